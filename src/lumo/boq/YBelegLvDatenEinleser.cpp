@@ -18,9 +18,9 @@ bool Einleser::VisitLeistungsVerzeichnis(Lv* lv) {
   ReadKopf(*lv);
   ReadFormate(*lv);
   bool erfolg = ReadAbsender(*lv);
-  erfolg &= LiesText(*lv, L"vortext", &IBeleg::SetMultiLanguageVortext);
+  erfolg &= ReadText(*lv, L"vortext", &IBeleg::SetMultiLanguageVortext);
   erfolg &= ReadTabelle(*lv);
-  erfolg &= LiesText(*lv, L"nachtext", &IBeleg::SetMultiLanguageNachtext);
+  erfolg &= ReadText(*lv, L"nachtext", &IBeleg::SetMultiLanguageNachtext);
   return erfolg;
 }
 
@@ -56,7 +56,7 @@ bool Einleser::ReadAbsender(IBeleg& beleg) {
   return beleg.SetItKontakte(kontakte);
 }
 
-bool Einleser::LiesText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*setze)(const Y_MultiLanguageRTFText&)) {
+bool Einleser::ReadText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*setze)(const Y_MultiLanguageRTFText&)) {
   const Y_ExchangeItem* const item = m_quelle->GetItem(key);
   Y_MultiLanguageRTFText text;
   return !item || (text.FromExchangeItem(item) && (beleg.*setze)(text));

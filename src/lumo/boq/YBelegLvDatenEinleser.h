@@ -14,6 +14,6 @@ class Y_BelegLvDatenEinleser final : public IBelegVisitor, public Y_TransferDate
   void ReadKopf(Y_LeistungsVerzeichnis& lv) const;
   void ReadFormate(Y_LeistungsVerzeichnis& lv) const;
   bool ReadAbsender(IBeleg& beleg);
-  bool LiesText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*setze)(const Y_MultiLanguageRTFText&));
+  bool ReadText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*setze)(const Y_MultiLanguageRTFText&));
   bool ReadTabelle(Y_LeistungsVerzeichnis& lv);
 };

@@ -16,7 +16,7 @@ Lv::~Y_LeistungsVerzeichnis() = default;
 
 bool Lv::InitFromVorgang(Y_VkVorgang* vorgang) {
   if (vorgang) SetOwner(vorgang);
-  return vorgang && UebernehmeVorbelegung();
+  return vorgang && TakeVorbelegung();
 }
 
 Y_LvTab* Lv::GetLeistungsVerzeichnisDaten() const { return YGetTeil(m_lvTab, this); }

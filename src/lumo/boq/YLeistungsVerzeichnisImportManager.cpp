@@ -17,12 +17,12 @@ using Manager = Y_LeistungsVerzeichnisImportManager;
 bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettings& settings) {
   Y_BelegImportValidationContext context;
   if (!m_vorgang || !m_vorgang->GetBelegImportValidationContext(context)) return false;
-  Melde(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
+  Report(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
   Y_ExchangeItemClass daten(L"service_data");
   if (Y_Error details; !ReadXMLFile(context, settings, daten, details) || !CanProcessBeleg(daten, details))
     return YFail(m_error, L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", {}, details);
 
-  Melde(L"LUMO_CREATE_BELEG_FROM_XML");
+  Report(L"LUMO_CREATE_BELEG_FROM_XML");
   auto lv = CreateBeleg(settings.GetBelegNummer());
   if (!lv) return false;
   if (Y_BelegLvDatenEinleser einleser(m_thread); !einleser.DoWork(lv.get(), &daten))
@@ -54,6 +54,6 @@ std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkrei
   return lv->InitFromVorgang(m_vorgang) ? std::move(lv) : nullptr;
 }
 
-void Manager::Melde(const Y_LStringW& key) const {
+void Manager::Report(const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(GetModulName(), m_thread, YGetResource()->GetText(key));
 }

@@ -17,7 +17,7 @@ class Y_LeistungsVerzeichnisImportManager : public IObject {
                    Y_ExchangeItemClass& daten, Y_Error& error) const;
   static bool CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error);
   std::unique_ptr<Y_LeistungsVerzeichnis> CreateBeleg(const Y_Nummernkreis& nummer) const;
-  void Melde(const Y_LStringW& key) const;
+  void Report(const Y_LStringW& key) const;
 
   Y_VkVorgang* m_vorgang;
   IWorkerThread* m_thread;

@@ -2,7 +2,7 @@
 
 void Y_ListGroupControl::Init(int anzahl) {
   m_anzahl = anzahl;
-  Ordne();
+  Sort();
 }
 void Y_ListGroupControl::ReInit(int anzahl) {
   m_gruppen.clear();
@@ -12,12 +12,12 @@ void Y_ListGroupControl::ReInit(int anzahl) {
 bool Y_ListGroupControl::SetItemGrouped(int erste, int letzte) {
   if (erste < 0 || letzte < erste) return false;
   m_gruppen.emplace(erste, letzte);
-  Ordne();
+  Sort();
   return true;
 }
 bool Y_ListGroupControl::SetItemUnGrouped(int erste) {
   if (IsItemGrouped(erste)) m_gruppen.erase(m_gruppen.lower_bound(erste));
-  Ordne();
+  Sort();
   return true;
 }
 
@@ -25,7 +25,7 @@ int Y_ListGroupControl::GetOriginalIdx(int zeile) const {
   return std::size_t(zeile) < m_zeilen.size() ? m_zeilen[std::size_t(zeile)] : zeile;
 }
 
-void Y_ListGroupControl::Ordne() {
+void Y_ListGroupControl::Sort() {
   m_zeilen.clear();
   if (m_gruppen.empty()) return;
   for (int zeile = 0; zeile < m_anzahl; ++zeile) {

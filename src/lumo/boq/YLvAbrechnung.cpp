@@ -24,7 +24,7 @@ bool Y_LvAbrechnung::SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table, const
 bool Y_LvAbrechnung::AktualisiereStatusDaten() {
   m_stkZahl = 0;
   m_zaehler.Reset();
-  BestimmeUebernahmeStatus();
+  DetermineUebernahmeStatus();
   return true;
 }
 

@@ -9,7 +9,7 @@ constexpr Y_LStringW s_positionen = L"lvpositionen";
 }  // namespace
 
 bool Y_LvBeleg::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAngebot() || art.IstHauptAuftrag(); });
+  return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAngebot() || art.IstHauptAuftrag(); });
 }
 
 std::unique_ptr<Y_PositionsUebernahmeManager> Y_LvBeleg::CreateUebernahmeManager(Bewegung bewegung) const {

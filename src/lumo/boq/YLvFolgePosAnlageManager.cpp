@@ -25,7 +25,7 @@ using Manager = Y_LvFolgePosAnlageManager;
 using Factory = Y_PosTabEntryFactory;
 
 namespace {
-std::nullptr_t Protokolliere(Y_ErrorLog& log, const Y_LStringW& key, const Y_String_Array& details = {}) {
+std::nullptr_t Log(Y_ErrorLog& log, const Y_LStringW& key, const Y_String_Array& details = {}) {
   Y_Error error;
   error.AddTailErrKey(key);
   for (const Y_LStringW& detail : details) error.AddTailDetailErrKey(detail);
@@ -50,36 +50,35 @@ std::unique_ptr<Entry> CreateNachArt(Owner* owner, const Y_ExchangeItemClass* da
 
 // ---- Positions
 
-Manager::Position Manager::Verknuepfe(Position position) const {
+Manager::Position Manager::Link(Position position) const {
   return position && position->DoAfterInsert() && position->CopyFromLvTabEntry(m_lvEntry) ? std::move(position)
                                                                                           : nullptr;
 }
-Manager::Position Manager::Fuelle(Position position, const Daten& daten, Y_ErrorLog& log) const {
-  return position && daten && position->SetPosTabEntryData(*daten, log) ? Verknuepfe(std::move(position)) : nullptr;
+Manager::Position Manager::Fill(Position position, const Daten& daten, Y_ErrorLog& log) const {
+  return position && daten && position->SetPosTabEntryData(*daten, log) ? Link(std::move(position)) : nullptr;
 }
 
 Manager::Position Manager::CreateArtikel(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) {
   const Daten daten = ImportArtikelData(posTab, kid, L"$Y_ArtikelEntry", log, abbruch);
-  return Fuelle(
-      CreateNachArt<IPositionEntry>(
-          posTab, daten.get(), log, [](Y_PosTab* owner) { return Factory::CreateTechnikArtikelEntry(owner); },
-          &Factory::CreateFreeArtikelEntry, [](Y_PosTab* owner) { return Factory::CreateArtikelEntry(owner); }),
-      daten, log);
+  return Fill(CreateNachArt<IPositionEntry>(
+                  posTab, daten.get(), log, [](Y_PosTab* owner) { return Factory::CreateTechnikArtikelEntry(owner); },
+                  &Factory::CreateFreeArtikelEntry, [](Y_PosTab* owner) { return Factory::CreateArtikelEntry(owner); }),
+              daten, log);
 }
 Manager::Position Manager::CreateFreeArtikel(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) {
   const Daten daten = ImportArtikelData(posTab, kid, L"$Y_FreeArtikelEntry", log, abbruch);
-  return daten ? Fuelle(Factory::CreateFreeArtikelEntry(posTab), daten, log) : nullptr;
+  return daten ? Fill(Factory::CreateFreeArtikelEntry(posTab), daten, log) : nullptr;
 }
 Manager::Position Manager::CreateKonstruktion(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) {
   const Daten daten =
       m_lvEntry ? Y_ErfassungsManager(m_workSpace).ImportKonstruktionsData(posTab, kid, log, abbruch) : nullptr;
-  return daten ? Fuelle(Factory::CreateKonstruktionsEntry(posTab), daten, log) : nullptr;
+  return daten ? Fill(Factory::CreateKonstruktionsEntry(posTab), daten, log) : nullptr;
 }
 Manager::Position Manager::CreateText(Y_PosTab* posTab, const Y_ID&, Y_ErrorLog&, bool&) {
-  return Verknuepfe(Factory::CreateTextEntry(posTab));
+  return Link(Factory::CreateTextEntry(posTab));
 }
 Manager::Position Manager::CreateZwSum(Y_PosTab* posTab, const Y_ID&, Y_ErrorLog&, bool&) {
-  return Verknuepfe(Factory::CreateZwSumEntry(posTab));
+  return Link(Factory::CreateZwSumEntry(posTab));
 }
 
 Manager::Position Manager::CreateKonstruktionsVariante(Y_PosTab* posTab, const IPositionEntry* basis,
@@ -88,16 +87,15 @@ Manager::Position Manager::CreateKonstruktionsVariante(Y_PosTab* posTab, const I
   auto variante = Factory::CreateKonstruktionsVarEntry(posTab);
   if (!variante->SetRefKonstruktion(basis->GetKid()) || !variante->UpdateChangeSkript(skript.ToKArchiveSC(), log))
     return nullptr;
-  return Verknuepfe(std::move(variante));
+  return Link(std::move(variante));
 }
 
 Manager::Position Manager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle, Y_ErrorLog& log) {
   if (!m_lvEntry || !posTab || !quelle) return nullptr;
-  if (Y_RegionSettings(quelle) != Y_RegionSettings(posTab))
-    return Protokolliere(log, L"USER_HINT_POS_REGIONSETTINGS_MISMATCH");
+  if (Y_RegionSettings(quelle) != Y_RegionSettings(posTab)) return Log(log, L"USER_HINT_POS_REGIONSETTINGS_MISMATCH");
   Position kopie = Y_BelegManager::CreatePositionsKopie(posTab, quelle);
   if (kopie) kopie->SetStueck(1);  // the entry says how many
-  return Verknuepfe(std::move(kopie));
+  return Link(std::move(kopie));
 }
 
 // ---- Accessories
@@ -117,8 +115,8 @@ Manager::SumZubehoer Manager::CreateZubehoerForSumZub(Y_PosTab* posTab, const Y_
   auto zubehoer = CreateZubehoer(position.get(), kid, log, abbruch);
   if (!zubehoer) return {};
   if (!zubehoer->CanBeUsedForSummierteDarstellung()) {
-    Protokolliere(log, L"ERF_ERR_SUMZUB_DARST_IMPOSSIBLE",
-                  {L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_I", L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_II"});
+    Log(log, L"ERF_ERR_SUMZUB_DARST_IMPOSSIBLE",
+        {L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_I", L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_II"});
     return {};
   }
   if (!position->PrepareUebernahmeFromLv() || !position->CopyFromLvTabEntry(m_lvEntry)) return {};
@@ -144,7 +142,7 @@ Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, con
   Daten daten = AskArtikelModul(posTab, kid, service, log);
   if (!daten) return nullptr;
   const Y_BelegEinstellung* const einstellung = posTab->GetBelegEinstForArtikel();
-  if (!einstellung) return Protokolliere(log, L"ERF_HINT_BELGEINST_POS_MISSING");
+  if (!einstellung) return Log(log, L"ERF_HINT_BELGEINST_POS_MISSING");
   if (posTab->IsModeSet(Y_PosTab::MitBelegZubehoer))
     Y_ErfassungsManager(m_workSpace).AddZubehoere(*posTab, *einstellung, *daten, log);
   Y_LumoCmdCtrl befehle(posTab);

@@ -37,8 +37,8 @@ class Y_LvFolgePosAnlageManager : public IObject {
   Daten ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log,
                           bool& abbruch) const;
   Daten ImportZubehoerData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const;
-  Position Verknuepfe(Position position) const;
-  Position Fuelle(Position position, const Daten& daten, Y_ErrorLog& log) const;
+  Position Link(Position position) const;
+  Position Fill(Position position, const Daten& daten, Y_ErrorLog& log) const;
 
   const ILvTabEntry* m_lvEntry;
   IWorkSpace* m_workSpace;

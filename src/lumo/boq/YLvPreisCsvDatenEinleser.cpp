@@ -60,7 +60,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer;  // as written, whatever the case; twice: in their order
   for (ILvTabEntry* const entry : entries)
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
-      nachNummer[Entschaerfe(OhneRand(entry->GetLvNbr().ToString())).ToLower()].push_back(entry);
+      nachNummer[Defuse(OhneRand(entry->GetLvNbr().ToString())).ToLower()].push_back(entry);
 
   bool erfolg = true;
   for (int i = std::max(m_settings.GetSkipLines(), 0); i < zeilen.Anzahl(); ++i) {
@@ -69,7 +69,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
     if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
-    const auto fund = nachNummer.find(Entschaerfe(OhneRand(*nummer)).ToLower());
+    const auto fund = nachNummer.find(Defuse(OhneRand(*nummer)).ToLower());
     if (fund == nachNummer.end()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = fund->second;

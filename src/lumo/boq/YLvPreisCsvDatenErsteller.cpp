@@ -44,7 +44,7 @@ bool Y_LvPreisCsvDatenErsteller::Write(const Y_LvTabEntryListe& entries, Y_Unico
 Y_String_Array Y_LvPreisCsvDatenErsteller::GetKopfZeile() const {
   const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
   Y_String_Array felder{text(L"LUMO_LVNR"), text(L"TEXT")};
-  for (const Y_EpSplitEntry& teil : m_splitInfo) felder.AddTail(Entschaerfe(teil.GetText()));
+  for (const Y_EpSplitEntry& teil : m_splitInfo) felder.AddTail(Defuse(teil.GetText()));
   felder.insert(felder.end(), {text(L"LUMO_EINZELPREIS"), text(L"MENGE"), text(L"YTRADE_GRUNDPREIS"),
                                text(L"RABATTSATZ"), text(L"RABATTBETRAG"), text(L"LUMO_GESAMTPREIS")});
   return felder;
@@ -56,7 +56,7 @@ Y_String_Array Y_LvPreisCsvDatenErsteller::GetPositionsDaten(const ILvTabEntry& 
   };
   std::wstring text(entry.GetKurzBez());
   std::ranges::replace(text, GetSeparator(), L'_');
-  Y_String_Array felder{Entschaerfe(entry.GetLvNbr().ToString()), Entschaerfe(Y_LStringW(text))};
+  Y_String_Array felder{Defuse(entry.GetLvNbr().ToString()), Defuse(Y_LStringW(text))};
   for (int i = 0; i < m_splitInfo.Anzahl(); ++i)
     felder.AddTail(preis(entry.GetArtikelPreis().GetPreisAnteil(m_ansicht, i)));
   felder.insert(felder.end(), {preis(entry.GetEinzelPreis(m_ansicht)), GetValueFormattedAsUnit(entry.GetMenge(), 3),

@@ -6,7 +6,7 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "platform/trade/YWaehrung.h"
 
-bool Y_LvSummen::Beginne(const Y_LvTab& table, Y_Error& error) {
+bool Y_LvSummen::Begin(const Y_LvTab& table, Y_Error& error) {
   *this = {};
   if (!table.GetMandantenWaehrung() || !table.GetGpWaehrung())
     return YFail(error, L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
@@ -15,7 +15,7 @@ bool Y_LvSummen::Beginne(const Y_LvTab& table, Y_Error& error) {
   return true;
 }
 
-Y_LvSummen Y_LvSummen::Entnehme() {
+Y_LvSummen Y_LvSummen::TakeOut() {
   Y_LvSummen bisher = *this;
   m_summen = {};
   return bisher;

@@ -7,8 +7,8 @@
 // Net sums of entries of a bill of quantities, for the company and, where his currency is another, for the partner.
 class Y_LvSummen {
  public:
-  bool Beginne(const Y_LvTab& table, Y_Error& error);  // empty; false: the table has no currencies
-  Y_LvSummen Entnehme();                               // what it holds; it begins anew
+  bool Begin(const Y_LvTab& table, Y_Error& error);  // empty; false: the table has no currencies
+  Y_LvSummen TakeOut();                              // what it holds; it begins anew
   const Y_NettoSummenListe& Get(Y_LumoAnsicht ansicht) const {
     return m_gpEigene ? m_summen[ansicht] : m_summen.Mandant;
   }

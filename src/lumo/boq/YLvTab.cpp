@@ -54,7 +54,7 @@ void Y_LvTab::ForgetIndex() const {
   m_verschoben = 0;
 }
 // An entry has come there, or gone. Those behind it are found beside their places, until that is too far to look.
-void Y_LvTab::Verschiebe(int index, int um) {
+void Y_LvTab::Shift(int index, int um) {
   constexpr int weit = 64;
   if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
   if (index >= m_indiziert) return;
@@ -83,7 +83,7 @@ bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
   if (!entry) return false;
   const int index = std::max(pos.GetIndex() + 1, 0);
   if (index < m_indiziert) m_index.insert_or_assign(entry->GetKid(), index);
-  if (index < Anzahl()) Verschiebe(index, 1);
+  if (index < Anzahl()) Shift(index, 1);
   m_entries.InsertAfter(pos, std::move(entry));
   return NachAenderung();
 }
@@ -101,7 +101,7 @@ bool Y_LvTab::UebernehmePosition(Entry entry) {
 Y_LvTab::Entry Y_LvTab::ExtractAliveAt(const Y_ListPos& pos) {
   Entry entry = m_entries.ExtractAliveAt(pos);
   if (!entry) return nullptr;
-  Verschiebe(pos.GetIndex(), -1);
+  Shift(pos.GetIndex(), -1);
   NachAenderung();
   return entry;
 }

@@ -81,7 +81,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
  private:
   bool NachAenderung();  // true
   void ForgetIndex() const;
-  void Verschiebe(int index, int um);
+  void Shift(int index, int um);
   const Y_LeistungsVerzeichnis* GetLv() const;
 
   Y_LvTabEntryListe m_entries;

@@ -40,10 +40,10 @@ void Y_LvTabEntry::SetEmpty(const Y_ID& kid) {
   m_stueck = 1;
   m_mwstKey = m_mwst2Key = Y_KidFactory::GetKidKeinenEintrag();
   m_status = std::make_unique<Y_LvPositionsStatus>();
-  if (IsCategoryEntry() || IsMarkupItemEntry()) MacheZurSumme();
+  if (IsCategoryEntry() || IsMarkupItemEntry()) TurnIntoSumme();
 }
 
-void Y_LvTabEntry::MacheZurSumme() {
+void Y_LvTabEntry::TurnIntoSumme() {
   bool changed = false;
   m_preis.SetAnzEpSplit({});
   m_menge.SetToZeroValue();
@@ -52,14 +52,14 @@ void Y_LvTabEntry::MacheZurSumme() {
 
 // ---- Status
 
-bool Y_LvTabEntry::Frage(bool (Y_LvPositionsStatus::*frage)(double) const) const {
+bool Y_LvTabEntry::AskStatus(bool (Y_LvPositionsStatus::*frage)(double) const) const {
   return m_status && (m_status.get()->*frage)(GetMenge().GetValue());
 }
 bool Y_LvTabEntry::IsUebergebbar() const {
-  return (SupportsTextUebernahme() || SupportsPosUebernahme()) && Frage(&Y_LvPositionsStatus::IsUebergebbar);
+  return (SupportsTextUebernahme() || SupportsPosUebernahme()) && AskStatus(&Y_LvPositionsStatus::IsUebergebbar);
 }
 bool Y_LvTabEntry::IsReaktivierbar() const {
-  return SupportsPosUebernahme() && Frage(&Y_LvPositionsStatus::IsReaktivierbar);
+  return SupportsPosUebernahme() && AskStatus(&Y_LvPositionsStatus::IsReaktivierbar);
 }
 
 Y_AtPositionStatus Y_LvTabEntry::GetPositionsStatus(bool mitVerworfenen) const {

@@ -34,13 +34,15 @@ class Y_LvTabEntry : public ILvTabEntry {
   bool HasGrundPreisAnpassung() const override { return m_preis.HasGrundPreisAnpassung(); }
 
   // Status; without one every answer is no
-  bool IsErfasst() const override { return Frage(&Y_LvPositionsStatus::IsErfasst); }
-  bool IsTeilAbgewickelt() const override { return Frage(&Y_LvPositionsStatus::IsTeilAbgewickelt); }
-  bool IsAbgewickelt() const override { return Frage(&Y_LvPositionsStatus::IsAbgewickelt); }
+  bool IsErfasst() const override { return AskStatus(&Y_LvPositionsStatus::IsErfasst); }
+  bool IsTeilAbgewickelt() const override { return AskStatus(&Y_LvPositionsStatus::IsTeilAbgewickelt); }
+  bool IsAbgewickelt() const override { return AskStatus(&Y_LvPositionsStatus::IsAbgewickelt); }
   bool IsSplittbar() const override { return SupportsPosSplit() && IsErfasst(); }
   bool IsVereinbar() const override { return SupportsPosJoin(); }
   bool IsUebergebbar() const override;
-  bool IsVerwerfbar() const override { return SupportsPosUebernahme() && Frage(&Y_LvPositionsStatus::IsVerwerfbar); }
+  bool IsVerwerfbar() const override {
+    return SupportsPosUebernahme() && AskStatus(&Y_LvPositionsStatus::IsVerwerfbar);
+  }
   bool IsReaktivierbar() const override;
   bool IsRestVerworfen() const override { return m_status && m_status->IsRestVerworfen(); }
   bool IsKomplettVerworfen() const override { return m_status && m_status->IsKomplettVerworfen(); }
@@ -128,7 +130,7 @@ class Y_LvTabEntry : public ILvTabEntry {
  protected:
   explicit Y_LvTabEntry(Y_LvTab* table);
   void SetEmpty(const Y_ID& kid);
-  void MacheZurSumme();  // of one piece and not split, as the table hands it in
+  void TurnIntoSumme();  // of one piece and not split, as the table hands it in
   bool ChangeStateTo(std::unique_ptr<Y_LvPositionsStatus> status) override;
   bool CopyBaseDataFrom(const Y_LvTabEntry* other);  // of any kind; false: null
 
@@ -149,7 +151,7 @@ class Y_LvTabEntry : public ILvTabEntry {
   enum Flag { Alternativ = 1, BedarfMitGB = 2, BedarfOhneGB = 4, Pauschal = 8 };
   void SetFlag(Flag flag, bool on) { m_flags = on ? m_flags | flag : m_flags & ~flag; }
   void ReadFlag(const Y_ExchangeItemClass& item, const Y_LStringW& key, Flag flag);
-  bool Frage(bool (Y_LvPositionsStatus::*frage)(double) const) const;
+  bool AskStatus(bool (Y_LvPositionsStatus::*frage)(double) const) const;
   void TakeWaehrungen();
   void AddPreisZellen(Y_ViewContainer& row) const;
   void BaseFields(Y_Fields& f);

@@ -16,8 +16,7 @@
 #include "platform/trade/YProzent.h"
 
 namespace {
-bool Protokolliere(Y_ErrorLog& log, const Y_LStringW& key, const Y_Error& details,
-                   const Y_StringParam_List& params = {}) {
+bool Log(Y_ErrorLog& log, const Y_LStringW& key, const Y_Error& details, const Y_StringParam_List& params = {}) {
   Y_Error error;
   error.AddTailErrKey(key, params);
   error.AddTailDetailError(details);
@@ -31,7 +30,7 @@ void ReadMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, cons
   if (Y_LStringW kurzBez; !YReadValue(record, name, kurzBez)) key = standard;
   else if (const IMWSTKey* const bekannt = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez))
     key = bekannt->GetKid();
-  else Protokolliere(log, L"ERF_ERR_MWST_NOT_FOUND_KEY", {}, {kurzBez});
+  else Log(log, L"ERF_ERR_MWST_NOT_FOUND_KEY", {}, {kurzBez});
 }
 }  // namespace
 
@@ -50,10 +49,10 @@ bool Y_LvTabEntry::SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_M
   TakeCategory(record);
   TakeTexte(record);
   if (Y_Error error; SupportsMengen() && !m_menge.SetEntryData(record, optionen, error))
-    return Protokolliere(log, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", error);
+    return Log(log, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", error);
   if (!SupportsPreise()) return true;
   if (Y_Error error; !m_preis.SetEntryData(record, optionen, error))
-    return Protokolliere(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", error);
+    return Log(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", error);
   const Y_MwstSettings* const mwst = GetMwstSettings();
   ReadMwstKey(record, L"mwst_key", mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
   ReadMwstKey(record, L"mwst2_key", mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);
@@ -118,7 +117,7 @@ bool Y_PerfDescEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error&
 }
 
 bool Y_MarkupItemEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) {
-  MacheZurSumme();
+  TurnIntoSumme();
   return YRequiredSequence(record, L"posliste", &error) && AddRefsByEntryData(record) && AdaptMwstKeys();
 }
 

@@ -93,7 +93,7 @@ bool Y_LvTabEntryPreis::AktualisierePreisDaten() {
 // ---- Changes
 
 template <class Setze>
-bool Y_LvTabEntryPreis::Aendere(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& changed, Setze setze) {
+bool Y_LvTabEntryPreis::Modify(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& changed, Setze setze) {
   changed = false;
   const std::optional<Y_Currency> anderer = m_umrechnen ? BerechneConvertiertenPreis(ansicht, betrag) : betrag;
   if (!anderer) return false;
@@ -107,21 +107,21 @@ bool Y_LvTabEntryPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, const Y_Curr
   changed = false;
   if (IsSplit()) return false;
   return preis == GetArtikelPreis(ansicht) ||
-         Aendere(ansicht, preis, changed, [](Seite& seite, Y_Currency wert) { seite.ArtikelPreis = wert; });
+         Modify(ansicht, preis, changed, [](Seite& seite, Y_Currency wert) { seite.ArtikelPreis = wert; });
 }
 
 bool Y_LvTabEntryPreis::ChangePreisAnteilTo(Y_LumoAnsicht ansicht, const Y_Currency& anteil, int index, bool& changed) {
   changed = false;
   if (!IsValidSplitIdx(index)) return false;
   const auto setze = [&](Seite& seite, Y_Currency wert) { seite.PreisAnteile[std::size_t(index)] = wert; };
-  return anteil == GetPreisAnteil(ansicht, index) || Aendere(ansicht, anteil, changed, setze);
+  return anteil == GetPreisAnteil(ansicht, index) || Modify(ansicht, anteil, changed, setze);
 }
 
 bool Y_LvTabEntryPreis::ChangeRabattBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed) {
   if (betrag.IsZero()) return ChangeRabattProzentTo(ansicht, changed);
   changed = false;
   if (m_rabattBasis.IsHandEingabe() && betrag == GetRabattBetrag(ansicht)) return true;
-  return Aendere(ansicht, betrag, changed, [&](Seite& seite, Y_Currency wert) {
+  return Modify(ansicht, betrag, changed, [&](Seite& seite, Y_Currency wert) {
     m_rabattBasis = Y_AtRabattBasis::Handeingabe();
     seite.RabattBetrag = wert;
   });
@@ -131,7 +131,7 @@ bool Y_LvTabEntryPreis::ChangeRabattBetragTo(Y_LumoAnsicht ansicht, const Y_Curr
 bool Y_LvTabEntryPreis::ChangePauschalPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& gesamtPreis, bool& changed) {
   changed = false;
   if (m_rabattBasis.IsOhnePrzSatz() && gesamtPreis == GetGesamtPreis(ansicht)) return true;
-  return Aendere(ansicht, GetGrundPreis(ansicht) - gesamtPreis, changed, [&](Seite& seite, Y_Currency rabatt) {
+  return Modify(ansicht, GetGrundPreis(ansicht) - gesamtPreis, changed, [&](Seite& seite, Y_Currency rabatt) {
     m_rabattBasis = Y_AtRabattBasis::OhnePrzSatz();
     seite.GesamtPreis = seite.GrundPreis - rabatt;
   });

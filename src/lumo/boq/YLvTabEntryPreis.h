@@ -88,7 +88,7 @@ class Y_LvTabEntryPreis : public Y_Record {
   bool IsValidSplitIdx(int index) const { return index >= 0 && index < int(m_mandant.PreisAnteile.size()); }
   void Berechne(Seite& seite) const;
   template <class Setze>
-  bool Aendere(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& changed, Setze setze);
+  bool Modify(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& changed, Setze setze);
   bool SetRabattProzent(const Y_AtRabattBasis& basis, double prozent);
   void KopfFields(Y_Fields& f);
 

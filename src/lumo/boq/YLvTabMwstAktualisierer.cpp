@@ -8,20 +8,20 @@
 bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
   if (!beleg) return false;
   Y_LvTab* const table = beleg->GetLeistungsVerzeichnisDaten();
-  Beginne(beleg->GetMwstSettings());
+  Begin(beleg->GetMwstSettings());
   for (ILvTabEntry* const entry : *table)
     if (HasToAbort() || (entry->SupportsPreise() && !Aktualisiere(*entry))) return false;
   Y_SumTab& summen = *beleg->GetSummenDaten();
-  if (!table->AktualisiereAlles() || !AktualisiereZeilen(summen) || !summen.UpdatePositionsSummen(table, GetError()))
+  if (!table->AktualisiereAlles() || !UpdateZeilen(summen) || !summen.UpdatePositionsSummen(table, GetError()))
     return false;
-  ZeigeErsetzungen();
+  ShowErsetzungen();
   return true;
 }
 
 bool Y_LvTabMwstAktualisierer::Aktualisiere(ILvTabEntry& entry) {
   Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
   Y_Error ersetzt;
-  if (!YNamed(ErmittleKeys(key, key2, ersetzt), GetError(), &entry)) return false;
+  if (!YNamed(DetermineKeys(key, key2, ersetzt), GetError(), &entry)) return false;
   if (!ersetzt.IsEmpty()) ersetzt.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
   m_ersetzungen.AddWarning(ersetzt);
   entry.SetIdMwstKey(key);

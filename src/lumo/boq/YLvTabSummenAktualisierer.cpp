@@ -8,20 +8,20 @@ bool Y_LvTabSummenAktualisierer::DoWork(Y_LvTab* table) {
   Y_LvSummen vorspann;
   m_offene.clear();
   m_fertige.clear();
-  if (!table || !vorspann.Beginne(*table, m_error)) return false;
+  if (!table || !vorspann.Begin(*table, m_error)) return false;
   for (ILvTabEntry* const entry : *table) {
     if (Y_CategoryEntry* const category = entry->GetCategoryEntry()) {
-      if (!SchliesseAb(category->GetGliederungsLevel())) return false;
-      m_offene.push_back({category, vorspann.Entnehme()});
+      if (!Close(category->GetGliederungsLevel())) return false;
+      m_offene.push_back({category, vorspann.TakeOut()});
       continue;
     }
     if (Y_MarkupItemEntry* const markup = entry->GetMarkupItemEntry()) Aktualisiere(*markup);
     (m_offene.empty() ? vorspann : m_offene.back().summen).AddPosition(*entry);
   }
-  return SchliesseAb(0);
+  return Close(0);
 }
 
-bool Y_LvTabSummenAktualisierer::SchliesseAb(int level) {
+bool Y_LvTabSummenAktualisierer::Close(int level) {
   while (!m_offene.empty() && m_offene.back().category->GetGliederungsLevel() >= level) {
     const Abschnitt fertig = std::move(m_offene.back());
     m_offene.pop_back();

@@ -15,7 +15,7 @@ class Y_LvTabSummenAktualisierer {
     Y_CategoryEntry* category;
     Y_LvSummen summen;
   };
-  bool SchliesseAb(int level);  // the open categories of that level and below it
+  bool Close(int level);  // the open categories of that level and below it
   // A category counts as a whole once it is added up. Before that it may hold the markup, and its entries count.
   std::unordered_set<ILvTabEntry*> GetBasis(const Y_MarkupItemEntry& markup) const;
   // After those that it is charged on, wherever they stand. Never on itself, by a detour neither: it would grow with

@@ -4,7 +4,7 @@
 #include "lumo/boq/YLvTab.h"
 
 bool Y_LvTabSummenErsteller::DoWork(const Y_LvTab* table) {
-  if (!table || !m_summen.Beginne(*table, GetError())) return false;
+  if (!table || !m_summen.Begin(*table, GetError())) return false;
   const bool gegliedert = table->ContainsCategoryEntry();
   int aussen = std::numeric_limits<int>::max();  // the level of the outermost category that is open
   for (const ILvTabEntry* const entry : *table) {

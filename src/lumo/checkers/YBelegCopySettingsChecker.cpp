@@ -26,9 +26,9 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
     if (position->IsNachtrag() || position->IsBedarf())
       position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   }
-  Y_PosUebAuftraege::MeldeVerkaufte(posTab, optionen);
+  Y_PosUebAuftraege::ReportVerkaufte(posTab, optionen);
   GetError().AddTailError(duplicate.GetError());
-  m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DupliziereTechnikSaetze();
+  m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DuplicateTechnikSaetze();
   ok &= Y_PosTabIdRefAktualisierer().DoWork(&posTab);
   ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
   return beleg.ResetPlanungsDaten() && ok;

@@ -35,7 +35,7 @@ void Change(IPosTabEntry& entry, const auto& change) {
 }
 
 // What the customer gets for nothing is bought all the same.
-void ZeigeVerborgenes(IPosTabEntry& entry) {
+void ShowVerborgenes(IPosTabEntry& entry) {
   if (!entry.IsVerborgen()) return;
   Change(entry, [](auto& kind) {
     if constexpr (requires { kind.SetPreisDarstellung({}); })
@@ -54,7 +54,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const 
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
   if (!(kind & (parents | TextEntry | ZwSumEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
-  ZeigeVerborgenes(entry);
+  ShowVerborgenes(entry);
   if (!DropRabatte(entry)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);

@@ -13,14 +13,14 @@ class Y_CsvDatenErstellerBasis : public Y_DataVisitor, public Y_CsvFormate {
  protected:
   template <Y_OneOf<double, Y_Currency> Betrag>
   Y_LStringW GetValueFormattedAsPreis(Betrag betrag, bool dreiStellen) const {
-    return Formatiere(betrag, dreiStellen ? 3 : 2);
+    return ToText(betrag, dreiStellen ? 3 : 2);
   }
   Y_LStringW GetValueFormattedAsProzent(const Y_Prozent& prozent, int nkStellen) const {
-    return Formatiere(prozent.GetValue(), nkStellen);
+    return ToText(prozent.GetValue(), nkStellen);
   }
-  Y_LStringW GetValueFormattedAsUnit(double menge, int nkStellen) const { return Formatiere(menge, nkStellen); }
+  Y_LStringW GetValueFormattedAsUnit(double menge, int nkStellen) const { return ToText(menge, nkStellen); }
   Y_LStringW GetValueFormattedAsUnit(const Y_Menge& menge, int nkStellen) const {
-    return Formatiere(menge.GetValue(), nkStellen);
+    return ToText(menge.GetValue(), nkStellen);
   }
   Y_LStringW GetValueFormattedAsDate(const Y_Date& datum) const {
     return HasZeitFormate() ? Y_DateFormat(L"yyyy-MM-dd").ToString(datum) : Y_LStringW();
@@ -30,7 +30,7 @@ class Y_CsvDatenErstellerBasis : public Y_DataVisitor, public Y_CsvFormate {
   }
 
  private:
-  Y_LStringW Formatiere(auto zahl, int nkStellen) const {
+  Y_LStringW ToText(auto zahl, int nkStellen) const {
     const auto format = GetZahlenFormat(nkStellen);
     return format ? format->ToString(zahl) : Y_LStringW();
   }

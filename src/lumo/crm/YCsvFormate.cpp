@@ -48,7 +48,7 @@ Y_String_Array Y_CsvFormate::ToFelder(const Y_LStringW& text, wchar_t separator)
   return felder;
 }
 
-Y_LStringW Y_CsvFormate::Entschaerfe(const Y_LStringW& text) {
+Y_LStringW Y_CsvFormate::Defuse(const Y_LStringW& text) {
   const std::wstring_view zeichen = text;
   const std::size_t erstes = zeichen.find_first_not_of(L" \t\r\n");
   const bool formel = erstes != zeichen.npos && std::wstring_view(L"=+-@").find(zeichen[erstes]) != zeichen.npos;

@@ -11,7 +11,7 @@ class Y_CsvFormate {
   // A field with the separator or a double quote stands in double quotes; a line break becomes a blank.
   static Y_LStringW ToZeile(const Y_String_Array& felder, wchar_t separator);  // which also ends the line
   static Y_String_Array ToFelder(const Y_LStringW& zeile, wchar_t separator);
-  static Y_LStringW Entschaerfe(const Y_LStringW& text);  // so that no spreadsheet takes it for a formula
+  static Y_LStringW Defuse(const Y_LStringW& text);  // so that no spreadsheet takes it for a formula
 
  protected:
   bool InitWaehrung(const Y_Waehrung* waehrung);

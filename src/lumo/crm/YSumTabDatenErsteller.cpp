@@ -49,7 +49,7 @@ bool Ersteller::VisitLine(ISumTabEntry& zeile) {
 bool Ersteller::IsAusgelassen(const ISumTabEntry& zeile) const {
   if (zeile.IsImportedZuAbschlagEntry() || zeile.IsInAktiv()) return true;
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-  if (vorMwst && !vorMwst->HatWirkung()) return true;
+  if (vorMwst && !vorMwst->HasWirkung()) return true;
   return zeile.IsWarenGruppenRabattEntry() && zeile.GetZuschlagBetrag(m_ansicht).IsZero();
 }
 

@@ -25,7 +25,7 @@ namespace {
 
 // The share is taken of the sum, and rounded once; the entries are then made to add up to it.
 template <class Liste, class Betrag>
-void Reduziere(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehrung* waehrung) {
+void Reduce(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehrung* waehrung) {
   if (summen.IsEmpty() || anteil == Y_Prozent(100.0)) return;
   Y_ZielwertController teile(waehrung);
   teile.SetProzent(anteil.GetValue() - 100);
@@ -44,7 +44,7 @@ Y_Currency GetGesamtPreis(IPositionEntry& position) {
 
 // ---- The order position
 
-bool Y_AbzPosEntry::ErmittleSummen(IPositionEntry& position, Y_JeAnsicht<Summen>& ganz, Y_Error& error) {
+bool Y_AbzPosEntry::DetermineSummen(IPositionEntry& position, Y_JeAnsicht<Summen>& ganz, Y_Error& error) {
   Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
   if (!summen.DoWork(&position)) return YFail(error, summen.GetError());
   for (const Ansicht ansicht : y_beideAnsichten)
@@ -59,7 +59,7 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), mwstPrz))
     return YFail(error, L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
   Y_JeAnsicht<Summen> ganz;
-  if (!ErmittleSummen(*position, ganz, error)) return false;
+  if (!DetermineSummen(*position, ganz, error)) return false;
   // If the order has got another rate since, the partner's prices are those that the final invoice will have.
   const IBeleg* const auftrag = position->GetBeleg();
   if (auftrag && *GetGpWaehrungIntern() != auftrag->GetGpWaehrung()) {
@@ -67,7 +67,7 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
     Y_PosTabGpPreisAktualisierer preise;
     Y_JeAnsicht<Summen> umgerechnet;
     if (!kopie->Visit(preise)) return YFail(error, preise.GetError());
-    if (!ErmittleSummen(*kopie, umgerechnet, error)) return false;
+    if (!DetermineSummen(*kopie, umgerechnet, error)) return false;
     ganz.Gp = umgerechnet.Gp;
   }
   if (auftrag && YIsKundenRabattImPreis(*auftrag, *GetBeleg(), *GetBeleg()->GetSummenDaten()))
@@ -204,10 +204,10 @@ void Y_AbzPosEntry::AktualisierePreisDaten() {
   for (const Ansicht ansicht : y_beideAnsichten) {
     const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
     Summen& summen = m_anteilig[ansicht] = m_ganz[eineWaehrung ? Ansicht::Mandant() : ansicht];
-    Reduziere(summen.Netto, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
-    Reduziere(summen.Dienst, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
-    Reduziere(summen.Rabatt, &Y_RabattSummenListEntry::NettoSumme, m_anteil, waehrung);
-    Reduziere(summen.Rabatt, &Y_RabattSummenListEntry::NettoSummeUnrabattiert, m_anteil, waehrung);
+    Reduce(summen.Netto, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
+    Reduce(summen.Dienst, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
+    Reduce(summen.Rabatt, &Y_RabattSummenListEntry::NettoSumme, m_anteil, waehrung);
+    Reduce(summen.Rabatt, &Y_RabattSummenListEntry::NettoSummeUnrabattiert, m_anteil, waehrung);
 
     Y_AbzBetraege einStueck{.NettoBetrag = summen.Netto.GetNettoSumme(),
                             .SkontofaehigenNettoBetrag = summen.Netto.GetSkontoFaehigeNettoSumme(),

@@ -50,7 +50,7 @@ bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const I
 // ---- Finding
 
 IAbzTabEntry* Y_AbzTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
-  pos = m_suche.SucheKid(*this, kid, [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; });
+  pos = m_suche.SearchKid(*this, kid, [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; });
   return pCurr(pos);
 }
 
@@ -93,7 +93,7 @@ IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListP
 
 IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,
                                                   Y_ListPos& pos) const {
-  pos = m_suche.Suche(*this, [&](const IAbzTabEntry& zeile) {
+  pos = m_suche.Search(*this, [&](const IAbzTabEntry& zeile) {
     const Y_PositionsStatus* status = zeile.GetPosState();
     return status && status->GetVorgaengerPosId() == sourcePos && status->GetVorgaengerBelegId() == sourceBeleg;
   });
@@ -162,7 +162,7 @@ bool Y_AbzTab::AppendVorgAbzTeilSummenEntry(Entry zeile) {
   return InsertBefore(offeneSumme, std::move(zeile));
 }
 
-bool Y_AbzTab::BerechneBrutto(IAbzTabEntry& zeile) {
+bool Y_AbzTab::ComputeBrutto(IAbzTabEntry& zeile) {
   Y_NeueAbzTeilSummenEntry* const neu = zeile.GetNeueAbzTeilSummenEntry();
   if (!neu) return true;
   neu->SetAbzTab(this);  // whose document knows the rates
@@ -170,7 +170,7 @@ bool Y_AbzTab::BerechneBrutto(IAbzTabEntry& zeile) {
 }
 
 bool Y_AbzTab::AppendAbzPosEntry(Entry zeile) {
-  if (!zeile || !BerechneBrutto(*zeile)) return false;
+  if (!zeile || !ComputeBrutto(*zeile)) return false;
   return InsertBefore(FindSumme(Y_AbzTabEntry::GetIdAftRestSummeEntry()), std::move(zeile));
 }
 
@@ -180,7 +180,7 @@ bool Y_AbzTab::UebernehmeEntry(Entry zeile) {
 }
 
 bool Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
-  if (!zeile || !pCurr(pos) || !BerechneBrutto(*zeile)) return false;
+  if (!zeile || !pCurr(pos) || !ComputeBrutto(*zeile)) return false;
   m_zeilen.UpdateAt(pos, std::move(zeile))->SetAbzTab(this);
   NachAenderung();
   return true;
@@ -188,7 +188,7 @@ bool Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
 
 bool Y_AbzTab::UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile) {
   if (!zeile || pCurr(pos) != zeile) return false;
-  const bool berechnet = BerechneBrutto(*pCurr(pos));
+  const bool berechnet = ComputeBrutto(*pCurr(pos));
   NachAenderung();
   return berechnet;
 }

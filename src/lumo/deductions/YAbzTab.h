@@ -79,7 +79,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
  private:
   Y_ListPos FindSumme(const Y_ID& kid) const;  // invalid: reported
   bool InsertBefore(Y_ListPos pos, Entry zeile);
-  bool BerechneBrutto(IAbzTabEntry& zeile);  // of a new part sum. False: reported
+  bool ComputeBrutto(IAbzTabEntry& zeile);  // of a new part sum. False: reported
   void NachAenderung();
 
   Y_AbzTabEntryListe m_zeilen;

@@ -10,7 +10,7 @@
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
-  m_andersGefordert = ZeigtZahlungsEingaenge();
+  m_andersGefordert = ShowsZahlungsEingaenge();
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -80,7 +80,7 @@ bool Y_AbzTabSummenAktualisierer::IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeil
          settings->GetBerechnetenMwstProzent(satz, zeile.GetMwstId()) && satz == zeile.GetMwstPrz();
 }
 
-bool Y_AbzTabSummenAktualisierer::ZeigtZahlungsEingaenge() const {
+bool Y_AbzTabSummenAktualisierer::ShowsZahlungsEingaenge() const {
   if (!m_table || !m_table->GetOwner()) return false;
   return std::ranges::any_of(*m_table->GetOwner()->GetSummenDaten(), [](const ISumTabEntry* zeile) {
     return zeile->GetAbschlagZahlungsEntry() && zeile->GetAbschlagZahlungsEntry()->IsZEMode();
@@ -104,7 +104,7 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ans
   return betraege;
 }
 
-bool Y_AbzTabSummenAktualisierer::ZeigeOffenes(Y_AbzTabEntry* zeile) {
+bool Y_AbzTabSummenAktualisierer::ShowOffenes(Y_AbzTabEntry* zeile) {
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_AbzBetraege offen = m_summen[ansicht].Auftrag;
@@ -113,9 +113,9 @@ bool Y_AbzTabSummenAktualisierer::ZeigeOffenes(Y_AbzTabEntry* zeile) {
   return true;
 }
 
-bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return ZeigeOffenes(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return ShowOffenes(zeile); }
 bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) {
-  if (!m_andersGefordert) return ZeigeOffenes(zeile);
+  if (!m_andersGefordert) return ShowOffenes(zeile);
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_AbzBetraege offen = m_summen[ansicht].Auftrag;
@@ -123,7 +123,7 @@ bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry
   }
   return true;
 }
-bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return ZeigeOffenes(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return ShowOffenes(zeile); }
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
   if (!zeile) return false;

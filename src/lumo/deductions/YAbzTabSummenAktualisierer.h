@@ -28,9 +28,9 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   };
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
-  bool ZeigtZahlungsEingaenge() const;
+  bool ShowsZahlungsEingaenge() const;
   bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
-  bool ZeigeOffenes(Y_AbzTabEntry* zeile);
+  bool ShowOffenes(Y_AbzTabEntry* zeile);
 
   Y_AbzTab* const m_table;
   Y_JeAnsicht<Summen> m_summen;

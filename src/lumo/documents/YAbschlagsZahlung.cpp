@@ -26,7 +26,7 @@ constexpr Y_ID erloesKontoFuerAnzahlungen{1710}, kostenStelleFuerAnzahlungen{172
 template <class Quelle>
 using Betrag = Y_Currency (Quelle::*)(Y_LumoAnsicht) const;
 
-void Uebertrage(const Y_MwstSummenEntry& mwst, const IBeleg& auftrag, Y_AbzTabEntry& zeile) {
+void Transfer(const Y_MwstSummenEntry& mwst, const IBeleg& auftrag, Y_AbzTabEntry& zeile) {
   using Setter = void (IAbzTabEntry::*)(const Y_Currency&, const Y_Currency&);
   static const std::pair<Betrag<Y_MwstSummenEntry>, Setter> betraege[] = {
       {&Y_MwstSummenEntry::GetAusgangsBetrag, &IAbzTabEntry::SetNettoBetrag},
@@ -122,7 +122,7 @@ void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
     Y_Prozent satz(0);
     Y_BelegManager::GetResultingMwstProzent(&m_mwst, mwst->GetIdMwstKey(), satz);
     zeile->SetMwstPrz(satz);
-    Uebertrage(*mwst, auftrag, *zeile);
+    Transfer(*mwst, auftrag, *zeile);
     m_abzTab->AppendAftTeilSummenEntry(std::move(zeile));
   }
 }
@@ -146,14 +146,14 @@ bool Y_AbschlagsZahlung::AktualisiereMwst(const Y_ID& keinZweiter) {
 
 // One that bills by positions has billed only its own.
 bool Y_AbschlagsZahlung::UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(const Y_AbschlagsZahlung* vorgaenger) {
-  return vorgaenger && ZieheAbschlagsZahlungAb(*vorgaenger, !vorgaenger->IsPosModeSet(),
-                                               [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&,
-                                                  Y_MultiLanguageRTFText& text, Y_Error& error) {
-                                                 Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
-                                                 if (manager.AktualisiereLangText(text)) return true;
-                                                 error.AddTailDetailError(manager.GetError());
-                                                 return false;
-                                               });
+  return vorgaenger && DeductAbschlagsZahlung(*vorgaenger, !vorgaenger->IsPosModeSet(),
+                                              [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&,
+                                                 Y_MultiLanguageRTFText& text, Y_Error& error) {
+                                                Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
+                                                if (manager.AktualisiereLangText(text)) return true;
+                                                error.AddTailDetailError(manager.GetError());
+                                                return false;
+                                              });
 }
 
 // ---- What its order knows
@@ -250,7 +250,7 @@ bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, 
   const auto* zeilen = beleg ? YRequiredSequence(*beleg, L"abschlaege.abschlagsliste") : nullptr;
   if (!zeilen || !m_abzTab) return false;
   auto abzTab = GetAbschlagsZahlungsDaten()->CreateCopy(this);
-  const bool importiert = ImportiereGesammelt([&] {
+  const bool importiert = ImportGesammelt([&] {
     const Y_AbzTab::Sammelaenderung summenAmEnde(*abzTab);
     bool alle = true;
     for (const auto& element : *zeilen) {

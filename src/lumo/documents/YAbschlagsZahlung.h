@@ -64,7 +64,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   void CopyBaseDataFrom(const Y_Beleg& other) override;
   bool AktualisiereMwst(const Y_ID& keinZweiter) override;
   int GetStkZahl(int zaehler) const override;
-  bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const override;
+  bool SearchPositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const override;
 
   void AktualisiereVorgaengerBelegSummen() const;
   void AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
@@ -76,7 +76,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   std::vector<IAbzTabEntry*> GetZeilenMitStuecken() const;
   using Y_ZeilenTest = bool (IAbzTabEntry::*)() const;  // null: all that have a status
   using Y_ZeilenWechsel = std::unique_ptr<Y_PositionsStatus> (*)(const IAbzTabEntry& zeile);
-  bool WechsleZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechsel wechsel);
+  bool SwitchZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechsel wechsel);
   bool AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const;
 
   bool m_posMode = false;

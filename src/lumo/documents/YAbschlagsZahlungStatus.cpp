@@ -11,7 +11,7 @@ using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
 // An invoice gives back all sums at once. The pieces that a final invoice shows come back one by one.
-bool GibtNurSummenZurueck(const IBeleg* beleg, bool posMode) {
+bool GivesBackOnlySummen(const IBeleg* beleg, bool posMode) {
   return beleg && (beleg->IsTeilRechnung() || (beleg->IsSchlussRechnung() && !posMode));
 }
 }  // namespace
@@ -22,7 +22,7 @@ bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
 }
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(
+  return SearchNachfolger(
       belege,
       [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); },
       true);
@@ -40,10 +40,10 @@ int Y_AbschlagsZahlung::GetStkZahl(int zaehler) const {
   return m_zaehler[zaehler];
 }
 
-bool Y_AbschlagsZahlung::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
+bool Y_AbschlagsZahlung::SearchPositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
   // Who asks for these two hears that there are none.
   const bool erlaubt = zaehler == Y_StatusCounts::AnBAUebergebbare || zaehler == Y_StatusCounts::AnVertragUebergebbare;
-  return erlaubt ? Y_Beleg::SuchePositionen(zaehler, test, positionen) : Verboten();
+  return erlaubt ? Y_Beleg::SearchPositionen(zaehler, test, positionen) : Verboten();
 }
 
 bool Y_AbschlagsZahlung::ContainsUebernommenePositionen() const {
@@ -88,13 +88,13 @@ bool Y_AbschlagsZahlung::AktualisiereStatusDaten() {
     m_stkZahl += zeile->GetPosState()->GetStueckZahl();
     AddZaehler(*zeile->GetPosState(), zaehler);
   }
-  BestimmeUebernahmeStatus();
+  DetermineUebernahmeStatus();
   return true;
 }
 
 // ---- Changes of state
 
-bool Y_AbschlagsZahlung::WechsleZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechsel wechsel) {
+bool Y_AbschlagsZahlung::SwitchZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechsel wechsel) {
   if (!m_abzTab) return false;
   bool alle = true;
   for (IAbzTabEntry* zeile : *GetAbschlagsZahlungsDaten())
@@ -103,18 +103,18 @@ bool Y_AbschlagsZahlung::WechsleZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWech
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterReset() {
-  return WechsleZeilenStatus(
+  return SwitchZeilenStatus(
       nullptr, [](const IAbzTabEntry& zeile) { return Manager::CreateStateAfterReset(zeile.GetPosState()); });
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterRueckuebergabe() {
-  return WechsleZeilenStatus(&IAbzTabEntry::SupportsUebernahme, [](const IAbzTabEntry& zeile) {
+  return SwitchZeilenStatus(&IAbzTabEntry::SupportsUebernahme, [](const IAbzTabEntry& zeile) {
     return Manager::CreateStateAfterResetUebergabeState(zeile.GetPosState());
   });
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterUebernahme() {
-  return WechsleZeilenStatus(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, [](const IAbzTabEntry& zeile) {
+  return SwitchZeilenStatus(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, [](const IAbzTabEntry& zeile) {
     return Manager::CreateStateForSrcAfterUebergabeInRechnung(
         zeile.GetPosState(), Y_PosUebData(zeile.GetKid(), zeile.GetUebergebbareStk()), false);
   });
@@ -135,14 +135,13 @@ bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 
 bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                         const Y_PosUebDatenListe& auftraege) {
-  return GibtNurSummenZurueck(quelle, m_posMode)
-             ? SetStateAfterRueckuebergabe()
-             : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  return GivesBackOnlySummen(quelle, m_posMode) ? SetStateAfterRueckuebergabe()
+                                                : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
                                                        const Y_PosUebDatenListe& auftraege) {
-  return GibtNurSummenZurueck(nachfolger, m_posMode)
+  return GivesBackOnlySummen(nachfolger, m_posMode)
              ? SetStateAfterRueckuebergabe()
              : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
 }
@@ -169,7 +168,7 @@ bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& v
     const Kandidaten kandidaten = vorgaenger.IsHauptAuftrag()
                                       ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
                                       : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
-    return !m_posMode || !zeile.SupportsUebernahme() || !StammtAus(zeile, vorgaenger) ||
+    return !m_posMode || !zeile.SupportsUebernahme() || !ComesFrom(zeile, vorgaenger) ||
            AddVonHerkunft(auftraege, zeile, vorgaenger, kandidaten);
   }
   const Y_AbschlagsZahlung* fruehere = vorgaenger.GetAbschlagsZahlung();

@@ -9,14 +9,14 @@ using Manager = Y_PositionsStatusManager;
 Y_Termin Y_Angebot::GetNachfassTermin() const { return GetPlanungsDaten(false).GetTermine().GetNachfassTermin(); }
 
 bool Y_Angebot::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag(); });
+  return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag(); });
 }
 
 bool Y_Angebot::SetStateAfterAbSchluss() {
-  return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAngebot);
+  return SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAngebot);
 }
 bool Y_Angebot::SetStateAfterReaktivierung() {
-  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAngebot);
+  return SwitchStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAngebot);
 }
 
 bool Y_Angebot::AktualisiereStatusDaten() {
@@ -25,10 +25,10 @@ bool Y_Angebot::AktualisiereStatusDaten() {
                                     AusVorgaengerKopierte, Uebergebbare, Verwerfbare,
                                     ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
-  SammleLvIds();
-  if (!ZaehleStuecke(zaehler, Umfang::Alle) || !BestimmeActivities()) return false;
-  ZaehleHerkunftDerUebrigen();
-  BestimmeUebernahmeStatus();
+  CollectLvIds();
+  if (!CountStuecke(zaehler, Umfang::Alle) || !DetermineActivities()) return false;
+  CountHerkunftDerUebrigen();
+  DetermineUebernahmeStatus();
   return true;
 }
 

@@ -16,7 +16,7 @@ bool Y_Auftrag::ContainsReserviertePositionen() const {
 }
 
 bool Y_Auftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) {
+  return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) {
     return !art.IsValidTransferBeleg() && !art.IstAngebot() && !art.IstAuftrag() && !art.IstSchlussRechnung() &&
            !art.IstGutschrift();
   });
@@ -25,20 +25,20 @@ bool Y_Auftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
 // ---- States
 
 bool Y_Auftrag::SetStateAfterAbSchluss() {
-  return Verwerfe({L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_LIEFER",
-                   L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BESCHAFF",
-                   L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
+  return Discard({L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_LIEFER",
+                  L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BESCHAFF",
+                  L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
 }
 
 bool Y_Auftrag::SetStateAfterStornierung() {
-  return Verwerfe({L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER",
-                   L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF",
-                   L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
+  return Discard({L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER",
+                  L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF",
+                  L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
 }
 
 // What can be discarded is; for each position that stays open the user is told what keeps it so.
-bool Y_Auftrag::Verwerfe(const Hinweise& hinweise) {
-  const bool verworfen = WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
+bool Y_Auftrag::Discard(const Hinweise& hinweise) {
+  const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
   const Y_AtVKBelegArt art = GetBelegArt();
   for (const IPositionEntry* position : *GetPositionsDaten()) {
     const Y_PositionsStatus* status = position->GetPosState();
@@ -55,20 +55,20 @@ bool Y_Auftrag::Verwerfe(const Hinweise& hinweise) {
 }
 
 bool Y_Auftrag::SetStateAfterReaktivierung() {
-  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
+  return SwitchStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
 }
 bool Y_Auftrag::SetStateAfterUpdateKapaReservierung() {
-  return WechsleStatus(nullptr, Manager::CreateStateAfterUpdateReserviert);
+  return SwitchStatus(nullptr, Manager::CreateStateAfterUpdateReserviert);
 }
 
 bool Y_Auftrag::SetStateAfterKapaReservierung() {
   m_reserviertInKapa = true;
-  return WechsleStatus(nullptr, Manager::CreateStateAfterSetReserviert);
+  return SwitchStatus(nullptr, Manager::CreateStateAfterSetReserviert);
 }
 
 bool Y_Auftrag::SetStateAfterResetKapaReservierung() {
   m_reserviertInKapa = false;
-  return WechsleStatus(nullptr, Manager::CreateStateAfterResetBeschaffungsState);
+  return SwitchStatus(nullptr, Manager::CreateStateAfterResetBeschaffungsState);
 }
 
 bool Y_Auftrag::SetStateAfterReset() {
@@ -77,7 +77,7 @@ bool Y_Auftrag::SetStateAfterReset() {
 }
 
 bool Y_Auftrag::ResetPlanungsTermine() {
-  EntferneGeplanteTermine();
+  RemoveGeplanteTermine();
   return true;
 }
 
@@ -104,13 +104,13 @@ bool Y_Auftrag::AktualisiereStatusDaten() {
                                     Verwerfbare};
   m_vorgaengerIds.RemoveAll();
   if (HasHauptAuftragRef()) AddVorgaengerId(GetRefHauptAuftragId());
-  else SammleVorgaengerIds(Umfang::Gezaehlte);
-  if (!ZaehleStuecke(zaehler) || !BestimmeActivities()) return false;
+  else CollectVorgaengerIds(Umfang::Gezaehlte);
+  if (!CountStuecke(zaehler) || !DetermineActivities()) return false;
   m_baStatus = Y_BelegStatusManager::GetBAStatus(m_stkZahl, m_zaehler);
   m_lieferStatus = Y_BelegStatusManager::GetLieferStatus(m_stkZahl, m_zaehler);
   m_vertragStatus = Y_BelegStatusManager::GetVertragStatus(m_stkZahl, m_zaehler);
   m_betriebsStatus = Y_BelegStatusManager::GetBetriebsStatus(m_stkZahl, m_reserviertInKapa, m_zaehler);
-  BestimmeUebernahmeStatus();
+  DetermineUebernahmeStatus();
   return true;
 }
 
@@ -119,7 +119,7 @@ bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
   using namespace Y_PosUebAuftraege;
   if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  return UebernehmeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
+  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
 }
 
 // ---- Storage, exchange and copies
@@ -133,10 +133,10 @@ void Y_Auftrag::Fields(Y_Fields& f) {
   f(L"", m_reserviertInKapa, 3);
   f(L"", m_transferNote, 5);
   if (version == 6) f(L"", m_zweiteReferenzId);  // a second time, after that of the base
-  if (version < 4) ErgaenzeTermin(AT_BelegTermin::FertigungsBeginn);
+  if (version < 4) CompleteTermin(AT_BelegTermin::FertigungsBeginn);
   // The oldest ones are planned without these two.
-  if (version >= 5 && version < 8) ErgaenzeTermin(AT_BelegTermin::GlasLieferTermin);
-  if (version >= 5 && version < 9) ErgaenzeTermin(AT_BelegTermin::RolladenLieferTermin);
+  if (version >= 5 && version < 8) CompleteTermin(AT_BelegTermin::GlasLieferTermin);
+  if (version >= 5 && version < 9) CompleteTermin(AT_BelegTermin::RolladenLieferTermin);
 }
 
 bool Y_Auftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

@@ -33,7 +33,7 @@ class Y_Auftrag final : public Y_VerkaufsBeleg {
   struct Hinweise {
     Y_LStringW geliefert, beschafft, imBetrieb;
   };
-  bool Verwerfe(const Hinweise& hinweise);
+  bool Discard(const Hinweise& hinweise);
 
   bool m_reserviertInKapa = false;
 };

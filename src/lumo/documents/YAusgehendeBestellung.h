@@ -8,6 +8,6 @@ class Y_AusgehendeBestellung final : public Y_LieferantenBeleg {
   Y_LStringW GetEmpfaengerKlassenName() const override { return L"y_eingehendebestellung"; }
 
  private:
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   bool IsVomDatengeber(const IPositionEntry& position) const override;
 };

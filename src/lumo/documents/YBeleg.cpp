@@ -96,7 +96,7 @@ bool Y_Beleg::Verboten(Y_SourceLocation where) {
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
 }
 
-bool Y_Beleg::Verlange(Y_BelegFeature feature) const {
+bool Y_Beleg::Require(Y_BelegFeature feature) const {
   return Supports(feature) || YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {m_art.art.GetT()});
 }
 
@@ -149,18 +149,18 @@ Y_FormatContext Y_Beleg::GetFormatContext(Y_LumoAnsicht ansicht) const {
 
 // ---- Other documents
 
-IBeleg* Y_Beleg::FindeBeleg(const X_Id& kid) const {
+IBeleg* Y_Beleg::FindBeleg(const X_Id& kid) const {
   IBeleg* const beleg = m_vorgang && !kid.IsNull() ? m_vorgang->GetBeleg(kid.ToKid()) : nullptr;
   return beleg && YIsIntakt(*beleg, NoError()) ? beleg : nullptr;  // it was reported when it was read
 }
-std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::FindeShortBeleg(const X_Id& kid) const {
+std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::FindShortBeleg(const X_Id& kid) const {
   return m_vorgang && !kid.IsNull() ? m_vorgang->GetShortBelegRef(kid.ToKid()) : nullptr;
 }
 std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortReferenzBelegRef() const {
-  return FindeShortBeleg(GetReferenzBelegId());
+  return FindShortBeleg(GetReferenzBelegId());
 }
 std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortVorgaengerBelegRef() const {
-  return FindeShortBeleg(m_vorgaengerId);
+  return FindShortBeleg(m_vorgaengerId);
 }
 
 bool Y_Beleg::HasHauptAuftragRef() const { return m_vorgang && m_vorgang->ContainsHauptAuftrag(); }
@@ -190,8 +190,8 @@ void Y_Beleg::SetReferenzBelegId(const X_Id& kid) {
 
 void Y_Beleg::SetVorgaengerBelegId(const X_Id&) { Verboten(); }
 
-bool Y_Beleg::SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
-                              bool nurDenErsten) const {
+bool Y_Beleg::SearchNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
+                               bool nurDenErsten) const {
   if (!m_vorgang) return false;
   for (Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator()) {
     if (!isNachfolgerArt(ref->GetBelegArt()) || !ref->IsBelegMyVorgaengerBeleg(this)) continue;
@@ -372,13 +372,13 @@ bool Y_Beleg::CopyFrom(const IBeleg* other) {
   if (!other || other->GetBelegArt() != GetBelegArt()) return false;
   const Y_ID kid = m_kid;
   CopyBaseDataFrom(static_cast<const Y_Beleg&>(*other));
-  BehalteId(kid);
+  KeepId(kid);
   return true;
 }
 
-bool Y_Beleg::IstImVorgang() const { return m_vorgang && m_kid.IsValid() && m_vorgang->GetShortBelegRef(m_kid); }
+bool Y_Beleg::IsInVorgang() const { return m_vorgang && m_kid.IsValid() && m_vorgang->GetShortBelegRef(m_kid); }
 
-void Y_Beleg::BehalteId(const Y_ID& kid) {
+void Y_Beleg::KeepId(const Y_ID& kid) {
   if (std::exchange(m_kid, kid) != kid) ClearBackup();
 }
 

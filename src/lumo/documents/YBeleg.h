@@ -192,10 +192,10 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   X_Id GetReferenzBelegId() const override { return m_referenzId; }
   X_Id GetVorgaengerBelegId() const override { return m_vorgaengerId; }
   X_Id GetRefHauptAuftragId() const override;
-  const IBeleg* GetReferenzBeleg() const override { return FindeBeleg(GetReferenzBelegId()); }
-  IBeleg* GetReferenzBeleg() override { return FindeBeleg(GetReferenzBelegId()); }
-  const IBeleg* GetVorgaengerBeleg() const override { return FindeBeleg(m_vorgaengerId); }
-  IBeleg* GetVorgaengerBeleg() override { return FindeBeleg(m_vorgaengerId); }
+  const IBeleg* GetReferenzBeleg() const override { return FindBeleg(GetReferenzBelegId()); }
+  IBeleg* GetReferenzBeleg() override { return FindBeleg(GetReferenzBelegId()); }
+  const IBeleg* GetVorgaengerBeleg() const override { return FindBeleg(m_vorgaengerId); }
+  IBeleg* GetVorgaengerBeleg() override { return FindBeleg(m_vorgaengerId); }
   std::unique_ptr<Y_ShortBelegListEntry> GetShortReferenzBelegRef() const override;
   std::unique_ptr<Y_ShortBelegListEntry> GetShortVorgaengerBelegRef() const override;
   const Y_HauptAuftrag* GetRefHauptAuftrag() const override;
@@ -385,7 +385,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void ResetGpChanged() override { m_gpChanged = false; }
   bool ResetPlanungsDaten() override;
   bool ResetNachtragsPositionen(int rang) override;
-  bool DoAfterInsert() override { return UebernehmeVorbelegung(); }
+  bool DoAfterInsert() override { return TakeVorbelegung(); }
   bool DoAfterDelete() override { return HasVorgangRef(); }
   bool AddTransferBelegNote(const IBeleg* beleg) override;
   bool AddTransferBelegNoteToBezeichnung(const IBeleg* beleg) override;
@@ -411,7 +411,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                   IWorkerThread* thread) override;
   bool ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) override;
-  bool Kalkuliere(const Y_KalkSchema& schema, IWorkerThread* thread);  // also where the kind forbids it: a copy to see
+  bool Calculate(const Y_KalkSchema& schema, IWorkerThread* thread);  // also where the kind forbids it: a copy to see
   bool ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) override;
   bool AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) override;
   bool AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) override;
@@ -471,13 +471,13 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   virtual bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
   virtual bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   virtual void CopyBaseDataFrom(const Y_Beleg& other);  // of the same class; with its id, without its owner
-  virtual bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger);
+  virtual bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger);
   // Its lines, after the VAT settings have changed. keinZweiter: as a second key it gives way to the standard one.
   virtual bool AktualisiereMwst(const Y_ID& keinZweiter);
   virtual Y_LStringW GetTextSprache(Y_LumoAnsicht ansicht) const { return GetIsoSprachCode(ansicht); }
   virtual int GetStkZahl(int zaehler) const { return m_zaehler[zaehler]; }
   using Y_PositionsTest = bool (*)(const IPositionEntry& position);
-  virtual bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const;
+  virtual bool SearchPositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const;
 
   // Moves pieces into this document. Null: the kind does not do what is asked.
   enum class Bewegung { Uebernahme, Ruecknahme, Trennung };
@@ -490,17 +490,17 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   // What the kinds are made of: their beginning
   IWorkSpace* GetWorkSpaceIntern() const;
   static bool Verboten(Y_SourceLocation where = Y_SourceLocation::Current());  // reports the call; false
-  bool Verlange(Y_BelegFeature feature) const;                                 // reports that the kind lacks it
-  bool UebernehmeVorbelegung();                                                // from the process, as its row says
+  bool Require(Y_BelegFeature feature) const;                                  // reports that the kind lacks it
+  bool TakeVorbelegung();                                                      // from the process, as its row says
   bool AddDefaultSumTabEntrys();
   void SetPlanungsDatenIntern(const Y_BelegTerminListe& termine);
-  void ErgaenzeTermin(AT_BelegTermin art);  // that an old record did not know
-  void EntferneGeplanteTermine();           // those that planning modules have set
+  void CompleteTermin(AT_BelegTermin art);  // that an old record did not know
+  void RemoveGeplanteTermine();             // those that planning modules have set
   Y_Termin GetFertigungsBeginn() const;     // that of the capacity planning goes first
 
   // Their references
-  IBeleg* FindeBeleg(const X_Id& kid) const;
-  std::unique_ptr<Y_ShortBelegListEntry> FindeShortBeleg(const X_Id& kid) const;
+  IBeleg* FindBeleg(const X_Id& kid) const;
+  std::unique_ptr<Y_ShortBelegListEntry> FindShortBeleg(const X_Id& kid) const;
   void AddVorgaengerId(const X_Id& kid);
   void WriteReferenz(Y_ExchangeItemClass& item, const Y_LStringW& prefix,
                      const X_Id& kid) const;  // "…belegid", "…belegnummer"
@@ -509,43 +509,43 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
                     X_Id& kid) const;
   // Its own. verlangt: the item must name it, or say that there is none.
   bool ReadReferenz(const Y_ExchangeItemClass& item, const std::vector<Y_AtVKBelegArt>& arten, bool verlangt);
-  bool SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
-                       bool nurDenErsten = false) const;
+  bool SearchNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
+                        bool nurDenErsten = false) const;
 
   // Their statuses
   bool ContainsPosition(const std::function<bool(const IPositionEntry& position)>& test) const;
   enum class Umfang { Gezaehlte, Alle };  // of the positions; counted are those whose pieces can be taken over
-  bool ZaehleStuecke(std::span<const int> zaehler, Umfang mitStatus = Umfang::Gezaehlte);  // false: one has no status
+  bool CountStuecke(std::span<const int> zaehler, Umfang mitStatus = Umfang::Gezaehlte);  // false: one has no status
   void AddZaehler(const Y_PositionsStatus& status, std::span<const int> zaehler);
-  void ZaehleHerkunftDerUebrigen();         // positions that are not counted still tell where their pieces came from
-  void SammleVorgaengerIds(Umfang umfang);  // both add to those that are there
-  void SammleLvIds();
-  bool BestimmeActivities();
-  void BestimmeUebernahmeStatus();                    // and its date, from the counters
+  void CountHerkunftDerUebrigen();           // positions that are not counted still tell where their pieces came from
+  void CollectVorgaengerIds(Umfang umfang);  // both add to those that are there
+  void CollectLvIds();
+  bool DetermineActivities();
+  void DetermineUebernahmeStatus();                   // and its date, from the counters
   void SetStatusVeraltet(bool behalteDatum = false);  // while loading: renewed when the whole document has been read
   using Y_StatusTest = bool (*)(const Y_PositionsStatus* status);
   using Y_StatusWechsel = std::unique_ptr<Y_PositionsStatus> (*)(const Y_PositionsStatus* status);
-  bool WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel);  // of all positions, or those that pass the test
+  bool SwitchStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel);  // of all positions, or those that pass the test
 
   // Their takeovers
-  bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
-              Y_SourceLocation where = Y_SourceLocation::Current());
+  bool Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
+            Y_SourceLocation where = Y_SourceLocation::Current());
   bool NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert);
-  bool UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
+  bool TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
-  bool EntferneBegleiter(const IBeleg& vorgaenger);
+  bool RemoveBegleiter(const IBeleg& vorgaenger);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
-  bool UebernehmeObjektKalkulation(const IBeleg& vorgaenger);
-  std::unique_ptr<Y_SumTab> KopiereSummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices
-  bool BleibeInWaehrung(const IBeleg& vorgaenger);  // for a new document that settles what that one has asked for
-  bool UebernehmeSummen(std::unique_ptr<Y_SumTab> summen);
+  bool TakeObjektKalkulation(const IBeleg& vorgaenger);
+  std::unique_ptr<Y_SumTab> CopySummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices
+  bool StayInWaehrung(const IBeleg& vorgaenger);  // for a new document that settles what that one has asked for
+  bool TakeSummen(std::unique_ptr<Y_SumTab> summen);
 
   // Their items
   static void WriteRegschema(Y_ExchangeItemClass& item, const Y_LStringW& wessen, const IRegionalschema* schema,
                              const Y_LStringW& sprache);
   bool ReadAltenTermin(const Y_ExchangeItemClass& item, const Y_LStringW& key,
                        void (Y_BelegTerminListe::*set)(const Y_Termin&));
-  static bool ImportiereGesammelt(const std::function<bool()>& importiere);  // its messages are shown as one
+  static bool ImportGesammelt(const std::function<bool()>& importiere);  // its messages are shown as one
   // The item of an import; null: reported
   static const Y_ExchangeItemClass* GetImportItem(const Y_ExchangeItem* item, const Y_LStringW& was,
                                                   const Y_LStringW& operation);
@@ -553,16 +553,16 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
  private:
   friend class Y_BelegStammdatenRefChecker;
   friend class Y_Verweise;
-  void ErneuereGeladenenStatus(bool ganzGeladen);  // if it is out of date
-  bool IstImVorgang() const;                       // which knows it by its id
-  void BehalteId(const Y_ID& kid);  // after it took the data of another; the backup would turn it into that one
+  void RenewGeladenenStatus(bool ganzGeladen);  // if it is out of date
+  bool IsInVorgang() const;                     // which knows it by its id
+  void KeepId(const Y_ID& kid);  // after it took the data of another; the backup would turn it into that one
   bool FolgeMwstSettings(const Y_MwstSettings& vorher);
   void HeaderFields(Y_Fields& f, int version);
   void StatusFields(Y_Fields& f, int version);
   void KonditionsFields(Y_Fields& f, int version);
   void AlteTerminFields(Y_Fields& f, int version);
   void PartFields(Y_Fields& f, int version);
-  void UebernehmeFehlendesVomVorgang(int version);
+  void TakeFehlendesVomVorgang(int version);
   void ExchangeWerte(Y_Fields& f, int version);
   void WriteStatusZaehler(Y_ExchangeItemClass& item) const;
   void WriteRegion(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
@@ -574,18 +574,18 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
                      Y_FieldContainerInfo* info) const;
   std::optional<Y_LStringW> GetFieldText(const Y_LStringW& key, const Y_FieldContainerInfo* info) const;
 
-  void UebernehmePartner(const Y_VkVorgang& vorgang);
-  void UebernehmeKonditionen(const Y_VkVorgang& vorgang);
-  void UebernehmeTexteUndPlanung(const Y_VkVorgang& vorgang);
-  const Y_Anschrift& WaehleAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung,
+  void TakePartner(const Y_VkVorgang& vorgang);
+  void TakeKonditionen(const Y_VkVorgang& vorgang);
+  void TakeTexteUndPlanung(const Y_VkVorgang& vorgang);
+  const Y_Anschrift& ChooseAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung,
                                      const Y_Anschrift& lieferung) const;
   bool AddDefaultBelegEinstellungen();
   bool AddVorbelegungSumTabEntrys();
-  bool UebernehmeAnschrift(const IBeleg& vorgaenger);
-  bool UebernehmeKonditionen(const IBeleg& vorgaenger);
-  bool UebernehmeZuAbschlaege(const IBeleg& vorgaenger);
+  bool TakeAnschrift(const IBeleg& vorgaenger);
+  bool TakeKonditionen(const IBeleg& vorgaenger);
+  bool TakeZuAbschlaege(const IBeleg& vorgaenger);
   bool ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet);
-  bool ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze);  // in a copy: all or nothing
+  bool ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze);  // in a copy: all or nothing
 
   const Y_BelegArtInfo& m_art;
   Y_VkVorgang* m_vorgang = nullptr;

@@ -47,14 +47,14 @@ void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (const int version = archive.PeekUByte(); version > 0 && version < oldestVersion)
     return archive.VersionError(ClassName(), version, oldestVersion, currentVersion);
   const Y_ID kid = m_kid;
-  const bool imVorgang = IstImVorgang();
+  const bool imVorgang = IsInVorgang();
   Y_Fields f = Y_Fields::FromArchive(archive);
   Fields(f);
-  if (imVorgang) BehalteId(kid);
-  ErneuereGeladenenStatus(!f.HasFailed());
+  if (imVorgang) KeepId(kid);
+  RenewGeladenenStatus(!f.HasFailed());
 }
 
-void Y_Beleg::ErneuereGeladenenStatus(bool ganzGeladen) {
+void Y_Beleg::RenewGeladenenStatus(bool ganzGeladen) {
   const Status status = std::exchange(m_geladenerStatus, Status::Aktuell);
   if (status == Status::Aktuell || !ganzGeladen) return;
   const X_Date datum = m_uebernahmeDatum;
@@ -69,7 +69,7 @@ void Y_Beleg::SetStatusVeraltet(bool behalteDatum) {
 void Y_Beleg::Fields(Y_Fields& f) {
   const int version = f.Version(ClassName(), currentVersion);
   if (version == 0) return;
-  if (version < currentVersion) UebernehmeFehlendesVomVorgang(version);
+  if (version < currentVersion) TakeFehlendesVomVorgang(version);
   HeaderFields(f, version);
   StatusFields(f, version);
   KonditionsFields(f, version);
@@ -99,7 +99,7 @@ void Y_Beleg::Fields(Y_Fields& f) {
   if (version < 36 && !art.IsValidRechnung() && !art.IstLv() && !art.IstLieferschein()) SetStatusVeraltet(true);
 }
 
-void Y_Beleg::UebernehmeFehlendesVomVorgang(int version) {
+void Y_Beleg::TakeFehlendesVomVorgang(int version) {
   if (version < 15) m_belegTextSchemaId = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
   if (version < 21) m_gp.SetKid(GetVorgangsGpId());
   if (!m_vorgang) return;

@@ -47,7 +47,7 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
 }
 
 // The first of the lines of a kind, and those that follow it without a gap.
-std::vector<Y_ListPos> FindeFolge(const Y_SumTab& summen, bool (ISumTabEntry::*isArt)() const) {
+std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*isArt)() const) {
   std::vector<Y_ListPos> folge;
   for (Y_ListPos pos; const ISumTabEntry* zeile = summen.pNext(pos);) {
     if ((zeile->*isArt)()) folge.push_back(pos);
@@ -71,10 +71,10 @@ bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt) {
 
 // With one that has to stay a line, all do: the invoice that gave it has the others as lines, too, and a position takes
 // part in all of them or in none.
-std::vector<Y_ListPos> FindeVerrechenbare(const IBeleg& beleg) {
+std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   std::vector<Y_ListPos> verrechenbare;
-  for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
+  for (const Y_ListPos pos : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
     const ISumTabEntry& rabatt = *summen.pCurr(pos);
     if (rabatt.IsInAktiv() || rabatt.IsVerrechnet()) continue;
     if (IsVergeben(beleg, rabatt)) return {};
@@ -142,13 +142,12 @@ bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThr
 
 bool Y_Beleg::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
   Y_BelegMwstWechsler worker(thread);
-  return Verlange(MwstKeyChange) && Conclude(*this, worker.DoWork(this, mwstKey), worker) &&
-         AktualisiereZahlungsDaten();
+  return Require(MwstKeyChange) && Conclude(*this, worker.DoWork(this, mwstKey), worker) && AktualisiereZahlungsDaten();
 }
 
 bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread*) {
   const Y_MwstSettings vorher = m_mwst;
-  return Verlange(MwstBerechnungChange) &&
+  return Require(MwstBerechnungChange) &&
          Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, GetGpRegschema(), GetMandantenRegschema()) &&
          FolgeMwstSettings(vorher);
 }
@@ -176,11 +175,11 @@ bool Y_Beleg::AktualisiereMwst(const Y_ID& keinZweiter) {
 
 bool Y_Beleg::ChangeBelegRundungTo(const Y_RundungsSettings& settings, IWorkerThread* thread) {
   Y_BelegRunder worker(GetPositionsDaten(), thread);
-  return Verlange(PosRundung) && Conclude(*this, worker.DoWork(settings), worker) && AktualisiereSummenUndZahlung();
+  return Require(PosRundung) && Conclude(*this, worker.DoWork(settings), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settings, IWorkerThread* thread) {
-  if (!Verlange(AuswertungsChange)) return false;
+  if (!Require(AuswertungsChange)) return false;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegAuswertungsWechsler worker(Y_LumoHelper::GetDefaultWorkSpace(), thread);
   return Conclude(*this, worker.WechsleAuswertung(GetPositionsDaten(), settings), worker) &&
@@ -188,13 +187,13 @@ bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settin
 }
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
-  if (!Verlange(EkUpdate)) return false;
+  if (!Require(EkUpdate)) return false;
   Y_BelegAuswertungsAktualisierer worker(Y_BelegAuswertungsAktualisierer::RenewMode(), thread);
   return Conclude(*this, worker.Aktualisiere(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {
-  if (!Verlange(GpPreisUpdate)) return false;
+  if (!Require(GpPreisUpdate)) return false;
   if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor))
     return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
   Y_BelegGpPreisAktualisierer worker(thread);
@@ -203,7 +202,7 @@ bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thre
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                          IWorkerThread* thread) {
-  if (!Verlange(NeuKalkulation) || !m_objektKalkulation.DoesVersionMatch(objekt)) return false;
+  if (!Require(NeuKalkulation) || !m_objektKalkulation.DoesVersionMatch(objekt)) return false;
   m_kalkSchema = schema;
   m_objektKalkulation = objekt;
   if (GetPositionsDaten()->IsEmpty()) return true;
@@ -212,10 +211,10 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_Obj
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) {
-  return Verlange(NeuKalkulation) && Kalkuliere(schema, thread);
+  return Require(NeuKalkulation) && Calculate(schema, thread);
 }
 
-bool Y_Beleg::Kalkuliere(const Y_KalkSchema& schema, IWorkerThread* thread) {
+bool Y_Beleg::Calculate(const Y_KalkSchema& schema, IWorkerThread* thread) {
   m_kalkSchema = schema;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
@@ -226,7 +225,7 @@ bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansic
   Y_VerrechnungsSettings settings;
   settings.SetAbsolutMode();
   Y_BelegPreisVerrechner worker(ansicht, settings, thread);
-  return Verlange(PosSummenChange) &&
+  return Require(PosSummenChange) &&
          Conclude(*this, worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) &&
          AktualisiereSummenUndZahlung();
 }
@@ -235,7 +234,7 @@ bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansic
 
 bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
   Y_PosTabPreisRabattierer worker;
-  if (!Verlange(RabInternChange) ||
+  if (!Require(RabInternChange) ||
       !Conclude(*this, worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker))
     return false;
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
@@ -245,7 +244,7 @@ bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
 
 bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings,
                                    IWorkerThread* thread) {
-  if (!Verlange(NeuRabattierung)) return false;
+  if (!Require(NeuRabattierung)) return false;
   m_rabatt.SetRabattSchema(schema);
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegRabatteAktualisierer worker(m_rabatt.GetRabattSchema(), thread);
@@ -253,14 +252,14 @@ bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRab
 }
 
 bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) {
-  if (!Verlange(KdRabBerechnungChange)) return false;
+  if (!Require(KdRabBerechnungChange)) return false;
   m_rabatt.SetKdRabBerechnungsArt(art);
   Y_BelegKdRabBerechnungWechsler worker(thread);
   return Conclude(*this, worker.DoWork(this, art), worker) && AktualisiereZahlungsDaten();
 }
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
-  if (!Verlange(KundenRabattVerrechnung)) return false;
+  if (!Require(KundenRabattVerrechnung)) return false;
   if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;
@@ -275,13 +274,13 @@ bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
   for (const Y_ListPos pos :
-       verrechnet ? FindeVerrechenbare(*this) : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
+       verrechnet ? FindVerrechenbare(*this) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
     alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
   return alle;
 }
 
 bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
-  for (const Y_ListPos pos : FindeVerrechenbare(*this)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
+  for (const Y_ListPos pos : FindVerrechenbare(*this)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
   return true;
 }
 
@@ -295,7 +294,7 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
   const Y_SumTab& summen = *GetSummenDaten();
   const bool jeGruppe = m_rabatt.IsWarenGruppenRabatt();
   for (const Y_ListPos pos :
-       FindeFolge(summen, jeGruppe ? &ISumTabEntry::IsWarenGruppenRabattEntry : &ISumTabEntry::IsKundenRabattEntry))
+       FindFolge(summen, jeGruppe ? &ISumTabEntry::IsWarenGruppenRabattEntry : &ISumTabEntry::IsKundenRabattEntry))
     if (summen.pCurr(pos)->IsAktiv() && !summen.pCurr(pos)->IsVerrechnet())
       summe += summen.pCurr(pos)->GetZuschlagBetrag(ansicht);
   return summe;
@@ -305,7 +304,7 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
 
 bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread*) {
   Y_ZahlungsEingangsListe eingaenge;
-  return Verlange(ZahlEingangUpdate) && m_vorgang &&
+  return Require(ZahlEingangUpdate) && m_vorgang &&
          Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(),
                                                                     eingaenge) &&
          Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, flag) &&
@@ -314,5 +313,5 @@ bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread*) {
 
 bool Y_Beleg::PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) {
   Y_BelegPruefer worker(thread);
-  return Verlange(BelegCheck) && (worker.DoWork(this, log) || YReportError(worker.GetError()));
+  return Require(BelegCheck) && (worker.DoWork(this, log) || YReportError(worker.GetError()));
 }

@@ -50,15 +50,15 @@ bool Y_Beleg::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info
 // A document of the process changes only to a whole one, and stays the one that it was, as with CopyFrom.
 bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   const Y_ID kid = m_kid;
-  const bool imVorgang = IstImVorgang();
+  const bool imVorgang = IsInVorgang();
   const auto liesProbe = [&] {
     return Y_BelegFactory::CreateBelegByClassName(m_vorgang, ClassName())->FromExchangeItem(item, info);
   };
   if (imVorgang && !YProbe(liesProbe)) return false;
   return YReadItem(item, [&] {
     const bool gelesen = YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info);
-    if (imVorgang) BehalteId(kid);
-    ErneuereGeladenenStatus(gelesen);
+    if (imVorgang) KeepId(kid);
+    RenewGeladenenStatus(gelesen);
     return gelesen;
   });
 }
@@ -161,7 +161,7 @@ void Y_Beleg::WriteRegschema(Class& item, const Y_LStringW& wessen, const IRegio
 }
 
 void Y_Beleg::WriteReferenz(Class& item, const Y_LStringW& prefix, const X_Id& kid) const {
-  const auto beleg = FindeShortBeleg(kid);
+  const auto beleg = FindShortBeleg(kid);
   item.AddItem(prefix + L"belegid", beleg ? X_Id(beleg->GetKid()) : X_Id());
   item.AddItem(prefix + L"belegnummer", beleg ? X_String(beleg->GetBelegNummer()) : X_String());
 }

@@ -12,7 +12,7 @@
 
 namespace {
 // Null: reported.
-std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Y_LStringW& service, const Y_ID& beleg) {
+std::unique_ptr<Y_ExchangeItemClass> AskModule(IWorkSpace* workSpace, const Y_LStringW& service, const Y_ID& beleg) {
   return Y_ServiceCall(workSpace).With(L"belegid", beleg).Ask(Y_ServiceCall::Casesvc, service);
 }
 
@@ -32,17 +32,17 @@ Y_Termin GetGeplant(const IBeleg& beleg, Y_Termin (Y_BelegTerminListe::*get)() c
 }  // namespace
 
 Y_AtBelegStatus Y_Beleg::GetBelegStatus() const {
-  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegstatus", m_kid), L"belegstatus",
+  return ReadStatus(AskModule(GetWorkSpaceIntern(), L"$get_belegstatus", m_kid), L"belegstatus",
                     Y_AtBelegStatus::Angelegt());
 }
 
 Y_AtBelegDruckStatus Y_Beleg::GetDruckStatus() const {
-  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegdruckstatus", m_kid), L"druckstatus",
+  return ReadStatus(AskModule(GetWorkSpaceIntern(), L"$get_belegdruckstatus", m_kid), L"druckstatus",
                     Y_AtBelegDruckStatus::NichtGedruckt());
 }
 
 Y_AtBelegMeldeStatus Y_Beleg::GetMeldeStatus() const {
-  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegmeldestatus", m_kid), L"meldestatus",
+  return ReadStatus(AskModule(GetWorkSpaceIntern(), L"$get_belegmeldestatus", m_kid), L"meldestatus",
                     Y_AtBelegMeldeStatus::MeldeOhne());
 }
 
@@ -93,18 +93,18 @@ void Y_Beleg::SetPlanungsDatenIntern(const Y_BelegTerminListe& termine) {
   m_hasPlanung = true;
 }
 
-void Y_Beleg::ErgaenzeTermin(AT_BelegTermin art) {
+void Y_Beleg::CompleteTermin(AT_BelegTermin art) {
   Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
   if (!termine.pFind(&Y_BelegTermin::GetKind, art)) termine.AddTail(Y_BelegTermin(art));
 }
 
-void Y_Beleg::EntferneGeplanteTermine() {
+void Y_Beleg::RemoveGeplanteTermine() {
   std::erase_if(GetPlanungsDaten(false).GetTermine(),
                 [](const Y_BelegTermin& termin) { return !termin.HasToKeepAtReset(); });
 }
 
 bool Y_Beleg::ResetPlanungsDaten() {
-  EntferneGeplanteTermine();
+  RemoveGeplanteTermine();
   m_planung.SetTourInfos(Y_AuslieferungTour());
   return true;
 }
@@ -158,7 +158,7 @@ bool Y_Beleg::SetFreieFeldDaten(const Y_FreieBoFelder& felder) {
 }
 
 bool Y_Beleg::FreieFelderToExchangeItem(const Y_LStringW& name, Y_ExchangeItemClass& item) const {
-  const auto answer = Frage(GetWorkSpaceIntern(), L"$get_belegfreiefelder", m_kid);
+  const auto answer = AskModule(GetWorkSpaceIntern(), L"$get_belegfreiefelder", m_kid);
   if (!Y_ServiceCall::Holds(answer.get(), {L"belegfreiefelder"})) return false;
   std::unique_ptr<Y_ExchangeItem> felder = answer->ExtractItemAlive(L"belegfreiefelder");
   felder->SetName(name);

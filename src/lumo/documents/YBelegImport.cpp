@@ -37,7 +37,7 @@ bool IsImportierbar(const Y_ExchangeItem& zeile) {
 
 // The amounts in a file are in the currencies of its document, at the rates that they had. True: the customer's have to
 // be converted anew. The company's cannot be, and the user hears of it.
-bool HatAnderenKurs(const Y_ExchangeItemClass& beleg, Info info, const IBeleg& ziel) {
+bool HasAnderenKurs(const Y_ExchangeItemClass& beleg, Info info, const IBeleg& ziel) {
   Y_Waehrung mandant, gp;
   const Y_LStringW eigene = ziel.GetMandantenWaehrung().GetIsoCode();
   if (Import(beleg.GetItem(L"mandantenwaehrung"), info, mandant) && mandant.GetIsoCode().CompareNoCase(eigene) != 0)
@@ -124,7 +124,7 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
   if (!zeilen) return false;
 
   auto summen = GetSummenDaten()->CreateCopy(this);
-  const bool andererKurs = HatAnderenKurs(*beleg, info, *this);
+  const bool andererKurs = HasAnderenKurs(*beleg, info, *this);
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   Y_Error gruende;
   for (const auto& element : *zeilen) {
@@ -144,34 +144,34 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   // In a table of their own, so that those which sum others find them when all are copied.
   const auto gelesen = GetPositionsDaten()->Clone();
   Y_PositionsListe positionen;
-  const bool istGelesen = ImportiereGesammelt([&] {
+  const bool istGelesen = ImportGesammelt([&] {
     Y_PosTabGpPreisAktualisierer preise;
     return gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info) &&
-           (!HatAnderenKurs(*beleg, info, *this) || preise.DoWork(gelesen.get()) || YReportError(preise.GetError()));
+           (!HasAnderenKurs(*beleg, info, *this) || preise.DoWork(gelesen.get()) || YReportError(preise.GetError()));
   });
   if (!istGelesen) return false;
   const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();
   for (IPositionEntry* position : *gelesen) {
     positionen.AddTail(position);
     if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
-      Y_PosUebAuftraege::MeldeVerkauft(*position);
+      Y_PosUebAuftraege::ReportVerkauft(*position);
   }
   Y_LumoCopySettings settings;
   settings.SetKeepAlternativ(true);
   return Y_Beleg::KopierePositionen(positionen, settings);
 }
 
-bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {
+bool Y_Beleg::ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {
   if (!YIsIntakt(*this)) return false;
   auto posTab = GetPositionsDaten()->CreateCopy(this);
-  const bool ergaenzt = ImportiereGesammelt([&] {
+  const bool ergaenzt = ImportGesammelt([&] {
     if (const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate); !ergaenze(*posTab)) return false;
     return posTab->AktualisiereAlles();
   });
   return ergaenzt && SetPositionen(std::move(posTab));
 }
 
-bool Y_Beleg::ImportiereGesammelt(const std::function<bool()>& importiere) {
+bool Y_Beleg::ImportGesammelt(const std::function<bool()>& importiere) {
   Y_Error meldungen;
   bool importiert;
   {

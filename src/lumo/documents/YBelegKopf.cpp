@@ -26,14 +26,14 @@
 
 namespace {
 // A customer may have got another currency since: that has a rate of its own.
-void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
+void TakeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
   if (waehrung.GetIsoCode().CompareNoCase(vorlage.GetIsoCode()) != 0) return;
   waehrung.SetUmrechnungswert(vorlage.GetUmrechnungswert());
   waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
 }
 
 // A partner may have moved abroad since: where the other document has no words for him, the own ones stay.
-Y_MultiLanguageRTFText ErgaenzeText(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& eigener) {
+Y_MultiLanguageRTFText CompleteText(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& eigener) {
   if (!text.GetTexts().empty()) Y_RTFTextHelper::AddMissingLanguages(text, eigener);
   return text;
 }
@@ -42,7 +42,7 @@ Y_MultiLanguageRTFText ErgaenzeText(Y_MultiLanguageRTFText text, const Y_MultiLa
 bool IsBerechnet(const IBeleg& beleg, const Y_ID& zeile) {
   const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile);
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(dort);
-  return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HatWirkung());
+  return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HasWirkung());
 }
 
 bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
@@ -54,7 +54,7 @@ bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
 // the same predecessor, unless that was credited. A chain of invoices deducts its own, but no plain one before it, as
 // for freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
 // nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
-void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
+void CheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
   const bool inEinerKette = beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
   if (beleg.IsAbschlagsZahlung() || (inEinerKette && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
@@ -82,7 +82,7 @@ void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 }
 
 // A fixed discount on goods of two VAT rates would else be refunded at those of the goods that come back first.
-void MerkeBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
+void RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
   for (ISumTabEntry* zeile : summen) {
     auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
     const ISumTabEntry* const berechnete = rechnung.pFindKey(zeile->GetKid());
@@ -93,7 +93,7 @@ void MerkeBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
 }
 
 // What an invoice deducts of those before it, or they would be billed again
-void BehalteAbzuege(Y_SumTab& summen, const Y_SumTab& eigene) {
+void KeepAbzuege(Y_SumTab& summen, const Y_SumTab& eigene) {
   Y_Kid_Set abgezogene;
   for (const ISumTabEntry* zeile : summen)
     if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) abgezogene.Add(abzug->GetBelegId());
@@ -109,10 +109,10 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
     // A delivery note may stand alone and then speaks for itself; a production order never does.
     if (vorgaenger->HasReferenzBeleg() || vorgaenger->IsBetriebsAuftrag()) vorgaenger = vorgaenger->GetReferenzBeleg();
   }
-  return vorgaenger && YIsIntakt(*vorgaenger) && UebernehmeKopfTeil(teil, *vorgaenger);
+  return vorgaenger && YIsIntakt(*vorgaenger) && TakeKopfTeil(teil, *vorgaenger);
 }
 
-bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   using enum Y_BelegKopfTeil;
   switch (teil) {
     case GpAssignment:
@@ -122,11 +122,11 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case Vertriebsgebiet:
       m_vertriebsGebietId = dynamic_cast<const Y_Beleg&>(vorgaenger).m_vertriebsGebietId;
       return true;
-    case Anschrift: return UebernehmeAnschrift(vorgaenger);
+    case Anschrift: return TakeAnschrift(vorgaenger);
     case LieferAnschrift: SetLieferAnschrift(vorgaenger.GetLieferAnschrift()); return true;
     case RechnungsAnschrift: SetRechnungsAnschrift(vorgaenger.GetRechnungsAnschrift()); return true;
-    case Vortext: return SetMultiLanguageVortext(ErgaenzeText(vorgaenger.GetMultiLanguageVortext(), m_vortext));
-    case Nachtext: return SetMultiLanguageNachtext(ErgaenzeText(vorgaenger.GetMultiLanguageNachtext(), m_nachtext));
+    case Vortext: return SetMultiLanguageVortext(CompleteText(vorgaenger.GetMultiLanguageVortext(), m_vortext));
+    case Nachtext: return SetMultiLanguageNachtext(CompleteText(vorgaenger.GetMultiLanguageNachtext(), m_nachtext));
     case Notiz: return SetNotiz(vorgaenger.GetNotiz());
     case Termine: {
       const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record
@@ -140,72 +140,72 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case Bezeichnung: m_bezeichnung = vorgaenger.GetBezeichnung(L"|"); return true;
     case Waehrung: {
       const Y_Waehrung bisher = m_gpWaehrung;
-      UebernehmeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());
-      UebernehmeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
+      TakeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());
+      TakeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
       if (m_gpWaehrung.IsEqualTo(bisher)) return true;
       Y_BelegGpPreisAktualisierer preise(nullptr);  // what it holds already, if only the partner's usual charges
       return (preise.Aktualisiere(this) || YReportError(preise.GetError())) && AktualisiereSummenUndZahlung();
     }
-    case Kondition: return UebernehmeKonditionen(vorgaenger);
+    case Kondition: return TakeKonditionen(vorgaenger);
     case EinsatzEmpfehlung:
       return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) &&
              SetWaermeschutzEmpfehlungsDaten(vorgaenger.GetWaermeschutzEmpfehlungsDaten());
     case Einstellungen: {
       auto einstellungen = vorgaenger.GetEinstellungsDaten()->CreateCopy(this);
-      return einstellungen->DupliziereTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
+      return einstellungen->DuplicateTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
     }
     case MwstSystem: m_mwst = vorgaenger.GetMwstSettings(); return AktualisiereMwst({}) && AktualisiereZahlungsDaten();
     case PostextSchema:
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
     case BelegTextSchema:
       return vorgaenger.GetBelegTextSchema() && ChangeBelegTextSchemaTo(vorgaenger.GetBelegTextSchema(), nullptr);
-    case ZuAbschlag: return UebernehmeZuAbschlaege(vorgaenger);
+    case ZuAbschlag: return TakeZuAbschlaege(vorgaenger);
     case ZahlungsBed:
       return SetZahlungsDaten(vorgaenger.GetZahlungsDaten()->CreateCopy(this)) && AktualisiereZahlungsDaten();
   }
   return false;
 }
 
-bool Y_Beleg::UebernehmeAnschrift(const IBeleg& vorgaenger) {
+bool Y_Beleg::TakeAnschrift(const IBeleg& vorgaenger) {
   using V = Y_BelegVorbelegung;
   const bool waehlt = (m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift)) &&
                       !m_art.Has(Y_BelegEigenart::AnschriftWieVorgaenger);
   if (waehlt && !YGetMandantenServer().GetMandant()) return false;
-  m_anschrift = waehlt ? WaehleAnschrift(vorgaenger.GetAnschrift(), vorgaenger.GetRechnungsAnschrift(),
+  m_anschrift = waehlt ? ChooseAnschrift(vorgaenger.GetAnschrift(), vorgaenger.GetRechnungsAnschrift(),
                                          vorgaenger.GetLieferAnschrift())
                        : vorgaenger.GetAnschrift();
   return SetItKontakte(vorgaenger.GetItKontakte());
 }
 
-bool Y_Beleg::UebernehmeKonditionen(const IBeleg& vorgaenger) {
+bool Y_Beleg::TakeKonditionen(const IBeleg& vorgaenger) {
   if (const IErloesKonto* konto = vorgaenger.GetDefaultErloesKonto()) m_erloesKontoId = konto->GetKid();
   if (const IFIBUKostenStelle* stelle = vorgaenger.GetDefaultFIBUKostenStelle()) m_kostenStelleId = stelle->GetKid();
   m_rabatt = vorgaenger.GetRabattEinstellungen();
   m_kalkSchema = vorgaenger.GetKalkulationsSchema();
-  return UebernehmeObjektKalkulation(vorgaenger);
+  return TakeObjektKalkulation(vorgaenger);
 }
 
-bool Y_Beleg::UebernehmeObjektKalkulation(const IBeleg& vorgaenger) {
+bool Y_Beleg::TakeObjektKalkulation(const IBeleg& vorgaenger) {
   if (!m_objektKalkulation.DoesVersionMatch(vorgaenger.GetObjektKalkulationSettings())) return false;
   m_objektKalkulation = vorgaenger.GetObjektKalkulationSettings();
   return true;
 }
 
 // Whatever the partner pays in by now, and at which rate
-bool Y_Beleg::BleibeInWaehrung(const IBeleg& vorgaenger) {
+bool Y_Beleg::StayInWaehrung(const IBeleg& vorgaenger) {
   if (m_gpWaehrung.IsEqualTo(vorgaenger.GetGpWaehrung())) return true;
   m_gpWaehrung = vorgaenger.GetGpWaehrung();
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   return preise.DoWork(GetSummenDaten()) || YReportError(preise.GetError());
 }
 
-bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
-  auto summen = KopiereSummen(vorgaenger);
-  return summen && UebernehmeSummen(std::move(summen));
+bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
+  auto summen = CopySummen(vorgaenger);
+  return summen && TakeSummen(std::move(summen));
 }
 
 // At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
-std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
+std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   // A customer discount may have gone into the prices of only one of the two documents.
@@ -235,18 +235,18 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
     if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
   if (!inEinerKette)
     for (const Y_ID& kid : m_vorgaengerIds) {  // what came from another document may have its discount already
-      const IBeleg* const beleg = kid == vorgaenger.GetKid() && !mitAnderen ? nullptr : FindeBeleg(kid);
+      const IBeleg* const beleg = kid == vorgaenger.GetKid() && !mitAnderen ? nullptr : FindBeleg(kid);
       if (!beleg || !YIsKundenRabattImPreis(*beleg, *this, *summen)) continue;
       for (IPositionEntry* position : *GetPositionsDaten())
         if (position->GetVorgaengerBelegId() == kid) YNimmVomKundenRabattAus(*position);
     }
-  BehalteAbzuege(*summen, *GetSummenDaten());
-  PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
-  if (IsGutschrift()) MerkeBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten());
+  KeepAbzuege(*summen, *GetSummenDaten());
+  CheckVergebeneFestbetraege(*summen, *this, vorgaenger);
+  if (IsGutschrift()) RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten());
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   return summen;
 }
 
-bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) {
+bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
   return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
 }

@@ -23,7 +23,7 @@ using Manager = Y_PositionsStatusManager;
 using Zaehler = Y_StatusCounts;
 
 template <bool (*test)(const Y_PositionsStatus*)>
-bool HatStuecke(const IPositionEntry& position) {
+bool HasStuecke(const IPositionEntry& position) {
   return position.SupportsPosUebernahme() && test(position.GetPosState());
 }
 
@@ -37,7 +37,7 @@ int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe&
 using Kopien = std::unordered_map<const IPositionEntry*, IPositionEntry*>;  // by their originals; null: left out
 
 // A copied accessory has its own price again. A copy of its sum would ask for it a second time.
-bool KommtMitSeinenPositionen(const IPositionEntry& summe, const Kopien& kopien) {
+bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
   Y_PositionsListe bezug;
   return summe.IsSumZubehoerEntry() && summe.GetPosBezugsListe(bezug) && !bezug.IsEmpty() &&
          std::ranges::all_of(bezug, [&](const IPositionEntry* position) { return kopien.contains(position); });
@@ -50,7 +50,7 @@ bool IsNebenSeinemFenster(const IPositionEntry& position, const Kopien& kopien) 
 }
 
 // The copy is taxed at the standard rate where its document does not know the VAT key.
-void MeldeFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& settings) {
+void ReportFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& settings) {
   Y_Error hinweise;
   Y_ID key = position.GetIdMwstKey();
   Y_BelegManager::GetResultingMwstSettings(&settings, key, hinweise.MitSammelModus());
@@ -60,7 +60,7 @@ void MeldeFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& setti
 }
 
 // The copy of a summed position counts those of its positions that were copied with it.
-bool SummiereKopien(const IPositionEntry& summe, const Kopien& kopien) {
+bool SumUpKopien(const IPositionEntry& summe, const Kopien& kopien) {
   auto* const kopie = dynamic_cast<Y_SumPosTabEntry*>(kopien.at(&summe));
   Y_PositionsListe bezug;
   if (!kopie || !summe.GetPosBezugsListe(bezug)) return true;
@@ -97,7 +97,7 @@ bool Y_Beleg::ContainsUebernommenePositionen() const {
 
 // ---- Sets of positions
 
-bool Y_Beleg::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
+bool Y_Beleg::SearchPositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
   positionen.RemoveAll();
   if (m_zaehler[zaehler] == 0) return true;
   for (IPositionEntry* position : *GetPositionsDaten())
@@ -106,29 +106,29 @@ bool Y_Beleg::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsList
 }
 
 bool Y_Beleg::GetLieferbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::Lieferbare, HatStuecke<Manager::IsLieferbar>, positionen);
+  return SearchPositionen(Zaehler::Lieferbare, HasStuecke<Manager::IsLieferbar>, positionen);
 }
 bool Y_Beleg::GetAbrechenbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::Abrechenbare, HatStuecke<Manager::IsAbrechenbar>, positionen);
+  return SearchPositionen(Zaehler::Abrechenbare, HasStuecke<Manager::IsAbrechenbar>, positionen);
 }
 bool Y_Beleg::GetBeschaffbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::Beschaffbare, HatStuecke<Manager::IsBeschaffbar>, positionen);
+  return SearchPositionen(Zaehler::Beschaffbare, HasStuecke<Manager::IsBeschaffbar>, positionen);
 }
 bool Y_Beleg::GetGutschreibbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::Gutschreibbare, HatStuecke<Manager::IsGutschreibbar>, positionen);
+  return SearchPositionen(Zaehler::Gutschreibbare, HasStuecke<Manager::IsGutschreibbar>, positionen);
 }
 bool Y_Beleg::GetAnBaUebergebbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::AnBAUebergebbare, HatStuecke<Manager::IsAnBAUebergebbar>, positionen);
+  return SearchPositionen(Zaehler::AnBAUebergebbare, HasStuecke<Manager::IsAnBAUebergebbar>, positionen);
 }
 bool Y_Beleg::GetAnVertragUebergebbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::AnVertragUebergebbare, HatStuecke<Manager::IsAnVertragUebergebbar>, positionen);
+  return SearchPositionen(Zaehler::AnVertragUebergebbare, HasStuecke<Manager::IsAnVertragUebergebbar>, positionen);
 }
 bool Y_Beleg::GetUebernehmbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(
+  return SearchPositionen(
       Zaehler::Uebergebbare, [](const IPositionEntry& position) { return position.IsUebergebbar(); }, positionen);
 }
 bool Y_Beleg::GetAusVorgBelegUebernommePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(
+  return SearchPositionen(
       Zaehler::AusVorgaengerUebernommene,
       [](const IPositionEntry& position) { return position.IsAusVorgBelegUebernommen(); }, positionen);
 }
@@ -160,26 +160,26 @@ bool Y_Beleg::ResetNachtragsPositionen(int rang) {
 // ---- Copies
 
 bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_LumoCopySettings& settings) {
-  return ErgaenzePositionen([&](Y_PosTab& posTab) {
+  return ExtendPositionen([&](Y_PosTab& posTab) {
     Kopien kopien;
     for (const IPositionEntry* position : positionen) kopien[position] = nullptr;
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
-      if (KommtMitSeinenPositionen(*position, kopien)) continue;
+      if (ComesWithItsPositionen(*position, kopien)) continue;
       if (IsNebenSeinemFenster(*position, kopien)) {
-        Y_PosUebAuftraege::MeldeAusgelassen(*position);
+        Y_PosUebAuftraege::ReportAusgelassen(*position);
         continue;
       }
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
       kopien[position] = kopie.get();
-      MeldeFremdeMwst(*position, m_mwst);
+      ReportFremdeMwst(*position, m_mwst);
       // An alternative that is to stay one needs a name that this process has.
       if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() && position->IsAlternativ() &&
           !kopie->IsAlternativ())
-        Y_PosUebAuftraege::MeldeVerkauft(*position);
+        Y_PosUebAuftraege::ReportVerkauft(*position);
       alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
     }
-    return alle && std::ranges::all_of(positionen, [&](auto* position) { return SummiereKopien(*position, kopien); });
+    return alle && std::ranges::all_of(positionen, [&](auto* position) { return SumUpKopien(*position, kopien); });
   });
 }
 

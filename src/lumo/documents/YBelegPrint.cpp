@@ -166,14 +166,13 @@ bool Y_Beleg::GetBelegStateReport(Y_Report& report) const {
   WriteTable(report, L"STATUS", rows);
 
   WriteTable(report, L"REFERENZIERTE_BELEGE",
-             {{Text(L"ERF_HAUPTAUFTRAG"), Nummer(FindeShortBeleg(GetRefHauptAuftragId()), L"-")},
+             {{Text(L"ERF_HAUPTAUFTRAG"), Nummer(FindShortBeleg(GetRefHauptAuftragId()), L"-")},
               {Text(L"NP_REFERENZBELEG"), Nummer(GetShortReferenzBelegRef(), L"-")},
               {Text(L"VORGAENGERBELEG"), Nummer(GetShortVorgaengerBelegRef(), L"-")}});
 
   rows.clear();
   for (const Y_ID& kid : m_vorgaengerIds)
-    if (const auto beleg = FindeShortBeleg(kid))
-      rows.emplace_back(beleg->GetBelegArt().GetT(), beleg->GetBelegNummer());
+    if (const auto beleg = FindShortBeleg(kid)) rows.emplace_back(beleg->GetBelegArt().GetT(), beleg->GetBelegNummer());
   WriteTable(report, L"UEBERNAHME_BELEGE", rows);
   return true;
 }

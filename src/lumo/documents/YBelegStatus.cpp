@@ -66,7 +66,7 @@ int Y_Beleg::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorgaenger) cons
   return stuecke;
 }
 
-bool Y_Beleg::ZaehleStuecke(std::span<const int> zaehler, Umfang mitStatus) {
+bool Y_Beleg::CountStuecke(std::span<const int> zaehler, Umfang mitStatus) {
   m_stkZahl = 0;
   m_zaehler.Reset();
   for (const IPositionEntry* position : *GetPositionsDaten()) {
@@ -83,28 +83,28 @@ void Y_Beleg::AddZaehler(const Y_PositionsStatus& status, std::span<const int> z
   for (const int index : zaehler) m_zaehler[index] += status.GetStatusCounts()[index];
 }
 
-void Y_Beleg::ZaehleHerkunftDerUebrigen() {
+void Y_Beleg::CountHerkunftDerUebrigen() {
   static constexpr int herkunft[] = {Zaehler::AusVorgaengerUebernommene, Zaehler::AusVorgaengerKopierte};
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (!position->SupportsPosUebernahme() && position->GetPosState()) AddZaehler(*position->GetPosState(), herkunft);
 }
 
-void Y_Beleg::SammleVorgaengerIds(Umfang umfang) {
+void Y_Beleg::CollectVorgaengerIds(Umfang umfang) {
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (position->IsAusVorgBelegUebernommen() && (umfang == Umfang::Alle || position->SupportsPosUebernahme()))
       m_vorgaengerIds.Add(position->GetVorgaengerBelegId());
 }
 
-void Y_Beleg::SammleLvIds() {
+void Y_Beleg::CollectLvIds() {
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (position->HasLvPosInfo()) m_vorgaengerIds.Add(position->GetLvPosInfo()->GetOwnerKid());
 }
 
-bool Y_Beleg::BestimmeActivities() {
+bool Y_Beleg::DetermineActivities() {
   return Y_PosTabActivityStatusAktualisierer().DoWork(GetPositionsDaten(), m_activities);
 }
 
-void Y_Beleg::BestimmeUebernahmeStatus() {
+void Y_Beleg::DetermineUebernahmeStatus() {
   const Y_AtBelegUebernahmeStatus alt =
       std::exchange(m_uebernahmeStatus, Y_BelegStatusManager::GetUebernahmeStatus(m_stkZahl, m_zaehler));
   m_uebernahmeDatum = Y_BelegStatusManager::GetUebernahmeDatum(alt, m_uebernahmeStatus, m_uebernahmeDatum);
@@ -112,7 +112,7 @@ void Y_Beleg::BestimmeUebernahmeStatus() {
 
 // ---- Changes of all pieces
 
-bool Y_Beleg::WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel) {
+bool Y_Beleg::SwitchStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel) {
   bool alle = true;
   for (IPositionEntry* position : *GetPositionsDaten())
     if (const Y_PositionsStatus* status = position->GetPosState(); status && (!betrifft || betrifft(status)))
@@ -124,7 +124,7 @@ bool Y_Beleg::SetStateAfterReset() {
   bool alle = true;
   for (IPositionEntry* position : *GetPositionsDaten()) alle &= position->ResetLvPosInfo();
   GetSummenDaten()->SetHerkunftsBelegId({});
-  return WechsleStatus(nullptr, Manager::CreateStateAfterReset) && alle;
+  return SwitchStatus(nullptr, Manager::CreateStateAfterReset) && alle;
 }
 
-bool Y_Beleg::SetStateAfterResetExceptHerkunft() { return WechsleStatus(nullptr, ResetExceptHerkunft); }
+bool Y_Beleg::SetStateAfterResetExceptHerkunft() { return SwitchStatus(nullptr, ResetExceptHerkunft); }

@@ -84,16 +84,16 @@ Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
 
 bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                    const Y_MultiState& auswahl) {
-  return vorgaenger && UebernehmeAlles(*vorgaenger, geaendert, Gewaehlte(*vorgaenger, auswahl));
+  return vorgaenger && TakeAlles(*vorgaenger, geaendert, Gewaehlte(*vorgaenger, auswahl));
 }
 
 // Variants stay behind, and what was received and nobody has matched yet. The user hears of each that counts in the
 // total of the other document, and of each that brings something unmatched along: no invoice with it can be booked.
-bool Y_Beleg::UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
   if (!UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
     if (position->IsAlternativ() || position->IsBedarf()) continue;
-    if (!position->SupportsKomplettUebernahme()) MeldeAusgelassen(*position);
+    if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
     else if (position->ContainsImportedEntrys())
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(position, true)});
@@ -103,21 +103,21 @@ bool Y_Beleg::UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
-  return Bewege(Bewegung::Uebernahme, quelle, geaendert, auftraege);
+  return Move(Bewegung::Uebernahme, quelle, geaendert, auftraege);
 }
 
 bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                              const Y_PosUebDatenListe& auftraege) {
-  return Bewege(Bewegung::Ruecknahme, quelle, geaendert, auftraege);
+  return Move(Bewegung::Ruecknahme, quelle, geaendert, auftraege);
 }
 
 bool Y_Beleg::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
                                             const Y_PosUebDatenListe& auftraege) {
-  return Bewege(Bewegung::Trennung, nachfolger, geaendert, auftraege);
+  return Move(Bewegung::Trennung, nachfolger, geaendert, auftraege);
 }
 
-bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
-                     Y_SourceLocation where) {
+bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
+                   Y_SourceLocation where) {
   const Manager manager = CreateUebernahmeManager(bewegung);
   if (!manager) return Verboten(where);
   if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
@@ -162,14 +162,14 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
     if (!position->SupportsTextUebernahme() && !AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege))
       return false;
   if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
-  if (!vorgaenger->IsLeistungsVerzeichnis()) return EntferneBegleiter(*vorgaenger);
+  if (!vorgaenger->IsLeistungsVerzeichnis()) return RemoveBegleiter(*vorgaenger);
   const Y_PosUebDatenListe texte = TexteAnLv(*this, *vorgaenger);
   return texte.IsEmpty() || ReUebergebePositionenAnBeleg(vorgaenger, geaendert, texte);
 }
 
 // Headings and subtotals came along with the positions. They go with the last of them, else the next takeover would
 // put its positions behind them.
-bool Y_Beleg::EntferneBegleiter(const IBeleg& vorgaenger) {
+bool Y_Beleg::RemoveBegleiter(const IBeleg& vorgaenger) {
   Y_PosTab& zeilen = *GetPositionsDaten();
   const Y_PosTab* const dort = vorgaenger.GetPositionsDaten();
   if (!dort || ContainsPosition(&IPositionEntry::SupportsPosUebernahme)) return true;
@@ -197,7 +197,7 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
                                 : IsVertrag()       ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromVertrag
                                 : IsGutschrift()    ? &Y_PositionsStatus::GetInRechnungReUebernehmbareStkFromGutschrift
                                                     : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
-  return !StammtAus(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
+  return !ComesFrom(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
 }
 
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {

@@ -32,7 +32,7 @@ using Factory = Y_SumTabEntryFactory;
 Y_ID KidOf(const Y_Stammsatz* satz) { return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag(); }
 
 // Null: reported.
-std::unique_ptr<Y_ExchangeItemClass> FrageErfassungsModule(IWorkSpace* workSpace) {
+std::unique_ptr<Y_ExchangeItemClass> AskErfassungsModule(IWorkSpace* workSpace) {
   return Y_ServiceCall(workSpace).Ask(Y_ServiceCall::Inputsvc, L"erfassungsmodul_liste");
 }
 
@@ -54,14 +54,14 @@ bool AddZuAbschlag(Y_SumTab& summen, const Y_ZuAbschlagBasis* vorlage) {
 }
 }  // namespace
 
-bool Y_Beleg::UebernehmeVorbelegung() {
+bool Y_Beleg::TakeVorbelegung() {
   const bool fragtMandant = m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift);
   if (!m_vorgang) return false;
   // The document stays, so that one default which cannot be had just now must not take the others along.
   bool alle = !fragtMandant || YGetMandantenServer().GetMandant() || YReportError(L"ERF_ERR_MANDANT_ACCESS");
-  UebernehmePartner(*m_vorgang);
-  UebernehmeKonditionen(*m_vorgang);
-  UebernehmeTexteUndPlanung(*m_vorgang);
+  TakePartner(*m_vorgang);
+  TakeKonditionen(*m_vorgang);
+  TakeTexteUndPlanung(*m_vorgang);
 
   if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
   if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen())
@@ -73,7 +73,7 @@ bool Y_Beleg::UebernehmeVorbelegung() {
   return AktualisiereZahlungsDaten() && alle;
 }
 
-void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
+void Y_Beleg::TakePartner(const Y_VkVorgang& vorgang) {
   if (m_art.Has(V::Partner)) m_gp.SetKid(vorgang.GetGpId());
   if (m_art.Has(V::Vertriebsgebiet)) m_vertriebsGebietId = vorgang.GetVertriebsgebietId();
   if (m_art.Has(V::PartnerDerReferenz)) {
@@ -82,7 +82,7 @@ void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
   }
   if (m_art.Has(V::Anschrift)) {
     m_anschrift =
-        WaehleAnschrift(vorgang.GetAnschrift(), vorgang.GetRechnungsAnschrift(), vorgang.GetLieferAnschrift());
+        ChooseAnschrift(vorgang.GetAnschrift(), vorgang.GetRechnungsAnschrift(), vorgang.GetLieferAnschrift());
     m_itKontakte = vorgang.GetItKontakte();
   }
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
@@ -94,7 +94,7 @@ void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
   }
 }
 
-const Y_Anschrift& Y_Beleg::WaehleAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung,
+const Y_Anschrift& Y_Beleg::ChooseAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung,
                                             const Y_Anschrift& lieferung) const {
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   if (!mandant) return anschrift;
@@ -105,7 +105,7 @@ const Y_Anschrift& Y_Beleg::WaehleAnschrift(const Y_Anschrift& anschrift, const 
   return anschrift;
 }
 
-void Y_Beleg::UebernehmeKonditionen(const Y_VkVorgang& vorgang) {
+void Y_Beleg::TakeKonditionen(const Y_VkVorgang& vorgang) {
   m_mandantenWaehrung = vorgang.GetMandantenWaehrung();
   m_gpWaehrung = vorgang.GetGpWaehrung();
   m_einsatzEmpfehlung = vorgang.GetEinsatzEmpfehlungsDaten();
@@ -123,7 +123,7 @@ void Y_Beleg::UebernehmeKonditionen(const Y_VkVorgang& vorgang) {
   m_kostenStelleId = KidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultFIBUKostenStelle() : nullptr);
 }
 
-void Y_Beleg::UebernehmeTexteUndPlanung(const Y_VkVorgang& vorgang) {
+void Y_Beleg::TakeTexteUndPlanung(const Y_VkVorgang& vorgang) {
   if (m_art.Has(V::Texte)) {
     vorgang.GetBelegVorbelegungVortext(m_vortext, m_art.art);
     vorgang.GetBelegVorbelegungNachtext(m_nachtext, m_art.art);
@@ -167,17 +167,17 @@ bool Y_Beleg::AddDefaultBelegEinstellungen() {
   X_Blob vorlage;
   if (!Y_LumoServiceCallProcessor::GetKundenBelegEinstellungen(GetWorkSpaceIntern(), GetGpId(), vorlage)) return false;
   if (vorlage.IsNull()) {
-    const auto module = FrageErfassungsModule(GetWorkSpaceIntern());
+    const auto module = AskErfassungsModule(GetWorkSpaceIntern());
     return module && GetEinstellungsDaten()->InitInputsvcEinstellungen(module.get());
   }
   Y_Archive archive(*vorlage.ToKArchiveSC());
   auto einstellungen = std::make_unique<Y_BelegEinstellungen>(this);
   einstellungen->LoadFromArchive(archive);
-  return !archive.IsDamaged() && einstellungen->DupliziereTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
+  return !archive.IsDamaged() && einstellungen->DuplicateTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
 }
 
 bool Y_Beleg::AktualisiereBelegEinstellungen(IWorkerThread*) {
-  if (!Verlange(Y_BelegFeature::BelegEinstellungUpdate)) return false;
-  const auto module = FrageErfassungsModule(GetWorkSpaceIntern());
+  if (!Require(Y_BelegFeature::BelegEinstellungUpdate)) return false;
+  const auto module = AskErfassungsModule(GetWorkSpaceIntern());
   return module && GetEinstellungsDaten()->AktualisiereInputsvcEinstellungen(module.get());
 }

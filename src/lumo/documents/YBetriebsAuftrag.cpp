@@ -5,17 +5,17 @@
 
 bool Y_BetriebsAuftrag::DoAfterInsert() {
   if (!Y_Beleg::DoAfterInsert()) return false;
-  if (IBeleg* auftrag = GetReferenzBeleg()) Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag);
+  if (IBeleg* auftrag = GetReferenzBeleg()) Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag);
   return true;
 }
 
 // It has had the dates of its order from its beginning.
-bool Y_BetriebsAuftrag::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  return teil == Y_BelegKopfTeil::Termine || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+bool Y_BetriebsAuftrag::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::Termine || Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
 bool Y_BetriebsAuftrag::ResetPlanungsTermine() {
-  EntferneGeplanteTermine();
+  RemoveGeplanteTermine();
   return true;
 }
 
@@ -35,9 +35,9 @@ bool Y_BetriebsAuftrag::AktualisiereStatusDaten() {
                                     Reservierbare,
                                     NeuReservierbare,
                                     Beschaffbare};
-  if (!ZaehleStuecke(zaehler)) return false;
+  if (!CountStuecke(zaehler)) return false;
   m_betriebsStatus = Y_BelegStatusManager::GetBetriebsStatus(m_stkZahl, m_zaehler);
-  BestimmeUebernahmeStatus();
+  DetermineUebernahmeStatus();
   return true;
 }
 
@@ -62,7 +62,7 @@ void Y_BetriebsAuftrag::Fields(Y_Fields& f) {
     GetPlanungsDaten(false).GetTermine().SetFertigungsBeginn(beginn);
   }
   if (version < 4) AddVorgaengerId(m_referenzId);
-  if (version < 6) ErgaenzeTermin(AT_BelegTermin::RolladenLieferTermin);
+  if (version < 6) CompleteTermin(AT_BelegTermin::RolladenLieferTermin);
 }
 
 bool Y_BetriebsAuftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

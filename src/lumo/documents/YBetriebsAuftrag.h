@@ -21,5 +21,5 @@ class Y_BetriebsAuftrag final : public Y_Beleg {
   void Fields(Y_Fields& f) override;
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
 };

@@ -1,11 +1,11 @@
 #include "lumo/documents/YBuergschaftsRechnung.h"
 
 bool Y_BuergschaftsRechnung::DoAfterInsert() {
-  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || BleibeInWaehrung(*GetReferenzBeleg()));
+  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || StayInWaehrung(*GetReferenzBeleg()));
 }
 
-bool Y_BuergschaftsRechnung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  return teil == Y_BelegKopfTeil::ZuAbschlag || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+bool Y_BuergschaftsRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::ZuAbschlag || Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
 void Y_BuergschaftsRechnung::Fields(Y_Fields& f) {

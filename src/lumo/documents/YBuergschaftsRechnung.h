@@ -20,5 +20,5 @@ class Y_BuergschaftsRechnung final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
 };

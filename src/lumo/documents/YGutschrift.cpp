@@ -9,27 +9,27 @@
 #include "platform/trade/YAtWorkFlowFault.h"
 
 bool Y_Gutschrift::DoAfterInsert() {
-  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || RechneWie(*GetReferenzBeleg()));
+  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || CalculateLike(*GetReferenzBeleg()));
 }
 
 // At its rates, of VAT and of exchange
-bool Y_Gutschrift::RechneWie(IBeleg& rechnung) {
+bool Y_Gutschrift::CalculateLike(IBeleg& rechnung) {
   UebernehmeMwstSystemAusVorgBeleg(&rechnung);
-  return BleibeInWaehrung(rechnung);
+  return StayInWaehrung(rechnung);
 }
 
 // Without a reference, the invoice that it begins with takes its place.
-bool Y_Gutschrift::BeginneMit(IBeleg& rechnung) {
-  return HasReferenzBeleg() || ContainsPositionen() || !YIsIntakt(rechnung, NoError()) || RechneWie(rechnung);
+bool Y_Gutschrift::BeginWith(IBeleg& rechnung) {
+  return HasReferenzBeleg() || ContainsPositionen() || !YIsIntakt(rechnung, NoError()) || CalculateLike(rechnung);
 }
 
-bool Y_Gutschrift::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+bool Y_Gutschrift::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   using enum Y_BelegKopfTeil;
   if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();
-  if (teil != ZuAbschlag) return Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
-  auto summen = BeginneMit(vorgaenger) ? KopiereSummen(vorgaenger) : nullptr;
+  if (teil != ZuAbschlag) return Y_Beleg::TakeKopfTeil(teil, vorgaenger);
+  auto summen = BeginWith(vorgaenger) ? CopySummen(vorgaenger) : nullptr;
   return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
-         SetErstattungsText(*summen) && UebernehmeSummen(std::move(summen));
+         SetErstattungsText(*summen) && TakeSummen(std::move(summen));
 }
 
 bool Y_Gutschrift::SetErstattungsText(Y_SumTab& summen) const {
@@ -45,8 +45,8 @@ bool Y_Gutschrift::AktualisiereStatusDaten() {
   static constexpr int zaehler[] = {Y_StatusCounts::AusVorgaengerUebernommene, Y_StatusCounts::AusVorgaengerKopierte};
   m_vorgaengerIds.RemoveAll();
   AddVorgaengerId(m_referenzId);
-  SammleVorgaengerIds(Umfang::Alle);
-  return ZaehleStuecke(zaehler, Umfang::Alle);
+  CollectVorgaengerIds(Umfang::Alle);
+  return CountStuecke(zaehler, Umfang::Alle);
 }
 
 bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
@@ -66,7 +66,7 @@ bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Be
 
 bool Y_Gutschrift::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                 const Y_PosUebDatenListe& auftraege) {
-  return quelle && BeginneMit(*quelle) && Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  return quelle && BeginWith(*quelle) && Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 void Y_Gutschrift::Fields(Y_Fields& f) {

@@ -15,8 +15,8 @@ class Y_Gutschrift final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
-  bool RechneWie(IBeleg& rechnung);
-  bool BeginneMit(IBeleg& rechnung);
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool CalculateLike(IBeleg& rechnung);
+  bool BeginWith(IBeleg& rechnung);
   bool SetErstattungsText(Y_SumTab& summen) const;
 };

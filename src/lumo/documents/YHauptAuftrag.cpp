@@ -10,16 +10,16 @@ using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
 bool Y_HauptAuftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) {
+  return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) {
     return art.IstAuftrag() || art.IstAbZahlung() || art.IstTeilRechnung();
   });
 }
 
 bool Y_HauptAuftrag::SetStateAfterAbSchluss() {
-  return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
+  return SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
 }
 bool Y_HauptAuftrag::SetStateAfterReaktivierung() {
-  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
+  return SwitchStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
 }
 
 bool Y_HauptAuftrag::SetStateAfterStornierung() {
@@ -44,19 +44,19 @@ bool Y_HauptAuftrag::AktualisiereStatusDaten() {
       Uebergebbare, ReUebernehmbare, Abrechenbare, AnAuftragAusHAUebergebbare, AnRechnungAusHAUebergebbare,
       Verwerfbare};
   m_vorgaengerIds.RemoveAll();
-  SammleLvIds();
-  SammleVorgaengerIds(Umfang::Alle);
-  if (!ZaehleStuecke(zaehler, Umfang::Alle)) return false;
-  ZaehleHerkunftDerUebrigen();
+  CollectLvIds();
+  CollectVorgaengerIds(Umfang::Alle);
+  if (!CountStuecke(zaehler, Umfang::Alle)) return false;
+  CountHerkunftDerUebrigen();
   m_abrechnungsStatus = Y_BelegStatusManager::GetAbrechnungsStatus(m_stkZahl, m_zaehler);
-  BestimmeUebernahmeStatus();
+  DetermineUebernahmeStatus();
   return true;
 }
 
 // It keeps the partner of its process.
-bool Y_HauptAuftrag::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+bool Y_HauptAuftrag::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   return teil == Y_BelegKopfTeil::GpAssignment || teil == Y_BelegKopfTeil::Vertriebsgebiet ||
-         Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+         Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
 bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
@@ -65,7 +65,7 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
   mitBedarf.SetState(MitBedarf);  // it can hold items on demand as such
-  return UebernehmeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
+  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
 }
 
 bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
@@ -88,5 +88,5 @@ bool Y_HauptAuftrag::SynchePositionenMitFolgeBeleg(IBeleg* folgeBeleg, Y_BelegLi
 
 void Y_HauptAuftrag::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
-  if (f.Version(ClassName(), 2) == 1) ErgaenzeTermin(AT_BelegTermin::RolladenLieferTermin);
+  if (f.Version(ClassName(), 2) == 1) CompleteTermin(AT_BelegTermin::RolladenLieferTermin);
 }

@@ -19,7 +19,7 @@ class Y_HauptAuftrag final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                       Y_PosUebDatenListe& auftraege) const override;
 };

@@ -8,7 +8,7 @@
 bool Y_InTransferBeleg::UebernehmeInVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang) return false;
   SetOwner(vorgang);
-  return UebernehmeVorbelegung();
+  return TakeVorbelegung();
 }
 
 bool Y_InTransferBeleg::SetExterneBelegNr(const Y_LStringW& nummer) {
@@ -28,13 +28,13 @@ bool Y_InTransferBeleg::ContainsImportedPositionen() const {
 bool Y_InTransferBeleg::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
   static constexpr int zaehler[] = {Uebergebene, Verworfene, Uebergebbare, Verwerfbare, ReUebernehmbare};
-  if (!ZaehleStuecke(zaehler)) return false;
-  BestimmeUebernahmeStatus();
+  if (!CountStuecke(zaehler)) return false;
+  DetermineUebernahmeStatus();
   return true;
 }
 
-bool Y_InTransferBeleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  return teil == Y_BelegKopfTeil::Termine || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+bool Y_InTransferBeleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::Termine || Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
 void Y_InTransferBeleg::Fields(Y_Fields& f) {

@@ -48,7 +48,7 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   // payment asks for a part of the order's amounts; the first invoice has a rate of its own.
   const bool gleicherKurs = IsAbschlagsZahlung() || dynamic_cast<const Y_KettenBeleg*>(vorgaenger);
   return (!gleicherKurs && m_gpWaehrung.GetIsoCode() == vorgaenger->GetGpWaehrung().GetIsoCode()) ||
-         BleibeInWaehrung(*vorgaenger);
+         StayInWaehrung(*vorgaenger);
 }
 
 // ---- Storage and exchange
@@ -104,8 +104,8 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
 }
 
 // No document is deducted twice: its lines may have come with the totals of the predecessor.
-bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen,
-                                            const Y_ZeilenText& zeilenText) {
+bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, bool mitDessenAbzuegen,
+                                           const Y_ZeilenText& zeilenText) {
   if (!YIsIntakt(vorgaenger)) return false;
   Y_SumTab* tabelle = GetSummenDaten();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
@@ -117,7 +117,7 @@ bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDe
     for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
       if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
         zeilen.AddTail(zeile->CreateCopy(tabelle));
-  if (!isAbgezogen(vorgaenger.GetKid()) && !ErstelleAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
+  if (!isAbgezogen(vorgaenger.GetKid()) && !CreateAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
   return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
@@ -147,8 +147,8 @@ void Y_KettenBeleg::AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht
   }
 }
 
-bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
-                                         Y_SumTabEntryListe& zeilen) {
+bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                                       Y_SumTabEntryListe& zeilen) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
   Y_JeAnsicht<Abzug> abzug = GetAbzug(summen);
@@ -163,7 +163,7 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
-    FuelleAbzug(*zeile, vorgaenger, abzug, key);
+    FillAbzug(*zeile, vorgaenger, abzug, key);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       const Y_SummeJeMwstEntry* const summe = gefordert[ansicht].Find(key, false);
       const bool allein =

@@ -24,7 +24,7 @@ class Y_KettenBeleg : public Y_Beleg {
   // Deducts the predecessor: a line for each of its VAT keys, with the text that the function gives it.
   using Y_ZeilenText = std::function<bool(Y_AbschlagZahlungsEntry& zeile, const Y_ID& mwstKey,
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
-  bool ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen, const Y_ZeilenText& zeilenText);
+  bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, bool mitDessenAbzuegen, const Y_ZeilenText& zeilenText);
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint
@@ -34,8 +34,7 @@ class Y_KettenBeleg : public Y_Beleg {
   };
   static Y_JeAnsicht<Abzug> GetAbzug(const Y_SumTabSummenErsteller& summen);  // before VAT
   template <class Zeile>
-  static void FuelleAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_JeAnsicht<Abzug>& abzug,
-                          const Y_ID& mwstKey) {
+  static void FillAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_JeAnsicht<Abzug>& abzug, const Y_ID& mwstKey) {
     zeile.SetBelegId(vorgaenger.GetKid());
     zeile.SetKurzBez(vorgaenger.GetBelegNummer());
     zeile.SetDoppelBerechnung(vorgaenger.GetMwstSettings().IsDoppelBerechnungAktiv());
@@ -53,6 +52,6 @@ class Y_KettenBeleg : public Y_Beleg {
 
  private:
   static void AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht, Abzug& abzug);
-  bool ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
+  bool CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
   bool GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const;
 };

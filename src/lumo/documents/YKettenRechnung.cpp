@@ -70,19 +70,19 @@ bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTF
 
 // ---- The amounts of the predecessor
 
-bool Y_KettenRechnung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  return teil == Y_BelegKopfTeil::ZuAbschlag ? UebernehmeSummenOhneAbzuege(vorgaenger)
-                                             : Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+bool Y_KettenRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::ZuAbschlag ? TakeSummenOhneAbzuege(vorgaenger)
+                                             : Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
 // What stood behind the VAT of a partial invoice was settled with it, and the final invoice retains no security.
-bool Y_KettenRechnung::UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger) {
-  auto summen = KopiereSummen(vorgaenger);
+bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
+  auto summen = CopySummen(vorgaenger);
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
     return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) ||
            (vorgaenger.IsTeilRechnung() && (zeile.IsAbschlagZahlungsEntry() || zeile.IsZuAbschlagNachMwstEntry()));
   };
-  return summen && summen->EntferneAlle(entfaellt) && UebernehmeSummen(std::move(summen));
+  return summen && summen->EntferneAlle(entfaellt) && TakeSummen(std::move(summen));
 }
 
 bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger) {
@@ -101,7 +101,7 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
   Y_SumTabEntryListe zeilen;
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
-    FuelleAbzug(*zeile, *vorgaenger, GetAbzug(summen), key);
+    FillAbzug(*zeile, *vorgaenger, GetAbzug(summen), key);
     if (!SetMwst(*zeile, *vorgaenger, key)) return false;
     SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) {
       return GetAbzugsText(*vorgaenger, key, text, error);
@@ -114,9 +114,9 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
   return vorgaenger &&
-         ZieheAbschlagsZahlungAb(*vorgaenger, true,
-                                 [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text,
-                                     Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
+         DeductAbschlagsZahlung(*vorgaenger, true,
+                                [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text,
+                                    Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
 }
 
 // ---- Its positions
@@ -146,7 +146,7 @@ void AddVonTeilRechnung(Y_PosUebDataListe& auftraege, const IPositionEntry& posi
 }
 
 // An order also has the pieces that its main order had billed itself before: they are not asked for again.
-void LassBerechnete(Y_PosUebDataListe& auftraege, const IBeleg& auftrag) {
+void LeaveBerechnete(Y_PosUebDataListe& auftraege, const IBeleg& auftrag) {
   const IBeleg* hauptAuftrag = auftrag.GetRefHauptAuftrag();
   if (!hauptAuftrag) return;
   for (Y_PosUebData* gefragt : auftraege) {
@@ -175,8 +175,8 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
     Y_PosUebDatenListe auftraege = Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid())
                                        ? Unberechnete(*vorgaenger, auswahl)
                                        : Gewaehlte(*vorgaenger, auswahl);
-    LassBerechnete(auftraege, *vorgaenger);
-    return UebernehmeAlles(*vorgaenger, geaendert, auftraege);
+    LeaveBerechnete(auftraege, *vorgaenger);
+    return TakeAlles(*vorgaenger, geaendert, auftraege);
   }
   if (vorgaenger->IsTeilRechnung())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
@@ -202,7 +202,7 @@ bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& posi
 bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Kandidaten kandidaten,
                                         Y_PosUebDatenListe& auftraege) {
   if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein())
-    return !StammtAus(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
+    return !ComesFrom(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
   if (!IsGlied(vorgaenger)) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
   if (!position.IsAusVorgBelegKopiert()) return true;
   const Y_AbschlagsZahlung* abschlag = vorgaenger.GetAbschlagsZahlung();

@@ -15,7 +15,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   void RechnungsFields(Y_Fields& f, int current);
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                       Y_PosUebDatenListe& auftraege) const override;
   // Asks for pieces of the position that this one came from, if it came from that document.
@@ -23,5 +23,5 @@ class Y_KettenRechnung : public Y_KettenBeleg {
                                Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
 
  private:
-  bool UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger);
+  bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
 };

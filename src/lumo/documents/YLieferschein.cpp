@@ -15,7 +15,7 @@ bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
 
 // Without an invoice of its own it may have been billed with its order, step by step.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  if (!SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstRechnung(); })) return false;
+  if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstRechnung(); })) return false;
   if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg()) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {
     for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
@@ -28,7 +28,7 @@ bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
 }
 
 bool Y_Lieferschein::SetStateAfterAbSchluss() {
-  const bool verworfen = WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInLieferschein);
+  const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInLieferschein);
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState()))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
@@ -36,7 +36,7 @@ bool Y_Lieferschein::SetStateAfterAbSchluss() {
 }
 
 bool Y_Lieferschein::SetStateAfterReaktivierung() {
-  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInLieferschein);
+  return SwitchStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInLieferschein);
 }
 
 bool Y_Lieferschein::AktualisiereStatusDaten() {
@@ -45,9 +45,9 @@ bool Y_Lieferschein::AktualisiereStatusDaten() {
                                     AusVorgaengerKopierte, Uebergebbare, ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
   if (HasReferenzBeleg()) AddVorgaengerId(m_referenzId);
-  else SammleVorgaengerIds(Umfang::Gezaehlte);
-  if (!ZaehleStuecke(zaehler)) return false;
-  BestimmeUebernahmeStatus();
+  else CollectVorgaengerIds(Umfang::Gezaehlte);
+  if (!CountStuecke(zaehler)) return false;
+  DetermineUebernahmeStatus();
   return true;
 }
 
@@ -56,7 +56,7 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
                                                           const Y_MultiState&) {
   if (!vorgaenger) return false;
   if (vorgaenger->IsAuftrag())
-    return UebernehmeAlles(
+    return TakeAlles(
         *vorgaenger, geaendert,
         Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");

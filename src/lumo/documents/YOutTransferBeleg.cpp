@@ -29,7 +29,7 @@ bool Y_OutTransferBeleg::AktualisiereStatusDaten() {
 }
 
 std::unique_ptr<Y_ShortBelegListEntry> Y_OutTransferBeleg::GetShortUrReferenzBelegRef() const {
-  return FindeShortBeleg(m_UrReferenzBelegId);
+  return FindShortBeleg(m_UrReferenzBelegId);
 }
 
 // ---- The receiver
@@ -86,8 +86,8 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
 
 // ---- From its predecessor
 
-bool Y_OutTransferBeleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  if (teil != Y_BelegKopfTeil::Termine) return Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+bool Y_OutTransferBeleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  if (teil != Y_BelegKopfTeil::Termine) return Y_Beleg::TakeKopfTeil(teil, vorgaenger);
   Y_BelegTerminListe termine;
   termine.SetLieferTermin(vorgaenger.GetLieferTermin());
   termine.SetMontageTermin(vorgaenger.GetMontageTermin());
@@ -110,7 +110,7 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
                                   IsMitWahlPositionen(auswahl))))
     return false;
   for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
-    if (!position->SupportsKomplettUebernahme() && IsWanted(*position, auswahl)) MeldeAusgelassen(*position);
+    if (!position->SupportsKomplettUebernahme() && IsWanted(*position, auswahl)) ReportAusgelassen(*position);
   return true;
 }
 

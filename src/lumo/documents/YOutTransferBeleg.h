@@ -20,8 +20,8 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
   // The production order that it was made from; its reference is the order or quote
   bool HasUrReferenzBeleg() const { return !m_UrReferenzBelegId.IsNull(); }
   Y_FIELD(X_Id, UrReferenzBelegId)
-  const IBeleg* GetUrReferenzBeleg() const { return FindeBeleg(m_UrReferenzBelegId); }
-  IBeleg* GetUrReferenzBeleg() { return FindeBeleg(m_UrReferenzBelegId); }
+  const IBeleg* GetUrReferenzBeleg() const { return FindBeleg(m_UrReferenzBelegId); }
+  IBeleg* GetUrReferenzBeleg() { return FindBeleg(m_UrReferenzBelegId); }
   std::unique_ptr<Y_ShortBelegListEntry> GetShortUrReferenzBelegRef() const;
 
   bool DoAfterInsert() override;
@@ -35,7 +35,7 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void CopyBaseDataFrom(const Y_Beleg& other) override;
-  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   Y_LStringW GetTextSprache(Y_LumoAnsicht ansicht) const override;
   virtual bool IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const;
 

@@ -79,7 +79,7 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* gefertigte : *betriebsAuftrag.GetPositionsDaten()) {
-    if (!StammtAus(*gefertigte, auftrag)) continue;
+    if (!ComesFrom(*gefertigte, auftrag)) continue;
     const IPositionEntry* position = auftrag.GetPositionsDaten()->pFindPosition(gefertigte->GetVorgaengerPosId());
     if (position && test(*position))
       Add(auftraege, position->GetKid(), position->GetVorgaengerStkFrom(gefertigte)).PosUebernahme =
@@ -88,14 +88,14 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
   return auftraege;
 }
 
-void MeldeAusgelassen(const IPositionEntry& position) {
+void ReportAusgelassen(const IPositionEntry& position) {
   Y_Error hinweis;
   hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(position.LowerClassName())});
   hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-void MeldeVerkauft(const IPositionEntry& option) {
+void ReportVerkauft(const IPositionEntry& option) {
   YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OPTION_WIRD_BERECHNET",
                                       {Y_LumoHelper::GetPosTabEntryIdentification(&option)});
 }
@@ -111,7 +111,7 @@ Optionen GetOptionenIn(auto& kopie) {
   return optionen;
 }
 
-void MeldeVerkaufteIn(auto& kopie, const Optionen& optionen) {
+void ReportVerkaufteIn(auto& kopie, const Optionen& optionen) {
   if (optionen.empty()) return;
   Y_Error hinweis;
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
@@ -127,8 +127,8 @@ Optionen GetOptionen(const Y_PosTab& kopie) { return GetOptionenIn(kopie); }
 Optionen GetOptionen(IPosTabEntry& kopie) {  // who takes an option by itself wants it
   return kopie.IsPosition() && YZaehlt(kopie) ? GetOptionenIn(kopie) : Optionen();
 }
-void MeldeVerkaufte(const Y_PosTab& kopie, const Optionen& optionen) { MeldeVerkaufteIn(kopie, optionen); }
-void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) { MeldeVerkaufteIn(kopie, optionen); }
+void ReportVerkaufte(const Y_PosTab& kopie, const Optionen& optionen) { ReportVerkaufteIn(kopie, optionen); }
+void ReportVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) { ReportVerkaufteIn(kopie, optionen); }
 
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,
                     const IBeleg& vorgaenger, Kandidaten kandidaten) {
@@ -141,7 +141,7 @@ bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_Pos
 
 void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& zeile, const IBeleg& lv) {
   // A text itself says that it was not taken over.
-  if (zeile.GetPosState() && StammtAus(*zeile.GetPosState(), lv))
+  if (zeile.GetPosState() && ComesFrom(*zeile.GetPosState(), lv))
     // A construction comes back by its pieces, anything else with its whole quantity.
     Add(auftraege, zeile.GetKid(), zeile.GetReUebergebbareStk()).Komplett =
         !zeile.IsKonstruktionsEntry() && !zeile.IsKonstruktionsVarEntry();
@@ -151,7 +151,7 @@ Y_PosUebDataListe TexteAnLv(const IBeleg& beleg, const IBeleg& lv) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
     if (zeile->SupportsTextUebernahme()) AddRueckgabeAnLv(auftraege, *zeile, lv);
-    else if (StammtAus(*zeile, lv)) return {};
+    else if (ComesFrom(*zeile, lv)) return {};
   return auftraege;
 }
 }  // namespace Y_PosUebAuftraege

@@ -28,8 +28,8 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 
-void MeldeAusgelassen(const IPositionEntry& position);  // it stays behind
-void MeldeVerkauft(const IPositionEntry& option);       // nobody has chosen it, but its copy counts
+void ReportAusgelassen(const IPositionEntry& position);  // it stays behind
+void ReportVerkauft(const IPositionEntry& option);       // nobody has chosen it, but its copy counts
 
 // What a document offers beside its sale, or a position beside itself, alternatives and what is on demand: by id, each
 // with the name that the user knows. A copy may make them a part of the sale, and then costs more than its source:
@@ -37,11 +37,11 @@ void MeldeVerkauft(const IPositionEntry& option);       // nobody has chosen it,
 using Optionen = std::vector<std::pair<Y_ID, Y_LStringW>>;
 Optionen GetOptionen(const Y_PosTab& kopie);
 Optionen GetOptionen(IPosTabEntry& kopie);
-void MeldeVerkaufte(const Y_PosTab& kopie, const Optionen& optionen);
-void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen);
+void ReportVerkaufte(const Y_PosTab& kopie, const Optionen& optionen);
+void ReportVerkaufte(IPosTabEntry& kopie, const Optionen& optionen);
 
 template <class Zeile>
-bool StammtAus(const Zeile& zeile, const IBeleg& vorgaenger) {
+bool ComesFrom(const Zeile& zeile, const IBeleg& vorgaenger) {
   return zeile.IsAusVorgBelegUebernommen() && zeile.GetVorgaengerBelegId() == vorgaenger.GetKid();
 }
 

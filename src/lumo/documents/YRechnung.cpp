@@ -33,8 +33,8 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
                                     AusVorgaengerKopierte};
   const bool ausVertrag = !Supports(Y_BelegFeature::RueckUebergabe);
   m_vorgaengerIds.RemoveAll();
-  if (!ausVertrag) SammleVorgaengerIds(Umfang::Alle);
-  if (!ZaehleStuecke(zaehler, Umfang::Alle)) return false;
+  if (!ausVertrag) CollectVorgaengerIds(Umfang::Alle);
+  if (!CountStuecke(zaehler, Umfang::Alle)) return false;
   if (ausVertrag) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
   m_gutschriftsStatus = Y_BelegStatusManager::GetGutschriftsStatus(m_stkZahl, m_zaehler);
   return true;
@@ -44,7 +44,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
                                                       const Y_MultiState& auswahl) {
   if (!vorgaenger || vorgaenger->IsVertrag())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  if (vorgaenger->IsAuftrag()) return UebernehmeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+  if (vorgaenger->IsAuftrag()) return TakeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
   Y_PosUebDatenListe auftraege =
       Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 
@@ -52,19 +52,19 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   for (const Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;
-    const IBeleg* beleg = FindeBeleg(position.GetVorgaengerBelegId());
+    const IBeleg* beleg = FindBeleg(position.GetVorgaengerBelegId());
     if (!beleg) return YReportError(L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
     if (!beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()))
       return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   }
-  return UebernehmeAlles(*vorgaenger, geaendert, auftraege);
+  return TakeAlles(*vorgaenger, geaendert, auftraege);
 }
 
 bool Y_Rechnung::TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool, bool) {
   if (!vorgaenger) return false;
   Y_PosUebDatenListe auftraege;
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && StammtAus(*position, *vorgaenger) &&
+    if (position->SupportsPosUebernahme() && ComesFrom(*position, *vorgaenger) &&
         !AddVonHerkunft(auftraege, *position, *vorgaenger, &Y_PositionsStatus::GetVorgaengerStkFrom))
       return false;
   return TrennePositionenVomVorgaenger(vorgaenger, geaendert, auftraege);

@@ -14,8 +14,8 @@ bool Y_SchlussRechnung::AktualisiereStatusDaten() {
                                     Gutschreibbare};
   m_vorgaengerIds.RemoveAll();
   AddVorgaengerId(m_vorgaengerId);
-  SammleVorgaengerIds(Umfang::Alle);
-  if (!ZaehleStuecke(zaehler, Umfang::Alle)) return false;
+  CollectVorgaengerIds(Umfang::Alle);
+  if (!CountStuecke(zaehler, Umfang::Alle)) return false;
   m_gutschriftsStatus = Y_BelegStatusManager::GetGutschriftsStatus(m_stkZahl, m_zaehler);
   return true;
 }

@@ -3,8 +3,8 @@
 #include "lumo/process/YVorgangManager.h"
 
 bool Y_TeilRechnung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege,
-                         [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });
+  return SearchNachfolger(belege,
+                          [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });
 }
 
 bool Y_TeilRechnung::DoAfterInsert() {
@@ -20,8 +20,8 @@ bool Y_TeilRechnung::AktualisiereStatusDaten() {
                                     ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
   AddVorgaengerId(m_vorgaengerId);
-  SammleVorgaengerIds(Umfang::Gezaehlte);
-  if (!ZaehleStuecke(zaehler)) return false;
-  BestimmeUebernahmeStatus();
+  CollectVorgaengerIds(Umfang::Gezaehlte);
+  if (!CountStuecke(zaehler)) return false;
+  DetermineUebernahmeStatus();
   return true;
 }

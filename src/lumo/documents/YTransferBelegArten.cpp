@@ -37,9 +37,9 @@ void Y_EingehenderAustauschBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
 // ---- Outgoing
 
 // The conditions of our customer are not those of our supplier.
-bool Y_AusgehendeBestellung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  if (teil == Y_BelegKopfTeil::Kondition) return UebernehmeObjektKalkulation(vorgaenger);
-  if (teil != Y_BelegKopfTeil::Termine) return Y_LieferantenBeleg::UebernehmeKopfTeil(teil, vorgaenger);
+bool Y_AusgehendeBestellung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  if (teil == Y_BelegKopfTeil::Kondition) return TakeObjektKalkulation(vorgaenger);
+  if (teil != Y_BelegKopfTeil::Termine) return Y_LieferantenBeleg::TakeKopfTeil(teil, vorgaenger);
   const Y_AnswerScope answers;
   const Y_BelegTerminListe& geplante = vorgaenger.GetPlanungsDaten(false).GetTermine();
   if (!answers.AreCompleteOrReport()) return false;

@@ -46,17 +46,16 @@ bool Y_Vertrag::AktualisiereStatusDaten() {
   static constexpr int zaehler[] = {Abgerechnete, AusVorgaengerUebernommene, AusVorgaengerKopierte, ReUebernehmbare,
                                     Abrechenbare};
   m_vorgaengerIds.RemoveAll();
-  SammleVorgaengerIds(Umfang::Gezaehlte);
-  if (!ZaehleStuecke(zaehler)) return false;
+  CollectVorgaengerIds(Umfang::Gezaehlte);
+  if (!CountStuecke(zaehler)) return false;
   m_abrechnungsStatus = Y_BelegStatusManager::GetAbrechnungsStatus(GetVertragsKontoDaten());
   return true;
 }
 
 bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
-  return vorgaenger &&
-         UebernehmeAlles(*vorgaenger, geaendert,
-                         Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
-                                                     &IPositionEntry::GetAnVertragUebergebbareStk));
+  return vorgaenger && TakeAlles(*vorgaenger, geaendert,
+                                 Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
+                                                             &IPositionEntry::GetAnVertragUebergebbareStk));
 }
 
 void Y_Vertrag::Fields(Y_Fields& f) {

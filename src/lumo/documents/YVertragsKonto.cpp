@@ -30,11 +30,11 @@ void Y_VertragsKontoBuchung::Fields(Y_Fields& f) {
   f(L"abrechnung", m_AbrechnungsArt);
   f(L"start", m_start, 2);
   f(L"end", m_ende, 2);
-  if (version == 1) ErgaenzeZeitraum();
+  if (version == 1) CompleteZeitraum();
 }
 
 // The first records had no period; the next due date needs one.
-void Y_VertragsKontoBuchung::ErgaenzeZeitraum() {
+void Y_VertragsKontoBuchung::CompleteZeitraum() {
   const int monate = m_AbrechnungsArt.GetAusfuehrungsArt().GetAbrechnungsIntervall().GetMonate();
   const Y_Date faellig = GetFaelligkeitsDatum(), folgeTag = faellig.AddDays(1);
   if (m_AbrechnungsArt.IsVorschuessig())
@@ -66,7 +66,7 @@ void Y_VertragsKonto::Init() {
   const IUser* user = YGetSettings().GetUserPtr();
   const X_Id eigener = user ? user->GetNummernkreisKid() : X_Id();
   m_Nummernkreis = eigener.IsNull() ? Y_StdNummernkreis::GetNKreisKidRechnung() : eigener.ToKid();
-  BerechneFaelligkeiten();
+  ComputeFaelligkeiten();
 }
 
 void Y_VertragsKonto::Reset() {
@@ -121,7 +121,7 @@ bool Y_VertragsKonto::AddBuchung(const Y_QuendObjInfo& beleg, const Y_Currency& 
   buchung.SetAbrechnungsZeitraum(start, GetPeriodenEnde(start));
   m_buchungen.AddSorted(std::make_unique<Y_VertragsKontoBuchung>(std::move(buchung)),
                         &Y_VertragsKontoBuchung::GetAbrechnungsStartDatum);
-  return BerechneFaelligkeiten();
+  return ComputeFaelligkeiten();
 }
 
 bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
@@ -134,7 +134,7 @@ bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
 
 bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
   Y_ListPos pos;
-  return m_buchungen.FindBuchung(kid, pos) && m_buchungen.RemoveAt(pos) && BerechneFaelligkeiten();
+  return m_buchungen.FindBuchung(kid, pos) && m_buchungen.RemoveAt(pos) && ComputeFaelligkeiten();
 }
 
 // ---- The schedule
@@ -170,7 +170,7 @@ X_Date Y_VertragsKonto::ErmittleDatumNaechsteFaelligkeit() const {
   return ExceedsLaufzeit(faelligkeit) ? Y_Date() : faelligkeit;
 }
 
-bool Y_VertragsKonto::BerechneFaelligkeiten() {
+bool Y_VertragsKonto::ComputeFaelligkeiten() {
   m_ersteFaelligkeit = ErmittleDatumErsteFaelligkeit();
   m_naechsteFaelligkeit = ErmittleDatumNaechsteFaelligkeit();
   return true;
@@ -178,7 +178,7 @@ bool Y_VertragsKonto::BerechneFaelligkeiten() {
 
 // Due dates were once computed only when somebody edited the schedule. A contract that had kept the proposed one never
 // fell due, and what was billed of it all the same has no period.
-void Y_VertragsKonto::ErgaenzeFaelligkeiten() {
+void Y_VertragsKonto::CompleteFaelligkeiten() {
   if (!m_ersteFaelligkeit.IsNull()) return;
   for (const Y_VertragsKontoBuchung* gelesene : std::exchange(m_buchungen, {})) {
     const Y_Date start = GetOffenerStart();
@@ -187,7 +187,7 @@ void Y_VertragsKonto::ErgaenzeFaelligkeiten() {
     buchung.SetFaelligkeit(GetFaelligkeit(start));
     buchung.SetAbrechnungsZeitraum(start, GetPeriodenEnde(start));
   }
-  BerechneFaelligkeiten();
+  ComputeFaelligkeiten();
 }
 
 bool Y_VertragsKonto::IsUnberuehrt(Y_Error& error) const {
@@ -205,30 +205,30 @@ bool Y_VertragsKonto::CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& 
 }
 
 bool Y_VertragsKonto::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) {
-  return m_Laufzeit.ChangeLaufzeit(laufzeit) && BerechneFaelligkeiten();
+  return m_Laufzeit.ChangeLaufzeit(laufzeit) && ComputeFaelligkeiten();
 }
 bool Y_VertragsKonto::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) {
-  return m_Laufzeit.ChangeMindestLaufzeit(laufzeit) && BerechneFaelligkeiten();
+  return m_Laufzeit.ChangeMindestLaufzeit(laufzeit) && ComputeFaelligkeiten();
 }
 
 bool Y_VertragsKonto::ChangeVerlaengerungsZeit(const Y_ZeitraumDef& verlaengerung) {
   m_Laufzeit.SetVerlaengerungsZeit(verlaengerung);
-  return BerechneFaelligkeiten();
+  return ComputeFaelligkeiten();
 }
 
 bool Y_VertragsKonto::ToggleHasVerlaengerungsZeit(bool has) {
   m_Laufzeit.SetAutoVerlaengern(has);
-  return BerechneFaelligkeiten();
+  return ComputeFaelligkeiten();
 }
 
 bool Y_VertragsKonto::ChangeAusfuehrungsArt(const Y_AtWiederholungsZeitraum& intervall) {
   m_Abrechnung.SetAusfuehrungsArt(intervall);
-  return BerechneFaelligkeiten();
+  return ComputeFaelligkeiten();
 }
 
 bool Y_VertragsKonto::ToggleIsVorSchuessig(bool vorschuessig) {
   m_Abrechnung.SetVorschuessig(vorschuessig);
-  return BerechneFaelligkeiten();
+  return ComputeFaelligkeiten();
 }
 
 // ---- Storage, exchange and print
@@ -242,7 +242,7 @@ void Y_VertragsKonto::RecordFields(Y_Fields& f) {
   f(L"", m_Laufzeit);
   f(L"", m_Abrechnung);
   f(L"", m_buchungen, 2);
-  if (f.IsLoading()) ErgaenzeFaelligkeiten();
+  if (f.IsLoading()) CompleteFaelligkeiten();
 }
 
 void Y_VertragsKonto::Exchange(Y_Fields& f) {
@@ -253,7 +253,7 @@ void Y_VertragsKonto::Exchange(Y_Fields& f) {
   f(L"laufzeit", m_Laufzeit, f.Required);
   f(L"abrechnung", m_Abrechnung, f.Required);
   f(L"buchungen", m_buchungen, f.Required | f.InSequence);
-  if (f.IsLoading()) ErgaenzeFaelligkeiten();
+  if (f.IsLoading()) CompleteFaelligkeiten();
 }
 Y_ARCHIVE_OF_FIELDS(Y_VertragsKonto, RecordFields)
 Y_EXCHANGE_OF_FIELDS(Y_VertragsKonto, Exchange)

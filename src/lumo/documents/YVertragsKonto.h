@@ -30,7 +30,7 @@ class Y_VertragsKontoBuchung : public Y_Record {
   Y_AtVKBelegArt GetBuchungsArt() const;
 
  private:
-  void ErgaenzeZeitraum();
+  void CompleteZeitraum();
 
   Y_ID m_kid;
   Y_Date m_start, m_ende;
@@ -98,14 +98,14 @@ class Y_VertragsKonto : public IExportable {
   bool CanChangeAusfuehrungsArt(const Y_AtWiederholungsZeitraum&, Y_Error&) const { return true; }
   bool CanToggleHasVerlaengerungsZeit(bool, Y_Error&) const { return true; }
   bool CanToggleIsVorSchuessig(bool, Y_Error&) const { return true; }
-  bool ChangeStartDatum(const Y_Date& start) { return m_Laufzeit.ChangeStart(start) && BerechneFaelligkeiten(); }
+  bool ChangeStartDatum(const Y_Date& start) { return m_Laufzeit.ChangeStart(start) && ComputeFaelligkeiten(); }
   bool ChangeLaufzeit(const Y_ZeitraumDef& laufzeit);
   bool ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit);
   bool ChangeVerlaengerungsZeit(const Y_ZeitraumDef& verlaengerung);
   bool ChangeAusfuehrungsArt(const Y_AtWiederholungsZeitraum& intervall);
   bool ToggleIsVorSchuessig(bool vorschuessig);
   bool ToggleHasVerlaengerungsZeit(bool has);
-  bool ToggleHasMindesLaufzeit(bool has) { return m_Laufzeit.ToggleHasMindesLaufzeit(has) && BerechneFaelligkeiten(); }
+  bool ToggleHasMindesLaufzeit(bool has) { return m_Laufzeit.ToggleHasMindesLaufzeit(has) && ComputeFaelligkeiten(); }
 
   // Storage, exchange and print
   Y_ARCHIVE_OPS
@@ -117,8 +117,8 @@ class Y_VertragsKonto : public IExportable {
   void RecordFields(Y_Fields& f);           // of the archive
   void Exchange(Y_Fields& f);               // of the exchange item
   bool IsUnberuehrt(Y_Error& error) const;  // nothing is billed yet
-  bool BerechneFaelligkeiten();
-  void ErgaenzeFaelligkeiten();    // of an old record
+  bool ComputeFaelligkeiten();
+  void CompleteFaelligkeiten();    // of an old record
   Y_Date GetOffenerStart() const;  // of the first period that is not billed
   Y_Date GetPeriodenEnde(const Y_Date& start) const;
   Y_Date GetFaelligkeit(const Y_Date& periodenStart) const;

@@ -28,7 +28,7 @@ Y_Date Y_VertragsLaufzeit::ErmittleLaufzeitEndeInclVerlaengerung() const {
   return GetLetzterTag(ende);
 }
 
-bool Y_VertragsLaufzeit::BerechneEnden() {
+bool Y_VertragsLaufzeit::ComputeEnden() {
   m_mindestEnde = ErmittleLaufzeitEndeMin();
   m_ende = ErmittleLaufzeitEndeGeplant();
   return true;
@@ -36,23 +36,23 @@ bool Y_VertragsLaufzeit::BerechneEnden() {
 
 bool Y_VertragsLaufzeit::ChangeStart(const Y_Date& start) {
   m_StartDatum = start;
-  return BerechneEnden();
+  return ComputeEnden();
 }
 
 bool Y_VertragsLaufzeit::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) {
   m_Laufzeit = laufzeit;
-  return BerechneEnden();
+  return ComputeEnden();
 }
 
 bool Y_VertragsLaufzeit::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) {
   m_MindestLaufzeit = laufzeit;
   if (ErmittleLaufzeitEndeMin().GetValue() > m_ende) m_Laufzeit = laufzeit;
-  return BerechneEnden();
+  return ComputeEnden();
 }
 
 bool Y_VertragsLaufzeit::ToggleHasMindesLaufzeit(bool has) {
   m_hasMindestLaufzeit = has;
-  return BerechneEnden();
+  return ComputeEnden();
 }
 
 void Y_VertragsLaufzeit::Fields(Y_Fields& f) {

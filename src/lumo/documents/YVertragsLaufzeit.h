@@ -30,7 +30,7 @@ class Y_VertragsLaufzeit : public Y_Record {
 
  private:
   Y_Date GetLetzterTag(const Y_Date& folgeTag) const;
-  bool BerechneEnden();
+  bool ComputeEnden();
 
   bool m_autoVerlaengern = false, m_hasMindestLaufzeit = false;
   Y_Date m_ende;

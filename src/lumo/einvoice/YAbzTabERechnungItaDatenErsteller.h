@@ -10,7 +10,7 @@ class Y_AbzTabERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBa
 
   bool DoWork(Y_AbzTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
               const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
-    return table && Beginne(table->GetOwner(), ansicht, langtext, bild, settings) && table->Visit(*this);
+    return table && Begin(table->GetOwner(), ansicht, langtext, bild, settings) && table->Visit(*this);
   }
 
  private:

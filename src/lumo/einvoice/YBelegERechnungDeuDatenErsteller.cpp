@@ -43,7 +43,7 @@ Y_MwstSummenListe GetMwstSummen(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
 }
 
 // The format wants a sum for every rate that a line has, and for no other.
-void GleicheAn(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
+void Align(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
   std::set<Y_LStringW> saetze;
   for (const auto& line : lines)
     saetze.insert(YItemClass(line.get())
@@ -70,7 +70,7 @@ Y_LStringW OhneCode(const Y_LStringW& note) {
 }
 
 // Positions may share a number, and the add-on "1.1" that of a position. The later line becomes "1.1/2".
-void MacheKennungenEindeutig(Y_ExchangeItemSequence& lines) {
+void MakeKennungenUnique(Y_ExchangeItemSequence& lines) {
   std::unordered_map<Y_LStringW, int> vergeben;
   for (const auto& line : lines) {
     Y_ExchangeValue& kennung = *YItemClass(line.get())->GetItemValue(L"invoice_line_identifier");
@@ -88,7 +88,7 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLa
   if (archive.IsNull() && HasStandardRechnungsArten()) settings.SetKonstruktionsTypCodes(false);
 
   const bool ok = YExport(*beleg, GetError(), [&] {
-    const bool begonnen = Beginne(beleg, ansicht, langtextFormat, bildFormat, settings);
+    const bool begonnen = Begin(beleg, ansicht, langtextFormat, bildFormat, settings);
     return !HasToAbort() && beleg->Visit(*this) && begonnen;
   });
   if (HasToAbort()) return false;
@@ -101,8 +101,8 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   Item entwurf(GetZiel()->GetName());
   Sequence& lines = entwurf.AddNew<Sequence>(GetMainKey());
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf)) &&
-            VerlangeZeilen(&lines);
-  MacheKennungenEindeutig(lines);
+            RequireZeilen(&lines);
+  MakeKennungenUnique(lines);
 
   Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());
   AddNamespaceData(main);
@@ -159,7 +159,7 @@ bool Ersteller::AddVatBreakdownData(const IBeleg& beleg, const Sequence& lines, 
     summen.AddTail({.NettoSumme = beleg.GetBelegNettoSumme(m_ansicht)});
   } else {
     summen = GetMwstSummen(beleg, m_ansicht);
-    GleicheAn(summen, lines);
+    Align(summen, lines);
   }
   Sequence& breakdown = main.AddNew<Sequence>(L"vat_breakdown");
   bool ok = AddPriceValue(&breakdown, L"vat_category_tax_amount", summen.GetMwstSumme());

@@ -77,7 +77,7 @@ bool Ersteller::AddBodyData(const IBeleg& beleg, Item& root) {
   Item& body = root.AddNew<Item>(L"fatturaelettronicabody");
   AddDatiGenerali(beleg, body);
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, body) : AddInvoiceLines(beleg, body)) &&
-            VerlangeZeilen(body.GetItemSequence(L"datibeniservizi"));
+            RequireZeilen(body.GetItemSequence(L"datibeniservizi"));
   ok &= AddDatiRiepilogo(beleg, body);
   return AddDatiPagamento(beleg, body) && ok;
 }
@@ -112,7 +112,7 @@ bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
                                     beleg.GetSummenDaten(), Y_AtUmlageArt::UmlageOhne(), GetWorkerThread());
   if (!Gelungen(verrechner.DoWork(), verrechner.GetError())) return false;
   if (!AddLines(verrechner.GetPosTab(), verrechner.GetSumTab(), body)) return false;
-  if (GehenLinesAuf(beleg, *body.GetItemSequence(L"datibeniservizi"))) {
+  if (DoLinesAddUp(beleg, *body.GetItemSequence(L"datibeniservizi"))) {
     if (verrechner.HasVerrechnungsEintraege())
       GetHint().AddTailErrKey(L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG",
                               {verrechner.GetNichtVerrechnetenBetragText()});
@@ -125,7 +125,7 @@ bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
 
 // Settled prices are rounded one by one, and credits take their share otherwise than in the totals. The exchange
 // system lets the lines of a rate miss its sum by one euro.
-bool Ersteller::GehenLinesAuf(const IBeleg& beleg, const Sequence& lines) const {
+bool Ersteller::DoLinesAddUp(const IBeleg& beleg, const Sequence& lines) const {
   std::map<Y_LStringW, Y_Currency> rest;
   for (const Y_SummeJeMwstEntry& summe : GetSummenJeSatz(beleg))
     rest[GetValueFormattedAsProzent(IsOhneSteuer() ? Y_Prozent() : summe.MwstPrz, 2)] += summe.NettoSumme;

@@ -47,7 +47,7 @@ class Y_BelegERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBas
   bool AddInvoiceLines(const IBeleg& beleg, Item& body);
   bool AddAbschlagsZahlungLines(const IBeleg& beleg, Item& body);
   bool AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body);
-  bool GehenLinesAuf(const IBeleg& beleg, const Sequence& lines) const;
+  bool DoLinesAddUp(const IBeleg& beleg, const Sequence& lines) const;
   bool AddSummenLines(Y_SumTab* sumTab, Item& body);
   std::vector<Y_SummeJeMwstEntry> GetSummenJeSatz(const IBeleg& beleg) const;
   bool AddDatiRiepilogo(const IBeleg& beleg, Item& body) const;

@@ -97,7 +97,7 @@ Y_LStringW Basis::GetValueFormattedAsUnit(const Y_Menge& menge, int stellen) {
 }
 Y_LStringW Basis::GetValueFormattedAsUnit(double menge, int stellen) { return MakeString(menge, stellen); }
 
-bool Basis::GehtAuf(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) {
+bool Basis::AddsUp(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) {
   __extension__ using Wide = __int128;
   const double einheit = std::pow(10.0, stellen);
   const Wide rest = Wide(RoundToWhole(menge * einheit)) * preis.Round(2).ToTenThousandths() -
@@ -144,7 +144,7 @@ const IMandant* Basis::GetMandant() {
   return mandant;
 }
 
-bool Basis::VerlangeZeilen(const Sequence* zeilen) {
+bool Basis::RequireZeilen(const Sequence* zeilen) {
   return (zeilen && zeilen->GetCount() > 0) || YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
 }
 

@@ -63,7 +63,7 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
 
   // Whether the quantity, written with these decimals, times the price is at most a cent off the total: so a receiver
   // checks a line, and the Italian exchange system does so exactly.
-  static bool GehtAuf(double menge, int stellen, Y_Currency preis, Y_Currency gesamt);
+  static bool AddsUp(double menge, int stellen, Y_Currency preis, Y_Currency gesamt);
 
   // What the invoice is made from
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,
@@ -76,7 +76,7 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   bool IsOhneSteuer() const;                               // without VAT, or the recipient owes it
   bool GetMwstSatz(const Y_ID& key, Y_Prozent& satz);      // 0 % while no VAT is calculated
   bool Gelungen(bool ergebnis, const Y_Error& fehler);     // of another worker; keeps why it failed
-  bool VerlangeZeilen(const Sequence* zeilen);             // none is an error: no receiver takes that
+  bool RequireZeilen(const Sequence* zeilen);              // none is an error: no receiver takes that
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   Y_AtLangtextExportFormat m_langtextFormat;

@@ -23,8 +23,8 @@ Basis::Y_ERechnungDeuDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDat
   CreateEigenesZiel(L"service_data").AddVersionEntry(1);
 }
 
-bool Basis::Beginne(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-                    const Y_AtPictureExportFormat& bild, const Y_ERechnungDeExportSettings& settings) {
+bool Basis::Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+                  const Y_AtPictureExportFormat& bild, const Y_ERechnungDeExportSettings& settings) {
   SetFormate(ansicht, langtext, bild);
   m_settings = settings;
   return Init(beleg) && !HasToAbort();
@@ -79,7 +79,7 @@ int Basis::GetStellen(const Y_Menge& menge, const Y_ERechnungZeile& zeile) {
   constexpr int meiste = 8;
   const int uebliche = menge.GetEinheit() ? menge.GetEinheit()->GetNkStellen() : 0;
   for (int stellen = uebliche; stellen <= meiste; ++stellen)
-    if (GehtAuf(menge.GetValue(), stellen, zeile.Preis.Abs(), zeile.Netto)) return stellen;
+    if (AddsUp(menge.GetValue(), stellen, zeile.Preis.Abs(), zeile.Netto)) return stellen;
   return uebliche;
 }
 

@@ -11,8 +11,8 @@ Basis::Y_ERechnungItaDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDat
   CreateEigenesZiel(L"fatturaelettronicabody");
 }
 
-bool Basis::Beginne(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-                    const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
+bool Basis::Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+                  const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
   SetFormate(ansicht, langtext, bild);
   m_settings = settings;
   if (!Init(beleg) || HasToAbort()) return false;
@@ -47,11 +47,11 @@ void Basis::AddMengeUndPreis(Item& line, const Y_ERechnungZeile& zeile) const {
   const Y_Menge menge = zeile.Menge.value_or(Y_Menge(1.0));
   const double wert = std::abs(menge.GetValue());
   const Y_Currency preis = menge.GetValue() < 0 ? -zeile.Preis : zeile.Preis;
-  const int stellen = GehtAuf(wert, 3, preis, zeile.Netto) ? 3 : 8;
+  const int stellen = AddsUp(wert, 3, preis, zeile.Netto) ? 3 : 8;
   const double geschrieben = RoundToWhole(wert * 1e8) / 1e8;
   line.AddItem(L"quantita", GetValueFormattedAsUnit(wert, stellen));
   AddValue(&line, L"unitamisura", GetEinheitKurzBez(menge.GetEinheit()));
-  line.AddItem(L"prezzounitario", GehtAuf(wert, stellen, preis, zeile.Netto) || geschrieben == 0
+  line.AddItem(L"prezzounitario", AddsUp(wert, stellen, preis, zeile.Netto) || geschrieben == 0
                                       ? GetValueFormattedAsPreis(preis)
                                       : MakeString(zeile.Netto.ToDouble() / geschrieben, 8));
 }

@@ -23,13 +23,13 @@ BetraegeJeKey JeMwstKey(const Y_NettoSummenListe& summen) {
   return betraege;
 }
 
-Y_LStringW FuelleMuster(const Y_LStringW& key, const Y_StringParam_List& werte) {
+Y_LStringW FillMuster(const Y_LStringW& key, const Y_StringParam_List& werte) {
   return EvaluateString(YGetResource()->GetText(key), werte);
 }
 
 // Where there is no long text in the language of the view, the line goes by its short designation.
 template <class Quelle>
-Y_ERechnungZeile BeginneZeile(const Quelle& quelle, Y_LumoAnsicht ansicht, const Y_LStringW& kennung) {
+Y_ERechnungZeile BeginZeile(const Quelle& quelle, Y_LumoAnsicht ansicht, const Y_LStringW& kennung) {
   IRTFStream text;
   quelle.GetLangText(text, ansicht);
   return {.Kennung = kennung, .KurzBez = quelle.GetKurzBez(), .LangText = text.GetText(IRTFStream::GetNewLineText())};
@@ -66,7 +66,7 @@ bool Y_PosTabERechnungZeilen::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported)) return true;
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
-  if (entry.IsPosition()) BeginnePosition(entry);
+  if (entry.IsPosition()) BeginPosition(entry);
   const bool ok = !YZaehlt(entry) || AddLineOf(entry, kind);
   return (kind == SumFolgeZubehoerEntry || VisitChildren(entry, GetErsteller().GetError())) && ok;
 }
@@ -79,7 +79,7 @@ bool Y_PosTabERechnungZeilen::AddLineOf(IPosTabEntry& entry, Kinds kind) {
 }
 
 // A line needs a name, also in a document that does not number its positions.
-void Y_PosTabERechnungZeilen::BeginnePosition(const IPosTabEntry& entry) {
+void Y_PosTabERechnungZeilen::BeginPosition(const IPosTabEntry& entry) {
   ++m_positionen;
   m_posNummer = entry.GetPosNbr().ToString();
   if (m_posNummer.IsEmpty()) m_posNummer = MakeString(m_positionen);
@@ -87,17 +87,16 @@ void Y_PosTabERechnungZeilen::BeginnePosition(const IPosTabEntry& entry) {
 }
 
 bool Y_PosTabERechnungZeilen::AddZubehoerLine(IPosTabEntry& entry) {
-  return AddLine(entry, FuelleMuster(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));
+  return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));
 }
 
 bool Y_PosTabERechnungZeilen::AddFolgeZubehoerLine(IPosTabEntry& entry) {
   const Y_LStringW zubehoer = MakeString(std::max(m_zubehoer - 1, 0));
-  return AddLine(entry,
-                 FuelleMuster(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", {m_posNummer, zubehoer, MakeString(m_teil++)}));
+  return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", {m_posNummer, zubehoer, MakeString(m_teil++)}));
 }
 
 bool Y_PosTabERechnungZeilen::AddPosExtensionLine(IPosTabEntry& entry) {
-  return AddLine(entry, FuelleMuster(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {m_posNummer, MakeString(m_extension++)}));
+  return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {m_posNummer, MakeString(m_extension++)}));
 }
 
 bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& kennung) {
@@ -106,7 +105,7 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
   const bool ermittelt = marken.ErmittleDruckMarkenWerte(entry, {});  // the marks with VAT are not needed
   if (!ermittelt) GetErsteller().GetError().AddTailError(marken.GetError());
 
-  Y_ERechnungZeile zeile = BeginneZeile(entry, ansicht, kennung);
+  Y_ERechnungZeile zeile = BeginZeile(entry, ansicht, kennung);
   zeile.ArtikelNr = entry.GetArtikelNr();
   zeile.Menge = marken.GetDruckMenge();
   zeile.Preis = marken.GetDruckEinzelPreis();
@@ -114,7 +113,7 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
   zeile.MwstKey = entry.GetIdMwstKey();
 
   Y_NettoSummenListe verrechnet;
-  SammleVerrechnetes(entry, ansicht, verrechnet);
+  CollectVerrechnetes(entry, ansicht, verrechnet);
   BetraegeJeKey weitere = JeMwstKey(verrechnet);
   std::erase_if(weitere, [&](const auto& anteil) { return anteil.first == zeile.MwstKey || anteil.second.IsZero(); });
   for (const auto& [key, betrag] : weitere) {  // an entry with others below it is billed by the piece
@@ -125,13 +124,13 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
 }
 
 // What stands in the price of an entry without being shown: the totals tax it under its own key all the same.
-void Y_PosTabERechnungZeilen::SammleVerrechnetes(IPosTabEntry& entry, Y_LumoAnsicht ansicht,
-                                                 Y_NettoSummenListe& anteile) {
+void Y_PosTabERechnungZeilen::CollectVerrechnetes(IPosTabEntry& entry, Y_LumoAnsicht ansicht,
+                                                  Y_NettoSummenListe& anteile) {
   for (IPosTabEntry* kind : GetChildren(entry)) {
     if (kind->IsAusgewiesen() || kind->IsSummiertesZubehoer()) continue;
     anteile.AddTail({.NettoSumme = kind->GetEigenAnteilEinzelPreis(ansicht) * YStueckImBeleg(kind),
                      .IdMwst = kind->GetIdMwstKey()});
-    SammleVerrechnetes(*kind, ansicht, anteile);
+    CollectVerrechnetes(*kind, ansicht, anteile);
   }
 }
 
@@ -149,7 +148,7 @@ bool Y_AbzTabERechnungZeilen::VisitAbzPosEntry(Y_AbzPosEntry* row) {
   ++m_positionen;
   const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
   Y_ERechnungZeile zeile =
-      BeginneZeile(*row, ansicht, row->GetPosNbr().IsEmpty() ? MakeString(m_positionen) : row->GetPosNbr());
+      BeginZeile(*row, ansicht, row->GetPosNbr().IsEmpty() ? MakeString(m_positionen) : row->GetPosNbr());
   zeile.ArtikelNr = row->GetArtikelNr();
   const Y_NettoSummenListe summen = row->GetAntPosGesamtSummen(ansicht);
   if (summen.IsEmpty()) return true;  // an optional position: nothing is billed, and no sum has its rate
@@ -170,9 +169,9 @@ bool Y_AbzTabERechnungZeilen::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEnt
 
 bool Y_AbzTabERechnungZeilen::AddTeilSummenLine(const IAbzTabEntry& row) {
   const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
-  const Y_LStringW kennung = FuelleMuster(L"BESTELLDRUCK_POSNR_AZPOS", {MakeString(++m_teilSummen)});
+  const Y_LStringW kennung = FillMuster(L"BESTELLDRUCK_POSNR_AZPOS", {MakeString(++m_teilSummen)});
   return GetErsteller().AddZeile(
-      Pauschal(BeginneZeile(row, ansicht, kennung), row.GetNettoBetrag(ansicht), row.GetMwstId()));
+      Pauschal(BeginZeile(row, ansicht, kennung), row.GetNettoBetrag(ansicht), row.GetMwstId()));
 }
 
 // ---- Totals
@@ -226,8 +225,8 @@ bool Y_SumTabERechnungZeilen::GetNettoSummenVor(const ISumTabEntry* line, Y_SumT
 
 bool Y_SumTabERechnungZeilen::AddZuschlagLine(const ISumTabEntry& line, Y_Currency betrag, const Y_ID& mwstKey,
                                               const Y_LStringW& beschreibung, const std::optional<Y_Prozent>& satz) {
-  const Y_LStringW kennung = FuelleMuster(L"BESTELLDRUCK_POSNR_ZUABSCHLAG", {MakeString(++m_zeilen)});
-  Y_ERechnungZeile zeile = Pauschal(BeginneZeile(line, GetErsteller().GetAnsicht(), kennung), betrag, mwstKey);
+  const Y_LStringW kennung = FillMuster(L"BESTELLDRUCK_POSNR_ZUABSCHLAG", {MakeString(++m_zeilen)});
+  Y_ERechnungZeile zeile = Pauschal(BeginZeile(line, GetErsteller().GetAnsicht(), kennung), betrag, mwstKey);
   zeile.Beschreibung = beschreibung;
   zeile.Satz = satz;
   return GetErsteller().AddZeile(zeile);

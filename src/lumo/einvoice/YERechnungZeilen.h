@@ -18,14 +18,14 @@ class Y_PosTabERechnungZeilen : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
-  void BeginnePosition(const IPosTabEntry& entry);
+  void BeginPosition(const IPosTabEntry& entry);
   bool AddLineOf(IPosTabEntry& entry, Kinds kind);  // if it has one
   bool AddPositionsLine(IPosTabEntry& entry) { return AddLine(entry, m_posNummer); }
   bool AddZubehoerLine(IPosTabEntry& entry);
   bool AddFolgeZubehoerLine(IPosTabEntry& entry);
   bool AddPosExtensionLine(IPosTabEntry& entry);
   bool AddLine(IPosTabEntry& entry, const Y_LStringW& kennung);
-  static void SammleVerrechnetes(IPosTabEntry& entry, Y_LumoAnsicht ansicht, Y_NettoSummenListe& anteile);
+  static void CollectVerrechnetes(IPosTabEntry& entry, Y_LumoAnsicht ansicht, Y_NettoSummenListe& anteile);
 
   int m_positionen = 0;
   Y_LStringW m_posNummer;                           // of the current position

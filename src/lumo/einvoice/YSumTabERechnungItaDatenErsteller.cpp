@@ -8,7 +8,7 @@ using Ersteller = Y_SumTabERechnungItaDatenErsteller;
 
 namespace {
 // The summary is made of what is left to pay, so a retention or an amount after VAT would change the tax.
-bool LehneAb(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()) {
+bool Reject(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()) {
   error.AddTailErrKey(L"ERF_ERR_ERECHNUNG_ITA_EINBEHALT");
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not yet implemented!",
                                                                                            where);
@@ -24,6 +24,6 @@ bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
   return line && AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht), line->GetIdMwstKey());
 }
 
-bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return LehneAb(GetError()); }
-bool Ersteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry*) { return LehneAb(GetError()); }
-bool Ersteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) { return LehneAb(GetError()); }
+bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return Reject(GetError()); }
+bool Ersteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry*) { return Reject(GetError()); }
+bool Ersteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) { return Reject(GetError()); }

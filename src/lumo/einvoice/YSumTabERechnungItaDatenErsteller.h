@@ -10,7 +10,7 @@ class Y_SumTabERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBa
 
   bool DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
               const Y_ERechnungItExportSettings& settings) {
-    return table && Beginne(table->GetOwner(), ansicht, langtext, Y_AtPictureExportFormat::Binaer(), settings) &&
+    return table && Begin(table->GetOwner(), ansicht, langtext, Y_AtPictureExportFormat::Binaer(), settings) &&
            table->Visit(*this);
   }
   bool VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) override;

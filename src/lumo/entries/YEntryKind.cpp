@@ -298,7 +298,7 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
   if (m_textEntsteht) return true;  // a mark of the form reads the entry
   const bool vonHand = !basis && this->m_textBasis.IstHandeingabe();
   const Y_LStringW getippte = vonHand ? GetGetippteSprachen().GetValue() : Y_LStringW();
-  const auto isGetippt = [&](Y_LumoAnsicht ansicht) { return Nennt(getippte, this->GetIsoSprachCode(ansicht)); };
+  const auto isGetippt = [&](Y_LumoAnsicht ansicht) { return Names(getippte, this->GetIsoSprachCode(ansicht)); };
   const bool fromForm = !vonHand || (!getippte.IsEmpty() && !std::ranges::all_of(y_beideAnsichten, isGetippt));
   if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
     const Waehrend entsteht(m_textEntsteht);
@@ -308,7 +308,7 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
               : !manager->CreateLangText(this->m_langText, art, m_textDaten.Get()))
       return YFail(error, manager->GetError());
     for (const Y_SingleLanguageRTFText& text : bisher.GetTexts())
-      if (Nennt(getippte, text.GetLanguage())) this->m_langText.AddText(text);
+      if (Names(getippte, text.GetLanguage())) this->m_langText.AddText(text);
     if (basis) {
       this->m_textBasis = *basis;
       SetGetippteSprachen({});
@@ -319,7 +319,7 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
 }
 
 template <class Base>
-bool Y_EntryKind<Base>::Nennt(const Y_LStringW& sprachen, const Y_LStringW& sprache) {
+bool Y_EntryKind<Base>::Names(const Y_LStringW& sprachen, const Y_LStringW& sprache) {
   return std::wstring_view(L";" + sprachen).find(std::wstring_view(L";" + sprache + L";")) != std::wstring_view::npos;
 }
 
@@ -342,7 +342,7 @@ template <class Base>
 bool Y_EntryKind<Base>::NoteGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht) {
   const X_String bisherige = gesetzt ? GetGetippteSprachen() : X_String();
   const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
-  if (!bisherige.IsNull() && !Nennt(bisherige.GetValue(), sprache))
+  if (!bisherige.IsNull() && !Names(bisherige.GetValue(), sprache))
     SetGetippteSprachen(bisherige.GetValue() + sprache + L";");
   return gesetzt;
 }

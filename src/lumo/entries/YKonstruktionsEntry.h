@@ -39,7 +39,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   Y_ObjKalkKey GetObjKalkKey(int version) const override;  // empty when its materials have their own
   Y_DateTime GetQorvPosInfo() const override { return m_technikStand; }
   const Y_PosNummer& GetPosNbrOnline() const { return m_posNbrOnline; }
-  void SetPosNbrOnline(const Y_PosNummer& nummer) { SetzeNummer(m_posNbrOnline, nummer); }
+  void SetPosNbrOnline(const Y_PosNummer& nummer) { PutNummer(m_posNbrOnline, nummer); }
   int GetRuestZeitMenge() const { return m_artikelZeit.GetRuestZeitMenge(); }
   const Y_AtZubehoerPreisDarst& GetDefaultZuschPreisDarst() const { return m_zuschlagPreisDarst; }
   bool HasGrunddatenMerkmale() const { return m_merkmale.Get(); }
@@ -130,7 +130,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   bool ReadStueck(const Leser& leser);
   bool ReadInfos(const Leser& leser);
   bool CreateUnterPositionen(const Leser& leser, bool recreate);
-  bool Erneuere(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte, const X_Bool& zubehoerFolgt);
+  bool Renew(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte, const X_Bool& zubehoerFolgt);
 };
 
 // The whole pieces of an item of a bill of quantities, as a new status; null: they are no pieces, which is reported.

@@ -67,14 +67,14 @@ bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
 
 bool Y_KonstruktionsEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
   return Leser::Run(*this, data, log, [&](Leser& leser) {
-    return leser.Presence(true) && leser.WarnIfInTrashCan() && Erneuere(leser, NachAuswertung, true, true);
+    return leser.Presence(true) && leser.WarnIfInTrashCan() && Renew(leser, NachAuswertung, true, true);
   });
 }
 
 bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_Bool& texte,
                                                     const X_Bool& zubehoerFolgt, Y_ExchangeItemClass* data,
                                                     Y_ErrorLog& log) {
-  return Leser::Run(*this, data, log, [&](Leser& leser) { return Erneuere(leser, preisModus, texte, zubehoerFolgt); });
+  return Leser::Run(*this, data, log, [&](Leser& leser) { return Renew(leser, preisModus, texte, zubehoerFolgt); });
 }
 
 bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
@@ -87,8 +87,8 @@ bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y
   });
 }
 
-bool Y_KonstruktionsEntry::Erneuere(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte,
-                                    const X_Bool& zubehoerFolgt) {
+bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte,
+                                 const X_Bool& zubehoerFolgt) {
   Y_ExchangeItemClass* data = &leser.Data();
   Y_KonstruktionsEntryManager manager(this);
   bool nurAnbau = false, nurGrunddaten = false;

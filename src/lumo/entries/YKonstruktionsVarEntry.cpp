@@ -189,7 +189,7 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!konstruktion || !basis) return false;
   const auto vorher = CreateCopy(nullptr);
-  Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, *konstruktion, GetVarKonstruktion());
+  Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, *konstruktion, GetVarKonstruktion());
   if (!TakeDifferenz(*basis, *konstruktion, log)) {
     CopyFrom(vorher.get());
     return false;
@@ -216,9 +216,9 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
   const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();
-  const bool eigenerRabatt = m_konstruktion && !preise.HatRabattVon(m_artikelPreis, *m_konstruktion);
+  const bool eigenerRabatt = m_konstruktion && !preise.HasRabattVon(m_artikelPreis, *m_konstruktion);
   if (zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&
-      Bepreise(basis, konstruktion, neueMasse, preise, [&] {
+      FindPreise(basis, konstruktion, neueMasse, preise, [&] {
         return (eigenerRabatt || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
                preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
                preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit);
@@ -231,9 +231,9 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
 
 // ---- The price
 
-bool Y_KonstruktionsVarEntry::Bepreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion,
-                                       bool neueMasse, Y_KonstruktionsVarEntryPreisManager& manager,
-                                       const std::function<bool()>& schritt) {
+bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion,
+                                         bool neueMasse, Y_KonstruktionsVarEntryPreisManager& manager,
+                                         const std::function<bool()>& schritt) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   auto vereinbart = m_rabatt.IsNull() ? std::nullopt : m_artikelPreis.GetVereinbarung();
   const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
@@ -254,11 +254,11 @@ bool Y_KonstruktionsVarEntry::Bepreise(const Y_KonstruktionsEntry& basis, const 
   return true;
 }
 
-bool Y_KonstruktionsVarEntry::BepreiseTeile() {
+bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis || m_basisPreise.IsEmpty() || !GetVarKonstruktion()) return true;
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  return Bepreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
+  return FindPreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
 }
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
@@ -281,7 +281,7 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   if (!basis) return true;  // its window is gone: it stays as it was offered
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  const bool eigener = !force && konstruktion && !manager.HatRabattVon(m_artikelPreis, *konstruktion);
+  const bool eigener = !force && konstruktion && !manager.HasRabattVon(m_artikelPreis, *konstruktion);
   if (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)) return false;
   if (!konstruktion) return true;
   Y_LumoRabattierungsSettings settings;
@@ -289,11 +289,11 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   Y_BelegRabatteAktualisierer rabatte(schema);
   if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
-  return eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) ? BepreiseTeile()
+  return eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) ? FindPreiseDerTeile()
                                                                                   : YReportError(manager.GetError());
 }
 
-void Y_KonstruktionsVarEntry::TeileRabattDerBasis() {
+void Y_KonstruktionsVarEntry::ShareRabattDerBasis() {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   const double eigener = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
   if (basis && AreDoublesEqual(eigener, basis->GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant())))
@@ -314,8 +314,8 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   if (!basis || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung()) {
-    Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, *konstruktion);
-    return StoreVarKonstruktion(konstruktion) && Bepreise(*basis, *konstruktion, true, manager, [&] {
+    Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, *konstruktion);
+    return StoreVarKonstruktion(konstruktion) && FindPreise(*basis, *konstruktion, true, manager, [&] {
              return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
            });
   }

@@ -68,7 +68,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) override;
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
-  void TeileRabattDerBasis();  // an internal discount that both have got is not its own: it ends with that of the base
+  void ShareRabattDerBasis();  // an internal discount that both have got is not its own: it ends with that of the base
   bool RecalcGpPreis() override;
   bool ChangeAuswertungToKalkulation() override;
 
@@ -80,7 +80,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool SetTextBasis(const Y_LStringW& key) override;
 
   // Life cycle and copies, which always hold the entries below
-  bool DoAfterUpdate() override { return BepreiseTeile(); }
+  bool DoAfterUpdate() override { return FindPreiseDerTeile(); }
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
   bool ChangeIdTo(const Y_ID& kid) override;
@@ -106,9 +106,9 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
   // Every new price of the variant. What was typed for it stays while its window has the same measures, or while it
   // would cost the same as before.
-  bool Bepreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion, bool neueMasse,
-                Y_KonstruktionsVarEntryPreisManager& manager, const std::function<bool()>& schritt);
-  bool BepreiseTeile();  // its discounts or those of its parts have changed; false: reported
+  bool FindPreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion, bool neueMasse,
+                  Y_KonstruktionsVarEntryPreisManager& manager, const std::function<bool()>& schritt);
+  bool FindPreiseDerTeile();  // its discounts or those of its parts have changed; false: reported
   void TakeStammdaten(const Y_KonstruktionsEntry& basis);
   bool TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion, Y_ErrorLog& log);
 

@@ -86,7 +86,7 @@ bool Y_KonstruktivKind<Base>::SetPreisBasis(const Y_LStringW& key) {
 template <class Base>
 bool Y_KonstruktivKind<Base>::ChangeAuswertungToKalkulation() {
   PreisManager<Base> manager(this);
-  if (!m_auswertArt.IsMatUndZeitenAuswertung()) return WechsleZuKalkulation(manager);
+  if (!m_auswertArt.IsMatUndZeitenAuswertung()) return SwitchToKalkulation(manager);
   return this->SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
 }
 

@@ -33,7 +33,7 @@ Y_PositionEntry::Y_PositionEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_Position
 Y_PositionEntry::Y_PositionEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode) : Y_PositionEntry(nullptr) {
   m_kid = kid;
   if (const Y_Waehrung* const waehrung = YGetWaehrungsServer().GetStdWaehrung(isoWaehrungsCode))
-    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) SetzeWaehrung(ansicht, *waehrung);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) PutWaehrung(ansicht, *waehrung);
 }
 
 Y_PositionEntry::~Y_PositionEntry() = default;
@@ -128,7 +128,7 @@ void Y_PositionEntry::SetPosNbr(const Y_PosNummer& nummer) {
   if (!GetBeleg()) return;
   const int erlaubt = Y_PosTabEntryNummerAgent::GetMaxLength(GetBeleg()->GetBelegArt());
   const bool warZuLang = m_posNbr.ToString().Length() > erlaubt;
-  SetzeNummer(m_posNbr, nummer);
+  PutNummer(m_posNbr, nummer);
   if ((m_posNbr.ToString().Length() > erlaubt) != warZuLang) SetDirty(CauseFehler);
   SetDirty(CauseBaseData);
 }
@@ -138,7 +138,7 @@ void Y_PositionEntry::SetPosNbr(const Y_LStringW& text) {
 }
 
 void Y_PositionEntry::SetPosNbrArchitekt(const Y_PosNummer& nummer) {
-  SetzeNummer(m_posNbrArchitekt, nummer);
+  PutNummer(m_posNbrArchitekt, nummer);
   SetDirty(CauseBaseData);
 }
 
@@ -146,7 +146,7 @@ void Y_PositionEntry::SetPosNbrArchitekt(const Y_LStringW& text) {
   if (Y_PosNummer nummer = m_posNbrArchitekt; ParsePosNbr(text, nummer)) SetPosNbrArchitekt(nummer);
 }
 
-void Y_PositionEntry::SetzeNummer(Y_PosNummer& eigene, const Y_PosNummer& nummer) {
+void Y_PositionEntry::PutNummer(Y_PosNummer& eigene, const Y_PosNummer& nummer) {
   eigene = nummer;
   if (m_posTab) m_posTab->NummerGeaendert(*this);
 }
@@ -165,9 +165,9 @@ bool Y_PositionEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
 // An accessory with a line and a price of its own keeps its keys.
 void Y_PositionEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
   Y_PosTabEntryBasis::ChangeMwstTo(mwst, mwst2);
-  for (IPosExtensionEntry* extension : m_extensions) GibMwst(*extension);
+  for (IPosExtensionEntry* extension : m_extensions) GiveMwst(*extension);
   for (IZubehoerEntry* zubehoer : m_zubehoere)
-    if (zubehoer->IsVerrechnet() && !zubehoer->IsSummiertesZubehoer()) GibMwst(*zubehoer);
+    if (zubehoer->IsVerrechnet() && !zubehoer->IsSummiertesZubehoer()) GiveMwst(*zubehoer);
 }
 
 bool Y_PositionEntry::ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info) {

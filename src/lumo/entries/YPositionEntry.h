@@ -55,7 +55,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   Y_DateTime GetQorvPosInfo() const override { return {}; }
   void SetPosNbr(const Y_PosNummer& nummer) override;
   void SetPosNbr(const Y_LStringW& text) override;
-  void SetPosNbrIntern(const Y_PosNummer& nummer) override { SetzeNummer(m_posNbrIntern, nummer); }
+  void SetPosNbrIntern(const Y_PosNummer& nummer) override { PutNummer(m_posNbrIntern, nummer); }
   void SetPosNbrArchitekt(const Y_PosNummer& nummer) override;
   void SetPosNbrArchitekt(const Y_LStringW& text) override;
   void SetExtSysKey(const X_String& key) override { m_extSysKey = key; }
@@ -173,8 +173,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // refused
 
  protected:
-  void SetzeNummer(Y_PosNummer& eigene, const Y_PosNummer& nummer);  // and tells the table
-  explicit Y_PositionEntry(Y_PosTab* posTab);                        // to be loaded or copied into
+  void PutNummer(Y_PosNummer& eigene, const Y_PosNummer& nummer);  // and tells the table
+  explicit Y_PositionEntry(Y_PosTab* posTab);                      // to be loaded or copied into
   Y_PositionEntry(const Y_ID& kid, Y_PosTab* posTab);
   Y_PositionEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode);  // outside any document; the kind empties it
   void SetEmpty();                                                       // and one piece with a new status

@@ -7,7 +7,7 @@ namespace {
 
 // The ids are a copy: whoever follows may change those of the position.
 template <class Bezieher>
-void LassFolgen(const Y_PosTab& posTab, Y_Kid_Set bezieher, const Y_ID& neu, const Y_ID& bisher) {
+void LetFollow(const Y_PosTab& posTab, Y_Kid_Set bezieher, const Y_ID& neu, const Y_ID& bisher) {
   for (const Y_ID kid : bezieher)
     if (auto* const entry = dynamic_cast<Bezieher*>(posTab.pFindPosition(kid))) entry->ChangePosBezug(neu, bisher);
 }
@@ -41,9 +41,9 @@ bool Y_PositionEntry::RemoveRefToKonstruktionsVarEntry(const Y_ID& kid) {
 }
 
 bool Y_PositionEntry::ChangeIdTo(const Y_ID& kid) {
-  if (m_posTab && HasRefToSumPosTabEntry()) LassFolgen<Y_SumPosTabEntry>(*m_posTab, m_sumPosRefs, kid, m_kid);
+  if (m_posTab && HasRefToSumPosTabEntry()) LetFollow<Y_SumPosTabEntry>(*m_posTab, m_sumPosRefs, kid, m_kid);
   if (m_posTab && HasRefToKonstruktionsVarEntry())
-    LassFolgen<Y_KonstruktionsVarEntry>(*m_posTab, m_variantenRefs, kid, m_kid);
+    LetFollow<Y_KonstruktionsVarEntry>(*m_posTab, m_variantenRefs, kid, m_kid);
   return Y_PosTabEntryBasis::ChangeIdTo(kid);
 }
 

@@ -47,7 +47,7 @@ bool Y_PositionEntry::HandleMengenChangeEffectOnSubPositions() {
 }
 
 bool Y_PositionEntry::NachListenAenderung(bool geaendert) {
-  if (geaendert) MeldePreisAenderung();
+  if (geaendert) ReportPreisAenderung();
   return geaendert;
 }
 

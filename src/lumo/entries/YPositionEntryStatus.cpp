@@ -9,7 +9,7 @@
 bool Y_PositionEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
   if (!status) return false;
   m_status = std::move(status);
-  SetzeStueck(m_status->GetStueckZahl());
+  PutStueck(m_status->GetStueckZahl());
   return true;
 }
 

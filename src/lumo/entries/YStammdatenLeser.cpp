@@ -25,11 +25,11 @@ bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_Er
     return true;
   });
   if (converted) YGetActiveErrorHandler().HandleErrors(error);  // what did not stop the steps
-  return leser.Check(converted, error) && ok && leser.BepreiseEinkauf();
+  return leser.Check(converted, error) && ok && leser.FindEinkaufsPreise();
 }
 
 // What a module tells is a sales price. A supplier must not read it, however the entry came into the purchase order.
-bool Y_StammdatenLeser::BepreiseEinkauf() const {
+bool Y_StammdatenLeser::FindEinkaufsPreise() const {
   Y_BestellungsPosTabEntrySettingsChecker checker;
   return !m_entry.UseBestellMode() || Check(checker.DoWork(&m_entry), checker.GetError());
 }

@@ -79,7 +79,7 @@ class Y_StammdatenLeser {
       : m_entry(entry), m_daten(entry.GetDaten()), m_data(data), m_log(log) {}
   void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
   void WarnIfAndereEinheit() const;
-  bool BepreiseEinkauf() const;
+  bool FindEinkaufsPreise() const;
 
   IPosTabEntry& m_entry;
   Y_PosTabEntryDaten& m_daten;

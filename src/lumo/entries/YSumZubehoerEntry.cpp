@@ -70,11 +70,11 @@ bool Y_SumZubehoerEntry::AktualisiereSumZubehoerReferenzen() {
 // ---- Life cycle
 
 bool Y_SumZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  return EnterTable(copy) && SammleZubehoer() && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+  return EnterTable(copy) && CollectZubehoer() && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 
 // Put back into its table, it sums what it did, and nothing that stood beside it.
-bool Y_SumZubehoerEntry::SammleZubehoer() {
+bool Y_SumZubehoerEntry::CollectZubehoer() {
   std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
   std::erase_if(bisherige, [&](IPosTabEntry* entry) {
     const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);

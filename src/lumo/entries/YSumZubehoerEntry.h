@@ -61,6 +61,6 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
 
  private:
   bool RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*));  // false: reported
-  bool SammleZubehoer();
+  bool CollectZubehoer();
   bool AktualisiereSumZubehoerReferenzen();  // finds them anew when it has none
 };

@@ -11,7 +11,7 @@ class Y_TechnikArtikelEntry : public Y_TechnikArtikelKind<Y_ArtikelEntry> {
   bool IsServiceBased() const override { return m_technikStatus.IsServiceBased(); }
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
   bool CopyFromAnbauEntry(const Y_AnbauEntry* anbau);
-  bool DoAfterUebernahme() override { return DupliziereServiceSatz() && Y_ArtikelEntry::DoAfterUebernahme(); }
+  bool DoAfterUebernahme() override { return DuplicateServiceSatz() && Y_ArtikelEntry::DoAfterUebernahme(); }
 
  private:
   bool InitMenge(const Leser& leser);

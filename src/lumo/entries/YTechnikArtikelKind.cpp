@@ -27,7 +27,7 @@ template <class Base>
 bool Y_TechnikArtikelKind<Base>::ChangeAuswertungToKalkulation() {
   if (m_auswertArt.IsMatUndZeitenAuswertung()) return Base::ChangeAuswertungToKalkulation();
   Y_ArtikelEntryPreisManager manager(this);
-  return WechsleZuKalkulation(manager);
+  return SwitchToKalkulation(manager);
 }
 
 template <class Base>
@@ -85,7 +85,7 @@ bool Y_TechnikArtikelKind<Base>::FillZubehoer(Y_ExchangeItemClass& data, Y_Error
 }
 
 template <class Base>
-bool Y_TechnikArtikelKind<Base>::Erneuere(const Leser& leser, AT_Preise preise, const X_Bool& texte) {
+bool Y_TechnikArtikelKind<Base>::Renew(const Leser& leser, AT_Preise preise, const X_Bool& texte) {
   Y_TechnikAuswertArt art;
   const Y_LStringW artName = s_isPosition ? Y_LStringW(L"Auswertart") : L"Technik-Auswertart";
   if (!ReadTechnikError(leser)) return false;
@@ -106,13 +106,13 @@ bool Y_TechnikArtikelKind<Base>::Erneuere(const Leser& leser, AT_Preise preise, 
 template <class Base>
 bool Y_TechnikArtikelKind<Base>::UpdateKonstruktionsDaten(X_Bool preise, X_Bool texte, X_Bool,
                                                           Y_ExchangeItemClass* data, Y_ErrorLog& log) {
-  return Leser::Run(*this, data, log, [&](Leser& leser) { return Erneuere(leser, AlsPreise(preise), texte); });
+  return Leser::Run(*this, data, log, [&](Leser& leser) { return Renew(leser, AlsPreise(preise), texte); });
 }
 
 template <class Base>
 bool Y_TechnikArtikelKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
   return Leser::Run(*this, data, log, [&](Leser& leser) {
-    return leser.Presence(true) && leser.WarnIfInTrashCan() && Erneuere(leser, AT_Preise::Neu, true);
+    return leser.Presence(true) && leser.WarnIfInTrashCan() && Renew(leser, AT_Preise::Neu, true);
   });
 }
 
@@ -163,7 +163,7 @@ void Y_TechnikArtikelKind<Base>::ArchiveFields(Y_Fields& f, Y_Archive& archive) 
   f({}, m_technikStatus, 4);
   f({}, m_technikError, 4);
   if (version < 4) m_technikStatus.SetServiceBased(false);
-  if (version < 5) SetzeAltenDatengeber(Y_ID(11001));  // the supplier that old records did not name yet
+  if (version < 5) SetAltenDatengeber(Y_ID(11001));  // the supplier that old records did not name yet
 }
 
 template <class Base>

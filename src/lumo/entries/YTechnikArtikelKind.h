@@ -49,7 +49,7 @@ class Y_TechnikArtikelKind : public Base, public Y_TechnikTeil {
  private:
   static constexpr bool s_isPosition = std::same_as<Base, Y_ArtikelEntry>;
   static constexpr int s_itemVersion = s_isPosition ? 3 : 2;
-  bool Erneuere(const Leser& leser, AT_Preise preise, const X_Bool& texte);
+  bool Renew(const Leser& leser, AT_Preise preise, const X_Bool& texte);
 };
 
 extern template class Y_TechnikArtikelKind<Y_ArtikelEntry>;

@@ -47,13 +47,13 @@ Y_CompressedArchive Y_TechnikTeil::LeereDaten() {
 
 // ---- The module's own record
 
-bool Y_TechnikTeil::LiesServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error) {
+bool Y_TechnikTeil::ReadServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error) {
   if (!antwort || !Y_YappfwModulHelper::CheckXKeyPresence({L"technikposstatus"}, antwort, error)) return false;
   if (status.FromExchangeItem(antwort->GetItem(L"technikposstatus"))) return true;
   return YFail(error, L"STD_ERROR", {UnlesbarText(L"Tec-Status")});
 }
 
-bool Y_TechnikTeil::DupliziereServiceSatz() {
+bool Y_TechnikTeil::DuplicateServiceSatz() {
   Y_Error error;
   if (!m_technikStatus.IsServiceBased() ||
       Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &m_teilEntry,
@@ -63,7 +63,7 @@ bool Y_TechnikTeil::DupliziereServiceSatz() {
   return YReportError(error);
 }
 
-void Y_TechnikTeil::SetzeAltenDatengeber(const Y_ID& datengeber) {
+void Y_TechnikTeil::SetAltenDatengeber(const Y_ID& datengeber) {
   if (m_technikStatus.IsServiceBased() && GetModulName() == L"quendroma" && !m_teilEntry.HasDatengeber())
     m_teilEntry.GetDaten().m_datengeber = datengeber;
 }
@@ -170,7 +170,7 @@ bool Y_TechnikTeil::RenewPreise(const Leser& leser, Y_AuswertenderPreisManager& 
   });
 }
 
-bool Y_TechnikTeil::WechsleZuKalkulation(Y_AuswertenderPreisManager& manager) {
+bool Y_TechnikTeil::SwitchToKalkulation(Y_AuswertenderPreisManager& manager) {
   Y_PosTabEntryDaten& daten = m_teilEntry.GetDaten();
   if (!manager.ChangeAuswertungToKalkulation(daten.m_artikelPreis, daten.m_artikelZeit))
     return YReportError(manager.GetError());

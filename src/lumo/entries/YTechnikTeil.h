@@ -53,9 +53,9 @@ class Y_TechnikTeil : protected Y_TechnikWerte {
   // The module's own record of a service-based entry
   void SetTechnikPosStatusDirty(bool dirty) { m_technikStatus.SetDirty(dirty); }
   bool UpdateServiceStateDaten(const Y_ExchangeItemClass* antwort, Y_Error& error) {
-    return LiesServiceStatus(antwort, m_technikStatus, error);
+    return ReadServiceStatus(antwort, m_technikStatus, error);
   }
-  static bool LiesServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error);
+  static bool ReadServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error);
 
  protected:
   using Leser = Y_StammdatenLeser;
@@ -63,9 +63,9 @@ class Y_TechnikTeil : protected Y_TechnikWerte {
   Y_TechnikTeil(const Y_TechnikTeil&) = delete;
   virtual ~Y_TechnikTeil() = default;
 
-  static Y_CompressedArchive LeereDaten();            // of a new entry
-  bool DupliziereServiceSatz();                       // for an entry that was taken over; false: reported
-  void SetzeAltenDatengeber(const Y_ID& datengeber);  // old records of one configurator name none
+  static Y_CompressedArchive LeereDaten();          // of a new entry
+  bool DuplicateServiceSatz();                      // for an entry that was taken over; false: reported
+  void SetAltenDatengeber(const Y_ID& datengeber);  // old records of one configurator name none
 
   // Steps on the module's data. A part that cannot be read is logged under the name given, and stays as it was.
   static bool ReadTeil(const Leser& leser, const Y_LStringW& key, const Y_LStringW& name,
@@ -97,7 +97,7 @@ class Y_TechnikTeil : protected Y_TechnikWerte {
                    AT_Preise preise);
 
   // For an entry that is not evaluated by materials and times. False or null: reported.
-  bool WechsleZuKalkulation(Y_AuswertenderPreisManager& manager);
+  bool SwitchToKalkulation(Y_AuswertenderPreisManager& manager);
   // The same for any evaluation
   std::unique_ptr<Y_PosTabEntryVglKalkPreis> CreateVglKalkPreis(Y_AuswertenderPreisManager& manager,
                                                                 Y_LumoAnsicht ansicht) const;

@@ -56,11 +56,11 @@ bool Y_BelegFibuDatenErsteller::AddRechnung(IBeleg& beleg) {
   if (!art.IstGutschrift() &&
       !BelegZahlungsDatenToExchangeItem(beleg.GetZahlungsDaten(), GetZiel(), Y_AtVKBelegArt::Rechnung()))
     return false;
-  Protokolliere(beleg);
+  Log(beleg);
   return true;
 }
 
-void Y_BelegFibuDatenErsteller::Protokolliere(const IBeleg& beleg) const {
+void Y_BelegFibuDatenErsteller::Log(const IBeleg& beleg) const {
   Y_YappfwModulHelper::LogXMLData(L"Fibudata" + beleg.GetBelegArt().GetT() + beleg.GetBelegNummer(), L"LOG_FIBUDATA",
                                   GetZiel());
 }
@@ -155,8 +155,8 @@ bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* bel
   Y_SumTabSummenErsteller gezeigt(Y_SumTabSummenErsteller::OhneAbschlaege);
   if (!gezeigt.DoWork(beleg->GetSummenDaten())) return YFail(GetError(), gezeigt.GetError());
   const auto ermittle = [&](const auto& netto, Y_ZielwertController& brutto) {
-    return ErmittleBruttoSummen(*beleg, netto, vollstaendig ? &gezeigt.GetZuZahlendeBetraegeJeMwst(s_ansicht) : nullptr,
-                                brutto);
+    return DetermineBruttoSummen(*beleg, netto,
+                                 vollstaendig ? &gezeigt.GetZuZahlendeBetraegeJeMwst(s_ansicht) : nullptr, brutto);
   };
   Y_ZielwertController jeMwst(&beleg->GetMandantenWaehrung()), jeKonto = jeMwst;
   if (!ermittle(summen.GetNettoSummenJeMwst(), jeMwst)) return false;
@@ -179,7 +179,7 @@ bool Y_BelegFibuDatenErsteller::AddAbschlag(IBeleg& abschlag) {
   if (!abschlag.GetZahlungsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
   const auto zahlung = CreateAktuelleZahlung(*abschlag.GetZahlungsDaten(), summen);
   const bool ok = BelegZahlungsDatenToExchangeItem(zahlung.get(), GetZiel(), Y_AtVKBelegArt::Rechnung());
-  Protokolliere(abschlag);
+  Log(abschlag);
   return ok;
 }
 

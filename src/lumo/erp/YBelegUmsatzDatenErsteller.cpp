@@ -61,7 +61,7 @@ bool Y_BelegUmsatzDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* b
   Y_SumTabSummenErsteller gezeigt;
   if (!gezeigt.DoWork(beleg->GetSummenDaten())) return YFail(GetError(), gezeigt.GetError());
   Y_ZielwertController betraege(&beleg->GetMandantenWaehrung());
-  if (!ErmittleBruttoSummen(*beleg, summen.GetUmsatzSummen(), &gezeigt.GetBruttoBetraegeJeMwst(s_ansicht), betraege))
+  if (!DetermineBruttoSummen(*beleg, summen.GetUmsatzSummen(), &gezeigt.GetBruttoBetraegeJeMwst(s_ansicht), betraege))
     return false;
 
   const Y_MwstSettings& mwst = beleg->GetMwstSettings();

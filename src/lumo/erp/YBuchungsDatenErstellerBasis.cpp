@@ -83,8 +83,8 @@ bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
 
 // ---- Amounts
 
-bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen,
-                                                           Y_ZielwertController& brutto) {
+bool Y_BuchungsDatenErstellerBasis::DetermineBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen,
+                                                            Y_ZielwertController& brutto) {
   for (const Y_NettoSummenListEntry& summe : summen) {
     const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), summe.IdMwst, summe.IdMwst2);
     if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
@@ -93,9 +93,9 @@ bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoNachSatz(const IBeleg& beleg, 
   return true;
 }
 
-bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen,
-                                                         const Y_SummenJeMwstListe* gezeigt,
-                                                         Y_ZielwertController& brutto) {
+bool Y_BuchungsDatenErstellerBasis::DetermineBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen,
+                                                          const Y_SummenJeMwstListe* gezeigt,
+                                                          Y_ZielwertController& brutto) {
   const auto keys = [](const Y_NettoSummenListEntry& summe) { return std::pair(summe.IdMwst, summe.IdMwst2); };
   Y_NettoSummenListe jeMwst;
   for (const Y_NettoSummenListEntry& summe : summen) {
@@ -104,13 +104,13 @@ bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoSummen(const IBeleg& beleg, co
     else jeMwst.AddTail(summe);
   }
   Y_ZielwertController ganze(brutto.GetWaehrung());
-  if (!ErmittleBruttoNachSatz(beleg, jeMwst, ganze) || !ErmittleBruttoNachSatz(beleg, summen, brutto)) return false;
+  if (!DetermineBruttoNachSatz(beleg, jeMwst, ganze) || !DetermineBruttoNachSatz(beleg, summen, brutto)) return false;
   if (!gezeigt) return true;
   for (std::size_t i = 0; i < jeMwst.size(); ++i)  // a second VAT is shown for all first keys together
     if (const auto* const summe = gezeigt->Find(jeMwst[i].IdMwst, false);
         summe && !beleg.GetMwstSettings().IsDoppelBerechnungAktiv())
       ganze[i] = summe->BruttoSumme;
-  if (!KorrigiereBrutto(gezeigt->GetBruttoSumme(), ganze)) return false;
+  if (!CorrectBrutto(gezeigt->GetBruttoSumme(), ganze)) return false;
   for (std::size_t i = 0; i < jeMwst.size(); ++i) {
     std::vector<Y_Currency*> gleiche;
     Y_ZielwertController teile(brutto.GetWaehrung());
@@ -122,10 +122,10 @@ bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoSummen(const IBeleg& beleg, co
     if (!teile.VerrechneBetrag(ganze[i] - teile.GetSumme())) continue;  // too small to take it up: left to all
     for (std::size_t j = 0; j < gleiche.size(); ++j) *gleiche[j] = teile[j];
   }
-  return KorrigiereBrutto(gezeigt->GetBruttoSumme(), brutto);
+  return CorrectBrutto(gezeigt->GetBruttoSumme(), brutto);
 }
 
-bool Y_BuchungsDatenErstellerBasis::KorrigiereBrutto(Y_Currency ziel, Y_ZielwertController& brutto) {
+bool Y_BuchungsDatenErstellerBasis::CorrectBrutto(Y_Currency ziel, Y_ZielwertController& brutto) {
   if (brutto.VerrechneBetrag(ziel - brutto.GetSumme())) return true;
   if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
   return YFail(GetError(), brutto.GetError());

@@ -35,15 +35,15 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
 
   // The gross amounts of a list's net sums, in their order. Each VAT key has the tax that the document shows under it.
   // Without that (null) they go by the rates.
-  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen, const Y_SummenJeMwstListe* gezeigt,
-                            Y_ZielwertController& brutto);
+  bool DetermineBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen, const Y_SummenJeMwstListe* gezeigt,
+                             Y_ZielwertController& brutto);
   template <class Entry>
-  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_SummenBasisListe<Entry>& summen,
-                            const Y_SummenJeMwstListe* gezeigt, Y_ZielwertController& brutto) {
+  bool DetermineBruttoSummen(const IBeleg& beleg, const Y_SummenBasisListe<Entry>& summen,
+                             const Y_SummenJeMwstListe* gezeigt, Y_ZielwertController& brutto) {
     Y_NettoSummenListe netto;
     for (const Entry& summe : summen)
       netto.AddTail({.NettoSumme = summe.NettoSumme, .IdMwst = summe.IdMwst, .IdMwst2 = summe.IdMwst2});
-    return ErmittleBruttoSummen(beleg, netto, gezeigt, brutto);
+    return DetermineBruttoSummen(beleg, netto, gezeigt, brutto);
   }
   static Y_Prozent BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key);
 
@@ -52,6 +52,6 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
                                                           const Y_SumTabSummenErsteller& summen);
 
  private:
-  bool KorrigiereBrutto(Y_Currency ziel, Y_ZielwertController& brutto);  // until they add up to it
-  bool ErmittleBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen, Y_ZielwertController& brutto);
+  bool CorrectBrutto(Y_Currency ziel, Y_ZielwertController& brutto);  // until they add up to it
+  bool DetermineBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen, Y_ZielwertController& brutto);
 };

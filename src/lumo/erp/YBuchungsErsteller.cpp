@@ -91,11 +91,11 @@ bool Y_BuchungsErsteller::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetSummenDaten()) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   Y_SumTabSummenErsteller summen;
   if (!summen.DoWork(&beleg)) return YFail(GetError(), summen.GetError());
-  if (auftrag) return BucheAuftrag(beleg, summen);
-  return art.IstGutschrift() ? BucheGutschrift(beleg, summen) : BucheRechnung(beleg, summen);
+  if (auftrag) return BookAuftrag(beleg, summen);
+  return art.IstGutschrift() ? BookGutschrift(beleg, summen) : BookRechnung(beleg, summen);
 }
 
-bool Y_BuchungsErsteller::BucheAuftrag(const IBeleg& auftrag, const Y_SumTabSummenErsteller& summen) {
+bool Y_BuchungsErsteller::BookAuftrag(const IBeleg& auftrag, const Y_SumTabSummenErsteller& summen) {
   Item& satz = *GetZiel();
   if (auftrag.GetBelegArt().IstHauptAuftrag()) {
     satz.AddItem(L"buchungclass", Y_LStringW(L"hauptauftragsbuchung"));
@@ -117,7 +117,7 @@ void Y_BuchungsErsteller::AddForderung(Y_Currency umsatz, const Y_SumTabSummenEr
 }
 
 // Down payments and guarantees are no turnover: the final invoice has it.
-bool Y_BuchungsErsteller::BucheRechnung(const IBeleg& rechnung, const Y_SumTabSummenErsteller& summen) {
+bool Y_BuchungsErsteller::BookRechnung(const IBeleg& rechnung, const Y_SumTabSummenErsteller& summen) {
   const Y_AtVKBelegArt art = rechnung.GetBelegArt();
   Item& satz = *GetZiel();
   satz.AddItem(L"buchungclass", Y_LStringW(L"rechnungsbuchung"));
@@ -134,7 +134,7 @@ bool Y_BuchungsErsteller::BucheRechnung(const IBeleg& rechnung, const Y_SumTabSu
   return zahlung && (art.IstRechnung() || art.IstBuergschaft() || AddAbschlaege(rechnung));
 }
 
-bool Y_BuchungsErsteller::BucheGutschrift(const IBeleg& gutschrift, const Y_SumTabSummenErsteller& summen) {
+bool Y_BuchungsErsteller::BookGutschrift(const IBeleg& gutschrift, const Y_SumTabSummenErsteller& summen) {
   Item& satz = *GetZiel();
   satz.AddItem(L"buchungclass", Y_LStringW(L"gutschriftsbuchung"));
   AddBelegSummen(satz, summen.GetSummeNetto(s_ansicht), summen.GetSummeBrutto(s_ansicht));

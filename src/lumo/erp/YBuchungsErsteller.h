@@ -21,9 +21,9 @@ class Y_BuchungsErsteller : public Y_BuchungsDatenErstellerBasis {
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
-  bool BucheAuftrag(const IBeleg& auftrag, const Y_SumTabSummenErsteller& summen);
-  bool BucheRechnung(const IBeleg& rechnung, const Y_SumTabSummenErsteller& summen);
-  bool BucheGutschrift(const IBeleg& gutschrift, const Y_SumTabSummenErsteller& summen);
+  bool BookAuftrag(const IBeleg& auftrag, const Y_SumTabSummenErsteller& summen);
+  bool BookRechnung(const IBeleg& rechnung, const Y_SumTabSummenErsteller& summen);
+  bool BookGutschrift(const IBeleg& gutschrift, const Y_SumTabSummenErsteller& summen);
   void AddReferenzBeleg(const IBeleg& beleg);
   void AddForderung(Y_Currency umsatz, const Y_SumTabSummenErsteller& summen);
   bool AddZahlung(const IBeleg& rechnung, const Y_SumTabSummenErsteller& summen);

@@ -17,7 +17,7 @@ bool Y_ErpBelegDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   int index = 0;
   return posTab && std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
            if (HasToAbort()) return false;
-           MeldeFortschritt(position->GetPosNbr().ToString(), ++index, posTab->Anzahl());
+           ReportFortschritt(position->GetPosNbr().ToString(), ++index, posTab->Anzahl());
            return YNamed(position->Visit(*this), GetError(), position);
          });
 }
@@ -44,13 +44,13 @@ bool Y_ErpBelegDatenErsteller::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer) 
   return Y_LumoVisitorHelper::VisitSubPosChildEntrys(zubehoer, *this, GetError());
 }
 
-bool Y_ErpBelegDatenErsteller::Scheitere(const Y_LStringW& key, const IPosTabEntry& entry) {
+bool Y_ErpBelegDatenErsteller::Fail(const Y_LStringW& key, const IPosTabEntry& entry) {
   return YFail(GetError(), key, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
 }
 
 std::unique_ptr<Y_PosTabEntryPreis> Y_ErpBelegDatenErsteller::CreatePreis(IPosTabEntry& entry, int level) {
   auto preis = entry.CreatePreisBearbeiter(s_ansicht, level);
-  if (!preis) Scheitere(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
+  if (!preis) Fail(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   return preis;
 }
 

@@ -21,7 +21,7 @@ class Y_ErpBelegDatenErsteller : public Y_ErpLumoDatenErsteller, public Y_AnyEnt
   static bool WriteFormatInfoToExchangeItem(const IBeleg* beleg, Y_ExchangeItem* item);
   static Werte GetAllgemeineWerte(const IBeleg& beleg, std::span<const Y_LStringW> keys);  // then the address
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreis(IPosTabEntry& entry, int level);         // null: see the error
-  bool Scheitere(const Y_LStringW& key, const IPosTabEntry& entry);                        // false
+  bool Fail(const Y_LStringW& key, const IPosTabEntry& entry);                             // false
 
   IBeleg* m_beleg = nullptr;
   int m_extension = 0, m_zubehoer = 0, m_folgeZubehoer = 0;  // the current ones, from 1 within their owner

@@ -129,7 +129,7 @@ bool Y_ErpBelegUebersichtNorlatDatenErsteller::WriteEntry(IPosTabEntry& entry, K
   Item* const zeile = preis ? NeueZeile(GetPositionen().GetName()) : nullptr;
   if (!zeile) return false;
   const auto* const konstruktion = kind == KonstruktionsEntry ? static_cast<Y_KonstruktionsEntry*>(&entry) : nullptr;
-  bool ok = GetPositionen().Fuelle(zeile, {entry, *preis, konstruktion});
+  bool ok = GetPositionen().Fill(zeile, {entry, *preis, konstruktion});
   ok &= WritePosTextToExchangeItem(entry, *zeile);
   ok &= konstruktion && !entry.GetPicture().IsEmpty() ? WritePictureToExchangeItem(entry, *zeile)
                                                       : zeile->AddItem(L"skizze", Y_LStringW());

@@ -25,7 +25,7 @@ Y_FileName GetEntwurf(const Y_FileName& ziel) {
 }
 
 // A packed template is unpacked beside the draft: its own folder may be read-only, or hold an unpacked one.
-bool KopiereVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& ziel, Y_Error& error) {
+bool CopyVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& ziel, Y_Error& error) {
   const Y_FileName entwurf = GetEntwurf(ziel);
   const Y_FileName kopie =
       gepackt ? Y_FileName(entwurf.GetFileName() + Y_ExcelReporter::GetExcelCompressedFileExt()) : entwurf;
@@ -41,10 +41,10 @@ bool KopiereVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& z
 
 bool Y_ErpDatenExportManager::DoWork(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg || !settings.WithReCalc()) return ExportiereErpKalkulationsDaten(beleg, settings);
-  return YExport(*beleg, m_error, [&] { return KalkuliereUndExportiere(*beleg, settings); });
+  return YExport(*beleg, m_error, [&] { return CalculateAndExport(*beleg, settings); });
 }
 
-bool Y_ErpDatenExportManager::KalkuliereUndExportiere(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings) {
+bool Y_ErpDatenExportManager::CalculateAndExport(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings) {
   Y_KalkSchema schema;
   if (!GetKalkSchema(&beleg, settings.GetKalkschema(), schema)) return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
   const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg.GetVorgang(), &beleg);
@@ -59,7 +59,7 @@ bool Y_ErpDatenExportManager::GetKalkSchema(const IBeleg* beleg, const Y_ID& kid
 
 bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg) return false;
-  Melde(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
+  Report(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass daten(L"erp_kalkulationsdaten");
   Y_ErpKalkulationsDatenErsteller ersteller(m_thread, &daten);
   if (!ersteller.DoWork(beleg)) return YFail(m_error, s_keineDaten, {}, ersteller.GetError());
@@ -67,7 +67,7 @@ bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, cons
   Y_FileName ziel;
   Y_Error gruende;
   if (!PrepareTargetFile(beleg, settings, ziel, gruende)) return YFail(m_error, s_keineDaten, {}, gruende);
-  Melde(L"PROCESS_BELEG_ERP_DATA_EXPORT");
+  Report(L"PROCESS_BELEG_ERP_DATA_EXPORT");
   if (!WriteDatei(daten, ziel)) {
     Y_FS_Session::DeleteFileW(GetEntwurf(ziel));
     return false;
@@ -89,7 +89,7 @@ bool Y_ErpDatenExportManager::PrepareTargetFile(const IBeleg* beleg, const Y_Erp
   const Y_LStringW ordner = settings.GetDestDirectory().GetDir();  // a workbook without one would be a temporary file
   ziel = Y_FileName((ordner.IsEmpty() ? Y_LStringW(L"./") : ordner) +
                     Y_FileName::MakeCorrectFileName(name + entpackt.GetExtenstion()));
-  return KopiereVorlage(vorlage, gepackt, ziel, error);
+  return CopyVorlage(vorlage, gepackt, ziel, error);
 } catch (const std::exception&) {
   YCORE_ReportUncaughtException(error, L"...");
   return false;
@@ -108,6 +108,6 @@ bool Y_ErpDatenExportManager::WriteDatei(const Y_ExchangeItemClass& daten, const
   return YFail(m_error, s_keineDaten, {}, grund);
 }
 
-void Y_ErpDatenExportManager::Melde(const Y_LStringW& key) const {
+void Y_ErpDatenExportManager::Report(const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YGetResource()->GetText(key));
 }

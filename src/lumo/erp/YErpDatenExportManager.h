@@ -18,9 +18,9 @@ class Y_ErpDatenExportManager : public IObject {
                                 Y_Error& error);
 
  private:
-  bool KalkuliereUndExportiere(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings);
+  bool CalculateAndExport(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings);
   bool WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel);
-  void Melde(const Y_LStringW& key) const;
+  void Report(const Y_LStringW& key) const;
 
   IWorkerThread* m_thread;
   Y_Error m_error;

@@ -54,7 +54,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteGeschaeftsPartner(const IBeleg& beleg
 bool Y_ErpKalkulationsDatenErsteller::WriteGpsTable(const Partner& partner) {
   const auto& tabelle = Tabellen::Get().partner;
   Item* const zeile = NeueZeile(tabelle.GetName());
-  return tabelle.Fuelle(zeile, partner) && zeile->AddItem(L"nummer_intern", partner.nummerIntern);  // has no column
+  return tabelle.Fill(zeile, partner) && zeile->AddItem(L"nummer_intern", partner.nummerIntern);  // has no column
 }
 
 bool Y_ErpKalkulationsDatenErsteller::WriteAllgemeinTable(const IBeleg& beleg) {
@@ -110,7 +110,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteEntryZeile(const Y_ErpTabelle<Quelle>
                                                       const std::type_identity_t<Quelle>& quelle) {
   Item* const zeile = NeueZeile(tabelle.GetName());
   const bool keys = WriteRowKeys(zeile, &entry);
-  return tabelle.Fuelle(zeile, quelle) && keys;
+  return tabelle.Fill(zeile, quelle) && keys;
 }
 
 bool Y_ErpKalkulationsDatenErsteller::WriteRowKeys(Y_ExchangeItem* zeile, const IPosTabEntry* entry) const {
@@ -134,7 +134,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteZeitenTable(IPosTabEntry& entry, int 
   Y_KalkSchema schema;
   if (!entry.GetKalkulationsSchema(schema)) return YFail(GetError(), L"ERF_ERR_KALKSCHEMA_MISSING");
   const auto zeiten = entry.CreateZeitenBearbeiter();
-  if (!zeiten) return Scheitere(L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED", entry);
+  if (!zeiten) return Fail(L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED", entry);
   Y_ArtikelZeitBerechner rechner(GetWaehrung());
   bool ok = true;
   for (const Y_EinzelZeit& zeit : zeiten->GetEinzelZeiten()) {
@@ -194,7 +194,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteArtikelMaterial(IPosTabEntry& entry, 
 // The price is that of a whole piece, whatever its area.
 bool Y_ErpKalkulationsDatenErsteller::WriteKonstruktionsMaterialien(IPositionEntry& konstruktion, int stueck) {
   const auto preis = konstruktion.CreatePositionsPreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::KalkLevel());
-  if (!preis) return Scheitere(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
+  if (!preis) return Fail(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   const Y_Currency zuschlaege =
       preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::VerrechneteZuschlaege) +
       preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::AuszuweisendeZuschlaege);

@@ -38,7 +38,7 @@ bool Y_ErpLumoDatenErsteller::WriteFreieFelder(const Y_FreieBoFelder& felder, co
   return tabelle && Y_ErpDatenExportHelper::WriteFreieFelderToExchangeItem(felder, defs, *tabelle);
 }
 
-void Y_ErpLumoDatenErsteller::MeldeFortschritt(const Y_LStringW& nummer, int index, int anzahl) const {
+void Y_ErpLumoDatenErsteller::ReportFortschritt(const Y_LStringW& nummer, int index, int anzahl) const {
   Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_fortschritt, nummer, index, anzahl, true);
 }
 

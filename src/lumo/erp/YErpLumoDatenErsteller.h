@@ -28,11 +28,11 @@ class Y_ErpLumoDatenErsteller : public Y_ReportingDatenErstellerBasis {
   Item* NeueZeile(const Y_LStringW& tabelle) const;
   template <class Quelle>
   bool WriteZeile(const Y_ErpTabelle<Quelle>& tabelle, const std::type_identity_t<Quelle>& quelle) {
-    return tabelle.Fuelle(NeueZeile(tabelle.GetName()), quelle);
+    return tabelle.Fill(NeueZeile(tabelle.GetName()), quelle);
   }
   bool WriteWerte(const Y_LStringW& tabelle, const Werte& werte);  // a row of key and value for each
   bool WriteFreieFelder(const Y_FreieBoFelder& felder, const Y_ObjArray<Y_FreieFeldDefinition>& defs);
-  void MeldeFortschritt(const Y_LStringW& nummer, int index, int anzahl) const;
+  void ReportFortschritt(const Y_LStringW& nummer, int index, int anzahl) const;
 
   static std::vector<Partner> GetPartner(const Y_VkVorgang& vorgang);  // its own, the related ones, invoice recipients
   static Y_LStringW GetKontakt(const Y_ItKontaktListe& kontakte, const Y_AtVerbindungsArt& art);  // the first; or empty

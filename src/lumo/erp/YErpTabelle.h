@@ -66,7 +66,7 @@ class Y_ErpTabelle {
     def.SetVersionNumber(m_version);
     return def;
   }
-  bool Fuelle(Y_ExchangeItemClass* zeile, const Quelle& quelle) const {  // false: no row, or a cell failed
+  bool Fill(Y_ExchangeItemClass* zeile, const Quelle& quelle) const {  // false: no row, or a cell failed
     if (!zeile) return false;
     bool ok = true;
     for (const Spalte& spalte : m_spalten) ok &= !spalte.m_schreibe || spalte.m_schreibe(*zeile, quelle);

@@ -172,14 +172,14 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitVorgang(Y_VkVorgang* vorgang)
   int index = 0;
   for (const auto& art : {Y_AtVKBelegArt::HauptAuftrag(), Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::SchlussRechnung()})
     for (const Y_Ref1To1Beleg* const ref : vorgang->GetStatusIterator())
-      if (ref->GetBelegArt() == art && !Besuche(ref->GetKid(), ++index)) return false;
+      if (ref->GetBelegArt() == art && !VisitKid(ref->GetKid(), ++index)) return false;
   return true;
 }
 
-bool Y_ErpVorgangsAbrechnungSWDatenErsteller::Besuche(const Y_ID& kid, int index) {
+bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitKid(const Y_ID& kid, int index) {
   IBeleg* const beleg = m_vorgang->GetIntactBeleg(kid, GetError());
   if (!beleg) return false;
-  MeldeFortschritt(beleg->GetBelegNummer(), index, m_vorgang->GetCountBelege());
+  ReportFortschritt(beleg->GetBelegNummer(), index, m_vorgang->GetCountBelege());
   return YNamed(beleg->Visit(*this), GetError(), beleg);
 }
 
@@ -200,7 +200,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitSchlussRechnung(Y_SchlussRech
 // A fourth down payment has no column here, but its row among the documents.
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitAuftrag(Y_Auftrag* auftrag) {
   std::vector<IBeleg*> abschlaege;
-  if (!auftrag || !m_vorgang || !SammleAbschlaege(auftrag->GetBelegNummer(), abschlaege)) return false;
+  if (!auftrag || !m_vorgang || !CollectAbschlaege(auftrag->GetBelegNummer(), abschlaege)) return false;
   bool ok =
       WriteZeile(GetAuftraege(),
                  {{*auftrag, auftrag->GetBelegBruttoSumme(s_ansicht)}, GetKlartext(auftrag->GetNotiz()), abschlaege});
@@ -209,8 +209,8 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitAuftrag(Y_Auftrag* auftrag) {
 }
 
 // Each down payment has taken over from the one before, the first from the main order.
-bool Y_ErpVorgangsAbrechnungSWDatenErsteller::SammleAbschlaege(const Y_LStringW& auftragsNummer,
-                                                               std::vector<IBeleg*>& abschlaege) {
+bool Y_ErpVorgangsAbrechnungSWDatenErsteller::CollectAbschlaege(const Y_LStringW& auftragsNummer,
+                                                                std::vector<IBeleg*>& abschlaege) {
   Y_Kid_Set gesehen;  // damaged data may run in a circle
   for (Y_ID voriger = m_hauptAuftrag, kid;
        Y_VorgangManager::IsBelegInAbschlagsZahlungUebergeben(m_vorgang, voriger, kid) && gesehen.Add(kid);

@@ -26,8 +26,8 @@ class Y_ErpVorgangsAbrechnungSWDatenErsteller : public Y_ErpVorgangDatenErstelle
 
  private:
   static const Y_ErpTabelle<Partner>& GetPartnerTabelle();
-  bool Besuche(const Y_ID& beleg, int index);
-  bool SammleAbschlaege(const Y_LStringW& auftragsNummer, std::vector<IBeleg*>& abschlaege);
+  bool VisitKid(const Y_ID& beleg, int index);
+  bool CollectAbschlaege(const Y_LStringW& auftragsNummer, std::vector<IBeleg*>& abschlaege);
   Y_LStringW GetKlartext(const Y_SingleLanguageRTFText& notiz);
 
   IWorkSpace* const m_workSpace;

@@ -84,7 +84,7 @@ bool Y_PosTabStatistikObjectErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !m_mwstSettings) return false;
   m_liste.SetMemoryTo(m_liste.Anzahl() + 3 * posTab->Anzahl());  // with some entries below each
   return std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
-    return !HasToAbort() && (position->Visit(*this) || Scheitere(Y_LumoHelper::GetPosTabEntryIdentification(position)));
+    return !HasToAbort() && (position->Visit(*this) || Fail(Y_LumoHelper::GetPosTabEntryIdentification(position)));
   });
 }
 

@@ -13,7 +13,7 @@ X_Id Y_StatistikListenErsteller::GetMwstKey(const Y_ID& key) const {
   return m_mwstSettings->IsOhneMwstBerechnung() ? X_Id() : X_Id(m_mwstSettings->GetGebuchtenMwstKey(key));
 }
 
-bool Y_StatistikListenErsteller::Scheitere(const Y_LStringW& identifikation) {
+bool Y_StatistikListenErsteller::Fail(const Y_LStringW& identifikation) {
   GetError().AddHeadErrKey(L"ERF_ERR_CREATE_STATISTIKDATA_FAILED", {identifikation});
   return false;
 }

@@ -20,7 +20,7 @@ class Y_StatistikListenErsteller : public Y_StatistikObjectErsteller {
   static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
   bool Init(const Y_MwstSettings* settings, const Y_String_Set& komponenten);  // false: no settings; see the error
   X_Id GetMwstKey(const Y_ID& key) const;                                      // what an own key is counted as
-  bool Scheitere(const Y_LStringW& identifikation);                            // false
+  bool Fail(const Y_LStringW& identifikation);                                 // false
 
   Y_PositionsStatistikListe& m_liste;
   const Y_MwstSettings* m_mwstSettings = nullptr;

@@ -3,13 +3,13 @@
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 
 bool Y_StatistikObjectErsteller::DoesEntryMatchUmlageArt(const Y_ZuAbschlagVorMwstEntry* zeile) const {
-  return zeile && Bleibt(*zeile, zeile->GetProvisionsGruppeID());
+  return zeile && Stays(*zeile, zeile->GetProvisionsGruppeID());
 }
 bool Y_StatistikObjectErsteller::DoesEntryMatchUmlageArt(const Y_ZuAbschlagNachMwstEntry* zeile) const {
-  return zeile && Bleibt(*zeile, Y_KidFactory::GetKidKeinenEintrag());
+  return zeile && Stays(*zeile, Y_KidFactory::GetKidKeinenEintrag());
 }
 
-bool Y_StatistikObjectErsteller::Bleibt(const Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const {
+bool Y_StatistikObjectErsteller::Stays(const Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const {
   if (m_mode & NachMwstKey) return !zeile.GiltFuerAlleMwstKeys();
   if (m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne()) return true;
   constexpr Y_ID keine = Y_KidFactory::GetKidKeinenEintrag();

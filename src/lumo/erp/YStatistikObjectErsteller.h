@@ -30,5 +30,5 @@ class Y_StatistikObjectErsteller : public Y_Visitor {
   Y_String_Set m_komponenten;  // keys of Y_AtSqlExportKomponente
 
  private:
-  bool Bleibt(const class Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const;
+  bool Stays(const class Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const;
 };

@@ -12,15 +12,14 @@ bool Y_SumTabStatistikObjectErsteller::DoWork(Y_SumTab* sumTab, const Y_String_S
 
 bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
   return sumTab && std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {
-           return !HasToAbort() &&
-                  (zeile->Visit(*this) || Scheitere(Y_LumoHelper::GetSumTabEntryIdentification(zeile)));
+           return !HasToAbort() && (zeile->Visit(*this) || Fail(Y_LumoHelper::GetSumTabEntryIdentification(zeile)));
          });
 }
 
 // The apportioner has taken out what has no effect. Of the others, one may no longer find what it was taken off.
 bool Y_SumTabStatistikObjectErsteller::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const zuAbschlag = AlsZuAbschlag(zeile, s_ansicht);
-  return !DoesEntryMatchUmlageArt(zuAbschlag) || !(IsVerrechnungBenoetigt() || zuAbschlag->HatWirkung()) ||
+  return !DoesEntryMatchUmlageArt(zuAbschlag) || !(IsVerrechnungBenoetigt() || zuAbschlag->HasWirkung()) ||
          FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
 }
 

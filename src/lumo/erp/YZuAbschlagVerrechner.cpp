@@ -18,7 +18,7 @@ namespace {
 constexpr Y_LStringW s_gescheitert = L"ERF_ERR_VERRECHNUNG_ZUABSCHLAEGE_FAILED";
 
 // It keeps the owner of its source, whose pieces count for it.
-std::unique_ptr<IPosTabEntry> KopiereAllein(const IPosTabEntry& entry) {
+std::unique_ptr<IPosTabEntry> CopyAlone(const IPosTabEntry& entry) {
   if (entry.IsPosition()) return static_cast<const IPositionEntry&>(entry).CreateCopyExceptSubPos(nullptr);
   if (entry.IsZubehoer()) return static_cast<const IZubehoerEntry&>(entry).CreateCopyExceptSubPos(nullptr);
   if (entry.IsPosExtension()) return static_cast<const IPosExtensionEntry&>(entry).CreateCopy(nullptr);
@@ -26,7 +26,7 @@ std::unique_ptr<IPosTabEntry> KopiereAllein(const IPosTabEntry& entry) {
 }
 
 template <class Liste>
-Liste Waehle(const Liste& alle, auto auswahl) {
+Liste Choose(const Liste& alle, auto auswahl) {
   Liste gewaehlte;
   for (auto* element : alle)
     if (std::invoke(auswahl, element)) gewaehlte.AddTail(element);
@@ -34,14 +34,14 @@ Liste Waehle(const Liste& alle, auto auswahl) {
 }
 
 // A retention is a share of what stands above it, and takes no other amount in. A discount on nothing would lose it.
-bool NimmtAuf(const ISumTabEntry* zeile) {
+bool TakesIn(const ISumTabEntry* zeile) {
   return !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !zeile->IsSicherheitsEinbEntry() &&
          !zeile->IsGewaehrleistungsEinbEntry() && !zeile->IsVerrechnet();
 }
 
 // A line after VAT holds a gross amount: it stands at its net amount while it takes its share.
-bool VerrechneNetto(Y_SumTabPreisVerrechner verrechner, Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& zeilen,
-                    Y_Currency netto) {
+bool SettleNetto(Y_SumTabPreisVerrechner verrechner, Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& zeilen,
+                 Y_Currency netto) {
   if (netto.IsZero()) return true;
   std::vector<Y_ZuAbschlagNachMwstEntry*> nachMwst;
   for (ISumTabEntry* const zeile : zeilen)
@@ -98,8 +98,8 @@ bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
   const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
-  const bool nimmtAuf = ueberSummen || Y_PosTabPreisVerrechner::KannKosten(&entry);
-  if (!summiert && nimmtAuf && YZaehlt(entry)) m_positionen.AddTail(KopiereAllein(entry));
+  const bool nimmtAuf = ueberSummen || Y_PosTabPreisVerrechner::CanHavePreis(&entry);
+  if (!summiert && nimmtAuf && YZaehlt(entry)) m_positionen.AddTail(CopyAlone(entry));
   return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
@@ -118,13 +118,13 @@ bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht);
   const bool bleibt = vorMwst && !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst);
   // One that waits for prices would wake up when free positions take shares in.
-  if ((zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) || (bleibt && !vorMwst->HatWirkung())) {
+  if ((zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) || (bleibt && !vorMwst->HasWirkung())) {
     m_verrechnete.AddTail(zeile.GetKid());
     return true;
   }
-  if (vorMwst) return bleibt ? Behalte(zeile) : VerrechneZuAbschlagVorMwst(*vorMwst);
+  if (vorMwst) return bleibt ? Keep(zeile) : VerrechneZuAbschlagVorMwst(*vorMwst);
   if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile))
-    return DoesEntryMatchUmlageArt(nachMwst) ? Behalte(zeile) : VerrechneZuAbschlagNachMwst(*nachMwst);
+    return DoesEntryMatchUmlageArt(nachMwst) ? Keep(zeile) : VerrechneZuAbschlagNachMwst(*nachMwst);
   if (m_mode & NachMwstKey) return true;
   if (zeile.IsAbschlagZahlungsEntry()) GetError().AddTailErrKey(L"ERR_ABSCHLAGSRECHNUNGSEINTRAEGE_VERRECHNUNG");
   if (zeile.IsTeilRechnungsEntry()) GetError().AddTailErrKey(L"ERR_TEILRECHNUNGSEINTRAEGE_VERRECHNUNG");
@@ -132,7 +132,7 @@ bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
 }
 
 // With its amount, whatever becomes of the sum that it refers to; also a retention, which no user may fix.
-bool Y_ZuAbschlagVerrechner::Behalte(const ISumTabEntry& zeile) {
+bool Y_ZuAbschlagVerrechner::Keep(const ISumTabEntry& zeile) {
   std::unique_ptr<ISumTabEntry> kopie = zeile.CreateCopy(nullptr);
   if (kopie->IsVariabel() && !static_cast<Y_ZuAbschlagVorMwstEntry&>(*kopie).SetVariabel(false)) return false;
   if (!kopie->IsVerrechnet() && !static_cast<Y_SumTabEntry&>(*kopie).Y_SumTabEntry::SetZuschlagBetragTo(
@@ -147,18 +147,18 @@ bool Y_ZuAbschlagVerrechner::VerrechneZuAbschlagVorMwst(const Y_ZuAbschlagVorMws
   const Y_Currency betrag = zeile.GetZuschlagBetrag(m_ansicht);
   if (const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry()) {
     const auto betroffen = [&](const IPosTabEntry* e) { return rabatt->HasBezugToWarenGruppe(e->GetWarenGruppe()); };
-    return VerrechneBetrag(Waehle(m_positionen, betroffen), {}, betrag);
+    return VerrechneBetrag(Choose(m_positionen, betroffen), {}, betrag);
   }
   if (zeile.IsKundenRabattEntry())
-    return VerrechneBetrag(Waehle(m_positionen, &IPosTabEntry::IsKundenRabattFaehig),
-                           Waehle(m_bleibende, &ISumTabEntry::IsKundenRabattEntry), betrag);
+    return VerrechneBetrag(Choose(m_positionen, &IPosTabEntry::IsKundenRabattFaehig),
+                           Choose(m_bleibende, &ISumTabEntry::IsKundenRabattEntry), betrag);
   if (zeile.GetSummenBezug().IsPosSummenBezug()) return VerrechneBetrag(m_positionen, {}, betrag);
-  return VerrechneBetrag(m_positionen, Waehle(m_bleibende, NimmtAuf), betrag);
+  return VerrechneBetrag(m_positionen, Choose(m_bleibende, TakesIn), betrag);
 }
 
 bool Y_ZuAbschlagVerrechner::VerrechneZuAbschlagNachMwst(const Y_ZuAbschlagNachMwstEntry& zeile) {
   m_verrechnete.AddTail(zeile.GetKid());
-  return VerrechneBetrag(m_positionen, Waehle(m_bleibende, NimmtAuf), zeile.GetZuschlagBetragNetto(m_ansicht));
+  return VerrechneBetrag(m_positionen, Choose(m_bleibende, TakesIn), zeile.GetZuschlagBetragNetto(m_ansicht));
 }
 
 bool Y_ZuAbschlagVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& positionen, const Y_SumTabEntryListe& zeilen,
@@ -174,7 +174,7 @@ bool Y_ZuAbschlagVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& positione
   }
   if (!verrechner.VerrechneBetrag(positionen, fuerPositionen, rest)) return YFail(GetError(), verrechner.GetError());
   m_nichtVerrechnet += rest.Abs();
-  return VerrechneNetto({m_ansicht, GetSumTab()}, m_ansicht, zeilen, betrag - fuerPositionen);
+  return SettleNetto({m_ansicht, GetSumTab()}, m_ansicht, zeilen, betrag - fuerPositionen);
 }
 
 Y_Currency Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_SumTabEntryListe& zeilen) const {

@@ -30,7 +30,7 @@ class Y_ZuAbschlagVerrechner : public Y_StatistikObjectErsteller,
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool VisitLine(ISumTabEntry& zeile) override;
-  bool Behalte(const ISumTabEntry& zeile);
+  bool Keep(const ISumTabEntry& zeile);
 
   bool VerrechneZuAbschlagVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile);
   bool VerrechneZuAbschlagNachMwst(const Y_ZuAbschlagNachMwstEntry& zeile);

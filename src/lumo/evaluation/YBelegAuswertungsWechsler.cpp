@@ -24,7 +24,7 @@ bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_Aus
     ReportProgress(position);
     ok &= position->Visit(*this);
   }
-  return AktualisiereZwischenSummen(*posTab) && ok;
+  return UpdateZwischenSummen(*posTab) && ok;
 }
 
 bool Y_BelegAuswertungsWechsler::IsGewaehlt(const IPosTabEntry& entry) const {
@@ -69,7 +69,7 @@ bool Y_BelegAuswertungsWechsler::SupportsMatUndZeitenAuswertung(const Y_AnbauEnt
 
 bool Y_BelegAuswertungsWechsler::ProcessAnbauten(Y_KonstruktionsEntry* entry, const Y_LStringW& service,
                                                  const Y_ExchangeItemClass& params) {
-  const auto antwort = Frage(*entry, service, params);
+  const auto antwort = AskModule(*entry, service, params);
   if (!antwort || !YRequiredSequence(*antwort, L"anbauten")) return false;
   Y_KonstruktionsEntryManager manager(entry);
   bool ok = true;

@@ -12,7 +12,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 
 template <class Entry>
-bool Y_ErneuerungsVisitor::Erneuere(Entry* entry) {
+bool Y_ErneuerungsVisitor::Renew(Entry* entry) {
   if (!entry) return false;
   constexpr bool position = std::derived_from<Entry, IPositionEntry>;
   bool ok = true;
@@ -30,16 +30,16 @@ bool Y_ErneuerungsVisitor::Erneuere(Entry* entry) {
   return ok;
 }
 
-bool Y_ErneuerungsVisitor::VisitArtikelEntry(Y_ArtikelEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitStueckListEntry(Y_StueckListEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitArtikelEntry(Y_ArtikelEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitStueckListEntry(Y_StueckListEntry* entry) { return Renew(entry); }
+bool Y_ErneuerungsVisitor::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) { return Renew(entry); }
 
 // Where a technique module has configured the lines that it sums, only they know how.
 bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) {
@@ -47,12 +47,12 @@ bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* e
   const Y_PosTab* const posTab = entry ? entry->GetPosTab() : nullptr;
   if (posTab && entry->GetPosBezugsListe(zeilen) && !zeilen.IsEmpty())
     if (auto* const zeile = dynamic_cast<Y_TechnikStueckListEntry*>(posTab->pFindKeyExact(zeilen.front()))) {
-      if (!Erneuere(zeile)) return false;
+      if (!Renew(zeile)) return false;
       YCopySummenStammdaten(*entry, *zeile);
       entry->SetDirty(IPosTabEntry::CausePreis);
       return true;
     }
-  return Erneuere(entry);
+  return Renew(entry);
 }
 
 bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& artikel, const Y_LStringW& service) {
@@ -64,19 +64,20 @@ bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& 
 bool Y_ErneuerungsVisitor::ProcessEntry(IPosTabEntry& entry, const Y_LStringW& service,
                                         const Y_ExchangeItemClass& params) {
   if (GetsOnlyLangText(entry)) return entry.AktualisiereLangText();
-  const auto antwort = Frage(entry, service, params);
+  const auto antwort = AskModule(entry, service, params);
   if (!antwort) return false;
   const Y_AtArtikelPreisBasis basis = GetPreisBasisFuer(entry);
   if (!basis.IsEmpty() && !entry.IsKonstruktionsEntry()) antwort->SetItem(L"preisbasis", basis.Get());
   Y_ErrorLog log;
   const bool ok =
-      UebernimmAntwort(entry, antwort.get(), log, [&] { return entry.UpdateAuswertungsDaten(antwort.get(), log); });
+      TakeAntwort(entry, antwort.get(), log, [&] { return entry.UpdateAuswertungsDaten(antwort.get(), log); });
   ReportLog(&entry, log);
   return ok;
 }
 
-std::unique_ptr<Y_ExchangeItemClass> Y_ErneuerungsVisitor::Frage(const IPosTabEntry& entry, const Y_LStringW& service,
-                                                                 const Y_ExchangeItemClass& params) const {
+std::unique_ptr<Y_ExchangeItemClass> Y_ErneuerungsVisitor::AskModule(const IPosTabEntry& entry,
+                                                                     const Y_LStringW& service,
+                                                                     const Y_ExchangeItemClass& params) const {
   Y_ExchangeContainerInfo info;
   info.SetWorkerThread(GetWorkerThread());
   Y_LumoServiceCallProcessor gateway(GetWorkSpace());

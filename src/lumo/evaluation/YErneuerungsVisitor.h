@@ -33,10 +33,10 @@ class Y_ErneuerungsVisitor : public Y_AuswertungsVisitorBasis, public IPosTabEnt
   // One renewal. A construction is asked for at the data-entry module, all else at the article module.
   bool ProcessEntry(IPosTabEntry& entry, const Y_LStringW& service, const Y_ExchangeItemClass& params);
   bool ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& artikel, const Y_LStringW& service);
-  std::unique_ptr<Y_ExchangeItemClass> Frage(const IPosTabEntry& entry, const Y_LStringW& service,
-                                             const Y_ExchangeItemClass& params) const;  // null: reported
+  std::unique_ptr<Y_ExchangeItemClass> AskModule(const IPosTabEntry& entry, const Y_LStringW& service,
+                                                 const Y_ExchangeItemClass& params) const;  // null: reported
 
  private:
   template <class Entry>
-  bool Erneuere(Entry* entry);
+  bool Renew(Entry* entry);
 };

@@ -4,7 +4,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 
-bool Y_PosTabAuswertungsAktualisierer::Beginne(const IPosTabEntry* entry, Y_ErrorLog& log) {
+bool Y_PosTabAuswertungsAktualisierer::Begin(const IPosTabEntry* entry, Y_ErrorLog& log) {
   if (!entry) return false;
   m_pErrorLog = &log;
   m_bIsFolgePos = false;
@@ -12,13 +12,13 @@ bool Y_PosTabAuswertungsAktualisierer::Beginne(const IPosTabEntry* entry, Y_Erro
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(IPosTabEntry* entry, Y_ErrorLog& log) {
-  return Beginne(entry, log) && entry->Visit(*this);
+  return Begin(entry, log) && entry->Visit(*this);
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const Y_ArchiveRef& technikdaten,
                                               const Y_ArchiveRef& grunddaten, Y_ErrorLog& log) {
   Y_ExchangeItemClass params(L"service_data");
-  if (!Beginne(entry, log) || !FillServiceCallParams(params, entry)) return false;
+  if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"grunddaten", X_Blob(grunddaten));
   params.SetItem(L"technikdaten", X_Blob(technikdaten));
   return ProcessEntry(*entry, s_technikService, params);
@@ -27,7 +27,7 @@ bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const X_Double& breite,
                                               const X_Double& hoehe, Y_ErrorLog& log) {
   Y_ExchangeItemClass params(L"service_data");
-  if (!Beginne(entry, log) || !FillServiceCallParams(params, entry)) return false;
+  if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"breite", breite);
   params.SetItem(L"hoehe", hoehe);
   return ProcessEntry(*entry, s_technikService, params);
@@ -36,7 +36,7 @@ bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_TechnikArtikelEntry* entry, const Y_ArchiveRef& technikdaten,
                                               Y_ErrorLog& log) {
   Y_ExchangeItemClass params(L"service_data");
-  if (!Beginne(entry, log) || !FillServiceCallParams(params, entry)) return false;
+  if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"technikdaten", X_Blob(technikdaten));
   return ProcessEntry(*entry, s_artikelService, params);
 }

@@ -23,7 +23,7 @@ class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
   Y_AtArtikelPreisBasis GetPreisBasisFuer(const IPosTabEntry& entry) const override;
 
  private:
-  bool Beginne(const IPosTabEntry* entry, Y_ErrorLog& log);
+  bool Begin(const IPosTabEntry* entry, Y_ErrorLog& log);
 
   bool m_bIsFolgePos = false;  // a construction has been visited before
   bool m_stdDatenGelesen = false;

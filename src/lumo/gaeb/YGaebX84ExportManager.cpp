@@ -29,13 +29,13 @@ void Y_GaebX84DatenExportXmlTags::InitTags(Y_StringKeyValueMap& tags) const {
 
 bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   if (!beleg) return false;
-  Melde(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
+  Report(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass tree(L"gaeb");
   Y_BelegGaebX84DatenErsteller ersteller(&tree, m_thread);
   if (!ersteller.DoWork(beleg, settings) || !tree.GetItem(L"award") || !AdaptXMLData(tree))
     return YFail(m_error, L"ERF_ERR_BELEG_CREATE_GAEBX84DATEN_KEY", {beleg->GetBelegNummer()}, ersteller.GetError());
 
-  Melde(L"PROCESS_BELEG_GAEBX84_DATA_CREATION");
+  Report(L"PROCESS_BELEG_GAEBX84_DATA_CREATION");
   Y_FileName file;
   Y_Error details;
   return (PrepareTargetFile(*beleg, settings, file, details) &&
@@ -71,6 +71,6 @@ const Y_XmlExportEnumValues& Manager::GetXmlExportEnumValues() {
 
 bool Manager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
-void Manager::Melde(const Y_LStringW& key) const {
+void Manager::Report(const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"lumo", m_thread, YGetResource()->GetText(key));
 }

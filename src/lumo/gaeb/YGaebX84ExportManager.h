@@ -33,7 +33,7 @@ class Y_GaebX84ExportManager : public IObject {
   static const Y_XmlExportEnumValues& GetXmlExportEnumValues();
 
  private:
-  void Melde(const Y_LStringW& key) const;
+  void Report(const Y_LStringW& key) const;
 
   IWorkerThread* m_thread;
   Y_Error m_error;

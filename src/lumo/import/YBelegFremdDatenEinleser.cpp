@@ -11,8 +11,8 @@
 #include "platform/core/YFSSession.h"
 
 template <class PosTabEinleser>
-bool Y_BelegFremdDatenEinleser::ImportiereBestellung(Y_InTransferBeleg& beleg) {
-  bool ok = ImportiereKennung(beleg);
+bool Y_BelegFremdDatenEinleser::ImportBestellung(Y_InTransferBeleg& beleg) {
+  bool ok = ImportKennung(beleg);
   ok &= ImportiereLieferAnschrift(beleg);
   ok &= ImportiereTermine(beleg);
   PosTabEinleser positionen(m_quelle, m_thread);
@@ -45,25 +45,25 @@ bool Y_BelegFremdDatenEinleser::ImportiereTermine(IBeleg& beleg) {
 
 bool Y_BelegFremdDatenEinleser::ImportiereNotiz(IBeleg& beleg) {
   Y_SingleLanguageRTFText notiz;
-  return ImportiereLangText(notiz, Verlange(L"notiz"), m_error) && beleg.SetNotiz(notiz);
+  return ImportiereLangText(notiz, Require(L"notiz"), m_error) && beleg.SetNotiz(notiz);
 }
 
 // ---- Gutmann
 
-bool Y_BelegGutmannDatenEinleser::Liest(const Y_InTransferBeleg& beleg) const { return beleg.IsEingehendeBestellung(); }
+bool Y_BelegGutmannDatenEinleser::Reads(const Y_InTransferBeleg& beleg) const { return beleg.IsEingehendeBestellung(); }
 
 bool Y_BelegGutmannDatenEinleser::Importiere(Y_InTransferBeleg& beleg) {
-  return ImportiereBestellung<Y_PosTabGutmannDatenEinleser>(beleg);
+  return ImportBestellung<Y_PosTabGutmannDatenEinleser>(beleg);
 }
 
 // ---- The web shop
 
-bool Y_BelegWebShopDatenEinleser::Liest(const Y_InTransferBeleg& beleg) const {
+bool Y_BelegWebShopDatenEinleser::Reads(const Y_InTransferBeleg& beleg) const {
   return !beleg.IsEingehenderAustauschBeleg();
 }
 
 bool Y_BelegWebShopDatenEinleser::Importiere(Y_InTransferBeleg& beleg) {
-  const bool ok = ImportiereBestellung<Y_PosTabWebShopDatenEinleser>(beleg);
+  const bool ok = ImportBestellung<Y_PosTabWebShopDatenEinleser>(beleg);
   beleg.SetExterneBelegNr(beleg.GetSrcTransferBelegNummer());
   return ok;
 }
@@ -75,13 +75,13 @@ int Y_BelegOrgadataDatenEinleser::GetImportMode(int mode) {
   return GetPrivateProfileIntW(L"ORGADATA", L"NORLAT_IMPORT", 0, ini) == 1 ? ModeNorlat : mode;
 }
 
-bool Y_BelegOrgadataDatenEinleser::Liest(const Y_InTransferBeleg& beleg) const {
+bool Y_BelegOrgadataDatenEinleser::Reads(const Y_InTransferBeleg& beleg) const {
   return beleg.IsEingehenderAustauschBeleg();
 }
 
 bool Y_BelegOrgadataDatenEinleser::Importiere(Y_InTransferBeleg& beleg) {
-  bool ok = ImportiereKennung(beleg);
+  bool ok = ImportKennung(beleg);
   Y_PosTabOrgadataDatenEinleser positionen(m_quelle, int(m_mode.GetStates()), m_thread);
   ok &= ImportierePosTab(beleg, positionen, [&](Y_PosTab* kopie) { return positionen.DoWork(kopie, m_settings); });
-  return ImportiereNachfolgerArt(*beleg.GetEingehenderAustauschBeleg()) && ok;
+  return ImportNachfolgerArt(*beleg.GetEingehenderAustauschBeleg()) && ok;
 }

@@ -6,7 +6,7 @@ class Y_BelegFremdDatenEinleser : public Y_BelegEinleserBasis {
  protected:
   explicit Y_BelegFremdDatenEinleser(IWorkerThread* thread) : Y_BelegEinleserBasis(ModeNone, thread) {}
   template <class PosTabEinleser>
-  bool ImportiereBestellung(Y_InTransferBeleg& beleg);
+  bool ImportBestellung(Y_InTransferBeleg& beleg);
 
  private:
   bool ImportiereLieferAnschrift(Y_TransferBeleg& beleg);

@@ -6,10 +6,10 @@ class Y_BelegGutmannDatenEinleser final : public Y_BelegFremdDatenEinleser {
   Y_CLASS(Y_BelegGutmannDatenEinleser)
   explicit Y_BelegGutmannDatenEinleser(IWorkerThread* thread) : Y_BelegFremdDatenEinleser(thread) {}
   bool DoWork(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_BelegImportValidationContext&) {
-    return LiesBeleg(beleg, root, L"version", GetGutmannDataVersionNbr());
+    return ReadBeleg(beleg, root, L"version", GetGutmannDataVersionNbr());
   }
 
  private:
-  bool Liest(const Y_InTransferBeleg& beleg) const override;
+  bool Reads(const Y_InTransferBeleg& beleg) const override;
   bool Importiere(Y_InTransferBeleg& beleg) override;
 };

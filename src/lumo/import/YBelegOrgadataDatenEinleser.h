@@ -7,10 +7,10 @@ class Y_BelegOrgadataDatenEinleser final : public Y_BelegEinleserBasis {
   Y_BelegOrgadataDatenEinleser(int mode, IWorkerThread* thread) : Y_BelegEinleserBasis(GetImportMode(mode), thread) {}
   static int GetImportMode(int mode);  // a switch in system.ini makes it ModeNorlat
   bool DoWork(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_BelegImportValidationContext&) {
-    return LiesBeleg(beleg, root, L"y_belegtransferdatenersteller", GetBelegDataVersionNbr());
+    return ReadBeleg(beleg, root, L"y_belegtransferdatenersteller", GetBelegDataVersionNbr());
   }
 
  private:
-  bool Liest(const Y_InTransferBeleg& beleg) const override;
+  bool Reads(const Y_InTransferBeleg& beleg) const override;
   bool Importiere(Y_InTransferBeleg& beleg) override;
 };

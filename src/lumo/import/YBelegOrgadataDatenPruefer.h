@@ -7,5 +7,5 @@ class Y_BelegOrgadataDatenPruefer final : public Y_BelegPrueferBasis {
   Y_BelegOrgadataDatenPruefer(int mode, IWorkerThread* thread);
 
  private:
-  bool Pruefe(Y_InTransferBeleg& beleg) override;
+  bool Check(Y_InTransferBeleg& beleg) override;
 };

@@ -7,5 +7,5 @@ class Y_BelegWebShopDatenPruefer final : public Y_BelegPrueferBasis {
   explicit Y_BelegWebShopDatenPruefer(IWorkerThread* thread) : Y_BelegPrueferBasis(ModeNone, thread) {}
 
  private:
-  bool Pruefe(Y_InTransferBeleg& beleg) override;
+  bool Check(Y_InTransferBeleg& beleg) override;
 };

@@ -46,8 +46,8 @@ constexpr std::pair<int, Y_LStringW> s_vermassungen[] = {
     {Anzahl | Breite | Hoehe | Tiefe, L"ARTMASSE_ANZ+BRE+HOE+TIE"}};
 
 // Gives the measures of these dimensions their class and their caption, and answers which ones the line has.
-int BenenneMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog& log,
-                 const std::function<bool(Class& mass)>& ergaenze = nullptr) {
+int NameMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog& log,
+              const std::function<bool(Class& mass)>& ergaenze = nullptr) {
   Y_Error error;
   const Y_ExchangeItemSequence* const masse = YRequiredSequence(item, L"masse", &error);
   log.AddError(error);
@@ -71,7 +71,7 @@ int BenenneMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_Error
   return gefunden;
 }
 
-bool SetzeVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) {
+bool PutVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) {
   if (dimensionen == Unlesbar) return false;
   const auto* const art = std::ranges::find(s_vermassungen, dimensionen, &std::pair<int, Y_LStringW>::first);
   if (art == std::end(s_vermassungen)) return Fehler(L"unbekannte vermassungsart", log);
@@ -82,12 +82,12 @@ bool SetzeVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log
 }
 }  // namespace
 
-void Self::SetzeHandMenge(Class& item) { item.SetItem(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get()); }
+void Self::SetHandMenge(Class& item) { item.SetItem(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get()); }
 
 bool Self::ImportiereKonstruktionsMasse(Class& item, Y_ErrorLog& log) {
-  SetzeHandMenge(item);
-  return BenenneMasse(item, L"y_einzelmass", Breite | Hoehe, log) != Unlesbar &&
-         SetzeVermassung(item, Breite | Hoehe, false, log);
+  SetHandMenge(item);
+  return NameMasse(item, L"y_einzelmass", Breite | Hoehe, log) != Unlesbar &&
+         PutVermassung(item, Breite | Hoehe, false, log);
 }
 
 bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
@@ -96,13 +96,13 @@ bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
     mass.GetItem(L"mass")->SetName(L"mass0");
     return mass.SetItem(L"mass_count", 1);
   };
-  SetzeHandMenge(item);
-  return BenenneMasse(item, L"y_aufmasslistenmass", Breite | Hoehe, log, alsListe) != Unlesbar &&
-         SetzeVermassung(item, Breite | Hoehe, true, log);
+  SetHandMenge(item);
+  return NameMasse(item, L"y_aufmasslistenmass", Breite | Hoehe, log, alsListe) != Unlesbar &&
+         PutVermassung(item, Breite | Hoehe, true, log);
 }
 
 bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
-  return SetzeVermassung(item, BenenneMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
+  return PutVermassung(item, NameMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
 }
 
 // A measure that is only a number becomes the formula of that number: else the accessory would measure nothing.
@@ -119,20 +119,20 @@ bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
       mass.SetItem(L"mass_formel", Y_Formel::GetTFormelString(X_Double(wert).ToString(), GetDecimalSeparatorIntern()));
     return true;
   };
-  return SetzeVermassung(item, BenenneMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsFormel),
-                         false, log);
+  return PutVermassung(item, NameMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsFormel), false,
+                       log);
 }
 
 // ---- Lines
 
-bool Self::LiesBestellung(Y_PosTab* posTab, int version) {
-  return LiesPositionen(posTab,
+bool Self::ReadBestellung(Y_PosTab* posTab, int version) {
+  return ReadPositionen(posTab,
                         {.VersionsKey = L"version", .Version = version, .MitHooks = false, .MitUnterEntries = true});
 }
 
 bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
-  const bool artikel = IstEine(item, {L"Y_ArtikelEntry", L"Y_FreeArtikelEntry", L"Y_TechnikArtikelEntry"});
-  const bool zubehoer = IstEine(item, {L"Y_ZubehoerEntry", L"Y_FreeZubehoerEntry", L"Y_TechnikZubehoerEntry",
+  const bool artikel = IsOneOf(item, {L"Y_ArtikelEntry", L"Y_FreeArtikelEntry", L"Y_TechnikArtikelEntry"});
+  const bool zubehoer = IsOneOf(item, {L"Y_ZubehoerEntry", L"Y_FreeZubehoerEntry", L"Y_TechnikZubehoerEntry",
                                        L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"});
   const bool anbau = item.Equals(L"Y_AnbauEntry");
   item.SetItem(L"preismodus", GetPreisModus());
@@ -143,7 +143,7 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
   }
   if (artikel || zubehoer) {
     item.SetItem(L"montageart", Y_AtMontageArt::OhneMontage().Get());
-    return artikel ? ErgaenzeArtikel(item, log) : ErgaenzeZubehoer(item, log);
+    return artikel ? CompleteArtikel(item, log) : CompleteZubehoer(item, log);
   }
   if (!anbau && !item.Equals(L"Y_KonstruktionsEntry"))
     return Fehler(L"unbekannter PosTabEntry-Typ: " + YExcerpt(item.GetName()), log);

@@ -12,7 +12,7 @@ bool Self::RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_Er
          Y_PosTabPrueferBasis::RegisterAssemblySteps(kid, importDaten, log);
 }
 
-bool Self::Pruefe(IPosTabEntry& entry, Kinds kind) {
+bool Self::Check(IPosTabEntry& entry, Kinds kind) {
   if (kind == KonstruktionsEntry) return PruefeTechnikDaten(static_cast<Y_KonstruktionsEntry&>(entry));
   if (kind & (TechnikArtikelEntry | TechnikZubehoerEntry | TechnikStueckListEntry)) return PruefeTechnikDaten(entry);
   return !(kind & (AnyArtikel | AnyZubehoer | AnyStueckListe)) || PruefeArtikelDaten(entry);
@@ -20,8 +20,8 @@ bool Self::Pruefe(IPosTabEntry& entry, Kinds kind) {
 
 // Without a usable evaluation the module is not asked; the entry says so at its price.
 bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
-  if (!IstAuswertbar(konstruktion)) return true;
-  Y_ServiceCall frage = Frage();
+  if (!IsAuswertbar(konstruktion)) return true;
+  Y_ServiceCall frage = MakeCall();
   frage.With(L"assemblemode", m_assembleMode)
       .With(L"id", konstruktion.GetInputsvcEntryId())
       .With(L"nr", konstruktion.GetArtikelNr());
@@ -35,8 +35,8 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
 }
 
 bool Self::PruefeTechnikDaten(IPosTabEntry& artikel) {
-  if (!IstAuswertbar(artikel)) return true;
-  Y_ServiceCall frage = Frage();
+  if (!IsAuswertbar(artikel)) return true;
+  Y_ServiceCall frage = MakeCall();
   AddTechnikArtikel(artikel, frage.GetRequest());
   return frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art") != nullptr;
 }

@@ -7,7 +7,7 @@ class Y_PosTabFremdDatenPruefer : public Y_PosTabPrueferBasis {
   Y_PosTabFremdDatenPruefer(int mode, int assembleMode, IWorkerThread* thread)
       : Y_PosTabPrueferBasis(mode, thread, L"LUMO_ASSEMBLY_POS"), m_assembleMode(assembleMode) {}
   bool RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog& log) override;  // required
-  bool Pruefe(IPosTabEntry& entry, Kinds kind) override;
+  bool Check(IPosTabEntry& entry, Kinds kind) override;
   bool PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion);
   bool PruefeTechnikDaten(IPosTabEntry& artikel);  // of any level
 

@@ -10,12 +10,12 @@ bool Self::SetzeTechnikAuswertung(Class& item, Y_ErrorLog&) {
 }
 
 // Measures that cannot be read are refused by the quantity of the entry.
-bool Self::ErgaenzeArtikel(Class& item, Y_ErrorLog& log) {
+bool Self::CompleteArtikel(Class& item, Y_ErrorLog& log) {
   ImportiereEinzelMasse(item, log);
   return item.SetItem(L"auswertbasis_art", L"Y_PreisAusEinzelPreisAuswertung");
 }
 
-bool Self::ErgaenzeZubehoer(Class& item, Y_ErrorLog& log) {
+bool Self::CompleteZubehoer(Class& item, Y_ErrorLog& log) {
   item.AddItemIfNew(std::make_unique<Y_ExchangeItemSequence>(L"folgezubliste"));
   ImportiereFormelMasse(item, log);
   return item.SetItem(L"auswertbasis_art", L"Y_PreisAusEinzelPreisAuswertung");

@@ -10,23 +10,23 @@ using Self = Y_PosTabOrgadataDatenEinleser;
 
 bool Self::DoWork(Y_PosTab* posTab, const Y_TransferBelegImportSettings& settings) {
   m_settings = settings;
-  return LiesPositionen(posTab, {.VersionsKey = L"y_postabtransferdatenersteller",
+  return ReadPositionen(posTab, {.VersionsKey = L"y_postabtransferdatenersteller",
                                  .Version = GetOrgadataDataVersionNbr(),
                                  .MitHooks = true,
                                  .MitUnterEntries = false});
 }
 
 bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog&) {
-  if (item.Equals(L"y_textentry")) ErgaenzeListen(item);
-  if (IstEine(item, {L"y_artikelentry", L"y_freeartikelentry"}))
+  if (item.Equals(L"y_textentry")) CompleteListen(item);
+  if (IsOneOf(item, {L"y_artikelentry", L"y_freeartikelentry"}))
     item.AddItemIfNew(L"montageart", Y_AtMontageArt::InFertigung().Get());
   item.SetItem(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get());
   item.SetItem(L"auswertbasis_art", L"Y_FremdAuswertung");
-  ErgaenzeHandPreis(item);
-  return BetteBildEin(item);
+  CompleteHandPreis(item);
+  return EmbedBild(item);
 }
 
-bool Self::BetteBildEin(Class& item) {
+bool Self::EmbedBild(Class& item) {
   Y_LStringW text;
   Y_UniversalPictureName name;
   if (!YReadValue(item, L"add_pic_universalname", text) || !name.FromString(text)) return true;

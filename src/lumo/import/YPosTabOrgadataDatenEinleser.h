@@ -10,5 +10,5 @@ class Y_PosTabOrgadataDatenEinleser final : public Y_PosTabEinleserBasis {
 
  private:
   bool ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) override;
-  bool BetteBildEin(Class& item);  // that the line names, from the host's sources of pictures
+  bool EmbedBild(Class& item);  // that the line names, from the host's sources of pictures
 };

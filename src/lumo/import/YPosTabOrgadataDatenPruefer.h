@@ -9,7 +9,7 @@ class Y_PosTabOrgadataDatenPruefer : public Y_PosTabPrueferBasis {
       : Y_PosTabPrueferBasis(mode, thread, L"LUMO_CHECK_POS") {}
 
  protected:
-  bool Kennt(const IPosTabEntry& entry) const override { return entry.IsPosition() && !entry.IsKonstruktionsEntry(); }
+  bool Knows(const IPosTabEntry& entry) const override { return entry.IsPosition() && !entry.IsKonstruktionsEntry(); }
   bool RegisterAssemblySteps(const Y_ID&, const Class*, Y_ErrorLog&) override { return true; }
-  bool Pruefe(IPosTabEntry& entry, Kinds kind) override { return ImportiereServiceSatz(entry, kind); }
+  bool Check(IPosTabEntry& entry, Kinds kind) override { return ImportServiceSatz(entry, kind); }
 };

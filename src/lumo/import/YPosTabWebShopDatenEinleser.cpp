@@ -18,21 +18,21 @@ bool Self::SetzeTechnikAuswertung(Class& item, Y_ErrorLog& log) {
   return TechnikAuswArtToExchangeItem(art, &item, NoError());
 }
 
-void Self::SetzeAuswertungUndMenge(Class& item) {
+void Self::SetAuswertungUndMenge(Class& item) {
   item.SetItem(L"auswertbasis_art", item.GetItem(L"preistab_formel") ? Y_LStringW(L"Y_PreisAusPreisTabellenAuswertung")
                                                                      : Y_LStringW(L"Y_PreisAusEinzelPreisAuswertung"));
-  SetzeHandMenge(item);
+  SetHandMenge(item);
 }
 
-bool Self::ErgaenzeArtikel(Class& item, Y_ErrorLog& log) {
-  SetzeAuswertungUndMenge(item);
+bool Self::CompleteArtikel(Class& item, Y_ErrorLog& log) {
+  SetAuswertungUndMenge(item);
   item.SetItem(std::make_unique<Y_ExchangeItemSequence>(L"posextliste"));
   return ImportiereEinzelMasse(item, log);
 }
 
-bool Self::ErgaenzeZubehoer(Class& item, Y_ErrorLog& log) {
-  SetzeAuswertungUndMenge(item);
-  if (!IstEine(item, {L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"}))
+bool Self::CompleteZubehoer(Class& item, Y_ErrorLog& log) {
+  SetAuswertungUndMenge(item);
+  if (!IsOneOf(item, {L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"}))
     item.SetItem(std::make_unique<Y_ExchangeItemSequence>(L"folgezubliste"));
   return ImportiereFormelMasse(item, log);
 }

@@ -6,12 +6,12 @@ class Y_PosTabWebShopDatenEinleser final : public Y_PosTabFremdDatenEinleser {
   Y_CLASS(Y_PosTabWebShopDatenEinleser)
   Y_PosTabWebShopDatenEinleser(Y_ExchangeItemClass* quelle, IWorkerThread* thread)
       : Y_PosTabFremdDatenEinleser(quelle, ModeNone, thread) {}
-  bool DoWork(Y_PosTab* posTab) { return LiesBestellung(posTab, GetWebShopDataVersionNbr()); }
+  bool DoWork(Y_PosTab* posTab) { return ReadBestellung(posTab, GetWebShopDataVersionNbr()); }
 
  private:
   Y_LStringW GetPreisModus() const override { return L"WEBSHOP"; }
   bool SetzeTechnikAuswertung(Class& item, Y_ErrorLog& log) override;
-  bool ErgaenzeArtikel(Class& item, Y_ErrorLog& log) override;
-  bool ErgaenzeZubehoer(Class& item, Y_ErrorLog& log) override;
-  static void SetzeAuswertungUndMenge(Class& item);
+  bool CompleteArtikel(Class& item, Y_ErrorLog& log) override;
+  bool CompleteZubehoer(Class& item, Y_ErrorLog& log) override;
+  static void SetAuswertungUndMenge(Class& item);
 };

@@ -5,7 +5,7 @@
 #include "platform/calc/YTransferBelegHeader.h"
 
 bool Y_WebShopBelegImportManager::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {
-  return VerlangeQuelle(header.GetQuelle().IstWebshop(), error);
+  return RequireQuelle(header.GetQuelle().IstWebshop(), error);
 }
 
 auto Y_WebShopBelegImportManager::ProcessDatei(const Datei& datei) -> Beleg {

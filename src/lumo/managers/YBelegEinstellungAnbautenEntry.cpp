@@ -120,7 +120,7 @@ bool Y_BelegEinstellungAnbautenEntry::UpdateZuordnungsDaten(const Y_ExchangeItem
 }
 
 bool Y_BelegEinstellungAnbautenEntry::UpdateServiceStateDaten(const Y_ExchangeItemClass* item, Y_Error& error) {
-  return Y_TechnikTeil::LiesServiceStatus(item, m_TechnikPosStatus, error);
+  return Y_TechnikTeil::ReadServiceStatus(item, m_TechnikPosStatus, error);
 }
 
 // ---- Archive

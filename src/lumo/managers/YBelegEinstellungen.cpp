@@ -38,7 +38,7 @@ std::unique_ptr<Y_BelegEinstellungen> Y_BelegEinstellungen::CreateCopy(IBeleg* o
   return copy;
 }
 
-bool Y_BelegEinstellungen::DupliziereTechnikSaetze() {
+bool Y_BelegEinstellungen::DuplicateTechnikSaetze() {
   Y_Error error;
   const auto dupliziere = [&](Y_BelegEinstellungAnbautenEntry* anbaute) {
     return !anbaute->IsServiceBased() || Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(),

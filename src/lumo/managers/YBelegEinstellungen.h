@@ -9,7 +9,7 @@ class Y_BelegEinstellungen : public IExportable {
   std::unique_ptr<Y_BelegEinstellungen> CreateCopy(IBeleg* owner) const;  // null: the same owner
   // A copy still names the records that the technique module keeps for the add-ons of its source: deleting one would
   // delete the data of both. This gives it records of its own, or none and the reason.
-  bool DupliziereTechnikSaetze();
+  bool DuplicateTechnikSaetze();
   static Y_TechnikModulKey GetTechnikKeyForArtikel() { return Y_TechnikModulKey(L"LUMO", L"ARTIKEL"); }
   IBeleg* GetOwner() const { return m_owner; }
   void SetOwner(IBeleg* owner) { m_owner = owner; }

@@ -79,11 +79,11 @@ Y_Currency OhneInternenRabatt(const IPosTabEntry& entry) {
 }
 
 // Who chooses a variant pays what it was offered at beside its window, now and once internal discounts end.
-bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVarEntry& variante) {
+bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVarEntry& variante) {
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
-  if (!basis || !Y_KonstruktionsVarEntryPreisManager::SindVergleichbar(*basis, fenster)) return true;
-  Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, fenster);
+  if (!basis || !Y_KonstruktionsVarEntryPreisManager::AreVergleichbar(*basis, fenster)) return true;
+  Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, fenster);
   const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document
   if (!Y_EntrySteps::ApplySchemata(fenster) ||
       !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil); }))
@@ -113,7 +113,7 @@ Position Prepared(Position kopie) {
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   const auto bereiteVor = [&] { return IsFitForUse(kopie->Visit(checker), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
-  Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
+  Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   return kopie;
 }
 
@@ -125,7 +125,7 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
-  Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
+  Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   if (kopie->IsPosition() && kopie->UseBestellMode()) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;
     bestellung.SetAusVerkauf(ausVerkauf);
@@ -135,7 +135,7 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
 }
 
 template <class Stuecke>
-Position Splitt(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke, Y_Error& error) {
+Position Split(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke, Y_Error& error) {
   if (!posTab || !quelle || !quelle->GetPosState()) return nullptr;
   // All that can be refused comes before the technique module is asked for data of the new position.
   auto bleibt = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(quelle->GetPosState(), stuecke);
@@ -173,7 +173,7 @@ Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab*
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(quelle);
   if (!variante || !Accepts(posTab, Y_KonstruktionsEntry::StaticClassName())) return nullptr;
   auto kopie = Factory::CreateKonstruktionsEntry(posTab);
-  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !NimmAngebotenenPreis(*kopie, *variante))
+  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !TakeAngebotenenPreis(*kopie, *variante))
     return nullptr;
   return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings);
 }
@@ -206,12 +206,12 @@ Position Y_BelegManager::CreatePositionsSplit(Y_PosTab* posTab, const IPositionE
 }
 
 Position Y_BelegManager::SplittPosition(Y_PosTab* posTab, IPositionEntry* quelle, int stueck, Y_Error& error) {
-  return Splitt(posTab, quelle, stueck, error);
+  return Split(posTab, quelle, stueck, error);
 }
 
 Position Y_BelegManager::SplittPosition(Y_PosTab* posTab, IPositionEntry* quelle, const Y_Kid_Array& stuecke,
                                         Y_Error& error) {
-  return Splitt(posTab, quelle, stuecke, error);
+  return Split(posTab, quelle, stuecke, error);
 }
 
 std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopie(IPositionEntry* owner,

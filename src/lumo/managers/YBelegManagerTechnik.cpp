@@ -24,7 +24,8 @@ const Y_TechnikModulKey& KeyVon(const Satz& satz) { return satz.key; }
 thread_local std::vector<Satz>* s_neueSaetze = nullptr;  // of the innermost YOhneVerwaisteSaetze
 
 template <class Entry>
-std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Entry* entry, Auftrag auftrag, Y_Error& error) {
+std::unique_ptr<Y_ExchangeItemClass> AskModule(IWorkSpace* workSpace, const Entry* entry, Auftrag auftrag,
+                                               Y_Error& error) {
   if (!entry) return nullptr;
   Y_ServiceCall call(workSpace, &error);
   if (auftrag != Loeschen) call.With(L"copymode", int(auftrag));
@@ -33,17 +34,17 @@ std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Entry* e
 }
 
 template <class Entry>
-bool Loesche(IWorkSpace* workSpace, const Entry* entry, Y_Error& error) {
-  const auto antwort = Frage(workSpace, entry, Loeschen, error);
+bool Delete(IWorkSpace* workSpace, const Entry* entry, Y_Error& error) {
+  const auto antwort = AskModule(workSpace, entry, Loeschen, error);
   return antwort && (Y_YtradeModulHelper::IsServiceResultOK(antwort.get(), error) ||
                      YFail(error, L"YTRADE_ERR_SERVICE", {L"inputsvc", L"del_technik_pos"}));
 }
 
 template <class Entry>
-bool Kopiere(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& error) {
+bool Copy(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& error) {
   if constexpr (std::same_as<Entry, Y_AnbauEntry>)
     if (entry && !entry->GetOwnerPosition()) return false;
-  const auto antwort = Frage(workSpace, entry, auftrag, error);
+  const auto antwort = AskModule(workSpace, entry, auftrag, error);
   if (!antwort) return false;
   const Y_TechnikPosStatus vorlage = entry->GetTechnikPosStatus();
   if (!entry->UpdateServiceStateDaten(antwort.get(), error)) return false;
@@ -55,9 +56,9 @@ bool Kopiere(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& erro
 }
 
 template <class Entry>
-bool Exportiere(IWorkSpace* workSpace, const Entry* entry, Y_TechnikPosStatus& status, Y_Error& error) {
-  const auto antwort = Frage(workSpace, entry, Exportieren, error);
-  return antwort && Y_TechnikTeil::LiesServiceStatus(antwort.get(), status, error);
+bool Export(IWorkSpace* workSpace, const Entry* entry, Y_TechnikPosStatus& status, Y_Error& error) {
+  const auto antwort = AskModule(workSpace, entry, Exportieren, error);
+  return antwort && Y_TechnikTeil::ReadServiceStatus(antwort.get(), status, error);
 }
 }  // namespace
 
@@ -67,7 +68,7 @@ bool YOhneVerwaisteSaetze(const std::function<bool()>& arbeit) {
     s_neueSaetze = aeussere;
     Y_Error error;
     for (const Satz& satz : neue) {
-      if (!gelungen) Loesche(satz.workSpace, &satz, error);
+      if (!gelungen) Delete(satz.workSpace, &satz, error);
       else if (aeussere) aeussere->push_back(satz);
     }
     YGetActiveErrorHandler().HandleErrors(error);
@@ -84,51 +85,51 @@ bool YOhneVerwaisteSaetze(const std::function<bool()>& arbeit) {
 }
 
 bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
-  return Loesche(workSpace, entry, error);
+  return Delete(workSpace, entry, error);
 }
 bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, Y_TechnikArtikelEntry* entry, Y_Error& error) {
-  return Loesche(workSpace, entry, error);
+  return Delete(workSpace, entry, error);
 }
 bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, IPosTabEntry* entry, Y_Error& error) {
-  if (auto* anbau = dynamic_cast<Y_AnbauEntry*>(entry)) return Loesche(workSpace, anbau, error);
-  return Loesche(workSpace, dynamic_cast<Y_TechnikArtikelEntry*>(entry), error);
+  if (auto* anbau = dynamic_cast<Y_AnbauEntry*>(entry)) return Delete(workSpace, anbau, error);
+  return Delete(workSpace, dynamic_cast<Y_TechnikArtikelEntry*>(entry), error);
 }
 
 bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
-  return Kopiere(workSpace, entry, Duplizieren, error);
+  return Copy(workSpace, entry, Duplizieren, error);
 }
 bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, Y_TechnikArtikelEntry* entry, Y_Error& error) {
-  return Kopiere(workSpace, entry, Duplizieren, error);
+  return Copy(workSpace, entry, Duplizieren, error);
 }
 bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, Y_BelegEinstellungAnbautenEntry* entry,
                                                 Y_Error& error) {
-  return Kopiere(workSpace, entry, Duplizieren, error);
+  return Copy(workSpace, entry, Duplizieren, error);
 }
 bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, IPosTabEntry* entry, Y_Error& error) {
-  if (auto* anbau = dynamic_cast<Y_AnbauEntry*>(entry)) return Kopiere(workSpace, anbau, Duplizieren, error);
-  return Kopiere(workSpace, dynamic_cast<Y_TechnikArtikelEntry*>(entry), Duplizieren, error);
+  if (auto* anbau = dynamic_cast<Y_AnbauEntry*>(entry)) return Copy(workSpace, anbau, Duplizieren, error);
+  return Copy(workSpace, dynamic_cast<Y_TechnikArtikelEntry*>(entry), Duplizieren, error);
 }
 
 bool Y_BelegManager::ExportServiceBasedEntry(IWorkSpace* workSpace, const Y_AnbauEntry* entry,
                                              Y_TechnikPosStatus& status, Y_Error& error) {
-  return Exportiere(workSpace, entry, status, error);
+  return Export(workSpace, entry, status, error);
 }
 bool Y_BelegManager::ExportServiceBasedEntry(IWorkSpace* workSpace, const Y_TechnikArtikelEntry* entry,
                                              Y_TechnikPosStatus& status, Y_Error& error) {
-  return Exportiere(workSpace, entry, status, error);
+  return Export(workSpace, entry, status, error);
 }
 bool Y_BelegManager::ExportServiceBasedEntry(IWorkSpace* workSpace, const Y_BelegEinstellungAnbautenEntry* entry,
                                              Y_TechnikPosStatus& status, Y_Error& error) {
-  return Exportiere(workSpace, entry, status, error);
+  return Export(workSpace, entry, status, error);
 }
 
 bool Y_BelegManager::ImportServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
-  return Kopiere(workSpace, entry, Importieren, error);
+  return Copy(workSpace, entry, Importieren, error);
 }
 bool Y_BelegManager::ImportServiceBasedEntry(IWorkSpace* workSpace, Y_TechnikArtikelEntry* entry, Y_Error& error) {
-  return Kopiere(workSpace, entry, Importieren, error);
+  return Copy(workSpace, entry, Importieren, error);
 }
 bool Y_BelegManager::ImportServiceBasedEntry(IWorkSpace* workSpace, Y_BelegEinstellungAnbautenEntry* entry,
                                              Y_Error& error) {
-  return Kopiere(workSpace, entry, Importieren, error);
+  return Copy(workSpace, entry, Importieren, error);
 }

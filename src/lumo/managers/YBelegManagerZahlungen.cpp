@@ -34,7 +34,7 @@ class Buchung {
   explicit Buchung(const Y_SumTab& sumTab) : m_sumTab(sumTab) {}
 
   // False: reported; the lines are as they were.
-  bool Buche(const Y_ZahlungsEingang& eingang, const Zeilen& zeilen) const {
+  bool Book(const Y_ZahlungsEingang& eingang, const Zeilen& zeilen) const {
     Betraege gezahlt, abzug;
     Summen netto;
     if (!InBothViews(eingang.GetBetrag(), zeilen, gezahlt) || !InBothViews(eingang.GetAbzug(), zeilen, abzug) ||
@@ -49,7 +49,7 @@ class Buchung {
     return true;
   }
 
-  static void BucheNichts(Y_AbschlagZahlungsEntry& zeile) {
+  static void BookNothing(Y_AbschlagZahlungsEntry& zeile) {
     zeile.SetZEMode(true);
     zeile.SetZEDatum({});
     zeile.SetWSTDatum({});
@@ -160,11 +160,11 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
   for (const Y_ZahlungsEingang& eingang : AddUp(eingaenge)) {
     const auto bezahlt = offen.extract(eingang.GetBeleg());
     if (!bezahlt) continue;
-    if (!Buchung(*sumTab).Buche(eingang, bezahlt.mapped())) return false;
+    if (!Buchung(*sumTab).Book(eingang, bezahlt.mapped())) return false;
     renewTexts(bezahlt.mapped());
   }
   for (const auto& [beleg, zeilen] : offen) {
-    for (Y_AbschlagZahlungsEntry* zeile : zeilen) Buchung::BucheNichts(*zeile);
+    for (Y_AbschlagZahlungsEntry* zeile : zeilen) Buchung::BookNothing(*zeile);
     renewTexts(zeilen);
   }
   return true;

@@ -97,7 +97,7 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   Y_EntrySteps::RestoreEigeneMwst(*position);  // no longer offset
   daten.m_skizzeDrucken = owner->IsSkizzeDruckenAktiv();
   daten.m_dienstleistung = owner->IsDienstleistung();
-  daten.SetzePosArt(owner->GetPosArt()->CreateCopy());
+  daten.PutPosArt(owner->GetPosArt()->CreateCopy());
   position->SetLieferTermin(owner->GetLieferTermin());
   position->SetMontageTermin(owner->GetMontageTermin());
   position->SetDirty(IPosTabEntry::CausePreis);  // its prices follow from these data

@@ -26,7 +26,7 @@ bool Fail(Y_ErrorLog& log, const Y_LStringW& key, const Y_LStringW& detail = {})
 }
 
 template <class T>
-bool LiesPflicht(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& wert, Y_ErrorLog& log) {
+bool ReadMandatory(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& wert, Y_ErrorLog& log) {
   return YReadValue(data, key, wert) || Fail(log, L"YAPPFW_ERR_MISSING_XVALUE", key);
 }
 
@@ -43,11 +43,11 @@ bool Y_KonstruktionsEntryManager::SetTechnikErrorFromExchangeItem(const Y_Exchan
          ReadKonstruktionsLog(data, log, [&](const Y_ErrorLog& fehler) { konstruktion->SetTechnikError(fehler); });
 }
 
-bool Y_KonstruktionsEntryManager::LiesListe(Y_ExchangeItem* item, const Y_LStringW& flag, const Y_LStringW& key,
+bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStringW& flag, const Y_LStringW& key,
                                             std::optional<Elemente>& elemente, Y_ErrorLog& log) const {
   Y_ExchangeItemClass* data = YItemClass(item);
   bool mitListe = false;
-  if (!GetKonstruktionsEntry() || !data || !LiesPflicht(*data, flag, mitListe, log)) return false;
+  if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, flag, mitListe, log)) return false;
   if (!mitListe) return true;
   Y_ExchangeItemSequence* liste = data->GetItemSequence(key);
   if (!liste) return Fail(log, L"YAPPFW_ERR_MISSING_XITEM", key);
@@ -63,7 +63,7 @@ bool Y_KonstruktionsEntryManager::LiesListe(Y_ExchangeItem* item, const Y_LStrin
 
 bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
-  if (!LiesListe(data, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
+  if (!ReadListe(data, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, anbau, nullptr, log);
   return true;
 }
@@ -90,7 +90,7 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, 
 
 bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& kid,
                                                                const X_Bool& neu, Y_ErrorLog& log) {
-  const std::optional<Anbau> anbau = NimmAnbau(kid);
+  const std::optional<Anbau> anbau = TakeAnbau(kid);
   return anbau && UpdateAnbauZuschlaege(anbauData, *anbau, neu, log);
 }
 
@@ -107,10 +107,10 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X
                                                    const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(item);
   bool mitListe = false;
-  if (!data || !LiesPflicht(*data, L"with_zuschlagsliste", mitListe, log)) return false;
+  if (!data || !ReadMandatory(*data, L"with_zuschlagsliste", mitListe, log)) return false;
   if (mitListe && !neu.GetValue()) return true;  // without a list there are none any more
   std::optional<Elemente> elemente;
-  if (!LiesListe(item, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
+  if (!ReadListe(item, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
   AlteZuschlaege alte;
   SaveAnbauZuschlagsFaktorDaten(alte, bisherige);
   const IPosExtensionEntry* vor = FindZuschlagNach(anbau, bisherige);
@@ -195,7 +195,7 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
       zuschlag->SetPosArt(alter.GetPosArt()->CreateCopy());
     if (gabEs) {
       RestorePreis(alter, *zuschlag);
-      zuschlag->NimmEigenes(alter);
+      zuschlag->TakeEigenes(alter);
     }
     zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
   }
@@ -205,7 +205,7 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
 
 bool Y_KonstruktionsEntryManager::InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
-  if (!LiesListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
+  if (!ReadListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertAnbau(*element, log);
   return true;
 }
@@ -216,13 +216,13 @@ void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
   if (!neu || !neu->SetPosTabEntryData(data, log)) return;
   const Y_ID kid = neu->GetInputsvcEntryId();
   const Y_LStringW name = NameVon(neu.get());
-  ErsetzeImportierten(*neu);
+  ReplaceImportierten(*neu);
   if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
   else Fail(log, L"STD_ERROR", name + L" InsertAnbau failed!");
 }
 
 // A partner's attachment that nobody has matched is the one that the module has built from his drawing.
-void Y_KonstruktionsEntryManager::ErsetzeImportierten(Y_AnbauEntry& neu) {
+void Y_KonstruktionsEntryManager::ReplaceImportierten(Y_AnbauEntry& neu) {
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
     if (!extension->IsImported() || !extension->IsAnbauEntry() || extension->GetArtikelNr() != neu.GetArtikelNr())
       continue;
@@ -247,7 +247,7 @@ Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
   return anbau == m_uebrige->end() ? nullptr : anbau->entry;
 }
 
-auto Y_KonstruktionsEntryManager::NimmAnbau(const Y_ID& kid) -> std::optional<Anbau> {
+auto Y_KonstruktionsEntryManager::TakeAnbau(const Y_ID& kid) -> std::optional<Anbau> {
   const auto gefunden = std::ranges::find(GetUebrigeAnbauten(), kid, &Anbau::GetId);
   if (gefunden == m_uebrige->end()) return {};
   std::optional<Anbau> anbau = std::move(*gefunden);
@@ -258,8 +258,8 @@ auto Y_KonstruktionsEntryManager::NimmAnbau(const Y_ID& kid) -> std::optional<An
 bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_ErrorLog& log) {
   Y_ExchangeItemClass* data = YItemClass(anbauData);
   Y_ID kid;
-  if (!GetKonstruktionsEntry() || !data || !LiesPflicht(*data, L"id", kid, log)) return false;
-  const std::optional<Anbau> anbau = NimmAnbau(kid);
+  if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, L"id", kid, log)) return false;
+  const std::optional<Anbau> anbau = TakeAnbau(kid);
   if (!anbau) return Fail(log, L"ERR_ERR_ANBAU_NOT_FOUND", kid.ToString());  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);
 }
@@ -269,7 +269,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(const Anbau& anbau, const X_Int32&
                                               Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   Y_AnbauEntry& entry = *anbau.entry;
   const auto update = [&] { return entry.UpdateKonstruktionsDaten(preisModus, texte, &data, log); };
-  if (!Y_LaufBericht::UebernimmAntwort(entry, &data, log, update)) return false;
+  if (!Y_LaufBericht::TakeAntwort(entry, &data, log, update)) return false;
   if (!m_position->UpdatePosExtension(entry.GetKid(), &entry))
     return Fail(log, L"STD_ERROR", NameVon(&entry) + L" UpdateAnbau failed!");
   return UpdateAnbauZuschlaege(&data, anbau, Y_KonstruktivTeil::MitNeuenPreisen(preisModus), log);
@@ -285,11 +285,11 @@ bool Y_KonstruktionsEntryManager::IsBestellbar(const Y_ExchangeItemClass& anbau)
 bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItem* data,
                                                  Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
-  if (!LiesListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
+  if (!ReadListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) {
     Y_ID kid;
-    if (!LiesPflicht(*element, L"id", kid, log)) return false;
-    if (const std::optional<Anbau> anbau = NimmAnbau(kid)) UpdateAnbau(*anbau, preisModus, texte, *element, log);
+    if (!ReadMandatory(*element, L"id", kid, log)) return false;
+    if (const std::optional<Anbau> anbau = TakeAnbau(kid)) UpdateAnbau(*anbau, preisModus, texte, *element, log);
     else if (IsBestellbar(*element)) InsertAnbau(*element, log);
   }
   const auto entfallene = std::exchange(GetUebrigeAnbauten(), {});

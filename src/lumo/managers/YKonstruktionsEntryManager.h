@@ -49,7 +49,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
     Y_ID GetId() const;
   };
   // The elements of a list that a flag announces. True and nothing: the flag says that there is none.
-  bool LiesListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
+  bool ReadListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
                  Y_ErrorLog& log) const;
   // A null attachment stands for the construction itself.
   bool InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log);
@@ -63,11 +63,11 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
                                         Y_ErrorLog& log);
   bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
   void InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
-  void ErsetzeImportierten(Y_AnbauEntry& neu);
+  void ReplaceImportierten(Y_AnbauEntry& neu);
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);
   std::vector<Anbau>& GetUebrigeAnbauten();
-  std::optional<Anbau> NimmAnbau(const Y_ID& kid);
+  std::optional<Anbau> TakeAnbau(const Y_ID& kid);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
 
   void RestorePreis(const Y_ZuschlagFaktorEntry& alter, Y_ZuschlagFaktorEntry& neuer) const;

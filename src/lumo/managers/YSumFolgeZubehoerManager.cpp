@@ -25,7 +25,7 @@ bool Self::InitRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoer
 }
 
 bool Self::Attach(Y_StueckListEntry& line, Y_SumFolgeZubehoerEntry& summe) {
-  line.GetDaten().SetzePosArt(summe.GetPosArt()->CreateCopy());
+  line.GetDaten().PutPosArt(summe.GetPosArt()->CreateCopy());
   return line.SetSummiert(true, summe.GetKid()) && summe.AddRefToFolgeZubehoer(&line);
 }
 
@@ -33,14 +33,14 @@ bool Self::UpdateRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubeho
   if (!line || !summe) return false;
   YCopySummenStammdaten(*line, *summe);
   line->SetPreisDarstellung(summe->GetPreisDarst().Get());
-  line->GetDaten().SetzePosArt(summe->GetPosArt()->CreateCopy());
+  line->GetDaten().PutPosArt(summe->GetPosArt()->CreateCopy());
   line->SetDirty(IPosTabEntry::CausePreis);
   return true;
 }
 
 bool Self::DeleteRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {
   if (!line || !summe || !line->GetOwner()) return false;
-  line->GetDaten().SetzePosArt(line->GetOwner()->GetPosArt()->CreateCopy());
+  line->GetDaten().PutPosArt(line->GetOwner()->GetPosArt()->CreateCopy());
   return line->SetSummiert(false, {}) && summe->RemoveRefToFolgeZubehoer(line);
 }
 

@@ -184,7 +184,7 @@ bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
 // A line whose sum is gone is released all the same: left summed, it would be in no total.
 bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!zubehoer.GetOwner()) return false;
-  zubehoer.GetDaten().SetzePosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
+  zubehoer.GetDaten().PutPosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
   zubehoer.SetSummiert(false, {});
   const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);
   return zubehoer.ResetSummiertesZubehoer() && summe.RemoveRefToZubehoer(&zubehoer) && ok;
@@ -198,7 +198,7 @@ bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry
 // With a line for each summed follow-up accessory: the one that it has for it, or a new one.
 bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach) {
   YCopySummenStammdaten(zubehoer, summe);
-  zubehoer.GetDaten().SetzePosArt(summe.GetPosArt()->CreateCopy());
+  zubehoer.GetDaten().PutPosArt(summe.GetPosArt()->CreateCopy());
   return std::ranges::all_of(*summe.GetZubehoerListe(), [&](IZubehoerEntry* entry) {
     auto* teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry);
     if (!teil) return true;

@@ -19,7 +19,7 @@ Dateien::Y_AufmassDateien(const Y_VkVorgang* vorgang, const Y_AufmassImportSetti
 }
 
 // "IMG_1.jpg", "IMG_1 (2).jpg", "IMG_1 (3).jpg" ...
-Y_FileName Dateien::Benenne(const Y_FileName& ref) {
+Y_FileName Dateien::MakeName(const Y_FileName& ref) {
   const Y_FileName eigener(Y_FileName::MakeCorrectFileName(ref.GetName() + ref.GetExtenstion()));
   const Y_FileName quelle(m_quelle.GetDir() + eigener.GetFileName());
   Y_FileName name = eigener;
@@ -39,11 +39,11 @@ bool Dateien::IsFrei(const Y_FileName& name, const Y_FileName& quelle) const {
   return m_ziel.IsEmpty() || !ziel.Exists() || Y_FS_Session::HaveSameContent(quelle, ziel);
 }
 
-void Dateien::Merke(const Y_FileName& name) {
+void Dateien::Remember(const Y_FileName& name) {
   if (const auto datei = m_dateien.find(name); datei != m_dateien.end()) datei->second.Gemerkt = true;
 }
 
-bool Dateien::Kopiere(Y_Error& error) const {
+bool Dateien::Copy(Y_Error& error) const {
   const auto gemerkt = [](const auto& datei) { return datei.second.Gemerkt; };
   if (m_ziel.IsEmpty() || std::ranges::none_of(m_dateien, gemerkt)) return true;
   bool ok = Y_DatenExportHelper::PrepareTargetDir(m_ziel, error);

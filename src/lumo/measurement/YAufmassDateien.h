@@ -10,9 +10,9 @@ class Y_AufmassDateien {
   Y_AufmassDateien() = default;
   Y_AufmassDateien(const Y_VkVorgang* vorgang, const Y_AufmassImportSettings& settings);
 
-  Y_FileName Benenne(const Y_FileName& ref);  // what the piece has to call it; of the reference only the name counts
-  void Merke(const Y_FileName& name);         // a piece that is in the document names it
-  bool Kopiere(Y_Error& error) const;         // those; false: with each that cannot be copied
+  Y_FileName MakeName(const Y_FileName& ref);  // what the piece has to call it; of the reference only the name counts
+  void Remember(const Y_FileName& name);       // a piece that is in the document names it
+  bool Copy(Y_Error& error) const;             // those; false: with each that cannot be copied
 
  private:
   struct Datei {

@@ -20,7 +20,7 @@ using Einleser = Y_AufmassDatenEinleser;
 
 namespace {
 // In the order in which the sizes first occur. A piece without measures of its own is like the one before it.
-std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
+std::vector<Y_AufmassPosData> SplitByMasse(Y_AufmassPosData posten) {
   std::vector<Y_AufmassPosData> gruppen;
   std::map<std::pair<double, double>, std::size_t> plaetze;
   std::pair<double, double> masse;
@@ -38,7 +38,7 @@ std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
 
 // An earlier file, or the office, may have split the position since the tool got it: each piece is measured where it
 // stands now. One that is like a piece of another position gets its measures.
-std::vector<Y_AufmassPosData> TeileNachPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten) {
+std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten) {
   if (posten.Stuecke.IsEmpty()) return {posten};
   const auto hat = [](const IPositionEntry* position, const Y_ID& stueck) {
     return position && position->GetPosState() && position->GetPosState()->FindStueck(stueck);
@@ -78,7 +78,7 @@ std::vector<Y_AufmassPosData> TeileNachPositionen(const Y_PosTab& posTab, const 
 }
 
 // What can be built is for the technique module to say; this refuses only what no one has measured.
-bool PruefeMasse(const Y_AufmassPosData& posten, Y_Error& error) {
+bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   constexpr double einKilometer = 1e6;
   const auto moeglich = [](const X_Double& mass) { return mass.GetValue() >= 0 && mass.GetValue() <= einKilometer; };
   const bool ok = std::ranges::all_of(posten.Stuecke, [&](const Y_AufmassStkData& stueck) {
@@ -137,9 +137,9 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
   for (const auto& item : *items) {
     Posten& posten = alle.emplace_back();
     ok &= YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); }) &&
-          PruefeMasse(posten, GetError());
+          CheckMasse(posten, GetError());
     for (Stueck& stueck : posten.Stuecke)
-      for (Y_AddDataRef& ref : stueck.Refs) ref.SetFile(m_dateien.Benenne(ref.GetFile()));
+      for (Y_AddDataRef& ref : stueck.Refs) ref.SetFile(m_dateien.MakeName(ref.GetFile()));
   }
   return ok;
 }
@@ -160,7 +160,7 @@ bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
   if (posten.Aktion.IsInserted()) return ProcessInsertPosition(posTab, posten);
   bool ok = true;
   if (posten.Aktion.IsChanged())
-    for (const Posten& teil : TeileNachPositionen(posTab, posten))
+    for (const Posten& teil : SplitByPositionen(posTab, posten))
       ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
   return ok;
 }
@@ -191,14 +191,14 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
 
 void Einleser::ProcessAddDataRefs(const Posten& posten) {
   for (const Stueck& stueck : posten.Stuecke)
-    for (const Y_AddDataRef& ref : stueck.Refs) m_dateien.Merke(ref.GetFile());
+    for (const Y_AddDataRef& ref : stueck.Refs) m_dateien.Remember(ref.GetFile());
 }
 
 // ---- New positions
 
 bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
   bool ok = true;
-  for (const Posten& gruppe : TeileNachMassen(posten)) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
+  for (const Posten& gruppe : SplitByMasse(posten)) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
   return ok;
 }
 

@@ -61,8 +61,8 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck);
   bool ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck);
   Y_KonstruktionsEntry* CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error);  // in the table
-  bool PruefeStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie);
-  bool UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
+  bool CheckStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie);
+  bool TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;
 

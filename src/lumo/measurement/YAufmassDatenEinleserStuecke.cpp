@@ -45,13 +45,13 @@ class SplittNummerierung {
 class VereinbartePreise {
  public:
   explicit VereinbartePreise(Y_KonstruktionsEntry& position) : m_position(position), m_masse(GetMasse()) {
-    Besuche([&](IPosTabEntry& entry, const Y_LStringW& key) {
+    VisitKid([&](IPosTabEntry& entry, const Y_LStringW& key) {
       m_preise.try_emplace(key, entry.GetArtikelPreis().GetVereinbarung());
     });
   }
-  bool Halte() {  // false: the measures are others
+  bool Hold() {  // false: the measures are others
     if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return false;
-    Besuche([&](IPosTabEntry& entry, const Y_LStringW& key) {
+    VisitKid([&](IPosTabEntry& entry, const Y_LStringW& key) {
       if (const auto preis = m_preise.find(key); preis != m_preise.end())
         entry.GetDaten().m_artikelPreis.SetVereinbarung(preis->second);
     });
@@ -65,7 +65,7 @@ class VereinbartePreise {
       masse.push_back(mass->GetMenge().GetValue());
     return masse;
   }
-  void Besuche(auto tue) const {  // surcharges are made anew, and known by their number and their place among equals
+  void VisitKid(auto tue) const {  // surcharges are made anew, and known by their number and their place among equals
     tue(m_position, Y_LStringW());
     std::map<Y_LStringW, int> gleiche;
     for (IPosExtensionEntry* const extension : *m_position.GetPosExtensionListe()) {
@@ -84,7 +84,7 @@ class VereinbartePreise {
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
 
 // Pieces that were delivered or billed, say, can be measured too; the later documents do not follow.
-void WarneVorFolgebelegen(const IPositionEntry& position, Y_ErrorLog& log) {
+void WarnOfFolgebelege(const IPositionEntry& position, Y_ErrorLog& log) {
   if (std::ranges::all_of(position.GetPosState()->GetConstIterator(),
                           [](const Y_StueckStatus& stueck) { return stueck.IsVerworfen() || stueck.IsSplittbar(); }))
     return;
@@ -93,20 +93,20 @@ void WarneVorFolgebelegen(const IPositionEntry& position, Y_ErrorLog& log) {
   log.AddHint(hinweis);
 }
 
-bool Setze(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {
+bool Put(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {
   return status && position.SetState(std::move(status));
 }
 
 // The tool does not know what the office has noted, but it tells its own notes again with each file.
-void ErgaenzeNotiz(IPositionEntry& position, const Y_LStringW& notiz) {
+void ExtendNotiz(IPositionEntry& position, const Y_LStringW& notiz) {
   const Y_LStringW umbruch = IPosTabEntry::GetNotizNewLineText(), bisher = position.GetNotiz(umbruch);
   const auto zeilen = [&](const Y_LStringW& text) { return std::wstring(umbruch + text + umbruch); };
   if (notiz.IsEmpty() || zeilen(bisher).find(zeilen(notiz)) != std::wstring::npos) return;
   position.SetNotiz(bisher.IsEmpty() ? notiz : bisher + umbruch + notiz, umbruch);
 }
 
-bool HatNur(const IPositionEntry& position, const Y_AufmassStkData& stueck,
-            const std::vector<const Y_AufmassStkData*>& gleiche) {
+bool HasOnly(const IPositionEntry& position, const Y_AufmassStkData& stueck,
+             const std::vector<const Y_AufmassStkData*>& gleiche) {
   std::set<Y_ID> kids{stueck.StueckId.ToKid()};
   for (const Y_AufmassStkData* gleiches : gleiche) kids.insert(gleiches->StueckId.ToKid());
   return std::ranges::all_of(position.GetPosState()->GetConstIterator(),
@@ -161,8 +161,8 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
   Y_KonstruktionsEntry& position = aenderung.Position;
   Y_Error gruende;
   Y_KonstruktionsEntry* ziel = nullptr;
-  if (!HatNur(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende.MitSammelModus());
-  else if (UebernehmeStueck(position, stueck)) ziel = &position;
+  if (!HasOnly(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende.MitSammelModus());
+  else if (TakeStueck(position, stueck)) ziel = &position;
   if (!ziel) return YFail(GetError(), L"ERF_HINT_POS_SPLITT_INCOMPLETE", {}, gruende);
   bool ok = true;
   for (const Stueck* gleiches : gleiche) ok &= ProcessMergeForEinzelStueck(position, *ziel, *gleiches);
@@ -171,14 +171,14 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
 
 // A piece that cannot take its measures goes back to its position.
 Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error) {
-  if (!PruefeStueck(aenderung.Position, stueck, true)) return nullptr;
+  if (!CheckStueck(aenderung.Position, stueck, true)) return nullptr;
   std::unique_ptr<Y_PositionsStatus> vorher = aenderung.Position.GetPosState()->CreateCopy();
   std::unique_ptr<IPositionEntry> neu;
   Y_KonstruktionsEntry* konstruktion = nullptr;
   const auto teile = [&] {
     neu = Y_BelegManager::SplittPosition(&aenderung.PosTab, &aenderung.Position, Nur(stueck), error);
     konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(neu.get());
-    return konstruktion && UebernehmeStueck(*konstruktion, stueck);
+    return konstruktion && TakeStueck(*konstruktion, stueck);
   };
   if (!YOhneVerwaisteSaetze(teile)) {
     aenderung.Position.SetState(std::move(vorher));
@@ -189,7 +189,7 @@ Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const St
 }
 
 // The statuses only hint at a piece that they do not have, and let go of one that a later document refers to.
-bool Einleser::PruefeStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie) {
+bool Einleser::CheckStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie) {
   const auto& eigene = position.GetPosState()->GetConstIterator();
   const auto eigenes = std::ranges::find(eigene, stueck.StueckId.ToKid(), &Y_StueckStatus::GetKid);
   if (eigenes != eigene.end() && (!verlaesstSie || eigenes->IsSplittbar())) return true;
@@ -198,11 +198,11 @@ bool Einleser::PruefeStueck(const IPositionEntry& position, const Stueck& stueck
   return false;
 }
 
-bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) {
-  if (!PruefeStueck(position, stueck, false)) return false;
+bool Einleser::TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) {
+  if (!CheckStueck(position, stueck, false)) return false;
   auto status = Status::CreateStateAfterAufmassImport(position.GetPosState(), stueck);
   if (!status || !AdaptKonstruktionsMasse(position, stueck) || !position.SetState(std::move(status))) return false;
-  ErgaenzeNotiz(position, stueck.Notiz);
+  ExtendNotiz(position, stueck.Notiz);
   return true;
 }
 
@@ -210,28 +210,28 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   Y_ErrorLog log;
   VereinbartePreise preise(position);
   const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
-  if (ok && !preise.Halte()) WarneVorFolgebelegen(position, log);
+  if (ok && !preise.Hold()) WarnOfFolgebelege(position, log);
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }
 
 // Both statuses are made before one is set: a piece is never in two positions, or in none.
 bool Einleser::ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck) {
-  if (!PruefeStueck(quelle, stueck, &ziel != &quelle)) return false;
+  if (!CheckStueck(quelle, stueck, &ziel != &quelle)) return false;
   auto status = Status::CreateStateAfterAufmassImport(quelle.GetPosState(), stueck);
   if (status && &ziel != &quelle) {
     auto rest = Status::CreateStateForSrcAfterSplit(quelle.GetPosState(), Nur(stueck));
     status = Status::CreateStateForMerge(ziel.GetPosState(), status.get(), Nur(stueck));
-    if (!status || !Setze(quelle, std::move(rest))) return false;
+    if (!status || !Put(quelle, std::move(rest))) return false;
   }
-  if (!Setze(ziel, std::move(status))) return false;
-  ErgaenzeNotiz(ziel, stueck.Notiz);
+  if (!Put(ziel, std::move(status))) return false;
+  ExtendNotiz(ziel, stueck.Notiz);
   return true;
 }
 
 bool Einleser::ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck) {
-  return PruefeStueck(position, stueck, true) &&
-         Setze(position, Status::CreateStateAfterDecreasingStkZahl(position.GetPosState(), Nur(stueck)));
+  return CheckStueck(position, stueck, true) &&
+         Put(position, Status::CreateStateAfterDecreasingStkZahl(position.GetPosState(), Nur(stueck)));
 }
 
 // A position cannot be given further pieces from the site; the user is told, and the import goes on.

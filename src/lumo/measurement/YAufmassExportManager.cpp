@@ -18,7 +18,7 @@ namespace {
 constexpr Y_LStringW s_modul = L"lumo", s_namespace = L"urn:lumo:measurement:1.1";
 
 // The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else.
-bool HatNeueMasse(const Y_FileName& datei) {
+bool HasNeueMasse(const Y_FileName& datei) {
   Y_ExchangeItemClass projekt(L"measurement_project");
   Y_BelegAufmassHeader header;
   return datei.Exists() && Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) &&
@@ -29,7 +29,7 @@ bool HatNeueMasse(const Y_FileName& datei) {
 
 bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
   if (!beleg) return false;
-  Melde(s_modul, L"DATENZUSAMMMENSTELLEN");  // so the texts name it
+  Report(s_modul, L"DATENZUSAMMMENSTELLEN");  // so the texts name it
   Y_FileName datei;
   Y_ExchangeItemClass root(L"measurement_project");
   const auto bereiteVor = [&](Y_Error& error) { return PrepareTargetFile(*beleg, settings, datei, error); };
@@ -39,12 +39,12 @@ bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
     error.AddTailError(ersteller.GetError());
     return ok && AdaptXMLData(root);
   };
-  if (!Versuche(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY", bereiteVor) ||
-      !Versuche(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEN_KEY", erstelle))
+  if (!Try(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY", bereiteVor) ||
+      !Try(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEN_KEY", erstelle))
     return false;
-  Melde(s_modul, L"PROCESS_BELEG_AUFMASS_DATA_CREATION");
-  return Versuche(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY",
-                  [&](Y_Error& error) { return ExportiereAufmassData(root, datei, GetXmlExportTags(), error); });
+  Report(s_modul, L"PROCESS_BELEG_AUFMASS_DATA_CREATION");
+  return Try(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY",
+             [&](Y_Error& error) { return ExportiereAufmassData(root, datei, GetXmlExportTags(), error); });
 }
 
 bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettings& settings, Y_FileName& datei,
@@ -52,7 +52,7 @@ bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettin
   const Y_LStringW name = EvaluateString(YGetResource()->GetText(L"AUFMASSDATEN_FILENAME"),
                                          {beleg.GetBelegArt().GetT(), beleg.GetBelegNummer()});
   if (!Y_DatenExportHelper::PrepareTargetFile(name, settings.GetVerzeichnis(), L".xml", datei, error)) return false;
-  if (HatNeueMasse(datei)) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
+  if (HasNeueMasse(datei)) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
   if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;
   const Y_FileName bilder = Y_BelegAufmassDatenErsteller::GetBilderVerzeichnis(settings);
   if (Y_FS_Session::MakeDirIfNotExist(bilder, error)) return true;

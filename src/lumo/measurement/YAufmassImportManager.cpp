@@ -8,14 +8,14 @@
 
 bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings& settings) {
   if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
-  Melde(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
+  Report(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
   return Importiere(
       settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) {
         return CanProcessBeleg(header, beleg->GetVorgang(), error);
       },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
-        Melde(L"LUMO_CREATE_BELEG_FROM_XML");
+        Report(L"LUMO_CREATE_BELEG_FROM_XML");
         return einleser.DoWork(beleg, &root, settings);
       });
 }
@@ -23,9 +23,9 @@ bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings
 bool Y_AufmassImportManager::CanProcessBeleg(const Y_BelegAufmassHeader& header, const Y_VkVorgang* vorgang,
                                              Y_Error& error) const {
   const auto gleich = [&](const Y_LStringW& derDatei, const Y_LStringW& eigener, const Y_LStringW& key) {
-    return Verlange(derDatei.CompareNoCase(eigener) == 0, error, key, {derDatei, eigener});
+    return Require(derDatei.CompareNoCase(eigener) == 0, error, key, {derDatei, eigener});
   };
-  return vorgang && Verlange(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
+  return vorgang && Require(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
          gleich(header.GetIsoCurrency(), vorgang->GetMandantenWaehrung().GetIsoCode(), L"ERF_ERR_WAEHRUNG_MISMATCH") &&
          gleich(header.GetIsoLanguage(), vorgang->GetMandantenIsoSprachCode(), L"ERF_ERR_SPRACHCODE_MISMATCH");
 }

@@ -20,26 +20,26 @@ bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung
     error.AddTailError(einleser.GetError());
     return ok;
   };
-  if (!Versuche(L"ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY", lies) || !Versuche({}, aendere)) return false;
+  if (!Try(L"ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY", lies) || !Try({}, aendere)) return false;
   if (header.Uebernommen)  // into another document, or one that was not saved; or else its new windows are there twice
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_NOCHMALS", {settings.GetDatei().GetFileName()});
-  Melde(L"LUMO_COPY_ADD_FILES");
-  SchliesseAb(einleser.GetDateien(), settings.GetDatei());
+  Report(L"LUMO_COPY_ADD_FILES");
+  Close(einleser.GetDateien(), settings.GetDatei());
   return true;
 }
 
 // The document has the measures. Whoever was told now that the import has failed would import them once more.
-void Manager::SchliesseAb(const Y_AufmassDateien& dateien, const Y_FileName& aufmass) {
+void Manager::Close(const Y_AufmassDateien& dateien, const Y_FileName& aufmass) {
   Y_Error gruende, meldung;
-  if (!dateien.Kopiere(gruende)) YFail(meldung, L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR", {}, gruende);
+  if (!dateien.Copy(gruende)) YFail(meldung, L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR", {}, gruende);
   YGetActiveErrorHandler().HandleErrors(meldung);
   gruende = meldung = {};
-  if (!Y_BelegAufmassHelper::MarkiereAlsUebernommen(aufmass, gruende))
+  if (!Y_BelegAufmassHelper::MarkAsUebernommen(aufmass, gruende))
     YFail(meldung, L"ERF_HINT_AUFMASS_NICHT_MARKIERT", {aufmass.GetFileName()}, gruende);
   YGetActiveErrorHandler().HandleHints(meldung);
 }
 
-bool Manager::Verlange(bool erfuellt, Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params) {
+bool Manager::Require(bool erfuellt, Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params) {
   if (!erfuellt) error.AddTailErrKey(key, params);
   return erfuellt;
 }
@@ -54,7 +54,7 @@ bool Manager::ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings
 }
 
 bool Manager::BackupBelegData(IBeleg* beleg) {
-  return beleg && Versuche({}, [&](Y_Error& error) {
+  return beleg && Try({}, [&](Y_Error& error) {
            const Y_ErrorHandlerCookie cookie(error);
            return beleg->Backup();
          });

@@ -7,11 +7,11 @@
 
 bool Y_AufmassManager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
-void Y_AufmassManager::Melde(const Y_LStringW& modul, const Y_LStringW& key) const {
+void Y_AufmassManager::Report(const Y_LStringW& modul, const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(modul, m_thread, YGetResource()->GetText(key));
 }
 
-bool Y_AufmassManager::Versuche(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {
+bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {
   Y_Error gruende;
   try {
     if (schritt(gruende.MitSammelModus())) return true;

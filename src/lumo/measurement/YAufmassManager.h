@@ -12,11 +12,11 @@ class Y_AufmassManager : public IObject {
 
  protected:
   bool HasToAbort() const;
-  void Melde(const Y_LStringW& modul, const Y_LStringW& key) const;  // a step, to the worker thread
+  void Report(const Y_LStringW& modul, const Y_LStringW& key) const;  // a step, to the worker thread
 
   // Runs a step. When it fails or throws, its reasons become the details of a message with that key; with an
   // empty key they stand alone.
-  bool Versuche(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt);
+  bool Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt);
 
   IWorkSpace* m_workSpace;
   IWorkerThread* m_thread;  // may be null

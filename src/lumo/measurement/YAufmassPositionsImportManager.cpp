@@ -12,12 +12,12 @@
 bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassImportSettings& settings) {
   const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
   if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
-  Melde(L"LUMO_CREATE_POS_FROM_XML");
+  Report(L"LUMO_CREATE_POS_FROM_XML");
   return Importiere(
       settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) { return CanProcessBeleg(header, beleg, error); },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
-        Melde(L"LUMO_CREATE_POS_FROM_XML");  // the second step, told like the first
+        Report(L"LUMO_CREATE_POS_FROM_XML");  // the second step, told like the first
         return einleser.DoWork(posTab, &root, settings);
       });
 }
@@ -28,9 +28,9 @@ bool Y_AufmassPositionsImportManager::CanProcessBeleg(const Y_BelegAufmassHeader
   if (!vorgang) return false;
   const Y_FileName ini(YGetSettings().GetSystemSetting().GetSystemDir() + L"razoru.ini");
   if (GetPrivateProfileIntW(L"AUFMASS", L"AUFMASS_SKIP_CHECK", 0, ini) == 1) return true;
-  return Verlange(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
-         Verlange(header.VorgangId.ToKid() == vorgang->GetKid(), error, L"ERF_ERR_AUFMASS_VORGANGNR_MISMATCH",
-                  {vorgang->GetVorgangsNummer()}) &&
-         Verlange(header.BelegId.ToKid() == beleg->GetKid(), error, L"ERF_ERR_AUFMASS_BELEGNR_MISMATCH",
-                  {beleg->GetBelegNummer()});
+  return Require(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
+         Require(header.VorgangId.ToKid() == vorgang->GetKid(), error, L"ERF_ERR_AUFMASS_VORGANGNR_MISMATCH",
+                 {vorgang->GetVorgangsNummer()}) &&
+         Require(header.BelegId.ToKid() == beleg->GetKid(), error, L"ERF_ERR_AUFMASS_BELEGNR_MISMATCH",
+                 {beleg->GetBelegNummer()});
 }

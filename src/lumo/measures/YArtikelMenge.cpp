@@ -77,7 +77,7 @@ bool Y_ArtikelMenge::ProcessMessage(Y_Message& message) const {
   return m_observer && m_observer->ProcessMessage(message);
 }
 
-bool Y_ArtikelMenge::Frage(const Y_LStringW& textKey) const {
+bool Y_ArtikelMenge::AskUser(const Y_LStringW& textKey) const {
   Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
   frage.SetMessageText(textKey);
   return ProcessMessage(frage) && frage.GetAntwort() == Y_Message::AntwortJa;
@@ -249,7 +249,7 @@ bool Y_ArtikelMenge::SetDecimalSeparator(wchar_t separator) {
 }
 
 void Y_ArtikelMenge::FolgeDezimalTrenner(wchar_t separator) {
-  if (separator != GetDecimalSeparator() && Frage(L"LUMO_MSG_MENGENFORMEL_VALI_DEZSEP_VIOLATION"))
+  if (separator != GetDecimalSeparator() && AskUser(L"LUMO_MSG_MENGENFORMEL_VALI_DEZSEP_VIOLATION"))
     SetDecimalSeparator(separator);
 }
 
@@ -330,7 +330,7 @@ bool Y_ArtikelMenge::ResetMengenBezug() {
 }
 
 bool Y_ArtikelMenge::CanUpdateMenge() {
-  return IsMengenHandeingabeActive() || Frage(L"LUMO_MSG_ZUBEHOER_MENGENFORMEL_VIOLATION");
+  return IsMengenHandeingabeActive() || AskUser(L"LUMO_MSG_ZUBEHOER_MENGENFORMEL_VIOLATION");
 }
 
 void Y_ArtikelMenge::SetDirty(const Y_PosTabEntryListe* mengenServer) {

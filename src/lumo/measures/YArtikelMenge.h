@@ -118,7 +118,7 @@ class Y_ArtikelMenge : public IObject {
   bool ChangeVermassungsArtTo(const Y_AtVermassungsArt& art, bool formelSupport);
   bool InitByTechnik(Y_ExchangeItem* item, bool aufmass, std::initializer_list<Y_LStringW> einheitKeys, Y_Error& error);
   void ResetMassZugriffe();                                    // of all measures
-  bool Frage(const Y_LStringW& textKey) const;                 // true: the user agrees
+  bool AskUser(const Y_LStringW& textKey) const;               // true: the user agrees
   void FolgeDezimalTrenner(wchar_t separator);                 // asks first
   void SetEinheiten(const IEinheit* einheit, bool umrechnen);  // of all five quantities
 

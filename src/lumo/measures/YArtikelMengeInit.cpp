@@ -19,14 +19,14 @@ struct Y_ArtikelMenge::Stammdaten {
     return YReadValue(*daten, key, wert);
   }
   template <class T>
-  bool Verlange(const Y_LStringW& key, T& wert) const {
+  bool Require(const Y_LStringW& key, T& wert) const {
     return YReadRequired(*daten, key, wert, &error);
   }
   bool Fehlt(const Y_LStringW& meldung, const Y_LStringW& key) const { return YFail(error, meldung, {key}); }
 
   // The formulas that follow are written with the user's decimal separator.
   bool Vermassungsart() const {
-    if (!Verlange(L"vermassungsart", menge.m_vermassungsArt)) return false;
+    if (!Require(L"vermassungsart", menge.m_vermassungsArt)) return false;
     DezimalTrenner();
     return true;
   }
@@ -68,7 +68,7 @@ struct Y_ArtikelMenge::Stammdaten {
     menge.m_formel.Set(lesbar ? formel.GetFormelByTranslation(menge.GetDecimalSeparator()) : text);
   }
 
-  bool HatMasseDesArtikels() const {
+  bool HasMasseDesArtikels() const {
     Y_AtVermassungsArt art = menge.m_vermassungsArt;
     Lies(L"vermassungsart", art);
     return art == menge.m_vermassungsArt &&
@@ -106,7 +106,7 @@ struct Y_ArtikelMenge::Stammdaten {
 bool Y_ArtikelMenge::InitByArtikelData(Y_ExchangeItem* item, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   bool aufmass = false;
-  if (!daten || !daten.Verlange(L"posaufmasstab", aufmass)) return false;
+  if (!daten || !daten.Require(L"posaufmasstab", aufmass)) return false;
   m_aufmassBilden = aufmass && !m_formelSupport;
   if (!daten.Vermassungsart() || !daten.Einheit({L"kid_einheit", L"id_einheit"})) return false;
   daten.MindestMenge();
@@ -139,7 +139,7 @@ bool Y_ArtikelMenge::InitByZubehoerData(Y_ExchangeItem* item, const Y_PosTabEntr
   if (!daten) return false;
   m_aufmassBilden = m_aufmassBilden && !m_formelSupport;
   Y_LStringW formel;
-  if (!daten.Vermassungsart() || !daten.Verlange(L"zubformel", formel)) return false;
+  if (!daten.Vermassungsart() || !daten.Require(L"zubformel", formel)) return false;
   daten.MengenFormel(formel);
   if (!daten.Einheit({L"kid_einheit"})) return false;
   daten.MindestMenge();
@@ -275,7 +275,7 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   if (!daten) return false;
   // That is how positions are measured, not what belongs to them. An order that does not have the article's measures
   // has only the quantity that it names.
-  if (states.IsStateSet(1u << 5) && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HatMasseDesArtikels()))
+  if (states.IsStateSet(1u << 5) && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
   // By either the host says that the limits stay.
   if (states.IsStateSet(1u << 2) || states.IsStateSet(1u << 4)) return true;

@@ -81,7 +81,7 @@ bool Y_AufmassListenMass::ChangeZeile(Y_ViewContainer& row) {
 
 void Y_AufmassListenMass::SnapZeile(Entry& zeile, int nummer) const {
   Y_Menge menge(zeile.Wert, GetEinheit());
-  const Y_Error gruende = Raste(menge, zeile.MengeAngepasst, zeile.MengeOutOfRange);
+  const Y_Error gruende = Snap(menge, zeile.MengeAngepasst, zeile.MengeOutOfRange);
   zeile.Wert = menge.GetValue();
   if (gruende.IsEmpty()) return;
   Y_Error hint;

@@ -94,14 +94,14 @@ bool Y_BerModusErmittler::FindSingle(Y_BerModus& modus, const Y_MassListe& masse
 
 bool Y_BerModusErmittler::Ermittle(Y_BerModus& modus) {
   Rechnung rechnung(modus);
-  if (!Sammle(rechnung)) return false;
+  if (!Collect(rechnung)) return false;
   if (rechnung.n < rechnung.GetWenigste()) {
     if (rechnung.kombination)
       m_error.AddTailError(L"Falsche Anzahl Dimensionen um BerModus " + modus.GetName() + L" auszurechnen");
     return false;
   }
   double summe;
-  if (!Summiere(summe, rechnung)) return false;
+  if (!SumUp(summe, rechnung)) return false;
   const Kombination* kombination = rechnung.kombination;
   const IEinheit* einheit =
       kombination ? YGetEinheitenServer().GetEntry(kombination->einheit) : rechnung.dimensionen[0].basis;
@@ -110,7 +110,7 @@ bool Y_BerModusErmittler::Ermittle(Y_BerModus& modus) {
   return einheit != nullptr;
 }
 
-bool Y_BerModusErmittler::Sammle(Rechnung& rechnung) {
+bool Y_BerModusErmittler::Collect(Rechnung& rechnung) {
   for (const IMass* mass : m_masse) {
     const bool braucht = rechnung.Needs(*mass) && rechnung.n < 3;
     if (!braucht && !(mass->IsAnzahl() && mass->IsAufmassListenMass() && mass->GetNbrOfValues() > 0)) continue;
@@ -121,7 +121,7 @@ bool Y_BerModusErmittler::Sammle(Rechnung& rechnung) {
   return true;
 }
 
-bool Y_BerModusErmittler::Summiere(double& summe, const Rechnung& rechnung) {
+bool Y_BerModusErmittler::SumUp(double& summe, const Rechnung& rechnung) {
   const int zeilen = rechnung.dimensionen[0].GetZeilen();
   bool gleichLang = !rechnung.anzahlen.mass || rechnung.anzahlen.GetZeilen() == zeilen;
   for (int i = 1; i < rechnung.n; ++i) gleichLang &= rechnung.dimensionen[i].GetZeilen() == zeilen;

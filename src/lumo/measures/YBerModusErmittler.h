@@ -15,8 +15,8 @@ class Y_BerModusErmittler {
 
  private:
   struct Rechnung;
-  bool Sammle(Rechnung& rechnung);  // the measures that a mode needs
-  bool Summiere(double& summe, const Rechnung& rechnung);
+  bool Collect(Rechnung& rechnung);  // the measures that a mode needs
+  bool SumUp(double& summe, const Rechnung& rechnung);
 
   const Y_MassListe& m_masse;
   Y_Error m_error;

@@ -36,10 +36,10 @@ bool Y_EinzelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
   return !row.ValueAt<bool>(2) || (!m_angepasst && AreDoublesEqual(row.ValueAt<double>(1), m_menge.GetValue()));
 }
 
-void Y_EinzelMass::SnapWert() { YGetActiveErrorHandler().HandleHints(Raste(m_menge, m_angepasst, m_outOfRange)); }
+void Y_EinzelMass::SnapWert() { YGetActiveErrorHandler().HandleHints(Snap(m_menge, m_angepasst, m_outOfRange)); }
 bool Y_EinzelMass::SetMassDaten(double wert, Y_Error&) {
   m_menge.SetValue(wert);
-  Raste(m_menge, m_angepasst, m_outOfRange);
+  Snap(m_menge, m_angepasst, m_outOfRange);
   return true;
 }
 

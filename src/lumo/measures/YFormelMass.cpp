@@ -22,7 +22,7 @@ bool Y_FormelMass::SetBasisEinheit(Y_Error& error) {
 bool Y_FormelMass::AktualisiereFormelErgebnis(const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error) {
   if (!m_formel.Berechne(m_menge, entries, mitStueck, error)) return false;
   m_angepasst = m_outOfRange = false;
-  if (HatRaster()) Raste(m_menge, m_angepasst, m_outOfRange);
+  if (HasRaster()) Snap(m_menge, m_angepasst, m_outOfRange);
   return true;
 }
 bool Y_FormelMass::ChangeDecSep(wchar_t separator) {

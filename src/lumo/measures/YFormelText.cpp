@@ -17,7 +17,7 @@ namespace {
 // another number, by which the texts see that their formulas are gone.
 class Y_FormelText::Vorrat {
  public:
-  Y_MengenFormel* Finde(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error) {
+  Y_MengenFormel* Find(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error) {
     const auto [eintrag, neu] = m_formeln.try_emplace({decSeparator, text});
     if (!neu) return &eintrag->second;
     if (eintrag->second.SetFormelByTranslation(text, decSeparator, &error)) return &eintrag->second;
@@ -36,10 +36,10 @@ class Y_FormelText::Vorrat {
   std::map<std::pair<wchar_t, Y_LStringW>, Y_MengenFormel> m_formeln;
 };
 
-Y_MengenFormel* Y_FormelText::Uebersetze(Y_Error& error) const {
+Y_MengenFormel* Y_FormelText::Translate(Y_Error& error) const {
   thread_local Vorrat vorrat;
   vorrat.ClearWhenFull();
-  m_formel = vorrat.Finde(m_text, m_decSeparator, error);
+  m_formel = vorrat.Find(m_text, m_decSeparator, error);
   m_vorrat = m_formel ? s_vorrat : 0;
   return m_formel;
 }
@@ -64,7 +64,7 @@ bool Y_FormelText::Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, b
     menge.SetValue(Y_Menge::m_kZeroValue);
     return true;
   }
-  Y_MengenFormel* const formel = m_vorrat && m_vorrat == s_vorrat ? m_formel : Uebersetze(error);
+  Y_MengenFormel* const formel = m_vorrat && m_vorrat == s_vorrat ? m_formel : Translate(error);
   if (!formel) return false;
   Y_PosTabEntryFormelBerechner berechner;
   if (berechner.BerechneFormelMenge(menge, *formel, entries, mitStueck)) return true;

@@ -23,8 +23,8 @@ class Y_FormelText {
   static wchar_t GetStdDecimalSeparator();  // of the user's number format
 
  private:
-  class Vorrat;                                      // the formulas of a thread
-  Y_MengenFormel* Uebersetze(Y_Error& error) const;  // null: reported
+  class Vorrat;                                     // the formulas of a thread
+  Y_MengenFormel* Translate(Y_Error& error) const;  // null: reported
 
   mutable Y_MengenFormel* m_formel = nullptr;
   mutable int m_vorrat = 0;  // that holds the formula; 0: not compiled yet

@@ -8,7 +8,7 @@
 
 namespace {
 bool HasBasis(const IEinheit* einheit) { return einheit && einheit->GetBasisEinheit(); }
-bool Multipliziere(std::optional<double>& produkt, const Y_Mass& mass) {
+bool Multiply(std::optional<double>& produkt, const Y_Mass& mass) {
   const Y_Menge menge = mass.GetMenge();
   if (!HasBasis(menge.GetEinheit())) return false;
   produkt = produkt.value_or(1.0) * menge.GetEinheit()->ToBasis(menge.GetValue());
@@ -16,8 +16,8 @@ bool Multipliziere(std::optional<double>& produkt, const Y_Mass& mass) {
 }
 }  // namespace
 
-bool Y_GesamtMengenErmittler::VisitEinzelMass(Y_EinzelMass& mass) { return Multipliziere(m_einzel, mass); }
-bool Y_GesamtMengenErmittler::VisitFormelMass(Y_FormelMass& mass) { return Multipliziere(m_formel, mass); }
+bool Y_GesamtMengenErmittler::VisitEinzelMass(Y_EinzelMass& mass) { return Multiply(m_einzel, mass); }
+bool Y_GesamtMengenErmittler::VisitFormelMass(Y_FormelMass& mass) { return Multiply(m_formel, mass); }
 
 // Row by row, up to the shorter end.
 bool Y_GesamtMengenErmittler::VisitAufmassListenMass(Y_AufmassListenMass& mass) {

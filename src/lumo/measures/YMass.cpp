@@ -142,9 +142,9 @@ std::unique_ptr<Y_Validator> Y_Mass::CreateValidator(wchar_t) const {
 
 // ---- Changes
 
-Y_Error Y_Mass::Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
+Y_Error Y_Mass::Snap(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
   angepasst = outOfRange = false;
-  if (!HatRaster()) return {};
+  if (!HasRaster()) return {};
   Y_RasterMassCtrl raster(m_zugriff, m_checkMinimum, m_checkMaximum, m_raster);
   if (!raster.LookUpRaster(menge, angepasst, outOfRange)) YGetActiveErrorHandler().HandleErrors(raster.GetError());
   return raster.GetHint();

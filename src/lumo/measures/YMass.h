@@ -68,9 +68,9 @@ class Y_Mass : public IMass {
   virtual void Fields(Y_Fields& f);  // of the archive
   void ItemFields(Y_Fields& f);
   virtual Y_LStringW GetFormelText() const { return {}; }
-  bool HatRaster() const { return !m_zugriff.IstNone() || m_checkMinimum || m_checkMaximum; }
+  bool HasRaster() const { return !m_zugriff.IstNone() || m_checkMinimum || m_checkMaximum; }
   // Brings the value onto the raster. What does not fit stays as it is and is out of range, for the answered reasons.
-  Y_Error Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const;
+  Y_Error Snap(Y_Menge& menge, bool& angepasst, bool& outOfRange) const;
 
   Y_Menge m_menge;  // first comes what recalculations need, on one cache line
   bool m_angepasst = false;

@@ -41,7 +41,7 @@ Y_Currency Y_PositionsPreis::GetPreisFuer(Umfang umfang) const {
 
 // ---- The entries below, whose pieces are those for one piece of the position
 
-bool Y_PositionsPreis::AddiereAnteile() {
+bool Y_PositionsPreis::AddUpAnteile() {
   for (IZubehoerEntry* const zubehoer : *m_position->GetZubehoerListe())
     if (!AktualisiereZubehoerPreisDaten(*zubehoer)) return false;
   for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe())
@@ -51,39 +51,38 @@ bool Y_PositionsPreis::AddiereAnteile() {
 
 bool Y_PositionsPreis::IsEinzeln(const IPosTabEntry& entry) { return entry.IsAusgewiesen() || entry.IsVerborgen(); }
 
-bool Y_PositionsPreis::AddiereNachDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
-  if (entry.IsVerrechnet()) return Addiere(entry, m_bereiche[std::size_t(verrechnet)]);
-  if (IsEinzeln(entry)) return Addiere(entry, m_bereiche[std::size_t(ausgewiesen)]);
+bool Y_PositionsPreis::AddUpByDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
+  if (entry.IsVerrechnet()) return AddUp(entry, m_bereiche[std::size_t(verrechnet)]);
+  if (IsEinzeln(entry)) return AddUp(entry, m_bereiche[std::size_t(ausgewiesen)]);
   return entry.IsUnterdrueckt() || YReportError(L"ERF_ERR_PREISDARSTELLUNG_UNKNOWN", {entry.GetPreisDarst().Get()});
 }
 
 // Settled parts are in the price of their accessory. The others are shown, whatever becomes of the accessory.
 bool Y_PositionsPreis::AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer) {
   if (zubehoer.IsSummiertesZubehoer()) return true;
-  if (!AddiereNachDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer)) return false;
+  if (!AddUpByDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer)) return false;
   Y_PreisAnteil& ausgewiesen = m_bereiche[std::size_t(B::AuszuweisendesZubehoer)];
   for (IFolgeZubehoerEntry* const teil : *zubehoer.GetFolgeZubehoerListe())
-    if (IsEinzeln(*teil) && !Addiere(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
+    if (IsEinzeln(*teil) && !AddUp(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
   return true;
 }
 
 bool Y_PositionsPreis::AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension) {
   if (extension.IsAlternativ() && !m_position->IsAlternativ()) return true;
-  return extension.IsAnbauEntry()
-             ? AddiereNachDarstellung(extension, B::VerrechneteAnbauten, B::AuszuweisendeAnbauten)
-             : AddiereNachDarstellung(extension, B::VerrechneteZuschlaege, B::AuszuweisendeZuschlaege);
+  return extension.IsAnbauEntry() ? AddUpByDarstellung(extension, B::VerrechneteAnbauten, B::AuszuweisendeAnbauten)
+                                  : AddUpByDarstellung(extension, B::VerrechneteZuschlaege, B::AuszuweisendeZuschlaege);
 }
 
 // ---- Typed prices
 
 bool Y_PositionsPreis::ChangeStueckPreisTo(const Y_Currency& preis, bool& changed) {
-  return AenderePreis(Umfang::Verrechnete, preis, changed);
+  return ModifyPreis(Umfang::Verrechnete, preis, changed);
 }
 bool Y_PositionsPreis::ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed, bool ohneFrage) {
-  return AenderePreis(ohneFrage ? Umfang::Alle : Umfang::AlleNachFrage, preis, changed);
+  return ModifyPreis(ohneFrage ? Umfang::Alle : Umfang::AlleNachFrage, preis, changed);
 }
 
-bool Y_PositionsPreis::VerrechneInAnteile(double faktor, Umfang umfang) {
+bool Y_PositionsPreis::SettleInAnteile(double faktor, Umfang umfang) {
   const auto hatBetrag = [](const Y_PreisAnteil& anteil) { return !anteil.GetBetrag().IsZero(); };
   if (umfang != Umfang::AlleNachFrage || std::ranges::none_of(GetAnteile().subspan(s_verrechnete), hatBetrag))
     return VerrechnePreisAnteilInZubehoer(faktor, umfang == Umfang::Verrechnete);
@@ -94,16 +93,16 @@ bool Y_PositionsPreis::VerrechneInAnteile(double faktor, Umfang umfang) {
 
 bool Y_PositionsPreis::VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAusgewiesene) {
   for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe())
-    if (!Skaliere(*extension, faktor, ohneAusgewiesene)) return false;
+    if (!Scale(*extension, faktor, ohneAusgewiesene)) return false;
   for (IZubehoerEntry* const zubehoer : *m_position->GetZubehoerListe())
-    if (!Skaliere(*zubehoer, faktor, ohneAusgewiesene)) return false;
+    if (!Scale(*zubehoer, faktor, ohneAusgewiesene)) return false;
   return true;
 }
 
 // ---- Discounts
 
 template <class... Rabatt>
-bool Y_PositionsPreis::RabattiereZuschlaege(bool& changed, const Rabatt&... rabatt) {
+bool Y_PositionsPreis::DiscountZuschlaege(bool& changed, const Rabatt&... rabatt) {
   if (!m_position) return true;
   bool erfolg = true;
   for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe()) {
@@ -119,17 +118,16 @@ bool Y_PositionsPreis::RabattiereZuschlaege(bool& changed, const Rabatt&... raba
 
 bool Y_PositionsPreis::ChangeRabattBetragExternTo(const Y_Currency& betrag, bool& changed) {
   return Y_PreisAufbau::ChangeRabattBetragExternTo(betrag, changed) &&
-         RabattiereZuschlaege(changed, GetRabattProzentArtikel());
+         DiscountZuschlaege(changed, GetRabattProzentArtikel());
 }
 bool Y_PositionsPreis::ChangeRabattProzentExternTo(double prozent, bool& changed) {
-  return Y_PreisAufbau::ChangeRabattProzentExternTo(prozent, changed) && RabattiereZuschlaege(changed, prozent);
+  return Y_PreisAufbau::ChangeRabattProzentExternTo(prozent, changed) && DiscountZuschlaege(changed, prozent);
 }
 bool Y_PositionsPreis::ChangeRabattProzentExternTo(const Y_ID& rabattGruppe, bool& changed) {
-  return Y_PreisAufbau::ChangeRabattProzentExternTo(rabattGruppe, changed) &&
-         RabattiereZuschlaege(changed, rabattGruppe);
+  return Y_PreisAufbau::ChangeRabattProzentExternTo(rabattGruppe, changed) && DiscountZuschlaege(changed, rabattGruppe);
 }
 bool Y_PositionsPreis::ChangeRabattProzentExternTo(bool& changed) {
-  return Y_PreisAufbau::ChangeRabattProzentExternTo(changed) && RabattiereZuschlaege(changed);
+  return Y_PreisAufbau::ChangeRabattProzentExternTo(changed) && DiscountZuschlaege(changed);
 }
 
 // ---- Report

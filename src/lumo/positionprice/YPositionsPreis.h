@@ -34,15 +34,15 @@ class Y_PositionsPreis final : public Y_PreisAufbau, public Y_PositionsPreisName
   bool ChangeRabattProzentExternTo(bool& changed) override;
 
  private:
-  bool AddiereAnteile() override;
+  bool AddUpAnteile() override;
   bool AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer);
   bool AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension);
-  bool AddiereNachDarstellung(IPosTabEntry& entry, Y_PreisBereich verrechnet, Y_PreisBereich ausgewiesen);
+  bool AddUpByDarstellung(IPosTabEntry& entry, Y_PreisBereich verrechnet, Y_PreisBereich ausgewiesen);
   Y_Currency GetPreisFuer(Umfang umfang) const override;
-  bool VerrechneInAnteile(double faktor, Umfang umfang) override;
+  bool SettleInAnteile(double faktor, Umfang umfang) override;
   bool VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAusgewiesene);
   template <class... Rabatt>
-  bool RabattiereZuschlaege(bool& changed, const Rabatt&... rabatt);
+  bool DiscountZuschlaege(bool& changed, const Rabatt&... rabatt);
   Materialwerte BerechneMaterialwerte() const override;
 
   IPositionEntry* const m_position;

@@ -68,7 +68,7 @@ void Y_EntryRecord::Key(IEnum& wert) {
 
 void Y_EntryRecord::Darstellung(int preisDarstellungUntil) {
   Key(m_daten.m_preisSymbol);
-  if (Has(1, preisDarstellungUntil)) m_daten.SetzeAltePreisDarstellung(Old<Y_LStringW>(1, preisDarstellungUntil));
+  if (Has(1, preisDarstellungUntil)) m_daten.SetAltePreisDarstellung(Old<Y_LStringW>(1, preisDarstellungUntil));
   Key(m_daten.m_textBasis);
   Key(m_daten.m_preisBasis);
 }
@@ -119,7 +119,7 @@ void Y_EntryRecord::PosArt() {
       YReportError(L"ERF_ERR_POSITIONSART_UNKNOWN", {YExcerpt(className)});
       return m_f.Fail();
     }
-    m_daten.SetzePosArt(std::move(art));
+    m_daten.PutPosArt(std::move(art));
   }
   (*this)(*m_daten.m_posArt);
 }

@@ -8,37 +8,37 @@
 // there. Where that was a long way too often, a directory of the ids tells where else to look.
 class Y_NahSuche {
  public:
-  void BeginneBei(int index) { m_letzterFund = m_gefragt = index; }
+  void BeginAt(int index) { m_letzterFund = m_gefragt = index; }
 
   // For what at most one row has. Invalid: none.
   template <class Table, class Passt>
-  Y_ListPos Suche(const Table& table, Passt passt) {
-    const int index = SucheUm(table, m_letzterFund, table.Anzahl(), passt);
+  Y_ListPos Search(const Table& table, Passt passt) {
+    const int index = SearchAround(table, m_letzterFund, table.Anzahl(), passt);
     if (index < 0) return {};
     return Y_ListPos(m_letzterFund = index);
   }
   // For the row that has the id, or holds what has it. What stands below twins, such as the windows of two deliveries,
   // has the same id in both: the row that was asked for last comes first.
   template <class Table, class Passt>
-  Y_ListPos SucheKid(const Table& table, const Y_ID& kid, Passt passt) {
+  Y_ListPos SearchKid(const Table& table, const Y_ID& kid, Passt passt) {
     constexpr int nah = 4;
     if (auto* const zeile = table.pElement(m_gefragt); zeile && passt(*zeile)) return Y_ListPos(m_gefragt);
-    if (const int index = SucheUm(table, m_letzterFund, nah, passt); index >= 0)
+    if (const int index = SearchAround(table, m_letzterFund, nah, passt); index >= 0)
       return Y_ListPos(m_gefragt = m_letzterFund = index);
     const auto platz = m_plaetze.find(kid);
     if (platz != m_plaetze.end())  // the search stays where it was: what is asked for in turn may not be in here
-      if (const int index = SucheUm(table, platz->second, nah, passt); index >= 0)
+      if (const int index = SearchAround(table, platz->second, nah, passt); index >= 0)
         return Y_ListPos(m_gefragt = platz->second = index);
     const int vorher = m_letzterFund;
-    const Y_ListPos pos = Suche(table, passt);
+    const Y_ListPos pos = Search(table, passt);
     m_gefragt = m_letzterFund;
-    if (table.pCurr(pos) && table.pCurr(pos)->GetKid() == kid) MerkeWeg(table, std::abs(pos.GetIndex() - vorher));
+    if (table.pCurr(pos) && table.pCurr(pos)->GetKid() == kid) RememberWeg(table, std::abs(pos.GetIndex() - vorher));
     return pos;
   }
 
  private:
   template <class Table, class Passt>
-  static int SucheUm(const Table& table, int mitte, int weite, Passt passt) {
+  static int SearchAround(const Table& table, int mitte, int weite, Passt passt) {
     const int anzahl = table.Anzahl(), start = std::min(mitte, anzahl);
     for (int abstand = 0; abstand < std::min(weite, std::max(start, anzahl - start)); ++abstand)
       for (const int index : {start + abstand, start - abstand - 1})
@@ -46,7 +46,7 @@ class Y_NahSuche {
     return -1;
   }
   template <class Table>
-  void MerkeWeg(const Table& table, int weg) {
+  void RememberWeg(const Table& table, int weg) {
     constexpr int oft = 8;  // so many times through the table cost more than the directory
     m_weg += weg;
     if (m_weg / oft < table.Anzahl()) return;

@@ -12,7 +12,7 @@ void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNumm
   if (m_stand != stand) {
     *this = {};
     for (const IPosTabEntry* zeile : posTab)
-      if (agent.IsResponsibleFor(zeile)) LiesText(*zeile, agent.GetPosNbr(zeile));
+      if (agent.IsResponsibleFor(zeile)) ReadText(*zeile, agent.GetPosNbr(zeile));
   } else {
     // The line that was noted last is read again: it may still have been in the making.
     const std::span neue = std::span(vermerke).subspan(m_gelesen - (m_gelesen > 0));
@@ -22,11 +22,11 @@ void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNumm
     for (const Vermerk& vermerk : neue) {
       const IPosTabEntry* const zeile = vermerk.Entry;
       if (const auto weg = entfernte.find(zeile); weg != entfernte.end() && &vermerk <= weg->second) {
-        hoechsteGilt &= Vergiss(zeile);  // it may be gone: another line can be where it was
+        hoechsteGilt &= Forget(zeile);  // it may be gone: another line can be where it was
         continue;
       }
       if (vermerk.Art == Journal::Neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
-      LiesText(*zeile, agent.GetPosNbr(zeile));
+      ReadText(*zeile, agent.GetPosNbr(zeile));
       hoechsteGilt &= FollowHoechste(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
     }
   }
@@ -41,14 +41,14 @@ bool Y_NummernVerzeichnis::IsFreiFuer(const IPosTabEntry& zeile, const Y_LString
   return vergeben == m_vergeben.end() || vergeben->second == int(m_texte.at(&zeile) == text);
 }
 
-void Y_NummernVerzeichnis::LiesText(const IPosTabEntry& zeile, const Y_PosNummer& nummer) {
+void Y_NummernVerzeichnis::ReadText(const IPosTabEntry& zeile, const Y_PosNummer& nummer) {
   const auto [platz, neu] = m_texte.try_emplace(&zeile);
   if (!neu) --m_vergeben[platz->second];
   platz->second = nummer.ToString();
   ++m_vergeben[platz->second];
 }
 
-bool Y_NummernVerzeichnis::Vergiss(const IPosTabEntry* zeile) {
+bool Y_NummernVerzeichnis::Forget(const IPosTabEntry* zeile) {
   const auto text = m_texte.find(zeile);
   if (text == m_texte.end()) return true;
   --m_vergeben[text->second];

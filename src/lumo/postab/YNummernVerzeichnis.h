@@ -9,13 +9,13 @@ class Y_NummernVerzeichnis {
  public:
   void Folge(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);  // before every question
 
-  bool Kennt(const IPosTabEntry& zeile) const { return m_texte.contains(&zeile); }
+  bool Knows(const IPosTabEntry& zeile) const { return m_texte.contains(&zeile); }
   bool IsFreiFuer(const IPosTabEntry& zeile, const Y_LStringW& text) const;  // of a line that it knows
   const Y_PosNummer& GetHoechste() const { return m_hoechste; }  // the first of equal ones; empty: none has a number
 
  private:
-  void LiesText(const IPosTabEntry& zeile, const Y_PosNummer& nummer);
-  bool Vergiss(const IPosTabEntry* zeile);  // which may be gone. False: it had the highest number
+  void ReadText(const IPosTabEntry& zeile, const Y_PosNummer& nummer);
+  bool Forget(const IPosTabEntry* zeile);  // which may be gone. False: it had the highest number
   void SearchHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);
   bool FollowHoechste(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte);
 

@@ -62,7 +62,7 @@ bool Y_PosTab::AktualisiereBelegMengen() { return Aktualisiere<Y_BelegMengenAktu
 bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAktualisierer>(this); }
 
 bool Y_PosTab::AktualisiereAlles() {
-  BeginneJournal();
+  BeginJournal();
   for (IPositionEntry* entry : m_entries)  // whether a sum stands behind what it sums, may have changed
     if (entry->IsSumPosTabEntry() || entry->IsSumZubehoerEntry()) entry->SetDirty(IPosTabEntry::CauseFehler);
   const bool ok = AktualisiereBelegMengen();
@@ -74,16 +74,16 @@ void Y_PosTab::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
 }
 
 Y_PtrArray<IPositionEntry>& Y_PosTab::Umbauen() {
-  BeginneJournal();
+  BeginJournal();
   return m_entries;
 }
 
-void Y_PosTab::Vermerke(NummernJournal::Vermerk vermerk) {
+void Y_PosTab::Note(NummernJournal::Vermerk vermerk) {
   if (IsStaticModeSet(OhneBelegUpdate)) m_journal.Vermerke.push_back(vermerk);
-  else BeginneJournal();
+  else BeginJournal();
 }
 
-void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
+void Y_PosTab::RememberKonstruktion(const IPositionEntry& entry) {
   if (entry.IsKonstruktionsEntry()) m_latestPosition = entry.GetKid();
 }
 
@@ -91,10 +91,10 @@ void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
 
 bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
   if (!entry) return false;
-  m_suche.BeginneBei(std::clamp(index, 0, Anzahl()));
+  m_suche.BeginAt(std::clamp(index, 0, Anzahl()));
   IPositionEntry& neu = *m_entries.InsertBefore(Y_ListPos(index), std::move(entry));
-  Vermerke({&neu, NummernJournal::Neu});
-  MerkeKonstruktion(neu);
+  Note({&neu, NummernJournal::Neu});
+  RememberKonstruktion(neu);
   return NachAenderung(RunHook(neu, hook));
 }
 
@@ -123,18 +123,18 @@ bool Y_PosTab::CopyTail(Entry entry, const Y_LumoCopySettings& settings) {
 bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
   Y_ListPos pos;
-  if (!pFindKey(position->GetKid(), pos)) return UebernehmeNeuePosition(std::move(position));
+  if (!pFindKey(position->GetKid(), pos)) return TakeNeuePosition(std::move(position));
   if (!position->IsSumZubehoerEntry()) return UpdateAt(pos, std::move(position));
   // It lists the accessories of its old document, and has to find those of this one.
   return NachAenderung(RunHook(*Umbauen().UpdateAt(pos, std::move(position)), &IPosTabEntry::DoAfterUebernahme));
 }
 
 // The hook gives it records of its own in the technique module. One that still names those of its source cannot stay.
-bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
+bool Y_PosTab::TakeNeuePosition(Entry position) {
   if (!position) return false;
-  m_suche.BeginneBei(Anzahl());
+  m_suche.BeginAt(Anzahl());
   IPositionEntry& neu = *m_entries.AddTail(std::move(position));
-  Vermerke({&neu, NummernJournal::Neu});
+  Note({&neu, NummernJournal::Neu});
   const bool bleibt = YOhneVerwaisteSaetze([&] { return RunHook(neu, &IPosTabEntry::DoAfterUebernahme); });
   if (!bleibt) Umbauen().RemoveAt(GetLastPos());
   return NachAenderung(bleibt);
@@ -145,7 +145,7 @@ bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
 bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   IPositionEntry* const zeile = pCurr(pos);
   if (!zeile || zeile != entry) return false;
-  m_suche.BeginneBei(pos.GetIndex());
+  m_suche.BeginAt(pos.GetIndex());
   NummerGeaendert(*zeile);
   return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));
 }
@@ -154,7 +154,7 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, Umbau
 
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
-  MerkeKonstruktion(*entry);
+  RememberKonstruktion(*entry);
   Y_SumZubehoerManager summen(this);
   const bool ok = IsStaticModeSet(OhneHooks) || summen.ExchangeZubehoerRefs(*pCurr(pos), *entry);
   YGetActiveErrorHandler().HandleErrors(summen.GetError());
@@ -166,12 +166,12 @@ bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
 Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
   Entry entry = m_entries.ExtractAliveAt(pos);
   if (!entry) return nullptr;
-  Vermerke({entry.get(), NummernJournal::Entfernt});
+  Note({entry.get(), NummernJournal::Entfernt});
   ok = RunHook(*entry, &IPosTabEntry::DoAfterDelete);
   if (m_latestPosition == entry->GetKid()) {
     m_latestPosition.SetNull();
     for (int i = std::min(pos.GetIndex(), Anzahl()) - 1; i >= 0 && m_latestPosition.IsNull(); --i)
-      MerkeKonstruktion(*pElement(i));
+      RememberKonstruktion(*pElement(i));
   }
   ok = NachAenderung(ok);
   return entry;

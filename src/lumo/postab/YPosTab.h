@@ -88,11 +88,11 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool UpdateAt(Y_ListPos pos, const IPosTabEntry* entry);  // the one that stands there was changed
   bool UpdateAt(Y_ListPos pos, Entry entry);                // takes its place
   bool ExchangeAt(Y_ListPos pos, Entry entry);
-  bool UebernehmePosition(Entry position);      // in the place of the one with its id, else as a new one
-  bool UebernehmeNeuePosition(Entry position);  // last, its id must be new. Only this one goes again if its hook fails.
-  bool RemoveAt(Y_ListPos pos);                 // pos then names the line that followed
-  Entry ExtractAliveAt(Y_ListPos pos);          // it still refers to this table
-  void RemoveAll() { Umbauen().RemoveAll(); }   // without hooks and updates
+  bool UebernehmePosition(Entry position);     // in the place of the one with its id, else as a new one
+  bool TakeNeuePosition(Entry position);       // last, its id must be new. Only this one goes again if its hook fails.
+  bool RemoveAt(Y_ListPos pos);                // pos then names the line that followed
+  Entry ExtractAliveAt(Y_ListPos pos);         // it still refers to this table
+  void RemoveAll() { Umbauen().RemoveAll(); }  // without hooks and updates
   bool MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target);  // ascending ones, before the target
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
   bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
@@ -158,7 +158,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
     std::vector<Vermerk> Vermerke = {};
   };
   const NummernJournal& GetNummernJournal() const { return m_journal; }
-  void NummerGeaendert(const IPosTabEntry& entry) { Vermerke({&entry, NummernJournal::Geaendert}); }
+  void NummerGeaendert(const IPosTabEntry& entry) { Note({&entry, NummernJournal::Geaendert}); }
   bool IsLastPosNbr(Y_ListPos pos) { return GetPosNbrManager()->IsLastPosNbr(pos); }
   bool IsLastLvNbr(Y_ListPos pos) { return GetLvNbrManager()->IsLastPosNbr(pos); }
   At_PosNrInkrMode GetPosNrInkrMode() const { return m_posNrMode; }
@@ -185,9 +185,9 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool Einfuegen(int index, Entry entry, const Hook& hook);
   Entry Entnehmen(Y_ListPos pos, bool& ok);
   Y_PtrArray<IPositionEntry>& Umbauen();  // the lines, for a change that the journal does not note
-  void Vermerke(NummernJournal::Vermerk vermerk);
-  void BeginneJournal() { m_journal = {m_journal.Stand + 1}; }
-  void MerkeKonstruktion(const IPositionEntry& entry);
+  void Note(NummernJournal::Vermerk vermerk);
+  void BeginJournal() { m_journal = {m_journal.Stand + 1}; }
+  void RememberKonstruktion(const IPositionEntry& entry);
   bool RunHook(IPositionEntry& entry, const Hook& hook) { return IsStaticModeSet(OhneHooks) || hook(entry); }
   bool NachAenderung(bool ok) { return (IsStaticModeSet(OhneBelegUpdate) || AktualisiereAlles()) && ok; }
 

@@ -53,7 +53,7 @@ Y_PosTabEntryBasis<Face>::~Y_PosTabEntryBasis() = default;
 template <class Face>
 void Y_PosTabEntryBasis<Face>::Init() {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    if (const Y_Waehrung* const waehrung = GetWaehrungIntern(ansicht)) SetzeWaehrung(ansicht, *waehrung);
+    if (const Y_Waehrung* const waehrung = GetWaehrungIntern(ansicht)) PutWaehrung(ansicht, *waehrung);
 }
 
 template <class Face>
@@ -65,8 +65,8 @@ void Y_PosTabEntryBasis<Face>::SetEmpty() {
 }
 
 template <class Face>
-void Y_PosTabEntryBasis<Face>::Uebernimm(const Y_PosTabEntryBasis& source, bool withSubPositions) {
-  KopiereDaten(source);
+void Y_PosTabEntryBasis<Face>::TakeOver(const Y_PosTabEntryBasis& source, bool withSubPositions) {
+  CopyDaten(source);
   CopyEbenenDatenFrom(source);
   this->m_dirty = source.m_dirty;
   this->m_dirty.SetState(Face::DirtyZeile);
@@ -82,7 +82,7 @@ void Y_PosTabEntryBasis<Face>::Uebernimm(const Y_PosTabEntryBasis& source, bool 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::CopyBaseDataFrom(const Y_PosTabEntryBasis* source, bool withSubPositions) {
   if (!source || source == this) return source != nullptr;
-  Uebernimm(*source, withSubPositions);
+  TakeOver(*source, withSubPositions);
   return !withSubPositions || CopySubPosFrom(source);
 }
 
@@ -90,7 +90,7 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::CopyBaseDataTo(Y_PosTabEntryBasis* target, bool withSubPositions) const {
   if (!target || target == this) return target != nullptr;
   target->m_kid = m_kid;
-  target->Uebernimm(*this, withSubPositions);
+  target->TakeOver(*this, withSubPositions);
   if (withSubPositions) target->AppendSubPosCopies(*this);
   return true;
 }
@@ -132,7 +132,7 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const node = YItemClass(item);
   if (!node) return false;
-  AktualisiereStaleDaten();
+  UpdateStaleDaten();
   const bool ok = DatenToItem(*node, info);
   return EbenenDatenToItem(*node, info) && ok;
 }
@@ -304,7 +304,7 @@ const Y_MultiLanguageRTFText& Y_PosTabEntryBasis<Face>::GetMultiLanguageLangText
 
 template <class Face>
 template <class Text>
-bool Y_PosTabEntryBasis<Face>::LiesLangText(Text& text, Y_LumoAnsicht ansicht) const {
+bool Y_PosTabEntryBasis<Face>::FetchLangText(Text& text, Y_LumoAnsicht ansicht) const {
   const Y_MultiLanguageRTFText& texte = GetMultiLanguageLangText();
   const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
   if (!texte.IsLanguageAvailable(sprache) || texte.IsEmpty()) return true;
@@ -314,7 +314,7 @@ bool Y_PosTabEntryBasis<Face>::LiesLangText(Text& text, Y_LumoAnsicht ansicht) c
 
 template <class Face>
 template <class Text>
-bool Y_PosTabEntryBasis<Face>::SetzeLangText(const Text& text, Y_LumoAnsicht ansicht) {
+bool Y_PosTabEntryBasis<Face>::PutLangText(const Text& text, Y_LumoAnsicht ansicht) {
   GetMultiLanguageLangText();  // what is due is written now, and not over this one
   Y_Error error;
   if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error.MitSammelModus())) return YReportError(error);
@@ -325,7 +325,7 @@ bool Y_PosTabEntryBasis<Face>::SetzeLangText(const Text& text, Y_LumoAnsicht ans
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const {
-  return LiesLangText(text, ansicht);
+  return FetchLangText(text, ansicht);
 }
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(Y_ArchiveRef& text, Y_LumoAnsicht, const IPosTextSchema*,
@@ -334,11 +334,11 @@ bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(Y_ArchiveRef& text, Y_LumoAn
 }
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
-  return SetzeLangText(text, ansicht);
+  return PutLangText(text, ansicht);
 }
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const {
-  return LiesLangText(text, ansicht);
+  return FetchLangText(text, ansicht);
 }
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht, const IPosTextSchema*,
@@ -347,7 +347,7 @@ bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(IRTFStream& text, Y_LumoAnsi
 }
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
-  return SetzeLangText(text, ansicht);
+  return PutLangText(text, ansicht);
 }
 
 template <class Face>
@@ -363,14 +363,14 @@ void Y_PosTabEntryBasis<Face>::SetDirty(AT_CauseForDirty cause) {
   this->m_dirty.SetState(Face::DirtyZeile);
   switch (cause) {
     case Face::CauseStueck:
-    case Face::CauseSubPosition: return MeldePreisAenderung();
-    case Face::CausePreis: return MeldePreisAenderung(Face::DirtyFehler);  // the price basis has errors of its own
+    case Face::CauseSubPosition: return ReportPreisAenderung();
+    case Face::CausePreis: return ReportPreisAenderung(Face::DirtyFehler);  // the price basis has errors of its own
     case Face::CauseMenge:
-    case Face::CauseGewicht: return MeldePreisAenderung(Face::DirtyText);  // editors of its owners add both up
+    case Face::CauseGewicht: return ReportPreisAenderung(Face::DirtyText);  // editors of its owners add both up
     case Face::CauseNotiz: return this->m_dirty.SetState(Face::DirtyText);
     case Face::CauseFehler: return this->m_dirty.SetState(Face::DirtyFehler);
-    case Face::CauseZeiten: ApplyKalkSchemaIntern(); return MeldePreisAenderung();
-    case Face::CauseAuswerteBasis: ApplyAuswerteBasisAenderung(); return MeldePreisAenderung(Face::DirtyFehler);
+    case Face::CauseZeiten: ApplyKalkSchemaIntern(); return ReportPreisAenderung();
+    case Face::CauseAuswerteBasis: ApplyAuswerteBasisAenderung(); return ReportPreisAenderung(Face::DirtyFehler);
     case Face::CauseVermassung:
       this->m_dirty.SetState(Face::DirtyFehler);
       m_artikelPreis.OnVermassungChanged(true);
@@ -380,7 +380,7 @@ void Y_PosTabEntryBasis<Face>::SetDirty(AT_CauseForDirty cause) {
 }
 
 template <class Face>
-void Y_PosTabEntryBasis<Face>::MeldePreisAenderung(std::uint32_t dirty) {
+void Y_PosTabEntryBasis<Face>::ReportPreisAenderung(std::uint32_t dirty) {
   this->m_dirty.SetState(Face::DirtyZeile | Face::DirtyPreis | dirty);
   if (IPosTabEntry* const owner = this->GetOwner()) owner->SetDirty(Face::CauseSubPosition);
   this->NotifyObservers();
@@ -407,12 +407,12 @@ void Y_PosTabEntryBasis<Face>::SetPosNbr(const Y_LStringW& text) {
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetStueck(int stueck) {
-  if (YIsStueckZahl(std::abs(double(stueck)))) SetzeStueck(stueck);  // what is returned counts below zero
+  if (YIsStueckZahl(std::abs(double(stueck)))) PutStueck(stueck);  // what is returned counts below zero
   else YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
 }
 
 template <class Face>
-void Y_PosTabEntryBasis<Face>::SetzeStueck(int stueck) {
+void Y_PosTabEntryBasis<Face>::PutStueck(int stueck) {
   if (std::exchange(m_stueck, stueck) != stueck) SetDirty(Face::CauseStueck);
 }
 
@@ -454,7 +454,7 @@ void Y_PosTabEntryBasis<Face>::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2)
 }
 
 template <class Face>
-void Y_PosTabEntryBasis<Face>::GibMwst(IPosTabEntry& entry) const {
+void Y_PosTabEntryBasis<Face>::GiveMwst(IPosTabEntry& entry) const {
   const Y_LStringW eigene = entry.GetDaten().m_reserveText;
   entry.SetMwst(m_mwstKey);
   entry.SetMwst2(m_mwst2Key);
@@ -474,7 +474,7 @@ bool Y_PosTabEntryBasis<Face>::ResetPosArt() {
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
   if (!art) return false;
-  SetzePosArt(std::move(art));
+  PutPosArt(std::move(art));
   SetDirty(Face::CauseBaseData);
   return true;
 }
@@ -519,7 +519,7 @@ bool Y_PosTabEntryBasis<Face>::AktualisierePreisDaten() const {
 }
 
 template <class Face>
-void Y_PosTabEntryBasis<Face>::AktualisiereStaleDaten() const {
+void Y_PosTabEntryBasis<Face>::UpdateStaleDaten() const {
   if (this->IsDirty(Face::DirtyPreis)) AktualisierePreisDaten();
   GetMultiLanguageLangText();
 }
@@ -539,7 +539,7 @@ bool Y_PosTabEntryBasis<Face>::BerechneEinzelUndGesamtPreis() const {
 // Rounded as the unit price of the level is: that of an entry without children is its piece price.
 template <class Face>
 Y_Currency Y_PosTabEntryBasis<Face>::MalMenge(Y_LumoAnsicht ansicht, Y_Currency preis) const {
-  Y_Preis produkt = HatKinder() ? Preise(ansicht).Einzel : Preise(ansicht).Stueck;
+  Y_Preis produkt = HasKinder() ? Preise(ansicht).Einzel : Preise(ansicht).Stueck;
   produkt.SetValue(preis.ToDouble() * GetMenge().GetValue());
   return produkt;
 }
@@ -597,7 +597,7 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::RecalcGpPreis() {
   Init();  // the currency itself may be another one by now, with other places
   const bool ok = m_artikelPreis.RecalcGpPreis();
-  MeldePreisAenderung();
+  ReportPreisAenderung();
   return ok;
 }
 

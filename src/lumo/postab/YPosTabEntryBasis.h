@@ -203,21 +203,21 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   bool SetBasePosTabEntryData(const Y_ExchangeItemClass& data, Y_ErrorLog& log);  // marks nothing
 
   // Changes with all that follows from them
-  void SetzeStueck(int stueck);
+  void PutStueck(int stueck);
   virtual bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art);
   virtual void ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2);
-  void GibMwst(IPosTabEntry& entry) const;  // its own two keys
+  void GiveMwst(IPosTabEntry& entry) const;  // its own two keys
   virtual bool ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info);
   void SetArtikelPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
   void SetVerkaufsPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
   bool ApplyKalkSchemaIntern();  // that of the document, where the price depends on it
   virtual bool ApplyAuswerteBasisAenderung() { return true; }
-  void MeldePreisAenderung(std::uint32_t dirty = 0);  // marks that too; tells the owner and the editors
+  void ReportPreisAenderung(std::uint32_t dirty = 0);  // marks that too; tells the owner and the editors
   static bool IsSchemaCause(int cause) { return cause >= 3 && cause <= 5; }  // of the schemes of the document
   static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);      // false: reported, and unchanged
 
   // What is renewed on demand
-  void AktualisiereStaleDaten() const;  // prices and long text, before they leave the entry
+  void UpdateStaleDaten() const;  // prices and long text, before they leave the entry
   bool AktualisiereFehlerDaten() const;
   bool AktualisierePreisDaten() const;
   virtual bool BerechneEinzelPreisSymbol() const = 0;
@@ -232,11 +232,11 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   template <class Create>
   Validator GetValidator(Validatoren& cache, Y_LumoAnsicht ansicht, Create create) const;
   template <class Text>
-  bool LiesLangText(Text& text, Y_LumoAnsicht ansicht) const;
+  bool FetchLangText(Text& text, Y_LumoAnsicht ansicht) const;
   template <class Text>
-  bool SetzeLangText(const Text& text, Y_LumoAnsicht ansicht);
+  bool PutLangText(const Text& text, Y_LumoAnsicht ansicht);
   Y_Currency MalMenge(Y_LumoAnsicht ansicht, Y_Currency preis) const;
-  void Uebernimm(const Y_PosTabEntryBasis& source, bool withSubPositions);
+  void TakeOver(const Y_PosTabEntryBasis& source, bool withSubPositions);
 
   mutable Validatoren m_mengenValidator, m_artikelPreisValidatoren, m_preisValidatoren;
 };

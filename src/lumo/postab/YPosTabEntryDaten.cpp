@@ -19,26 +19,26 @@ Y_PosTabEntryDaten::Y_PosTabEntryDaten(IPosTabEntry& entry, AT_Ebene ebene, cons
   m_artikelPreis.SetObserver(&entry);
   m_artikelGewicht.SetObserver(&entry);
   m_artikelZeit.SetObserver(&entry);
-  SetzePosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  PutPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
 }
 
 Y_PosTabEntryDaten::~Y_PosTabEntryDaten() = default;
 
-void Y_PosTabEntryDaten::SetzePosArt(std::unique_ptr<Y_PosTabEntryArt> art) {
+void Y_PosTabEntryDaten::PutPosArt(std::unique_ptr<Y_PosTabEntryArt> art) {
   m_posArt = std::move(art);
   m_posArt->SetOwner(&m_entry);
 }
 
-void Y_PosTabEntryDaten::SetzeWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& waehrung) {
+void Y_PosTabEntryDaten::PutWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& waehrung) {
   m_artikelPreis.SetWaehrung(ansicht, &waehrung);
   Y_EntryPreise& preise = Preise(ansicht);
   for (Y_Preis* preis : {&preise.Stueck, &preise.Einzel, &preise.Gesamt}) preis->SetWaehrung(&waehrung);
   preise.Stueck.SetRunder(waehrung.GetRunder());
 }
 
-void Y_PosTabEntryDaten::KopiereDaten(const Y_PosTabEntryDaten& source) {
+void Y_PosTabEntryDaten::CopyDaten(const Y_PosTabEntryDaten& source) {
   Y_PosTabEntryWerte::operator=(source);
-  SetzePosArt(source.m_posArt->CreateCopy());
+  PutPosArt(source.m_posArt->CreateCopy());
   m_lvPosInfo = source.m_lvPosInfo ? std::make_unique<Y_QuendObjInfo>(*source.m_lvPosInfo) : nullptr;
 }
 
@@ -51,7 +51,7 @@ bool Y_PosTabEntryDaten::DatenFromStammdaten(const Y_ExchangeItemClass& data, Y_
     return YReadValue(data, key, field) || (position && !technikKey.IsEmpty() && YReadValue(data, technikKey, field));
   };
 
-  if (!lies(m_artikelNr, L"vk_artikelnummer", L"nr")) return MeldeFehlendenWert(L"vk_artikelnummer", log);
+  if (!lies(m_artikelNr, L"vk_artikelnummer", L"nr")) return ReportFehlendenWert(L"vk_artikelnummer", log);
   lies(m_kurzBez, L"vk_bezeichnung", L"kurzbez");
   lies(m_artikelNrIntern, L"nrintern");
   lies(m_mwstKey, L"kid_mwst", L"id_mwst");
@@ -84,7 +84,7 @@ void Y_PosTabEntryDaten::LieferCodesFromStammdaten(const Y_ExchangeItemClass& da
   if (YReadValue(data, L"warentarifnr", code)) m_lieferInfo.SetWarenTarifNr(code);
 }
 
-bool Y_PosTabEntryDaten::MeldeFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log) {
+bool Y_PosTabEntryDaten::ReportFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log) {
   Y_Error error;
   error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
   log.AddError(error);

@@ -80,17 +80,17 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   Y_EntryPreise& Preise(Y_LumoAnsicht ansicht) const {
     return ansicht.IsMandantActive() ? m_mandantPreise : m_gpPreise;
   }
-  void SetzePosArt(std::unique_ptr<Y_PosTabEntryArt> art);  // makes the entry its owner; nothing else follows
-  void SetzeAltePreisDarstellung(const Y_LStringW& key);    // which old records hold beside the price
+  void PutPosArt(std::unique_ptr<Y_PosTabEntryArt> art);  // makes the entry its owner; nothing else follows
+  void SetAltePreisDarstellung(const Y_LStringW& key);    // which old records hold beside the price
 
  protected:
   Y_PosTabEntryDaten(IPosTabEntry& entry, AT_Ebene ebene, const Y_ID& kid);
   Y_PosTabEntryDaten(const Y_PosTabEntryDaten&) = delete;
   ~Y_PosTabEntryDaten();
 
-  bool HatKinder() const { return m_ebene == Position || m_ebene == Zubehoer; }  // its level can have some
-  void SetzeWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& waehrung);
-  void KopiereDaten(const Y_PosTabEntryDaten& source);  // all but the id
+  bool HasKinder() const { return m_ebene == Position || m_ebene == Zubehoer; }  // its level can have some
+  void PutWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& waehrung);
+  void CopyDaten(const Y_PosTabEntryDaten& source);  // all but the id
 
   // What the levels have in common in their exchange items, print marks and master data
   bool DatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
@@ -99,7 +99,7 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   bool DatenToField(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   bool DatenFromStammdaten(const Y_ExchangeItemClass& data, Y_ErrorLog& log);
   void LieferCodesFromStammdaten(const Y_ExchangeItemClass& data);
-  static bool MeldeFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log);             // false
+  static bool ReportFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log);            // false
   static Y_PosNummer Y_PosTabEntryWerte::* GetBezugsNummer(const Y_LStringW& marke);  // null: the mark names none
 
  private:

@@ -97,19 +97,19 @@ void Y_PosTabEntryDaten::ItemWerte(Y_Fields& f) {
   if (!position) f(L"intern", m_intern);
   if (!extension) f(L"skizzedrucken", m_skizzeDrucken);
   if (!extension) f(L"dienstleistung", m_dienstleistung);
-  if (HatKinder()) f(L"auszuweisenderstueckpreis", m_mandantPreise.Stueck);
+  if (HasKinder()) f(L"auszuweisenderstueckpreis", m_mandantPreise.Stueck);
   f(L"auszuweisendereinzelpreis", m_mandantPreise.Einzel);
   f(L"auszuweisendergesamtpreis", m_mandantPreise.Gesamt);
-  if (HatKinder()) f(L"gpauszuweisenderstueckpreis", m_gpPreise.Stueck);
+  if (HasKinder()) f(L"gpauszuweisenderstueckpreis", m_gpPreise.Stueck);
   f(L"gpauszuweisendereinzelpreis", m_gpPreise.Einzel);
   f(L"gpauszuweisendergesamtpreis", m_gpPreise.Gesamt);
 }
 
 void Y_PosTabEntryDaten::ItemTeile(Y_Fields& f, int version) {
   if (f.Has(L"picture")) m_picture.Empty();
-  if (!HatKinder()) f(L"picture", m_picture, f.Required);
+  if (!HasKinder()) f(L"picture", m_picture, f.Required);
   f(L"langbezeichnung", m_langText, f.Required | f.InSequence);
-  if (HatKinder()) f(L"picture", m_picture, f.Required);  // the same, only further behind
+  if (HasKinder()) f(L"picture", m_picture, f.Required);  // the same, only further behind
   if (!f.IsLoading()) f(L"inkonsistenten", m_fehler);     // for others, who know it by this name
   f(L"artikelmenge", m_artikelMenge, f.Required);
   f(L"artikelpreis", m_artikelPreis, f.Required);
@@ -126,7 +126,7 @@ void Y_PosTabEntryDaten::ReadAlteWerte(Y_Fields& f, int version) {
   if (version == 1 && m_ebene != Position) f(L"preisdarstellung", darstellung);
   if (!tarif.IsNull()) m_lieferInfo.SetWarenTarifNr(tarif.GetValue());
   if (!bestellCode.IsNull()) m_lieferInfo.SetBestellCode(bestellCode.GetValue());
-  if (!darstellung.IsNull()) SetzeAltePreisDarstellung(darstellung.GetValue());
+  if (!darstellung.IsNull()) SetAltePreisDarstellung(darstellung.GetValue());
 }
 
 // ---- Writing
@@ -172,10 +172,10 @@ bool Y_PosTabEntryDaten::PosArtFromItem(const Y_ExchangeItemClass& item, Y_Excha
   if (teil) YReadValue(*teil, L"classname", className);
   std::unique_ptr<Y_PosTabEntryArt> art = Y_PosTabEntryArt::CreateObjByClassName(className);
   if (!art) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key});
-  SetzePosArt(std::move(art));
+  PutPosArt(std::move(art));
   return m_posArt->FromExchangeItem(teil, info);
 }
 
-void Y_PosTabEntryDaten::SetzeAltePreisDarstellung(const Y_LStringW& key) {
+void Y_PosTabEntryDaten::SetAltePreisDarstellung(const Y_LStringW& key) {
   if (IPreisBasis* const basis = m_artikelPreis.GetPreisBasis()) basis->SetPreisDarstTo(Y_AtZubehoerPreisDarst(key));
 }

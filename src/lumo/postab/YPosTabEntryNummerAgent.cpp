@@ -61,7 +61,7 @@ bool Y_PosTabEntryNummerAgent::ValidatePosNbr(const Y_LStringW& text) const {
 
 bool Y_PosTabEntryNummerAgent::CheckForUniquePosNbr(const IPosTabEntry* entry, const Y_LStringW& text) const {
   if (!m_posTab || !entry) return false;
-  if (const Y_NummernVerzeichnis* const verzeichnis = GetVerzeichnis(); verzeichnis && verzeichnis->Kennt(*entry))
+  if (const Y_NummernVerzeichnis* const verzeichnis = GetVerzeichnis(); verzeichnis && verzeichnis->Knows(*entry))
     return verzeichnis->IsFreiFuer(*entry, text);
   return std::ranges::none_of(*m_posTab, [&](const IPosTabEntry* other) {
     return IsResponsibleFor(other) && other->GetKid() != entry->GetKid() && GetPosNbr(other).ToString() == text;

@@ -6,7 +6,7 @@
 
 namespace {
 
-bool StammtVon(const IPositionEntry& position, const Y_ID& sourcePos) {
+bool ComesFromPos(const IPositionEntry& position, const Y_ID& sourcePos) {
   return position.GetPosState() && position.GetVorgaengerPosId() == sourcePos;
 }
 
@@ -14,7 +14,7 @@ bool StammtVon(const IPositionEntry& position, const Y_ID& sourcePos) {
 
 IPosTabEntry* Y_PosTab::pFindKeyExact(const Y_ID& kid, Y_ListPos& pos) const {
   IPosTabEntry* found = nullptr;
-  pos = m_suche.SucheKid(*this, kid, [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); });
+  pos = m_suche.SearchKid(*this, kid, [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); });
   return IsValid(pos) ? found : nullptr;
 }
 
@@ -50,19 +50,19 @@ bool Y_PosTab::CheckPosNrEindeutigkeit(const Y_PosNummer& nummer) const {
 IPositionEntry* Y_PosTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,
                                                     Y_ListPos& pos) const {
   const auto passt = [&](const IPositionEntry& zeile) {
-    return StammtVon(zeile, sourcePos) && zeile.GetVorgaengerBelegId() == sourceBeleg;
+    return ComesFromPos(zeile, sourcePos) && zeile.GetVorgaengerBelegId() == sourceBeleg;
   };
   return pFind(passt, true, pos);
 }
 
 IPositionEntry* Y_PosTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListPos& pos) const {
-  return pFind([&](const IPositionEntry& zeile) { return StammtVon(zeile, sourcePos); }, true, pos);
+  return pFind([&](const IPositionEntry& zeile) { return ComesFromPos(zeile, sourcePos); }, true, pos);
 }
 
 std::unique_ptr<Y_PosTabEntryListe> Y_PosTab::FindUebernommenePositionen(const Y_ID& sourcePos) const {
   auto liste = std::make_unique<Y_PosTabEntryListe>();
   for (IPositionEntry* zeile : m_entries)
-    if (StammtVon(*zeile, sourcePos)) liste->AddTail(zeile);
+    if (ComesFromPos(*zeile, sourcePos)) liste->AddTail(zeile);
   return liste;
 }
 

@@ -52,7 +52,7 @@ class Y_PosTabSearchPattern::Kriterien {
     return kopf + Y_FieldContainer::GetSeparatorForKeyPath() + rest;
   }
 
-  void NenneVerknuepfung() { m_verknuepft = true; }  // each entry says that it is joined to the one before it
+  void NameVerknuepfung() { m_verknuepft = true; }  // each entry says that it is joined to the one before it
 
   std::unique_ptr<Y_PosTabQueryObj> Finish() {
     if (m_unbekannt) return nullptr;
@@ -156,7 +156,7 @@ void Y_PosTabPosSearchPattern::Fields(Y_Fields& f) {
 }
 
 void Y_PosTabPosSearchPattern::AddKriterien(Kriterien& k) const {
-  k.NenneVerknuepfung();
+  k.NameVerknuepfung();
   k.AddKopf(*this);
   k.AddStamm(L"WARENGRUPPEKEY", m_WarenGruppe, YGetWarenGruppenServer());
   k.Add(k.Pfad(L"TECHNICKEY", L"TECKEY_MODULSECTION"), m_ModulName);  // the technique key answers them crosswise too

@@ -93,7 +93,7 @@ struct Y_AuswerteBasis::Ladung {  // where to put them; null: not asked for
   const Y_MaterialListe* material = nullptr;  // of the entry
 };
 
-bool Y_AuswerteBasis::Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error) {
+bool Y_AuswerteBasis::Load(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error) {
   const bool ohneEntry = fuer == Fuer::Kalk && DependsOnMaterial();
   if (!entry && !ohneEntry) return false;
   const bool aktuell = Aktualisiere(entry, error);
@@ -104,31 +104,31 @@ bool Y_AuswerteBasis::Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& l
     const X_Currency vkPreis = GetVkPreisFuer(fuer, ladung.dbSchema ? *ladung.dbSchema : m_dbSchema);
     if (!vkPreis.IsNull()) *ladung.vkPreis = vkPreis;
   }
-  return LadeMaterial(fuer, entry, ladung.material, ladung.preise) && aktuell;
+  return LoadMaterial(fuer, entry, ladung.material, ladung.preise) && aktuell;
 }
 
 bool Y_AuswerteBasis::LoadEkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
                                            Y_Error& error) {
-  return Lade(Fuer::EkPreis, entry, {.preise = preise, .listenPreis = &listenPreis}, error);
+  return Load(Fuer::EkPreis, entry, {.preise = preise, .listenPreis = &listenPreis}, error);
 }
 bool Y_AuswerteBasis::LoadVkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
                                            Y_PreisDBSchema& dbSchema, X_Currency& vkPreis, Y_Error& error) {
-  return Lade(Fuer::VkPreis, entry,
+  return Load(Fuer::VkPreis, entry,
               {.preise = preise, .listenPreis = &listenPreis, .vkPreis = &vkPreis, .dbSchema = &dbSchema}, error);
 }
 bool Y_AuswerteBasis::LoadHandPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis,
                                              Y_MaterialPreise& preise, X_Currency& vkPreis, Y_Error& error) {
-  return Lade(Fuer::HandPreis, entry, {.preise = preise, .listenPreis = &listenPreis, .vkPreis = &vkPreis}, error);
+  return Load(Fuer::HandPreis, entry, {.preise = preise, .listenPreis = &listenPreis, .vkPreis = &vkPreis}, error);
 }
 bool Y_AuswerteBasis::LoadKalkPreisBasisData(const IPosTabEntry* entry, Y_MaterialPreise& preise, Y_FremdSystemPreise&,
                                              double& verschnittSatz, Y_Error& error) {
-  return Lade(Fuer::Kalk, entry, {.preise = preise, .verschnittSatz = &verschnittSatz}, error);
+  return Load(Fuer::Kalk, entry, {.preise = preise, .verschnittSatz = &verschnittSatz}, error);
 }
 bool Y_AuswerteBasis::LoadVkTeilKalkPreisBasisData(const IPosTabEntry* entry, const Y_MaterialListe& material,
                                                    Y_MaterialPreise& preise, Y_FremdSystemPreise&,
                                                    double& verschnittSatz, Y_PreisDBSchema& dbSchema,
                                                    X_Currency& vkPreis, Y_Error& error) {
-  return Lade(Fuer::TeilKalk, entry,
+  return Load(Fuer::TeilKalk, entry,
               {.preise = preise,
                .vkPreis = &vkPreis,
                .dbSchema = &dbSchema,
@@ -162,18 +162,18 @@ bool Y_AuswerteBasis::IsMontage(const Y_ExchangeItemClass& item) {
   YReadValue(item, L"montageart", art);
   return Y_Material::IsMontageMaterial(art);
 }
-void Y_AuswerteBasis::UebernimmVerschnittSatz(const Y_ExchangeItemClass& item) {
+void Y_AuswerteBasis::TakeVerschnittSatz(const Y_ExchangeItemClass& item) {
   m_verschnittSatz = 0.0;
   YReadValue(item, L"verschnittsatz", m_verschnittSatz);
 }
-void Y_AuswerteBasis::UebernimmSaetze(const Y_ExchangeItemClass& item, const Y_LStringW& varKey,
-                                      const Y_LStringW& fixKey, const Y_LStringW& gewinnKey) {
+void Y_AuswerteBasis::TakeSaetze(const Y_ExchangeItemClass& item, const Y_LStringW& varKey, const Y_LStringW& fixKey,
+                                 const Y_LStringW& gewinnKey) {
   double satz = 0.0;
   if (YReadValue(item, varKey, satz)) m_dbSchema.SetVarKostenSatz(satz);
   if (YReadValue(item, fixKey, satz)) m_dbSchema.SetFixKostenSatz(satz);
   if (!gewinnKey.IsEmpty() && YReadValue(item, gewinnKey, satz)) m_dbSchema.SetGewinnSatz(satz);
 }
-Y_Currency Y_AuswerteBasis::BerechneVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const {
+Y_Currency Y_AuswerteBasis::ComputeVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const {
   return Y_DBPreisBerechner(m_waehrung)
       .GetVKPreis(ekPreis, dbSchema.GetVarKostenSatz(), dbSchema.GetFixKostenSatz(), dbSchema.GetGewinnSatz());
 }
@@ -198,15 +198,15 @@ std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> Y_PreisAuswertung::ChangePreisB
   einzelPreis->SetVkPreis(m_vkPreis);
   return einzelPreis;
 }
-bool Y_PreisAuswertung::HatGleichePreise(const Y_PreisAuswertung& other) const {
+bool Y_PreisAuswertung::HasGleichePreise(const Y_PreisAuswertung& other) const {
   return std::tie(m_lPreis, m_ekPreis, m_montageEkPreis, m_vkPreis) ==
              std::tie(other.m_lPreis, other.m_ekPreis, other.m_montageEkPreis, other.m_vkPreis) &&
          m_dbSchema == other.m_dbSchema;
 }
 
-bool Y_PreisAuswertung::LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+bool Y_PreisAuswertung::LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                                      Y_MaterialPreise& preise) const {
-  if (fuer == Fuer::TeilKalk) return LadeTeilKalkMaterial(*entry, *material, preise);
+  if (fuer == Fuer::TeilKalk) return LoadTeilKalkMaterial(*entry, *material, preise);
   preise.RemoveAll();
   preise.AddTail(GetMaterialPreis(*entry));
   return true;
@@ -215,7 +215,7 @@ Y_MaterialPreis Y_PreisAuswertung::GetMaterialPreis(const IPosTabEntry& entry) c
   if (IsArtikel(entry)) return Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis);
   return Y_MaterialPreisKonstruktion(m_ekPreis);
 }
-bool Y_PreisAuswertung::LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+bool Y_PreisAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                              Y_MaterialPreise& preise) const {
   if (entry.IsTechnikEntry()) return preise.InitByMaterialListe(material);
   preise.AddTail(Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis));
@@ -227,14 +227,14 @@ const Y_String_Array& Y_PreisAuswertung::GetKalkulationsKeys() {
                                    L"varkostensatz", L"gewinnsatz", L"sk_rech"};
   return keys;
 }
-void Y_PreisAuswertung::UebernimmKalkulation(const Y_ExchangeItemClass& item) {
+void Y_PreisAuswertung::TakeKalkulation(const Y_ExchangeItemClass& item) {
   bool vkGegeben = false;
   YReadValue(item, L"sk_rech", vkGegeben);
   YReadValue(item, L"l_preis", m_lPreis);
   YReadValue(item, L"ek_preis", m_ekPreis);
-  UebernimmSaetze(item, L"varkostensatz", L"fixkostensatz", vkGegeben ? Y_LStringW() : L"gewinnsatz");
+  TakeSaetze(item, L"varkostensatz", L"fixkostensatz", vkGegeben ? Y_LStringW() : L"gewinnsatz");
   if (vkGegeben) YReadValue(item, L"vk_preis", m_vkPreis);
-  else m_vkPreis = BerechneVkPreis(m_ekPreis, m_dbSchema);
+  else m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
 }
 
 // ---- Sums over materials

@@ -73,7 +73,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   virtual bool Aktualisiere(const IPosTabEntry*, Y_Error&) { return true; }  // first; false: the prices are no use
   virtual Y_PreisDBSchema GetDbSchemaVon(const IPosTabEntry&) const { return m_dbSchema; }
   virtual X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const = 0;  // null: none to hand out
-  virtual bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+  virtual bool LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                             Y_MaterialPreise& preise) const = 0;
   static bool IsArtikel(const IPosTabEntry& entry);  // neither a construction nor an extension
 
@@ -83,11 +83,11 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   virtual void SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung; }  // amounts stay
 
   // Master data and imported data
-  static bool IsMontage(const Y_ExchangeItemClass& item);         // by its "montageart"; false without one
-  void UebernimmVerschnittSatz(const Y_ExchangeItemClass& item);  // 0 without one
-  void UebernimmSaetze(const Y_ExchangeItemClass& item, const Y_LStringW& varKey, const Y_LStringW& fixKey,
-                       const Y_LStringW& gewinnKey);  // an empty key: none
-  Y_Currency BerechneVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const;
+  static bool IsMontage(const Y_ExchangeItemClass& item);    // by its "montageart"; false without one
+  void TakeVerschnittSatz(const Y_ExchangeItemClass& item);  // 0 without one
+  void TakeSaetze(const Y_ExchangeItemClass& item, const Y_LStringW& varKey, const Y_LStringW& fixKey,
+                  const Y_LStringW& gewinnKey);  // an empty key: none
+  Y_Currency ComputeVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const;
 
   const Y_Waehrung* m_waehrung;
   bool m_editable;
@@ -98,7 +98,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   struct Merkmale;
   struct Ladung;
   const Merkmale& GetMerkmale() const;
-  bool Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error);
+  bool Load(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error);
 
   Art m_art;
 };
@@ -117,17 +117,17 @@ class Y_PreisAuswertung : public Y_AuswerteBasis {
  protected:
   using Y_AuswerteBasis::Y_AuswerteBasis;
   X_Currency GetVkPreisFuer(Fuer, const Y_PreisDBSchema&) const override { return m_vkPreis; }
-  bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+  bool LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                     Y_MaterialPreise& preise) const override;
   virtual Y_MaterialPreis GetMaterialPreis(const IPosTabEntry& entry) const;
-  virtual bool LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+  virtual bool LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                     Y_MaterialPreise& preise) const;
-  bool HatGleichePreise(const Y_PreisAuswertung& other) const;  // and the same schema
+  bool HasGleichePreise(const Y_PreisAuswertung& other) const;  // and the same schema
   void SetZeroPreise() { m_lPreis = m_ekPreis = m_montageEkPreis = m_vkPreis = {}; }
   void SetMontage(bool montage) { m_montageEkPreis = montage ? m_ekPreis : Y_Currency(); }
   // Prices as the technical module and surcharges have them: the sales price is given or follows from the rates.
   static const Y_String_Array& GetKalkulationsKeys();
-  void UebernimmKalkulation(const Y_ExchangeItemClass& item);
+  void TakeKalkulation(const Y_ExchangeItemClass& item);
 
   Y_Currency m_lPreis, m_ekPreis, m_montageEkPreis, m_vkPreis;
 };

@@ -20,7 +20,7 @@ bool Y_EinkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   const bool ausMaterial = auswertung->IsMaterialUndZeitenAuswertung();
   X_Currency listenPreis = ausMaterial ? m_listenPreis : X_Currency();
   Y_MaterialPreise material = ausMaterial ? m_material : Y_MaterialPreise();
-  if (!Lade([&](Y_Error& error) { return auswertung->LoadEkPreisBasisData(entry, listenPreis, material, error); }))
+  if (!Load([&](Y_Error& error) { return auswertung->LoadEkPreisBasisData(entry, listenPreis, material, error); }))
     return true;
   if (ausMaterial) {
     m_listenPreis = listenPreis;
@@ -29,7 +29,7 @@ bool Y_EinkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   }
   const Y_MultiState grund(update);
   const bool neuesMass = grund.IsStateSet(NeueAuswertung) && auswertung->DependsOnVermassung();
-  UebernimmEkPreise(entry, *auswertung, listenPreis, !grund.IsStateSet(DropEkAnpassung) && !neuesMass, false);
+  TakeEkPreise(entry, *auswertung, listenPreis, !grund.IsStateSet(DropEkAnpassung) && !neuesMass, false);
   return true;
 }
 

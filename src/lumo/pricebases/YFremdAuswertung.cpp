@@ -75,7 +75,7 @@ bool Y_FremdAuswertung::SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* othe
 X_Currency Y_FremdAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema&) const {
   return GetVkPreis().IsZero() && fuer != Fuer::TeilKalk ? X_Currency() : GetVkPreis();
 }
-bool Y_FremdAuswertung::LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe*,
+bool Y_FremdAuswertung::LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe*,
                                      Y_MaterialPreise& preise) const {
   const Y_Currency ekPreis = GetUrEkPreis(), montage = GetMontageUrEkPreis();
   preise.RemoveAll();
@@ -124,8 +124,8 @@ bool Y_FremdAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* it
     for (const auto& [komponente, key] : s_komponenten)
       if (Y_Currency betrag; YReadValue(*import, key, betrag)) m_fremdPreise[komponente] = betrag;
     m_dbSchema.Reset();
-    UebernimmSaetze(*import, L"varkst_satz", L"fixkst_satz", L"gewinn_satz");
-    UebernimmVerschnittSatz(*import);
+    TakeSaetze(*import, L"varkst_satz", L"fixkst_satz", L"gewinn_satz");
+    TakeVerschnittSatz(*import);
     return true;
   });
 }
@@ -134,6 +134,6 @@ bool Y_FremdAuswertung::SetAuswerteBasisDatenByArtikel(const Y_ExchangeItem* ite
   const Y_ExchangeItemClass* const schema =
       artikel ? YRequiredClass(*artikel, L"saveddeckungsbeitragsschema", &error) : nullptr;
   if (!schema || !m_dbSchema.FromExchangeItem(schema)) return false;
-  UebernimmVerschnittSatz(*artikel);
+  TakeVerschnittSatz(*artikel);
   return true;
 }

@@ -31,7 +31,7 @@ class Y_FremdAuswertung final : public Y_MaterialAuswertung {
 
  protected:
   X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const override;
-  bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+  bool LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                     Y_MaterialPreise& preise) const override;
   void Fields(Y_Fields& f, int version) override;
 

@@ -69,11 +69,11 @@ bool Y_HandeingabePreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry
   if (neueAuswertung || abhaengig) {
     X_Currency listenPreis, vkPreis;
     Y_MaterialPreise material;
-    if (!Lade([&](Y_Error& error) {
+    if (!Load([&](Y_Error& error) {
           return auswertung->LoadHandPreisBasisData(entry, listenPreis, material, vkPreis, error);
         }))
       return true;
-    if (neueAuswertung && abhaengig && keepVkPreis && HatWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
+    if (neueAuswertung && abhaengig && keepVkPreis && HasWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
   }
 
   const Y_Currency bisherEk = m_ek[0], bisherVk = m_vk;
@@ -100,7 +100,7 @@ void Y_HandeingabePreisBasis::Fields(Y_PreisBasisFields& f) {
 
 bool Y_HandeingabePreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
-    const Y_ExchangeItemClass* const quelle = UebernimmImport(item, {L"a_preis"}, error);
+    const Y_ExchangeItemClass* const quelle = TakeImport(item, {L"a_preis"}, error);
     if (!quelle) return false;
     SetToZeroValue();
     Y_Currency preis, listenPreis;

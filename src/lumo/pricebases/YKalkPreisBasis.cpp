@@ -8,8 +8,8 @@
 #include "platform/core/YPercent.h"
 #include "platform/trade/YKalkSchema.h"
 
-void Y_KalkPreisBasis::UebernimmZuschlaege(const Y_KalkSchema& schema) {
-  Y_KalkulierendePreisBasis::UebernimmZuschlaege(schema);
+void Y_KalkPreisBasis::TakeZuschlaege(const Y_KalkSchema& schema) {
+  Y_KalkulierendePreisBasis::TakeZuschlaege(schema);
   m_selbstKostenSaetze = schema.GetSelbstKstZuschlagSaetze();
   m_verkaufsSaetze = schema.GetVerkaufsPreisZuschlagSaetze();
 }
@@ -60,14 +60,14 @@ bool Y_KalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry
     Y_MaterialPreise material;
     Y_FremdSystemPreise fremdPreise;
     double verschnittSatz = 0;
-    if (!Lade([&](Y_Error& error) {
+    if (!Load([&](Y_Error& error) {
           return auswertung->LoadKalkPreisBasisData(entry, material, fremdPreise, verschnittSatz, error);
         }))
       return true;
     if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
   }
   Y_Currency preis = auswertung->GetUrEkPreis(), montage = auswertung->GetMontageUrEkPreis();
-  if (!ErmittleSonderPreise(*entry, preis, montage) && m_materialArt == Material::Liste) return false;
+  if (!DetermineSonderPreise(*entry, preis, montage) && m_materialArt == Material::Liste) return false;
   m_ekAnpassung = false;
   return SetEinkauf(preis, montage);  // false: the price would stay that of the old costs
 }

@@ -21,7 +21,7 @@ class Y_KalkPreisBasis : public Y_KalkulierendePreisBasis {
       : Y_KalkulierendePreisBasis(Art::Kalkulation, material, waehrung) {}
   Y_Currency GetVk(Y_KostenAnteil anteil) const override { return GetRechner(anteil).GetKalkVerkaufsPreis(); }
   Y_Real_Array<> GetSaetze(Y_Kosten stufe) const override;
-  void UebernimmZuschlaege(const Y_KalkSchema& schema) override;
+  void TakeZuschlaege(const Y_KalkSchema& schema) override;
 
  private:
   using Ertrag = Y_Currency (Y_ArtikelKalkulierer::*)() const;

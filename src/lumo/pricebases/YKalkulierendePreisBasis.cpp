@@ -21,7 +21,7 @@ Y_KalkulierendePreisBasis::Y_KalkulierendePreisBasis(Art art, Material material,
 
 // ---- Calculation
 
-static double Summiere(const Y_Real_Array<>& saetze) { return std::accumulate(saetze.begin(), saetze.end(), 0.0); }
+static double SumUp(const Y_Real_Array<>& saetze) { return std::accumulate(saetze.begin(), saetze.end(), 0.0); }
 
 bool Y_KalkulierendePreisBasis::KalkuliereArtikelPreis() {
   bool kalkuliert = true;
@@ -30,7 +30,7 @@ bool Y_KalkulierendePreisBasis::KalkuliereArtikelPreis() {
     const auto kalkuliereBis = [&](const auto& verkauf) {  // a sales price, or surcharges
       return anteil.rechner.KalkuliereArtikelPreis(
           anteil.gemeinKosten, m_kalkAufRohMaterial, m_verschnittSatz, anteil.lohn, anteil.fertigungsGMK,
-          Summiere(m_herstellSaetze), Summiere(m_selbstKostenSaetze), verkauf, m_fixAnteilMGK, m_fixAnteilLohn,
+          SumUp(m_herstellSaetze), SumUp(m_selbstKostenSaetze), verkauf, m_fixAnteilMGK, m_fixAnteilLohn,
           m_fixAnteilFGK, m_fixAnteilHSK, Y_ArbeitsZeit(anteil.minuten));
     };
     kalkuliert &= m_fremdKalkSchema ? kalkuliereBis(vkPreis) : kalkuliereBis(m_verkaufsSaetze);
@@ -72,7 +72,7 @@ static X_Double GetGemeinsamenSatz(const Y_EinzelZeiten& zeiten, const Y_KalkSch
 
 bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema) {
   m_fremdKalkSchema = false;
-  UebernimmZuschlaege(schema);
+  TakeZuschlaege(schema);
   m_fixAnteilMGK = schema.GetFixAnteilMGK();
   m_fixAnteilLohn = schema.GetFixAnteilLohn();
   m_fixAnteilFGK = schema.GetFixAnteilFGK();
@@ -105,7 +105,7 @@ bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const
   AddError(error);
   return false;
 }
-void Y_KalkulierendePreisBasis::UebernimmZuschlaege(const Y_KalkSchema& schema) {
+void Y_KalkulierendePreisBasis::TakeZuschlaege(const Y_KalkSchema& schema) {
   m_herstellSaetze = schema.GetHerstellZuschlagSaetze();
 }
 
@@ -115,7 +115,7 @@ void Y_KalkulierendePreisBasis::SetGemeinKosten(double satz) {
     m_anteile[i].gemeinKosten.AddTail({m_ek[i], {}, satz});
   }
 }
-void Y_KalkulierendePreisBasis::SpiegleGemeinKosten() {
+void Y_KalkulierendePreisBasis::MirrorGemeinKosten() {
   m_anteile[1].gemeinKosten.RemoveAll();
   for (const auto& eintrag : m_anteile[0].gemeinKosten)
     m_anteile[1].gemeinKosten.AddTail({{}, {}, eintrag.GetZuschlag()});
@@ -136,8 +136,8 @@ bool Y_KalkulierendePreisBasis::SetEinkauf(Y_Currency preis, Y_Currency montage)
   return KalkuliereArtikelPreis();
 }
 
-bool Y_KalkulierendePreisBasis::ErmittleSonderPreise(const IPosTabEntry& entry, Y_Currency& preis,
-                                                     Y_Currency& montage) {
+bool Y_KalkulierendePreisBasis::DetermineSonderPreise(const IPosTabEntry& entry, Y_Currency& preis,
+                                                      Y_Currency& montage) {
   if (!entry.HasObjektKalkulationSettings()) return true;
   Y_ObjektKalkulationSettings settings;
   const bool vorhanden = entry.GetObjektKalkulationSettings(settings);
@@ -228,7 +228,7 @@ double Y_KalkulierendePreisBasis::GetVarKostenSatz() const {
 double Y_KalkulierendePreisBasis::GetFixKostenSatz() const {
   return Y_Percent::CalcPercent(GetFixKosten(), GetEkPreis()).GetValue();
 }
-double Y_KalkulierendePreisBasis::GetHerstellKostenZuschlagSatz() const { return Summiere(m_herstellSaetze); }
+double Y_KalkulierendePreisBasis::GetHerstellKostenZuschlagSatz() const { return SumUp(m_herstellSaetze); }
 double Y_KalkulierendePreisBasis::GetMaterialGMKSatz() const {
   if (!m_ek[0].IsZeroValue()) return GetRechner().GetMaterialGMKosten().ToDouble() * 100 / m_ek[0].ToDouble();
   Y_DoubleAverager saetze;

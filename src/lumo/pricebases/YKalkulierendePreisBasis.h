@@ -53,11 +53,11 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   void InitFremd(const Y_AtZubehoerPreisDarst& darstellung, double verschnittSatz, const Y_FremdSystemPreise& preise,
                  Y_Currency vkPreis);
   bool KalkuliereArtikelPreis();  // from the stored inputs; false: see Y_ArtikelKalkulierer
-  virtual void UebernimmZuschlaege(const Y_KalkSchema& schema);
+  virtual void TakeZuschlaege(const Y_KalkSchema& schema);
 
   // Special prices of the building project take the place of these. False: they are missing, which is an error of the
   // basis.
-  bool ErmittleSonderPreise(const IPosTabEntry& entry, Y_Currency& preis, Y_Currency& montage);
+  bool DetermineSonderPreise(const IPosTabEntry& entry, Y_Currency& preis, Y_Currency& montage);
   bool SetEinkauf(Y_Currency preis, Y_Currency montage);  // with the rate of overheads as before, and calculates
 
   Y_Currency GetBerechnet(Y_Kosten kosten, Y_KostenAnteil anteil) const override;
@@ -84,7 +84,7 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
     Y_ArtikelKalkulierer rechner;
   };
   void SetGemeinKosten(double satz);  // one entry from each purchase price
-  void SpiegleGemeinKosten();         // the installation gets the rates, without amounts
+  void MirrorGemeinKosten();          // the installation gets the rates, without amounts
 
   std::array<Anteil, 2> m_anteile;  // by Y_KostenAnteil
   double m_fixAnteilMGK = 0, m_fixAnteilLohn = 0, m_fixAnteilFGK = 0, m_fixAnteilHSK = 0;

@@ -55,7 +55,7 @@ void Y_KalkulierendePreisBasis::KettenFelder(Y_PreisBasisFields& f, int version)
   feld(10, 3, {}, montage.rechner);
 
   if (!teilKalk && version >= 1 && version <= 2) SetGemeinKosten(0.0);  // else the material would cost nothing
-  if (!teilKalk && version >= 3 && version <= 5) SpiegleGemeinKosten();
+  if (!teilKalk && version >= 3 && version <= 5) MirrorGemeinKosten();
   if (teilKalk || !(f.IsLoading() || m_fremdKalkSchema)) return;
   // The sales price that another system gave: archives have it with the calculated amounts.
   if (!f.IsArchive()) f(L"verkaufspreis", m_vk);
@@ -113,7 +113,7 @@ bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_E
     const int version = quelle ? quelle->CheckVersionRange(LowerClassName(), 1, 3) : -1;
     if (version < 0 || !Y_PreisBasis::FromExchangeItem(item, info)) return false;
     if (!YRequiredSequence(*quelle, L"materialgemeinkostenliste")) return false;
-    if (version == 1) SpiegleGemeinKosten();
+    if (version == 1) MirrorGemeinKosten();
     else if (!YRequiredSequence(*quelle, L"montagematerialgemeinkostenliste")) return false;
     for (const SatzListe& liste :
          GetSatzListen(IsTeilKalkPreisBasis(), m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze))
@@ -125,7 +125,7 @@ bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_E
 
 bool Y_KalkulierendePreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
-    const Y_ExchangeItemClass* const quelle = UebernimmImport(item, {L"verschnittsatz"}, error);
+    const Y_ExchangeItemClass* const quelle = TakeImport(item, {L"verschnittsatz"}, error);
     return quelle && (YReadValue(*quelle, L"verschnittsatz", m_verschnittSatz), true);
   });
 }

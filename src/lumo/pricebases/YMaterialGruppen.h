@@ -8,7 +8,7 @@ struct Y_MaterialGruppe {
   constexpr Y_MaterialGruppe(std::initializer_list<Art> gewaehlte, bool summe = false) : summe(summe) {
     for (const Art art : gewaehlte) arten |= 1u << int(art);
   }
-  constexpr bool Enthaelt(Art art) const { return arten >> int(art) & 1; }
+  constexpr bool Holds(Art art) const { return arten >> int(art) & 1; }
 
   std::uint32_t arten = 0;
   bool summe;  // of all of them, else only the first one counts
@@ -27,7 +27,7 @@ inline constexpr Y_MaterialGruppe y_materialGruppen[] = {
 // An amount of a material group: its number in Y_MATERIALGRUPPEN, and which of the two amounts.
 struct Y_GruppenKosten {
   static constexpr int s_erste = int(Y_Kosten::ArtikelMaterialGMKosten);
-  static constexpr bool Enthaelt(Y_Kosten kosten) { return int(kosten) >= s_erste; }
+  static constexpr bool Holds(Y_Kosten kosten) { return int(kosten) >= s_erste; }
   explicit constexpr Y_GruppenKosten(Y_Kosten kosten)
       : gruppe((int(kosten) - s_erste) / 2), gemeinKosten((int(kosten) - s_erste) % 2 == 0) {}
   int gruppe;
@@ -39,5 +39,5 @@ template <class Take>
 void YBesucheGruppe(const Y_MaterialPreise& preise, int gruppe, Take take) {
   const Y_MaterialGruppe& gesucht = y_materialGruppen[gruppe];
   for (int i = 0; i < preise.Anzahl(); ++i)
-    if (gesucht.Enthaelt(preise[std::size_t(i)].GetArt()) && take(i) && !gesucht.summe) return;
+    if (gesucht.Holds(preise[std::size_t(i)].GetArt()) && take(i) && !gesucht.summe) return;
 }

@@ -37,9 +37,9 @@ Y_PreisDBSchema Y_MaterialUndZeitenAuswertung::GetDbSchemaVon(const IPosTabEntry
 }
 X_Currency Y_MaterialUndZeitenAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const {
   if (fuer == Fuer::TeilKalk) return {};  // it follows from the costs
-  return fuer == Fuer::VkPreis ? BerechneVkPreis(GetGerundetenEkPreis(), dbSchema) : GetGerundetenEkPreis();
+  return fuer == Fuer::VkPreis ? ComputeVkPreis(GetGerundetenEkPreis(), dbSchema) : GetGerundetenEkPreis();
 }
-bool Y_MaterialUndZeitenAuswertung::LadeMaterial(Fuer, const IPosTabEntry*, const Y_MaterialListe*,
+bool Y_MaterialUndZeitenAuswertung::LoadMaterial(Fuer, const IPosTabEntry*, const Y_MaterialListe*,
                                                  Y_MaterialPreise& preise) const {
   preise = m_materialPreise;
   return true;
@@ -56,13 +56,13 @@ void Y_MaterialUndZeitenAuswertung::Fields(Y_Fields& f, int version) {
 // ---- Master data
 
 // A material that is for the installation already is toggled twice.
-bool Y_MaterialUndZeitenAuswertung::UebernimmMontage(const Y_ExchangeItemClass& item) {
+bool Y_MaterialUndZeitenAuswertung::TakeMontage(const Y_ExchangeItemClass& item) {
   return !IsMontage(item) ||
          (ToggleMontagePart() && (!m_materialPreise[0].MontagePreis().IsZero() || ToggleMontagePart()));
 }
-bool Y_MaterialUndZeitenAuswertung::UebernimmStammdaten(const Y_ExchangeItemClass& item, Y_Error& error) {
-  UebernimmVerschnittSatz(item);
-  if (!UebernimmMontage(item)) return false;
+bool Y_MaterialUndZeitenAuswertung::AdoptStammdaten(const Y_ExchangeItemClass& item, Y_Error& error) {
+  TakeVerschnittSatz(item);
+  if (!TakeMontage(item)) return false;
   const Y_ExchangeItemClass* const preis = item.GetItemClass(Y_ArtikelMehrfachpreis::StaticLowerClassName());
   if (!preis) return true;
   const Y_ExchangeItemClass* const dbSchema = YRequiredClass(*preis, L"preisdbschema", &error);
@@ -71,18 +71,18 @@ bool Y_MaterialUndZeitenAuswertung::UebernimmStammdaten(const Y_ExchangeItemClas
 bool Y_MaterialUndZeitenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, const Y_MaterialListe& material,
                                                           Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
-  return daten && UpdateMaterialPreise(material) && UebernimmStammdaten(*daten, error);
+  return daten && UpdateMaterialPreise(material) && AdoptStammdaten(*daten, error);
 }
 bool Y_MaterialUndZeitenAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item,
                                                              const Y_MaterialListe& material, Y_Error&) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
-  return daten && UpdateMaterialPreise(material) && UebernimmMontage(*daten);
+  return daten && UpdateMaterialPreise(material) && TakeMontage(*daten);
 }
 bool Y_MaterialUndZeitenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten) return false;
   if (m_materialPreise.IsEmpty()) m_materialPreise = Y_MaterialPreise(true);  // one that may be installation
-  return UebernimmStammdaten(*daten, error);
+  return AdoptStammdaten(*daten, error);
 }
 bool Y_MaterialUndZeitenAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem*, Y_Error&) {
   m_materialPreise = Y_MaterialPreise(true);

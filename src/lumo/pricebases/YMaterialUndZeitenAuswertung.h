@@ -20,12 +20,12 @@ class Y_MaterialUndZeitenAuswertung final : public Y_MaterialAuswertung {
  protected:
   Y_PreisDBSchema GetDbSchemaVon(const IPosTabEntry& entry) const override;
   X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const override;
-  bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+  bool LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                     Y_MaterialPreise& preise) const override;
   void Fields(Y_Fields& f, int version) override;
 
  private:
-  bool UebernimmStammdaten(const Y_ExchangeItemClass& item, Y_Error& error);
-  bool UebernimmMontage(const Y_ExchangeItemClass& item);  // false: an installation without material
+  bool AdoptStammdaten(const Y_ExchangeItemClass& item, Y_Error& error);
+  bool TakeMontage(const Y_ExchangeItemClass& item);  // false: an installation without material
   Y_Currency GetGerundetenEkPreis() const;
 };

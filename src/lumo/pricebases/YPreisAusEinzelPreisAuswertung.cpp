@@ -29,7 +29,7 @@ bool Y_PreisAusEinzelPreisAuswertung::CanBeSetByArtkelPreis() const {
 bool Y_PreisAusEinzelPreisAuswertung::IsEqual(const IAuswerteBasis* other) const {
   const auto* const andere = other ? other->GetPreisAusEinzelPreisAuswertung() : nullptr;
   return andere && AreDoublesEqual(andere->m_verschnittSatz, m_verschnittSatz) && andere->m_editable == m_editable &&
-         andere->m_ekUpdate == m_ekUpdate && HatGleichePreise(*andere);
+         andere->m_ekUpdate == m_ekUpdate && HasGleichePreise(*andere);
 }
 
 bool Y_PreisAusEinzelPreisAuswertung::SetUseforEkUpdate(bool use) {
@@ -63,11 +63,11 @@ Y_PreisAusEinzelPreisAuswertung::ChangePreisBasisToPreisAusEinzelPreis() const {
 X_Currency Y_PreisAusEinzelPreisAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema&) const {
   return m_vkPreis.IsZero() && fuer != Fuer::TeilKalk ? X_Currency() : m_vkPreis;
 }
-bool Y_PreisAusEinzelPreisAuswertung::LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+bool Y_PreisAusEinzelPreisAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                                            Y_MaterialPreise& preise) const {
   preise.RemoveAll();
   if (!entry.IsZuschlagFaktorEntry() || entry.IsTechnikEntry())
-    return Y_PreisAuswertung::LadeTeilKalkMaterial(entry, material, preise);
+    return Y_PreisAuswertung::LoadTeilKalkMaterial(entry, material, preise);
   preise.AddTail(Y_MaterialPreisArtikel());  // a surcharge has no material
   return true;
 }
@@ -85,20 +85,19 @@ void Y_PreisAusEinzelPreisAuswertung::Fields(Y_Fields& f, int) {
 
 // ---- Master data and imported data
 
-void Y_PreisAusEinzelPreisAuswertung::UebernimmPreise(const Y_ExchangeItemClass& item,
-                                                      const Y_LStringW& listenPreisKey) {
+void Y_PreisAusEinzelPreisAuswertung::TakePreise(const Y_ExchangeItemClass& item, const Y_LStringW& listenPreisKey) {
   YReadValue(item, listenPreisKey, m_lPreis);
   YReadValue(item, L"ekpreis", m_ekPreis);
   YReadValue(item, L"vkpreis", m_vkPreis);
 }
-bool Y_PreisAusEinzelPreisAuswertung::UebernimmStammdaten(const Y_ExchangeItemClass& artikel,
-                                                          const Y_ExchangeItemClass& einzelPreis) {
+bool Y_PreisAusEinzelPreisAuswertung::AdoptStammdaten(const Y_ExchangeItemClass& artikel,
+                                                      const Y_ExchangeItemClass& einzelPreis) {
   Y_PreisDBSchema dbSchema = m_dbSchema;
   if (!dbSchema.FromExchangeItem(einzelPreis.GetItem(s_dbSchema))) return false;
   m_dbSchema = dbSchema;
   m_editable = true;
   YReadValue(artikel, L"ekupdate", m_ekUpdate);
-  UebernimmVerschnittSatz(einzelPreis);
+  TakeVerschnittSatz(einzelPreis);
   return true;
 }
 
@@ -106,9 +105,9 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_Exc
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis", s_dbSchema}, error) ||
-      !HasKeys(*artikel, {L"ekupdate"}, error) || !UebernimmStammdaten(*artikel, *preise))
+      !HasKeys(*artikel, {L"ekupdate"}, error) || !AdoptStammdaten(*artikel, *preise))
     return false;
-  UebernimmPreise(*preise, L"listenpreis");
+  TakePreise(*preise, L"listenpreis");
   SetMontage(IsMontage(*artikel));
   return true;
 }
@@ -117,8 +116,8 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByTechnikArtikel(cons
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   if (!artikel || !HasKeys(*artikel, {L"ekupdate", L"ekpreis", L"vkpreis", L"lpreis"}, error)) return false;
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
-  if (!preise || !UebernimmStammdaten(*artikel, *preise)) return false;
-  UebernimmPreise(*artikel, L"lpreis");
+  if (!preise || !AdoptStammdaten(*artikel, *preise)) return false;
+  TakePreise(*artikel, L"lpreis");
   SetMontage(IsMontage(*artikel));
   return true;
 }
@@ -129,7 +128,7 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_Ex
     return false;
   m_editable = false;
   m_ekUpdate = true;
-  UebernimmKalkulation(*zuschlag);
+  TakeKalkulation(*zuschlag);
   SetMontage(IsMontage(*zuschlag));
   return true;
 }
@@ -155,7 +154,7 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeI
   if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
       !HasKeys(*artikel, {L"montageart"}, error))
     return false;
-  UebernimmPreise(*preise, L"listenpreis");
+  TakePreise(*preise, L"listenpreis");
   SetMontage(IsMontage(*artikel));
   return true;
 }
@@ -166,7 +165,7 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
     if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
-    m_vkPreis = BerechneVkPreis(m_ekPreis, m_dbSchema);
+    m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
     SetMontage(!m_montageEkPreis.IsZero());
     return true;
   });
@@ -175,5 +174,5 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   return preise && HasKeys(*preise, {s_dbSchema}, error) && HasKeys(*artikel, {L"ekupdate"}, error) &&
-         UebernimmStammdaten(*artikel, *preise);
+         AdoptStammdaten(*artikel, *preise);
 }

@@ -32,13 +32,13 @@ class Y_PreisAusEinzelPreisAuswertung final : public Y_PreisAuswertung {
 
  protected:
   X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const override;
-  bool LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+  bool LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                             Y_MaterialPreise& preise) const override;
   void Fields(Y_Fields& f, int version) override;
 
  private:
-  bool UebernimmStammdaten(const Y_ExchangeItemClass& artikel, const Y_ExchangeItemClass& einzelPreis);
-  void UebernimmPreise(const Y_ExchangeItemClass& item, const Y_LStringW& listenPreisKey);
+  bool AdoptStammdaten(const Y_ExchangeItemClass& artikel, const Y_ExchangeItemClass& einzelPreis);
+  void TakePreise(const Y_ExchangeItemClass& item, const Y_LStringW& listenPreisKey);
 
   bool m_ekUpdate = true;  // price updates may change it
 };

@@ -18,7 +18,7 @@ Y_LStringW Y_PreisAusPreisTabellenAuswertung::GetBezeichnung() const {
 bool Y_PreisAusPreisTabellenAuswertung::IsEqual(const IAuswerteBasis* other) const {
   const auto* const andere = other ? other->GetPreisAusPreisTabellenAuswertung() : nullptr;
   return andere && AreDoublesEqual(andere->m_verschnittSatz, m_verschnittSatz) && andere->m_kurzBez == m_kurzBez &&
-         andere->m_formel == m_formel && HatGleichePreise(*andere);
+         andere->m_formel == m_formel && HasGleichePreise(*andere);
 }
 bool Y_PreisAusPreisTabellenAuswertung::CheckAuswerteBasis(Y_Error& error) const {
   Y_Error details;
@@ -123,7 +123,7 @@ void Y_PreisAusPreisTabellenAuswertung::Fields(Y_Fields& f, int version) {
 
 // ---- Master data and imported data
 
-bool Y_PreisAusPreisTabellenAuswertung::LeseFormel(const Y_ExchangeItemClass& item, Y_LStringW& formel,
+bool Y_PreisAusPreisTabellenAuswertung::ReadFormel(const Y_ExchangeItemClass& item, Y_LStringW& formel,
                                                    Y_Error& error) const {
   Y_LStringW text;
   if (!YReadValue(item, L"preistabellenformel", text)) return true;
@@ -132,10 +132,10 @@ bool Y_PreisAusPreisTabellenAuswertung::LeseFormel(const Y_ExchangeItemClass& it
   formel = neue.GetFormel();
   return true;
 }
-bool Y_PreisAusPreisTabellenAuswertung::UebernimmTabelle(const Y_ExchangeItemClass& item, Y_Error& error) {
+bool Y_PreisAusPreisTabellenAuswertung::TakeTabelle(const Y_ExchangeItemClass& item, Y_Error& error) {
   Y_PreisTabelle tabelle(m_waehrung);
   if (!tabelle.LoadFromStammdaten(item, error)) return false;
-  UebernimmVerschnittSatz(item);
+  TakeVerschnittSatz(item);
   SetZeroPreise();
   return SetPreisTabelle(&tabelle);
 }
@@ -143,7 +143,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UebernimmTabelle(const Y_ExchangeItemCla
 bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_LStringW formel;
-  if (!daten || !LeseFormel(*daten, formel, error) || !UebernimmTabelle(*daten, error)) return false;
+  if (!daten || !ReadFormel(*daten, formel, error) || !TakeTabelle(*daten, error)) return false;
   m_formel = formel;
   return true;
 }
@@ -151,7 +151,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEn
                                                                  Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const daten = YItemClass(item);
-    if (!daten || !LeseFormel(*daten, m_formel, error)) return false;
+    if (!daten || !ReadFormel(*daten, m_formel, error)) return false;
     if (YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) || YReadValue(*daten, L"preistabelle", m_kurzBez))
       m_tabelle.reset();  // an old copy would win over the name
     return true;
@@ -159,7 +159,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEn
 }
 bool Y_PreisAusPreisTabellenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
-  return daten && UebernimmTabelle(*daten, error);
+  return daten && TakeTabelle(*daten, error);
 }
 bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
@@ -171,7 +171,7 @@ bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDatenByImported(const Y_
     YReadValue(*import, L"preistab_formel", m_formel);
     m_tabelle.reset();
     m_dbSchema.Reset();
-    UebernimmVerschnittSatz(*import);
+    TakeVerschnittSatz(*import);
     SetZeroPreise();
     return true;
   });

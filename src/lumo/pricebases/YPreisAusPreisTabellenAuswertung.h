@@ -43,8 +43,8 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
       return *this;
     }
   };
-  bool LeseFormel(const Y_ExchangeItemClass& item, Y_LStringW& formel, Y_Error& error) const;  // false: none
-  bool UebernimmTabelle(const Y_ExchangeItemClass& item, Y_Error& error);
+  bool ReadFormel(const Y_ExchangeItemClass& item, Y_LStringW& formel, Y_Error& error) const;  // false: none
+  bool TakeTabelle(const Y_ExchangeItemClass& item, Y_Error& error);
 
   Tabelle m_tabelle;               // null: known by its name only
   Y_LStringW m_kurzBez, m_formel;  // the formula in its stored form

@@ -48,7 +48,7 @@ void Y_PreisBasis::SetWaehrung(const Y_Waehrung* waehrung) {
 // ---- What it tells
 
 bool Y_PreisBasis::IsZeroValuePrice() const {
-  return m_ek[0].IsZeroValue() && GetVk(Y_KostenAnteil::Artikel).IsZero() && !HatWert(m_listenPreis) &&
+  return m_ek[0].IsZeroValue() && GetVk(Y_KostenAnteil::Artikel).IsZero() && !HasWert(m_listenPreis) &&
          m_formel.GetFormel() == Y_VkPreisFormel::GetParamName();
 }
 
@@ -168,7 +168,7 @@ void Y_PreisBasis::SetMaterial(const Y_MaterialPreise& material) {
 }
 
 // Parts of nothing are all nothing, also where some are credits.
-static void Verteile(Y_ZielwertController& teile, Y_Currency summe) {
+static void Distribute(Y_ZielwertController& teile, Y_Currency summe) {
   if (summe.IsZero()) teile.VerteileBetrag(summe);
   else teile.VerrechneBetrag(summe - teile.GetSumme());
 }
@@ -183,18 +183,18 @@ void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
     preise.AddTail(material.Preis());
     montagePreise.AddTail(material.MontagePreis());
   }
-  Verteile(preise, m_ek[0]);
+  Distribute(preise, m_ek[0]);
   if (montagePreise.GetSummeAbsolut().IsZero()) montagePreise = preise;
-  Verteile(montagePreise, m_ek[1]);
+  Distribute(montagePreise, m_ek[1]);
   for (std::size_t i = 0; i < m_material.size(); ++i) SetPreise(m_material[i], preise[i], montagePreise[i]);
 }
 
 // The prices of the evaluation, unless the own ones were agreed. behalteAnteil: they keep their part of the list price;
 // behaltePreis: they stay where one of the list prices is missing.
-void Y_PreisBasis::UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung,
-                                     const X_Currency& listenPreis, bool behalteAnteil, bool behaltePreis) {
+void Y_PreisBasis::TakeEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung,
+                                const X_Currency& listenPreis, bool behalteAnteil, bool behaltePreis) {
   std::array<Y_Currency, 2> preise{auswertung.GetUrEkPreis(), auswertung.GetMontageUrEkPreis()};
-  const bool mitListenPreisen = HatWert(m_listenPreis) && HatWert(listenPreis);
+  const bool mitListenPreisen = HasWert(m_listenPreis) && HasWert(listenPreis);
   if (mitListenPreisen ? behalteAnteil : behaltePreis) {
     for (int i = 0; i < 2; ++i) {
       preise[i] = m_ek[i];

@@ -29,7 +29,7 @@ class Y_PreisBasis : public IPreisBasis {
   bool HasError() const override { return m_error.HasError(); }
   bool HasLPreis() const override { return !m_listenPreis.IsNull(); }
   bool CanEditEkPreis() const override;
-  bool CanChangeEkRabatt() const override { return IsEkAenderbar() && CanEditEkPreis() && HatWert(m_listenPreis); }
+  bool CanChangeEkRabatt() const override { return IsEkAenderbar() && CanEditEkPreis() && HasWert(m_listenPreis); }
   bool CanToggleMontagePart() const override;
   bool ContainsEkAnpassung(const IAuswerteBasis*) const override { return m_ekAnpassung; }
 
@@ -97,22 +97,22 @@ class Y_PreisBasis : public IPreisBasis {
 
   // Steps of the refresh from an evaluation
   template <class Laden>
-  bool Lade(Laden laden) {  // false: nothing usable came, so that the old prices stand
+  bool Load(Laden laden) {  // false: nothing usable came, so that the old prices stand
     Y_Error error;
     const bool geladen = laden(error.MitSammelModus());
     SetError(error);  // errors of a load stay with the basis
     return geladen;
   }
-  void UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung, const X_Currency& listenPreis,
-                         bool behalteAnteil, bool behaltePreis);
+  void TakeEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung, const X_Currency& listenPreis,
+                    bool behalteAnteil, bool behaltePreis);
   void SetEkPreise(Y_Currency preis, Y_Currency montage);  // the materials add up to them
   void SetMaterial(const Y_MaterialPreise& material);      // the purchase prices are its sums
   bool IsEkAngepasst(const IAuswerteBasis& auswertung) const;
   Y_Currency Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
-  static bool HatWert(const X_Currency& betrag) { return !betrag.IsNull() && !betrag.ToCurrency().IsZero(); }
+  static bool HasWert(const X_Currency& betrag) { return !betrag.IsNull() && !betrag.ToCurrency().IsZero(); }
 
   // Imported data with all the keys, the formula taken over; null: some are missing, nothing changed
-  const Y_ExchangeItemClass* UebernimmImport(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error);
+  const Y_ExchangeItemClass* TakeImport(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error);
 
   virtual void Fields(Y_PreisBasisFields& f);    // here the record that lies within that of each kind
   void SetWaehrung(const Y_Waehrung* waehrung);  // amounts stay

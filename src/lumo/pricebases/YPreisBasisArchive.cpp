@@ -48,8 +48,8 @@ bool Y_PreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContai
   });
 }
 
-const Y_ExchangeItemClass* Y_PreisBasis::UebernimmImport(const Y_ExchangeItem* item, const Y_String_Array& keys,
-                                                         Y_Error& error) {
+const Y_ExchangeItemClass* Y_PreisBasis::TakeImport(const Y_ExchangeItem* item, const Y_String_Array& keys,
+                                                    Y_Error& error) {
   const Y_ExchangeItemClass* const quelle = YItemClass(item);
   Y_String_Array alle{L"vk_formel"};
   alle.insert(alle.end(), keys.begin(), keys.end());

@@ -47,7 +47,7 @@ static_assert(IsInOrder(), "the chain has a row for each amount before those of 
 }  // namespace
 
 Y_Currency Y_PreisBasis::GetKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const {
-  if (Y_GruppenKosten::Enthaelt(kosten)) return IsEkUnterdrueckt() ? Y_Currency() : GetGruppenKosten(kosten, anteil);
+  if (Y_GruppenKosten::Holds(kosten)) return IsEkUnterdrueckt() ? Y_Currency() : GetGruppenKosten(kosten, anteil);
   const Kettenglied& glied = s_kette[int(kosten)];
   const Herkunft herkunft = glied.herkunft[int(m_art)];
   const bool mitVkVerborgen = glied.seite == VkSeite && herkunft != EkOffen;

@@ -11,7 +11,7 @@
 static constexpr Y_LStringW s_ohnePreis = L"ERF_ERR_PREISTAB_NO_PRICE";
 
 template <class LookUp>
-bool Y_PreisTabellenZugriff::Summiere(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const {
+bool Y_PreisTabellenZugriff::SumUp(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const {
   summe = {};
   Y_ObjArray<Y_Menge> breiten, hoehen;
   int anzahl = 0;
@@ -31,13 +31,13 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
                                                         Y_TabellenPreisValue& summe, Y_Error& error) const {
   Y_PreisTabellenFormel formel(&tabelle);
   const bool gelesen = formel.SetFormel(formelText, &error);
-  return Summiere(summe, error,
-                  [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
-                    Y_PreisTabellenLookUpResult zelle;
-                    if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)))
-                      return gelesen;
-                    return YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
-                  }) &&
+  return SumUp(summe, error,
+               [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
+                 Y_PreisTabellenLookUpResult zelle;
+                 if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)))
+                   return gelesen;
+                 return YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
+               }) &&
          gelesen;  // also where nothing had to be looked up
 }
 
@@ -45,7 +45,7 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
                                                                   Y_TabellenPreisValue& summe, Y_Error& error) const {
   Y_LumoServiceCallProcessor service(Y_LumoHelper::GetDefaultWorkSpace());
   Y_ExchangeContainerInfo info;
-  return Summiere(summe, error, [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
+  return SumUp(summe, error, [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
     Y_ExchangeItemClass anfrage(L"service_data");
     anfrage.AddItem(L"key", kurzBez);
     anfrage.AddItem(L"preistabformel", formel);

@@ -15,7 +15,7 @@ class Y_PreisTabellenZugriff {
 
  private:
   template <class LookUp>
-  bool Summiere(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const;
+  bool SumUp(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const;
 
   const IPosTabEntry& m_entry;
 };

@@ -42,7 +42,7 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   Y_PreisDBSchema schema;
   X_Currency vkPreis;
   double verschnittSatz = 0;
-  if (!Lade([&](Y_Error& error) {
+  if (!Load([&](Y_Error& error) {
         return auswertung->LoadVkTeilKalkPreisBasisData(entry, Y_MaterialListe(), material, fremdPreise, verschnittSatz,
                                                         schema, vkPreis, error);
       }))
@@ -53,14 +53,14 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
     Y_Currency preis = material.IsEmpty() ? auswertung->GetUrEkPreis() : material.front().Preis();
     Y_Currency montage = material.IsEmpty() ? auswertung->GetMontageUrEkPreis() : material.front().MontagePreis();
-    ErmittleSonderPreise(*entry, preis, montage);
+    DetermineSonderPreise(*entry, preis, montage);
     SetEinkauf(preis, montage);
   }
   if (!grund.IsStateSet(KeepVkPreis))
     m_vk.SetValue(
         Y_DBPreisBerechner(m_waehrung)
             .GetVKPreis(m_ek[0], schema.GetVarKostenSatz(), schema.GetFixKostenSatz(), schema.GetGewinnSatz()));
-  else if (auswertung->DependsOnVermassung() && HatWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
+  else if (auswertung->DependsOnVermassung() && HasWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
   m_ekAnpassung = false;
   return true;
 }

@@ -104,7 +104,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   X_Currency listenPreis = ausMaterial ? m_listenPreis : X_Currency(), vkPreis;
   Y_MaterialPreise material = ausMaterial ? m_material : Y_MaterialPreise();
   Y_PreisDBSchema schema;
-  if (!Lade([&](Y_Error& error) {
+  if (!Load([&](Y_Error& error) {
         return auswertung->LoadVkPreisBasisData(entry, listenPreis, material, schema, vkPreis, error);
       }))
     return true;
@@ -127,7 +127,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     m_gewinnSatz = schema.GetGewinnSatz();
   }
   const bool behalten = m_ekAnpassung && !grund.IsStateSet(DropEkAnpassung) && !(neueAuswertung && abhaengig);
-  UebernimmEkPreise(entry, *auswertung, listenPreis, behalten, behalten && !neueAuswertung && !abhaengig);
+  TakeEkPreise(entry, *auswertung, listenPreis, behalten, behalten && !neueAuswertung && !abhaengig);
   m_ekAnpassung = IsEkAngepasst(*auswertung);
   if (!neueSaetze) FolgeEkPreis(bisherEk, bisherVk, false);
   if (!ziel.IsZero() && (grund.IsStateSet(KeepVkPreis) || grund.IsStateSet(DropEkAnpassung))) SetVk(ziel);
@@ -151,8 +151,7 @@ void Y_VerkaufsPreisBasis::Fields(Y_PreisBasisFields& f) {
 
 bool Y_VerkaufsPreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
-    const Y_ExchangeItemClass* const quelle =
-        UebernimmImport(item, {L"varkst_satz", L"fixkst_satz", L"gewinn_satz"}, error);
+    const Y_ExchangeItemClass* const quelle = TakeImport(item, {L"varkst_satz", L"fixkst_satz", L"gewinn_satz"}, error);
     if (!quelle) return false;
     YReadValue(*quelle, L"fixkst_satz", m_fixKostenSatz);
     YReadValue(*quelle, L"varkst_satz", m_varKostenSatz);

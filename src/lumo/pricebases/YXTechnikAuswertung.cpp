@@ -21,7 +21,7 @@ bool Y_XTechnikAuswertung::IsEqual(const IAuswerteBasis* other) const {
   const auto* const andere = other ? other->GetXTechnikAuswertung() : nullptr;
   return andere && andere->m_editable == m_editable && andere->m_bezeichnung == m_bezeichnung &&
          andere->m_report == m_report && andere->m_preisTabKey == m_preisTabKey &&
-         andere->m_userDefPart == m_userDefPart && HatGleichePreise(*andere);
+         andere->m_userDefPart == m_userDefPart && HasGleichePreise(*andere);
 }
 bool Y_XTechnikAuswertung::SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) {
   if (!Y_PreisAuswertung::SetAufpreisAuswerteBasisDaten(other, error)) return false;
@@ -35,7 +35,7 @@ Y_MaterialPreis Y_XTechnikAuswertung::GetMaterialPreis(const IPosTabEntry& entry
   if (IsArtikel(entry)) return Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis);
   return Y_MaterialPreisKonstruktion(m_ekPreis, m_montageEkPreis);
 }
-bool Y_XTechnikAuswertung::LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+bool Y_XTechnikAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                                 Y_MaterialPreise& preise) const {
   if (material.Anzahl() > 0) return preise.InitByMaterialListe(material);
   preise.AddTail(GetMaterialPreis(entry));
@@ -57,7 +57,7 @@ void Y_XTechnikAuswertung::Fields(Y_Fields& f, int) {
 
 // ---- What the technical module answers
 
-static bool LeseArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art, Y_Error& error) {
+static bool ReadArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art, Y_Error& error) {
   const Y_ExchangeItemClass* const quelle = YRequiredClass(item, L"technikauswertart", &error);
   if (!quelle || art.FromExchangeItem(quelle)) return quelle;
   return YFail(error, L"STD_ERROR", {L"Y_TechnikAuswertArt::FromExchangeItem() failed"});
@@ -73,10 +73,10 @@ bool Y_XTechnikAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_E
     const Y_ExchangeItemClass* const daten = YItemClass(item);
     Y_TechnikAuswertArt art;
     if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(GetKalkulationsKeys(), daten, error) ||
-        !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !LeseArt(*daten, art, error))
+        !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !ReadArt(*daten, art, error))
       return false;
     SetArt(art);
-    UebernimmKalkulation(*daten);
+    TakeKalkulation(*daten);
     m_report = {};
     YReadValue(*daten, L"preisreport", m_report);
     if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
@@ -94,7 +94,7 @@ bool Y_XTechnikAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_E
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const daten = YItemClass(item);
     Y_TechnikAuswertArt art;
-    if (!daten || !LeseArt(*daten, art, error)) return false;
+    if (!daten || !ReadArt(*daten, art, error)) return false;
     SetArt(art);
     if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
     return true;
@@ -104,7 +104,7 @@ bool Y_XTechnikAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem*
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const import = YItemClass(item);
     Y_TechnikAuswertArt art;
-    if (!import || !LeseArt(*import, art, error)) return false;
+    if (!import || !ReadArt(*import, art, error)) return false;
     SetArt(art);
     Y_LStringW key;  // a unit price has none
     if (!art.IsPreisAusEinzelPreisAuswertung()) YReadValue(*import, L"preistab_nr", key);

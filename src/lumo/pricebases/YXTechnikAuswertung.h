@@ -22,7 +22,7 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
 
  protected:
   Y_MaterialPreis GetMaterialPreis(const IPosTabEntry& entry) const override;
-  bool LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+  bool LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                             Y_MaterialPreise& preise) const override;
   void Fields(Y_Fields& f, int version) override;
 

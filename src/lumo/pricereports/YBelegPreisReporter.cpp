@@ -10,7 +10,7 @@
 
 bool Y_BelegPreisReporter::VisitBelegBasis(IBeleg* beleg) {
   const Reporter reporter = CreatePosTabReporter(m_settings, GetWorkerThread());
-  return reporter && Nimm(reporter->DoWork(beleg, *m_report), *reporter);
+  return reporter && Take(reporter->DoWork(beleg, *m_report), *reporter);
 }
 
 auto Y_BelegPreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread)
@@ -22,11 +22,11 @@ auto Y_BelegPreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& set
   if (aufbau.IsPositionStueckBezogen())
     return std::make_unique<Y_PosTabPreisJePosStueckBezogenReporter>(settings, thread);
   if (aufbau.IsPositionDetailliert()) return std::make_unique<Y_PosTabPreisJePosDetailliertReporter>(settings, thread);
-  return MeldeUnbekanntenAufbau(aufbau);
+  return ReportUnbekanntenAufbau(aufbau);
 }
 
 auto Y_BelegMontagePreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread)
     -> Reporter {
-  if (!settings.GetAufbau().IsPositionZusammengefasst()) return MeldeUnbekanntenAufbau(settings.GetAufbau());
+  if (!settings.GetAufbau().IsPositionZusammengefasst()) return ReportUnbekanntenAufbau(settings.GetAufbau());
   return std::make_unique<Y_PosTabMontagePreisReporter>(settings, thread);
 }

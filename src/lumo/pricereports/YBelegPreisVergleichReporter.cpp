@@ -10,7 +10,7 @@
 bool Y_BelegPreisVergleichReporter::VisitBelegBasis(IBeleg* beleg) {
   const Reporter reporter = CreatePosTabReporter(m_settings, GetWorkerThread());
   const auto kopie = reporter ? CreateBelegForVergleichsKalkulation(beleg, m_settings.GetKalkschema()) : nullptr;
-  return kopie && Nimm(reporter->DoWork(beleg, kopie.get(), *m_report), *reporter);
+  return kopie && Take(reporter->DoWork(beleg, kopie.get(), *m_report), *reporter);
 }
 
 std::unique_ptr<IBeleg> Y_BelegPreisVergleichReporter::CreateBelegForVergleichsKalkulation(const IBeleg* beleg,
@@ -33,5 +33,5 @@ auto Y_BelegPreisVergleichReporter::CreatePosTabReporter(const Y_PreisVergleichR
     return std::make_unique<Y_PosTabPreisVergleichJePosGruppiertReporter>(settings, thread);
   if (aufbau.IsPositionDetailliert())
     return std::make_unique<Y_PosTabPreisVergleichJePosDetailliertReporter>(settings, thread);
-  return MeldeUnbekanntenAufbau(aufbau);
+  return ReportUnbekanntenAufbau(aufbau);
 }

@@ -138,9 +138,9 @@ void Reporter::WritePosStatesToReport(Y_Report& report, const Sequence& states,
       continue;
     }
     const Item& state = *(*found)->GetExchangeItemClass();
-    const bool inStueck = IstStatus(state, Herkunft) || IstStatus(state, Uebergabe);
+    const bool inStueck = IsStatus(state, Herkunft) || IsStatus(state, Uebergabe);
     WriteRowValueToReport(report, state.GetItemClass(inStueck ? Y_LStringW(L"progress") : L"przprogress"));
-    if (IstStatus(state, Herkunft)) WriteEmptyValueToReport(report, state.GetItemClass(L"picprogress"));
+    if (IsStatus(state, Herkunft)) WriteEmptyValueToReport(report, state.GetItemClass(L"picprogress"));
     else WriteResourcePICValueToReport(report, state.GetItemClass(L"picprogress"));
   }
 }

@@ -27,7 +27,7 @@ bool Y_PosTabPreisJePosDetailliertReporter::BaseDataToExchangeItem(IPosTabEntry*
   AngabeToExchangeItem(L"menge", entry->GetMenge() * stueck, *row);
   const auto preis = CreatePreis(*entry, Y_PosTabEntryPreis::MaterialLevel());
   const auto zeit = preis ? CreateZeit(*entry) : nullptr;
-  if (zeit) WerteToExchangeItem(Y_PreisZeilenWerte::DesArtikels(*preis, *zeit, stueck), *row);
+  if (zeit) ValuesToExchangeItem(Y_PreisZeilenWerte::DesArtikels(*preis, *zeit, stueck), *row);
   return zeit != nullptr;
 }
 

@@ -63,7 +63,7 @@ bool Reporter::PosRowToExchangeItem(const Quellen& quellen, Item& row) {
   KennungToExchangeItem(quellen.Position, row);
   TexteToExchangeItem(quellen.Position, row);
   AngabeToExchangeItem(L"menge", quellen.Position.GetStueck(), row);
-  WerteToExchangeItem(werte, row);
+  ValuesToExchangeItem(werte, row);
   return !m_settings.WithPosHeader() || PosHeaderToExchangeItem(&quellen.Position, &quellen.Preis, &row);
 }
 
@@ -101,7 +101,7 @@ void Reporter::GruppeToExchangeItem(const Quellen& quellen, const Gruppe& gruppe
       quellen.Zeit.GetEinzelZeitAnteil(gruppe.Bereich), quellen.Position.GetStueck());
   werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis = !werte.Einzeln(Y_PreisKomponente::ListenPreis).IsZero();
   werte.Leer = !gruppe.Vorhanden;
-  WerteToExchangeItem(werte, row);
+  ValuesToExchangeItem(werte, row);
 }
 
 bool Reporter::HasAuszuweisendeZuschlaege(const IPositionEntry* position) {

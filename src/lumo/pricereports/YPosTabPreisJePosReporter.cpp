@@ -28,7 +28,7 @@ bool Y_PosTabPreisJePosReporter::PositionDataToExchangeItem(IPositionEntry* posi
       zeit->GetEinzelZeit(), position->GetStueck());
   werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis =  // or what is below it has one
       preis->HasListenPreis() || !preis->GetEp(Y_PreisKomponente::ListenPreis).GetValue().IsZero();
-  WerteToExchangeItem(werte, *row);
+  ValuesToExchangeItem(werte, *row);
   return !m_settings.WithPosHeader() || PosHeaderToExchangeItem(position, preis.get(), row);
 }
 

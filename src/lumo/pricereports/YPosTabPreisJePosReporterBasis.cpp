@@ -181,7 +181,7 @@ void Basis::TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const {
   AngabeToExchangeItem(L"warengruppe", gruppe ? gruppe->GetKurzBez() : Y_LStringW(), row);
 }
 
-void Basis::MerkeWert(Text key, Y_Currency betrag, Item& row) { row.AddNew<Item>(key).AddItem(s_oriValue, betrag); }
+void Basis::RememberWert(Text key, Y_Currency betrag, Item& row) { row.AddNew<Item>(key).AddItem(s_oriValue, betrag); }
 
 void Basis::BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css,
                                  bool empty) const {
@@ -195,7 +195,7 @@ void Basis::SatzToExchangeItem(const Y_PreisSpalte& spalte, const Y_Prozent& sat
   else ReportValueToExchangeItem(spalte.Key, css, satz, empty || satz.IsInfinite(), &row, 2, true);
 }
 
-void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const {
+void Basis::ValuesToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const {
   static constexpr Y_LStringW css = L"value_bb";
   for (const Y_PreisSpalte& spalte : y_preisSpalten) {
     if (spalte.Art == Y_PreisSpalte::Angabe || !IsUsed(spalte.Key)) continue;
@@ -207,13 +207,13 @@ void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) cons
                            css, werte.Leer || (spalte.Stufe == K::ListenPreis && !mitListenPreis));
       continue;
     }
-    MerkeWert(spalte.Key + s_ant, werte.Gesamt(spalte.Stufe), row);
+    RememberWert(spalte.Key + s_ant, werte.Gesamt(spalte.Stufe), row);
     if (spalte.Art == Y_PreisSpalte::JeStunde) {
       row.AddNew<Item>(s_stundenKey).AddItem(s_oriValue, werte.ZeitZumGesamt.GetArbeitsStunden());
       BetragToExchangeItem(spalte, werte.DbJeStunde, row, css, werte.Leer);
       continue;
     }
-    MerkeWert(spalte.Key + s_ges, werte.Gesamt(spalte.Bezug), row);
+    RememberWert(spalte.Key + s_ges, werte.Gesamt(spalte.Bezug), row);
     const Y_Prozent& satz = spalte.Stufe == K::Rabatt   ? werte.Rabattsatz
                             : spalte.Stufe == K::Gewinn ? werte.Gewinnsatz
                                                         : werte.Deckungssatz;

@@ -71,10 +71,10 @@ class Y_PosTabPreisJePosReporterBasis : public Y_PosTabSpaltenReporter {
   // Its three numbers, and whether it is internal; the class is that of a position's own two numbers.
   void KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss = L"value_bt") const;
   void TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const;  // short text and goods group
-  void WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const;
+  void ValuesToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const;
   void BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css, bool empty) const;
   void SatzToExchangeItem(const Y_PreisSpalte& spalte, const Y_Prozent& satz, Item& row, Text css, bool empty) const;
-  static void MerkeWert(Text key, Y_Currency betrag, Item& row);  // for a sum; it has no cell
+  static void RememberWert(Text key, Y_Currency betrag, Item& row);  // for a sum; it has no cell
 
   // ---- Sums of the rows below an item. Alternative extensions count only under an alternative, as in its price.
   class Summen {

@@ -31,7 +31,7 @@ bool Basis::WriteSumTabToReport(Y_Report& report, IBeleg* beleg) {
   if (!beleg || !m_settings.WithSummen()) return beleg;
   if (!beleg->GetSummenDaten()) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   Y_SumTabReporter reporter(GanzerBeleg, GetWorkerThread());
-  return Nimm(reporter.DoWork(beleg->GetSummenDaten(), report), reporter);
+  return Take(reporter.DoWork(beleg->GetSummenDaten(), report), reporter);
 }
 
 bool Basis::WriteMitSummenToReport(Y_Report& report, Item* root) {

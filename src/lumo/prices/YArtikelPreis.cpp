@@ -45,7 +45,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
   m_sichtbar = other.m_sichtbar;
   if (IsGleich(m_gp.Waehrung, other.m_gp.Waehrung)) static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;
-  else if (!KonvertiereGp()) m_sichtbar = {};  // each document has a rate of its own
+  else if (!ConvertGp()) m_sichtbar = {};  // each document has a rate of its own
   return *this;
 }
 
@@ -64,7 +64,7 @@ bool Y_ArtikelPreis::SetToZeroValue() {
 
 // ---- What the bases say
 
-bool Y_ArtikelPreis::FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const {
+bool Y_ArtikelPreis::AskPreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const {
   if (m_preisBasis) return (m_preisBasis.get()->*frage)();
   YReportError(L"ERF_ERR_PREISBASIS_MISSING");
   return ohneBasis;
@@ -113,26 +113,26 @@ std::optional<Y_Currency> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsic
   return zielwert ? GetZielwert(von.Andere(), umgerechnet, betrag) : umgerechnet;
 }
 
-bool Y_ArtikelPreis::Konvertiere(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
+bool Y_ArtikelPreis::ConvertPreise(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
   const auto basis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.VkBasisPreis);
   if (!basis) return false;
   gp.RabattProzentExtern = mandant.RabattProzentExtern;
   gp.RabattProzentIntern = mandant.RabattProzentIntern;
-  gp.BerechneAb(*basis);
-  return KonvertiereAngepassten(mandant, gp);
+  gp.ComputeFrom(*basis);
+  return ConvertAngepassten(mandant, gp);
 }
 
 // The percentages are the company's.
-bool Y_ArtikelPreis::KonvertiereAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
+bool Y_ArtikelPreis::ConvertAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
   if (!mandant.IsAngepasst()) return true;
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.KorrArtikelPreis);
   if (preis) SetAngepassten(gp, *preis, mandant.RabattProzentIntern);
   return preis.has_value();
 }
 
-bool Y_ArtikelPreis::KonvertiereGp() {
+bool Y_ArtikelPreis::ConvertGp() {
   Y_PreisKette sichtbar = m_gp;
-  if (!Konvertiere(m_mandant, m_gp) || !Konvertiere(m_sichtbar.Mandant, sichtbar)) return false;
+  if (!ConvertPreise(m_mandant, m_gp) || !ConvertPreise(m_sichtbar.Mandant, sichtbar)) return false;
   m_sichtbar.Gp = sichtbar;
   return true;
 }
@@ -175,12 +175,12 @@ Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
   return kette;
 }
 
-void Y_ArtikelPreis::VerbergeGeladene() {
+void Y_ArtikelPreis::HideGeladene() {
   m_sichtbar = {};
   if (!IstVerborgen() || (m_mandant.VkBasisPreis.IsZero() && m_mandant.KorrArtikelPreis == 0)) return;
   const auto verberge = [](Y_PreisKette& kette) {
     Y_PreisKette sichtbar = kette;
-    sichtbar.BerechneAb(kette.VkBasisPreis);
+    sichtbar.ComputeFrom(kette.VkBasisPreis);
     if (kette.KorrArtikelPreis != 0) SetAngepassten(sichtbar, kette.KorrArtikelPreis, kette.RabattProzentIntern);
     kette.VkBasisPreis = {};
     kette.KorrArtikelPreis = 0;

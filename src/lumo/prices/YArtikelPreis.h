@@ -35,7 +35,7 @@ class Y_ArtikelPreis : public IObject {
   Y_LStringW GetAuswertBasisBez() const;
 
   // What the bases say. The first six report a missing price basis.
-#define Y_ANZEIGE(Frage, ohneBasis) bool Frage() const { return FragePreisBasis(&IPreisBasis::Frage, ohneBasis); }
+#define Y_ANZEIGE(Frage, ohneBasis) bool Frage() const { return AskPreisBasis(&IPreisBasis::Frage, ohneBasis); }
   Y_ANZEIGE(IsAusgewiesen, true)
   Y_ANZEIGE(IsVerrechnet, false)
   Y_ANZEIGE(IsVerborgen, false)
@@ -43,7 +43,7 @@ class Y_ArtikelPreis : public IObject {
   Y_ANZEIGE(IsEkUnterdrueckt, false)
   Y_ANZEIGE(IsVkUnterdrueckt, false)
 #undef Y_ANZEIGE
-  bool HatPreis() const {
+  bool HasPreis() const {
     return !m_mandant.VkBasisPreis.IsZero() || (m_preisBasis && !m_preisBasis->IsZeroValuePrice());
   }
   bool HasListenPreis() const { return m_preisBasis && m_preisBasis->HasLPreis(); }
@@ -174,30 +174,30 @@ class Y_ArtikelPreis : public IObject {
     Y_Currency DeckungsBeitrag, Gewinn;
     double GewinnSatz = 0;
   };
-  Ertrag BerechneErtrag(Y_LumoAnsicht ansicht) const;
-  Y_Currency BerechneMietPreis(Y_LumoAnsicht ansicht) const;
+  Ertrag ComputeErtrag(Y_LumoAnsicht ansicht) const;
+  Y_Currency ComputeMietPreis(Y_LumoAnsicht ansicht) const;
   Y_Currency GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y_Currency ziel) const;
   bool IsMontageAnteilig() const;  // only a part of the price is for installation
   bool IstVerborgen() const { return m_preisBasis && m_preisBasis->IsVkUnterdrueckt(); }
-  bool FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
+  bool AskPreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
   bool GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
                            Y_LumoAnsicht ansicht) const;
 
   template <class Wert, class Schritt>
-  bool Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
-  bool UebernimmVkPreis();  // what the price basis yields, into the chains
-  void UebergibVkPreis();   // the other way round
-  bool Konvertiere(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;             // false, unchanged: no rate
-  bool KonvertiereAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;  // only a changed article price
-  bool KonvertiereGp();  // all of the partner's prices anew from the company's, also those that are hidden
-  bool HatBeideBasen(Y_Error& error) const;
-  bool AktualisierePreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
+  bool Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
+  bool TakeVkPreis();      // what the price basis yields, into the chains
+  void HandOverVkPreis();  // the other way round
+  bool ConvertPreise(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;       // false, unchanged: no rate
+  bool ConvertAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;  // only a changed article price
+  bool ConvertGp();  // all of the partner's prices anew from the company's, also those that are hidden
+  bool HasBeideBasen(Y_Error& error) const;
+  bool RefreshPreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
   bool SetRabattProzentExtern(double prozent);
   void SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe = Y_KidFactory::GetKidKeinenEintrag(),
                        const Y_LStringW& key = {});
   double ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
   Y_PreisKette GetGespeicherte(Y_LumoAnsicht ansicht) const;
-  void VerbergeGeladene();
+  void HideGeladene();
   int Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant);  // answers the stored version
   void RabattFields(Y_Fields& f);
   bool ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeContainerInfo* info);

@@ -29,7 +29,7 @@ class Y_ArtikelPreis::Aenderung {
 
  private:
   static bool IsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {
-    return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HatRabatteVon(b) &&
+    return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HasRabatteVon(b) &&
            AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
   }
 
@@ -42,7 +42,7 @@ class Y_ArtikelPreis::Aenderung {
 
 // Both views, or none when the value cannot be converted.
 template <class Wert, class Schritt>
-bool Y_ArtikelPreis::Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt) {
+bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt) {
   changed = false;
   const auto anderer = BerechneConvertiertenPreis(ansicht, wert);
   if (!anderer) return false;
@@ -50,7 +50,7 @@ bool Y_ArtikelPreis::Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sc
   const Aenderung aenderung(*this);
   schritt(Kette(ansicht), wert);
   schritt(Kette(ansicht.Andere()), *anderer);
-  return !ansicht.IsMandantActive() || m_preisKonstanz || Konvertiere(m_mandant, m_gp);  // as at the next rate
+  return !ansicht.IsMandantActive() || m_preisKonstanz || ConvertPreise(m_mandant, m_gp);  // as at the next rate
 }
 
 // Refused while the price is hidden: the chain is zero then, and what is set would be lost when it is shown again.
@@ -58,13 +58,13 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
   changed = false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
-  if (IstVerborgen() || !Aendere(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo)))
+  if (IstVerborgen() || !Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo)))
     return false;
   if (CanInitBasis()) {
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YGetActiveErrorHandler().HandleErrors(error);
   }
-  if (ohnePreis) UebergibVkPreis();
+  if (ohnePreis) HandOverVkPreis();
   return true;
 }
 
@@ -72,8 +72,8 @@ bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency&
   changed = false;
   if (preis == Kette(ansicht).GrundPreis) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
-  if (IstVerborgen() || !Aendere(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeGrundPreisTo))) return false;
-  if (ohnePreis) UebergibVkPreis();
+  if (IstVerborgen() || !Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeGrundPreisTo))) return false;
+  if (ohnePreis) HandOverVkPreis();
   return true;
 }
 
@@ -82,8 +82,8 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
   if (preis == Kette(ansicht).VkBasisPreis) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
-  if (IstVerborgen() || !Aendere(ansicht, preis, changed, schritt)) return false;
-  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) UebergibVkPreis();
+  if (IstVerborgen() || !Modify(ansicht, preis, changed, schritt)) return false;
+  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) HandOverVkPreis();
   return true;
 }
 
@@ -95,7 +95,7 @@ bool Y_ArtikelPreis::CanInitBasis() const {
 }
 
 // What was typed becomes the price of a basis that takes one: the next price that it yields is the same.
-void Y_ArtikelPreis::UebergibVkPreis() {
+void Y_ArtikelPreis::HandOverVkPreis() {
   if (!m_preisBasis || IsBerechnet(m_observer) || m_preisBasis->GetVkPreisFormelErgebnis() == m_mandant.VkBasisPreis)
     return;
   if (auto* hand = m_preisBasis->GetHandeingabePreisBasis()) hand->SetVkPreis(m_mandant.VkBasisPreis);
@@ -107,12 +107,12 @@ void Y_ArtikelPreis::UebergibVkPreis() {
 bool Y_ArtikelPreis::ChangeRabattBetragInternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed) {
   changed = false;
   return betrag == Kette(ansicht).RabattBetragIntern ||
-         Aendere(ansicht, betrag, changed, std::mem_fn(&Y_PreisKette::ChangeRabattBetragInternTo));
+         Modify(ansicht, betrag, changed, std::mem_fn(&Y_PreisKette::ChangeRabattBetragInternTo));
 }
 bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed) {
   changed = false;
   if (betrag == Kette(ansicht).RabattBetragExtern) return true;
-  return Aendere(ansicht, betrag, changed, [&](Y_PreisKette& kette, Y_Currency wert) {
+  return Modify(ansicht, betrag, changed, [&](Y_PreisKette& kette, Y_Currency wert) {
     SetRabattierung(Y_AtRabattBasis::Handeingabe());
     kette.ChangeRabattBetragExternTo(wert);
   });
@@ -124,7 +124,7 @@ bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double p
   const Aenderung aenderung(*this);
   m_mandant.ChangeRabattProzentInternTo(prozent);
   m_gp.ChangeRabattProzentInternTo(prozent);
-  return KonvertiereAngepassten(m_mandant, m_gp);
+  return ConvertAngepassten(m_mandant, m_gp);
 }
 bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
   changed = !AreDoublesEqual(Kette(ansicht).RabattProzentExtern, prozent);
@@ -143,7 +143,7 @@ bool Y_ArtikelPreis::SetRabattProzentExtern(double prozent) {
   const Aenderung aenderung(*this);
   m_gp.ChangeRabattProzentExternTo(prozent);
   m_mandant.ChangeRabattProzentExternTo(prozent);
-  return KonvertiereAngepassten(m_mandant, m_gp);
+  return ConvertAngepassten(m_mandant, m_gp);
 }
 void Y_ArtikelPreis::SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe, const Y_LStringW& key) {
   m_rabattBasis = basis;
@@ -195,13 +195,13 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_
 // ---- Changes of the bases
 
 // The costs of the basis are others, too: whoever adds them up hears of it, even when the sales price stays.
-bool Y_ArtikelPreis::UebernimmVkPreis() {
+bool Y_ArtikelPreis::TakeVkPreis() {
   const Aenderung aenderung(*this, true);
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
   // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
   if (!bisher || (*bisher == m_mandant.VkBasisPreis && !IstVerborgen())) return bisher.has_value();
-  if (!m_preisKonstanz) return Konvertiere(m_mandant, m_gp);
+  if (!m_preisKonstanz) return ConvertPreise(m_mandant, m_gp);
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
   if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, true);
   return preis.has_value();
@@ -211,7 +211,7 @@ bool Y_ArtikelPreis::UebernimmVkPreis() {
 bool Y_ArtikelPreis::RecalcGpPreis() {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
   const Aenderung aenderung(*this);
-  return KonvertiereGp();  // also while prices are constant: theirs is another currency
+  return ConvertGp();  // also while prices are constant: theirs is another currency
 }
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m_auswerteBasis = std::move(basis); }
@@ -219,12 +219,12 @@ void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m
 bool Y_ArtikelPreis::ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis) {
   if (!basis) return false;
   m_preisBasis = std::move(basis);
-  return UebernimmVkPreis();
+  return TakeVkPreis();
 }
 
 // A copy of the price basis is renewed, so that a failure leaves the old one.
-bool Y_ArtikelPreis::AktualisierePreisBasis(int update, IAuswerteBasis* auswertung,
-                                            std::unique_ptr<IPreisBasis>& basis) const {
+bool Y_ArtikelPreis::RefreshPreisBasis(int update, IAuswerteBasis* auswertung,
+                                       std::unique_ptr<IPreisBasis>& basis) const {
   basis = m_preisBasis->CreateCopy(nullptr);
   return basis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, update, auswertung);
 }
@@ -237,7 +237,7 @@ bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis
       m_auswerteBasis->GetPreisTabKurzBez() != basis->GetPreisTabKurzBez())
     update |= IPreisBasis::NeuePreisTabelle;
   std::unique_ptr<IPreisBasis> preisBasis;
-  if (!AktualisierePreisBasis(update, basis.get(), preisBasis)) return false;
+  if (!RefreshPreisBasis(update, basis.get(), preisBasis)) return false;
   m_auswerteBasis = std::move(basis);
   const bool uebernommen = ChangePreisBasisTo(std::move(preisBasis));
   m_observer->SetDirty(IPosTabEntry::CauseAuswerteBasis);
@@ -250,7 +250,7 @@ bool Y_ArtikelPreis::OnVermassungChanged(bool keepVkPreis) {
   std::unique_ptr<IPreisBasis> basis;
   const auto vereinbart = GetVereinbarung();
   const Y_Currency bisher = m_preisBasis->GetVkPreisFormelErgebnis();
-  if (!AktualisierePreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis)) return false;
+  if (!RefreshPreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis)) return false;
   const bool uebernommen = ChangePreisBasisTo(std::move(basis));
   if (m_preisBasis->GetVkPreisFormelErgebnis() == bisher) SetVereinbarung(vereinbart);  // the measures cost the same
   return uebernommen;
@@ -266,33 +266,32 @@ bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& e
   return false;
 }
 
-bool Y_ArtikelPreis::HatBeideBasen(Y_Error& error) const {
+bool Y_ArtikelPreis::HasBeideBasen(Y_Error& error) const {
   if (m_preisBasis && m_auswerteBasis) return true;
   return YFail(error, s_keinePreisBasis);
 }
 bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
                                      Y_Error& error) {
-  if (!HatBeideBasen(error)) return false;
+  if (!HasBeideBasen(error)) return false;
   changed = true;
-  return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && UebernimmVkPreis();
+  return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
 }
 bool Y_ArtikelPreis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage,
                                             Y_Error& error) {
-  return HatBeideBasen(error) &&
-         m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
-         UebernimmVkPreis();
+  return HasBeideBasen(error) &&
+         m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
 }
 bool Y_ArtikelPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
                                              Y_Error& error) {
-  return HatBeideBasen(error) &&
+  return HasBeideBasen(error) &&
          m_preisBasis->ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
-         UebernimmVkPreis();
+         TakeVkPreis();
 }
 
 bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,
                                                bool& changed, Y_Error& error) {
   changed = false;
-  if (!HatBeideBasen(error)) return false;
+  if (!HasBeideBasen(error)) return false;
   if (preis == (listenPreis ? m_auswerteBasis->GetLPreis() : m_auswerteBasis->GetUrEkPreis())) return true;
   if (!m_auswerteBasis->IsPreisAusEinzelPreisAuswertung()) return false;  // the others compute their prices
   std::unique_ptr<IAuswerteBasis> basis = m_auswerteBasis->CreateCopy(nullptr);
@@ -314,15 +313,15 @@ bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellun
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
   if (!IstVerborgen()) m_sichtbar = {m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant, m_gp};
   m_preisBasis->SetPreisDarstTo(darstellung);
-  if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return UebernimmVkPreis();
+  if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return TakeVkPreis();
   const Aenderung aenderung(*this);
-  if (m_mandant.HatRabatteVon(m_sichtbar.Mandant)) {
+  if (m_mandant.HasRabatteVon(m_sichtbar.Mandant)) {
     static_cast<Y_PreisWerte&>(m_mandant) = m_sichtbar.Mandant;
     static_cast<Y_PreisWerte&>(m_gp) = m_sichtbar.Gp;
     return true;
   }
-  m_mandant.BerechneAb(m_sichtbar.Mandant.VkBasisPreis);  // it got another discount while it was hidden
-  return Konvertiere(m_mandant, m_gp);
+  m_mandant.ComputeFrom(m_sichtbar.Mandant.VkBasisPreis);  // it got another discount while it was hidden
+  return ConvertPreise(m_mandant, m_gp);
 }
 
 bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
@@ -334,7 +333,7 @@ bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
 
 bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  return m_preisBasis->ApplyKalkSchema(zeiten, schema) && UebernimmVkPreis();
+  return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis();
 }
 
 // ---- Agreed prices

@@ -66,7 +66,7 @@ bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
     preis.RabattFields(f);
     ::Fields(f, preis.m_gp, L"gp");
     ::Fields(f, preis.m_mandant);
-    preis.VerbergeGeladene();
+    preis.HideGeladene();
   });
 }
 
@@ -158,7 +158,7 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
   bool changed = false, erfolg = basis->SetPreisBasisDatenByImported(&daten, error);
   erfolg &= ChangePreisBasisTo(std::move(basis));
   erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
-  UebergibVkPreis();
+  HandOverVkPreis();
   erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
   return ChangePreisDarstTo(darstellung) && erfolg;  // last: a hidden price would take neither
 }

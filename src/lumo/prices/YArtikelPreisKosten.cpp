@@ -48,9 +48,9 @@ Y_Currency Y_ArtikelPreis::GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente ko
     case K::ListenPreis: return preisBasis(&IPreisBasis::GetLPreis);
     case K::UrEinkaufsPreis: return auswertung(&IAuswerteBasis::GetUrEkPreis);
     case K::MontageUrEinkaufsPreis: return auswertung(&IAuswerteBasis::GetMontageUrEkPreis);
-    case K::MietPreis: return BerechneMietPreis(ansicht);
-    case K::DeckungsBeitrag: return BerechneErtrag(ansicht).DeckungsBeitrag;
-    case K::Gewinn: return BerechneErtrag(ansicht).Gewinn;
+    case K::MietPreis: return ComputeMietPreis(ansicht);
+    case K::DeckungsBeitrag: return ComputeErtrag(ansicht).DeckungsBeitrag;
+    case K::Gewinn: return ComputeErtrag(ansicht).Gewinn;
 
     case K::Montage:
     case K::Materialwert:
@@ -86,7 +86,7 @@ bool Y_ArtikelPreis::GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) c
 
 // ---- What the article price earns
 
-Y_ArtikelPreis::Ertrag Y_ArtikelPreis::BerechneErtrag(Y_LumoAnsicht ansicht) const {
+Y_ArtikelPreis::Ertrag Y_ArtikelPreis::ComputeErtrag(Y_LumoAnsicht ansicht) const {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis), Ertrag();
   const Y_Currency ek = InAnsicht(ansicht, m_preisBasis->GetEkPreis());
   const Y_Currency fix = InAnsicht(ansicht, m_preisBasis->GetFixKosten());
@@ -95,13 +95,13 @@ Y_ArtikelPreis::Ertrag Y_ArtikelPreis::BerechneErtrag(Y_LumoAnsicht ansicht) con
   const Y_DBPreisBerechner rechner(GetWaehrung(ansicht));
   return {rechner.GetDB(ek, var, vk), rechner.GetVKGewinn(ek, var, fix, vk), rechner.GetVKGewinnSatz(ek, var, fix, vk)};
 }
-double Y_ArtikelPreis::GetGewinnSatz(Y_LumoAnsicht ansicht) const { return BerechneErtrag(ansicht).GewinnSatz; }
+double Y_ArtikelPreis::GetGewinnSatz(Y_LumoAnsicht ansicht) const { return ComputeErtrag(ansicht).GewinnSatz; }
 
 bool Y_ArtikelPreis::HasMietPreis() const { return m_observer && m_observer->IsMietPreisFaehig(); }
 X_Double Y_ArtikelPreis::GetMietProzent(Y_LumoAnsicht) const {
   return HasMietPreis() ? X_Double(m_observer->GetMietSatzPrz().GetValue()) : X_Double();
 }
-Y_Currency Y_ArtikelPreis::BerechneMietPreis(Y_LumoAnsicht ansicht) const {
+Y_Currency Y_ArtikelPreis::ComputeMietPreis(Y_LumoAnsicht ansicht) const {
   if (!HasMietPreis()) return {};
   return Kette(ansicht).AlsPreis(Y_Percent::CalcPercentage(m_observer->GetMietSatzPrz(), GetKorrArtikelPreis(ansicht)));
 }
@@ -118,8 +118,8 @@ Y_Preis Y_ArtikelPreis::GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_Preis
 Y_PreisKette Y_ArtikelPreis::MontageKette(Y_LumoAnsicht ansicht) const {
   Y_PreisKette kette = Kette(ansicht);
   if (!m_preisBasis) YReportError(s_keinePreisBasis);
-  kette.BerechneAb(m_preisBasis ? InAnsicht(ansicht, m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil())
-                                : Y_Currency());
+  kette.ComputeFrom(m_preisBasis ? InAnsicht(ansicht, m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil())
+                                 : Y_Currency());
   return kette;
 }
 

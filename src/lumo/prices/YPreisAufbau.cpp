@@ -20,7 +20,7 @@ bool Y_PreisAufbau::AktualisierePreisDaten() {
   if (!m_entry) return false;
   std::ranges::fill(m_anteile, Y_PreisAnteil());
   m_artikelStueckPreis = {};
-  return AddiereAnteile() && BerechneRestlicheRechenkettenPreise();
+  return AddUpAnteile() && BerechneRestlicheRechenkettenPreise();
 }
 bool Y_PreisAufbau::BerechneRestlicheRechenkettenPreise() {
   m_artikelStueckPreis = AlsPreis(GetKorrArtikelPreis() * GetArtikelMenge().GetValue());
@@ -32,7 +32,7 @@ std::unique_ptr<Y_PosTabEntryPreis> Y_PreisAufbau::CreatePreisVon(IPosTabEntry& 
   if (!preis) YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
   return preis;
 }
-bool Y_PreisAufbau::Addiere(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl) const {
+bool Y_PreisAufbau::AddUp(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl) const {
   const auto preis = CreatePreisVon(entry, GetLevel());
   if (!preis || !preis->IsBerechenbar()) return false;
   anteil.Add(*preis, anzahl);
@@ -77,7 +77,7 @@ X_Double Y_PreisAufbau::GetMietProzent() const {
 
 // ---- Backward
 
-bool Y_PreisAufbau::AenderePreis(Umfang umfang, Y_Currency betrag, bool& changed, bool meldeAblehnung) {
+bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed, bool meldeAblehnung) {
   changed = false;
   if (!IsBerechenbar()) return false;
   const Y_Currency bisher = GetPreisFuer(umfang), preis = AlsPreis(betrag);
@@ -85,7 +85,7 @@ bool Y_PreisAufbau::AenderePreis(Umfang umfang, Y_Currency betrag, bool& changed
 
   changed = true;
   if (umfang != Umfang::Artikel && m_entry->HasChildren() && !bisher.IsZero()) {
-    const bool verrechnet = VerrechneInAnteile(preis.ToDouble() / bisher.ToDouble(), umfang);
+    const bool verrechnet = SettleInAnteile(preis.ToDouble() / bisher.ToDouble(), umfang);
     SetDirty(true);
     if (!verrechnet || !IsBerechenbar()) return false;
   }
@@ -103,7 +103,7 @@ bool Y_PreisAufbau::AenderePreis(Umfang umfang, Y_Currency betrag, bool& changed
   return changed;
 }
 
-bool Y_PreisAufbau::Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const {
+bool Y_PreisAufbau::Scale(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const {
   Y_PositionsPreisVerrechner verrechner(m_ansicht, faktor, ohneAusgewiesene);
   return entry.Visit(verrechner) || YReportError(verrechner.GetError());
 }
@@ -111,9 +111,9 @@ bool Y_PreisAufbau::Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgew
 bool Y_PreisAufbau::ChangeGesamtPreisTo(double preis, bool) {
   if (GetStueck() == 0) return YReportError(s_nichtAenderbar);
   bool changed = false;
-  return AenderePreis(Umfang::Alle, AlsPreis(AlsPreis(preis).ToDouble() / GetStueck()), changed);
+  return ModifyPreis(Umfang::Alle, AlsPreis(AlsPreis(preis).ToDouble() / GetStueck()), changed);
 }
 bool Y_PreisAufbau::ChangeGesamtPreisByFaktor(double faktor, bool) {
   bool changed = false;
-  return AenderePreis(Umfang::Alle, AlsPreis(GetEinzelPreis().ToDouble() * faktor), changed);
+  return ModifyPreis(Umfang::Alle, AlsPreis(GetEinzelPreis().ToDouble() * faktor), changed);
 }

@@ -22,7 +22,7 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
 
   // That of the own article alone; refused without a message where it cannot take one
   bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
-    return AenderePreis(Umfang::Artikel, preis, changed, false);
+    return ModifyPreis(Umfang::Artikel, preis, changed, false);
   }
   bool ChangeGesamtPreisTo(double preis, bool flag) final;  // as near as a rounded unit price comes; no question
   bool ChangeGesamtPreisByFaktor(double faktor, bool flag) final;
@@ -32,16 +32,16 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
 
   Y_PreisAufbau(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level);
   void SetAnteile(std::span<Y_PreisAnteil> anteile) { m_anteile = anteile; }  // members of the kind
-  virtual bool AddiereAnteile() { return true; }                              // into the emptied scopes
-  virtual bool VerrechneInAnteile(double /*faktor*/, Umfang) { return true; }
+  virtual bool AddUpAnteile() { return true; }                                // into the emptied scopes
+  virtual bool SettleInAnteile(double /*faktor*/, Umfang) { return true; }
   virtual Y_Currency GetPreisFuer(Umfang umfang) const;
 
   Y_Currency GetPreisMit(std::size_t anteile) const;  // the article and so many of the first scopes
-  bool AenderePreis(Umfang umfang, Y_Currency preis, bool& changed, bool meldeAblehnung = true);
+  bool ModifyPreis(Umfang umfang, Y_Currency preis, bool& changed, bool meldeAblehnung = true);
   // Null: the entry makes none, which is reported.
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreisVon(IPosTabEntry& entry, int level) const;
-  bool Addiere(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl = 1) const;
-  bool Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const;
+  bool AddUp(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl = 1) const;
+  bool Scale(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const;
   template <class TechnikEntry>
   Materialwerte BewerteArtikel() const;
   Materialwerte BewerteKonstruktion(const Y_MaterialListe* material) const;
@@ -58,14 +58,12 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
 class Y_SubEntryPreis : public Y_PreisAufbau {
  public:
   bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
-    return AenderePreis(Umfang::Artikel, preis, changed);
+    return ModifyPreis(Umfang::Artikel, preis, changed);
   }
   bool ChangeArtikelStueckPreisTo(double preis, bool& changed) {
-    return AenderePreis(Umfang::Artikel, AlsPreis(preis), changed);
+    return ModifyPreis(Umfang::Artikel, AlsPreis(preis), changed);
   }
-  bool ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed) {
-    return AenderePreis(Umfang::Alle, preis, changed);
-  }
+  bool ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed) { return ModifyPreis(Umfang::Alle, preis, changed); }
 
  protected:
   using Y_PreisAufbau::Y_PreisAufbau;

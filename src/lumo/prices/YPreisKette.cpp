@@ -18,12 +18,12 @@ bool Y_PreisWerte::IsAngepasst() const { return !RabattBetragIntern.IsZero() || 
 bool Y_PreisKette::CheckRechenKette() const {
   return GrundPreis == VkBasisPreis - RabattBetragIntern && ArtikelPreis == GrundPreis - RabattBetragExtern;
 }
-bool Y_PreisKette::HatRabatteVon(const Y_PreisWerte& werte) const {
+bool Y_PreisKette::HasRabatteVon(const Y_PreisWerte& werte) const {
   return AreDoublesEqual(RabattProzentIntern, werte.RabattProzentIntern) &&
          AreDoublesEqual(RabattProzentExtern, werte.RabattProzentExtern);
 }
 
-void Y_PreisKette::BerechneAb(Y_Currency vkBasisPreis) {
+void Y_PreisKette::ComputeFrom(Y_Currency vkBasisPreis) {
   VkBasisPreis = AlsPreis(vkBasisPreis);
   RabattBetragIntern = AlsPreis(GetAnteil(VkBasisPreis, RabattProzentIntern));
   SetGrundPreis(VkBasisPreis - RabattBetragIntern);
@@ -31,7 +31,7 @@ void Y_PreisKette::BerechneAb(Y_Currency vkBasisPreis) {
 
 void Y_PreisKette::ChangeVerkaufsPreisTo(Y_Currency preis, bool preisKonstanz) {
   if (preis == VkBasisPreis) return;
-  if (!preisKonstanz) return BerechneAb(preis);
+  if (!preisKonstanz) return ComputeFrom(preis);
   VkBasisPreis = AlsPreis(preis);
   BerechneRabattIntern();
 }
@@ -45,7 +45,7 @@ void Y_PreisKette::ChangeRabattBetragInternTo(Y_Currency betrag) {
 void Y_PreisKette::ChangeRabattProzentInternTo(double prozent) {
   if (AreDoublesEqual(RabattProzentIntern, prozent)) return;
   RabattProzentIntern = prozent;
-  BerechneAb(VkBasisPreis);
+  ComputeFrom(VkBasisPreis);
 }
 
 void Y_PreisKette::ChangeRabattBetragExternTo(Y_Currency betrag) {

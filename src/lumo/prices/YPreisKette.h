@@ -22,10 +22,10 @@ struct Y_PreisKette : Y_PreisWerte {
   Y_Preis AlsPreis(Y_Currency betrag) const;
   Y_Preis AlsPreis(double betrag) const;
   bool CheckRechenKette() const;                        // both equations hold
-  bool HatRabatteVon(const Y_PreisWerte& werte) const;  // the same percentages
+  bool HasRabatteVon(const Y_PreisWerte& werte) const;  // the same percentages
 
   // Forward: what follows is computed anew with its percentage.
-  void BerechneAb(Y_Currency vkBasisPreis);
+  void ComputeFrom(Y_Currency vkBasisPreis);
   void ChangeVerkaufsPreisTo(Y_Currency preis, bool preisKonstanz);  // constant: the basic price stays
   void ChangeRabattBetragInternTo(Y_Currency betrag);
   void ChangeRabattProzentInternTo(double prozent);

@@ -10,16 +10,16 @@ Y_ZubehoerPreis::Y_ZubehoerPreis(IZubehoerEntry* entry, Y_ArtikelPreis& artikelP
 }
 
 // The parts of a summed accessory are paid with the position that sums it.
-bool Y_ZubehoerPreis::AddiereAnteile() {
+bool Y_ZubehoerPreis::AddUpAnteile() {
   if (!m_zubehoer->HasChildren() || m_zubehoer->IsSummiertesZubehoer()) return true;
   for (IFolgeZubehoerEntry* const teil : *m_zubehoer->GetFolgeZubehoerListe())
-    if (teil->IsVerrechnet() && !Addiere(*teil, m_stkListe)) return false;
+    if (teil->IsVerrechnet() && !AddUp(*teil, m_stkListe)) return false;
   return true;
 }
 
-bool Y_ZubehoerPreis::VerrechneInAnteile(double faktor, Umfang) {
+bool Y_ZubehoerPreis::SettleInAnteile(double faktor, Umfang) {
   for (IFolgeZubehoerEntry* const teil : *m_zubehoer->GetFolgeZubehoerListe())
-    if (!Skaliere(*teil, faktor, true)) return false;
+    if (!Scale(*teil, faktor, true)) return false;
   return true;
 }
 

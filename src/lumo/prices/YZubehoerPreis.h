@@ -20,8 +20,8 @@ class Y_ZubehoerPreis final : public Y_SubEntryPreis, public Y_ZubehoerPreisName
   Y_Preis GetGpAnteilStkListe(Y_PreisKomponente k) const { return GetEpAnteilStkListe(k) * GetStueck(); }
 
  private:
-  bool AddiereAnteile() override;
-  bool VerrechneInAnteile(double faktor, Umfang umfang) override;
+  bool AddUpAnteile() override;
+  bool SettleInAnteile(double faktor, Umfang umfang) override;
   Materialwerte BerechneMaterialwerte() const override;
 
   IZubehoerEntry* const m_zubehoer;

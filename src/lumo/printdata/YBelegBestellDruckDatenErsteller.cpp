@@ -13,11 +13,11 @@
 using namespace Y_DruckItem;
 using Item = Y_ExchangeItemClass;
 
-bool Y_BelegBestellDruckDatenErsteller::VisitAngebot(Y_Angebot* beleg) { return Drucke(beleg); }
-bool Y_BelegBestellDruckDatenErsteller::VisitAuftrag(Y_Auftrag* beleg) { return Drucke(beleg); }
-bool Y_BelegBestellDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) { return Drucke(beleg); }
+bool Y_BelegBestellDruckDatenErsteller::VisitAngebot(Y_Angebot* beleg) { return Print(beleg); }
+bool Y_BelegBestellDruckDatenErsteller::VisitAuftrag(Y_Auftrag* beleg) { return Print(beleg); }
+bool Y_BelegBestellDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) { return Print(beleg); }
 
-bool Y_BelegBestellDruckDatenErsteller::Drucke(const IBeleg* beleg) {
+bool Y_BelegBestellDruckDatenErsteller::Print(const IBeleg* beleg) {
   if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, *GetZiel())) return false;
   Y_PosTabBestellDruckDatenErsteller positionen(m_workSpace, &GetZiel()->AddNew<Item>(L"belegpositionen"), m_schema,
                                                 GetWorkerThread());

@@ -23,5 +23,5 @@ class Y_BelegBestellDruckDatenErsteller : public Y_BestellDruckDatenErstellerBas
   static bool VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item);
 
  private:
-  bool Drucke(const IBeleg* beleg);
+  bool Print(const IBeleg* beleg);
 };

@@ -85,35 +85,35 @@ bool Y_BelegDruckDatenErsteller::VorgaengerDataToExchangeItem(const IBeleg& bele
 
 bool Y_BelegDruckDatenErsteller::PrintRechnung(auto* beleg, int bloecke, auto auftraege, auto lieferscheine) {
   bool vollstaendig = true;
-  return Drucke(beleg, bloecke) && AddVorgaenger(beleg, auftraege, s_auftraege, vollstaendig) &&
+  return Print(beleg, bloecke) && AddVorgaenger(beleg, auftraege, s_auftraege, vollstaendig) &&
          AddVorgaenger(beleg, lieferscheine, s_lieferscheine, vollstaendig) && vollstaendig;
 }
 
-bool Y_BelegDruckDatenErsteller::VisitAngebot(Y_Angebot* beleg) { return Drucke(beleg, s_verkauf | Gewicht); }
-bool Y_BelegDruckDatenErsteller::VisitHauptAuftrag(Y_HauptAuftrag* beleg) { return Drucke(beleg, s_verkauf | Gewicht); }
-bool Y_BelegDruckDatenErsteller::VisitVertrag(Y_Vertrag* beleg) { return Drucke(beleg, s_verkauf | Gewicht); }
+bool Y_BelegDruckDatenErsteller::VisitAngebot(Y_Angebot* beleg) { return Print(beleg, s_verkauf | Gewicht); }
+bool Y_BelegDruckDatenErsteller::VisitHauptAuftrag(Y_HauptAuftrag* beleg) { return Print(beleg, s_verkauf | Gewicht); }
+bool Y_BelegDruckDatenErsteller::VisitVertrag(Y_Vertrag* beleg) { return Print(beleg, s_verkauf | Gewicht); }
 bool Y_BelegDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) {
-  return Drucke(beleg, Positionen | Gewicht);
+  return Print(beleg, Positionen | Gewicht);
 }
 bool Y_BelegDruckDatenErsteller::VisitBuergschaftsRechnung(Y_BuergschaftsRechnung* beleg) {
-  return Drucke(beleg, s_verkauf);
+  return Print(beleg, s_verkauf);
 }
 
 bool Y_BelegDruckDatenErsteller::VisitAuftrag(Y_Auftrag* beleg) {
   bool egal = true;
-  return Drucke(beleg, s_verkauf | Gewicht) &&
+  return Print(beleg, s_verkauf | Gewicht) &&
          AddVorgaenger(beleg, Manager::ErmittleInAuftragUebernommeneAngebote, s_angebote, egal);
 }
 
 bool Y_BelegDruckDatenErsteller::VisitLieferschein(Y_Lieferschein* beleg) {
   bool egal = true;
-  return Drucke(beleg, Positionen | OhnePreise | Gewicht) &&
+  return Print(beleg, Positionen | OhnePreise | Gewicht) &&
          AddVorgaenger(beleg, Manager::ErmittleInLieferscheinUebernommeneAuftraege, s_auftraege, egal);
 }
 
 bool Y_BelegDruckDatenErsteller::VisitGutschrift(Y_Gutschrift* beleg) {
   bool egal = true;
-  return Drucke(beleg, Positionen | Summen) &&
+  return Print(beleg, Positionen | Summen) &&
          AddVorgaenger(beleg, Manager::ErmittleInGutschriftUebernommeneRechnungen, s_rechnungen, egal);
 }
 
@@ -139,7 +139,7 @@ bool Y_BelegDruckDatenErsteller::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg
       kopie.reset();  // it still has the line
     return PrintKopie(std::move(kopie));
   }
-  if (!Drucke(beleg, Abschlaege | Summen | Zahlung)) return false;
+  if (!Print(beleg, Abschlaege | Summen | Zahlung)) return false;
   if (!beleg->IsPosModeSet()) return true;
   bool vollstaendig = true;
   return AddVorgaenger(beleg, Manager::ErmittleInAbschlagsZahlungUebernommeneAuftraege, s_auftraege, vollstaendig) &&
@@ -152,7 +152,7 @@ bool Y_BelegDruckDatenErsteller::NeedsToDisableSicherheitsEinbehalt(const Y_Absc
 
 // ---- The blocks
 
-bool Y_BelegDruckDatenErsteller::Drucke(IBeleg* beleg, int bloecke) {
+bool Y_BelegDruckDatenErsteller::Print(IBeleg* beleg, int bloecke) {
   Item& item = *GetZiel();
   if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, item)) return false;
   if (bloecke & Positionen && !AddPositionen(*beleg, bloecke & OhnePreise, item)) return false;

@@ -48,7 +48,7 @@ class Y_BelegDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IBe
   struct BelegText;
 
   bool PrintKopie(std::unique_ptr<IBeleg> kopie);
-  bool Drucke(IBeleg* beleg, int bloecke);
+  bool Print(IBeleg* beleg, int bloecke);
   bool AddPositionen(const IBeleg& beleg, bool ohnePreise, Item& item);
   bool AddAbschlaege(const IBeleg& beleg, Item& item);
   bool AddSummen(const IBeleg& beleg, int flags, Item& item);

@@ -23,7 +23,7 @@ bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabBestellDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds bestellbar = AnyGoods | ZuschlagFaktorEntry;
   if (!(kind & bestellbar) || entry.IsAlternativ() || entry.IsBedarf()) return true;
-  return Drucke(entry, kind, AnyStueckListe);
+  return Print(entry, kind, AnyStueckListe);
 }
 
 bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind,

@@ -62,7 +62,7 @@ bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     if (kind & AnyStueckListe) CountAndNumber(entry);  // the lines after it keep their numbers
     return true;
   }
-  return Drucke(entry, kind, TextEntry | ZwSumEntry | FreePositionEntry | AnyStueckListe);
+  return Print(entry, kind, TextEntry | ZwSumEntry | FreePositionEntry | AnyStueckListe);
 }
 
 bool Y_PosTabDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) {

@@ -11,7 +11,7 @@ Y_PosTabDruckVisitor::Y_PosTabDruckVisitor() {
   m_folgeZubehoer.Format = YGetResource()->GetText(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER");
 }
 
-void Y_PosTabDruckVisitor::Ebene::Beginne(Y_ExchangeItemClass& item, const Y_LStringW& name) {
+void Y_PosTabDruckVisitor::Ebene::Begin(Y_ExchangeItemClass& item, const Y_LStringW& name) {
   Liste = &item.AddNew<Y_ExchangeItemSequence>(name);
   Zaehler = 0;
 }
@@ -22,7 +22,7 @@ Y_PosTabDruckVisitor::Ebene& Y_PosTabDruckVisitor::GetEbene(const IPosTabEntry& 
   return entry.IsZubehoer() ? m_zubehoer : m_folgeZubehoer;
 }
 
-bool Y_PosTabDruckVisitor::Drucke(IPosTabEntry& entry, Kinds kind, Kinds nurVollstaendig) {
+bool Y_PosTabDruckVisitor::Print(IPosTabEntry& entry, Kinds kind, Kinds nurVollstaendig) {
   Y_ExchangeItemSequence* const liste = GetEbene(entry).Liste;
   if (!liste) return false;
   auto item = std::make_unique<Y_ExchangeItemClass>(entry.LowerClassName());
@@ -31,14 +31,14 @@ bool Y_PosTabDruckVisitor::Drucke(IPosTabEntry& entry, Kinds kind, Kinds nurVoll
   return ok;
 }
 
-void Y_PosTabDruckVisitor::BeginPositionen(Y_ExchangeItemClass& ziel) { m_positionen.Beginne(ziel, L"positionsliste"); }
+void Y_PosTabDruckVisitor::BeginPositionen(Y_ExchangeItemClass& ziel) { m_positionen.Begin(ziel, L"positionsliste"); }
 
 bool Y_PosTabDruckVisitor::KinderToExchangeItem(IPosTabEntry& entry, Y_ExchangeItemClass& item, Y_Error& error) {
   if (entry.IsPosition()) {
-    m_zubehoer.Beginne(item, L"zubehoerliste");
-    m_extensions.Beginne(item, L"posextensionliste");
+    m_zubehoer.Begin(item, L"zubehoerliste");
+    m_extensions.Begin(item, L"posextensionliste");
   } else {
-    m_folgeZubehoer.Beginne(item, L"folgezubehoerliste");
+    m_folgeZubehoer.Begin(item, L"folgezubehoerliste");
   }
   return VisitChildren(entry, error);
 }

@@ -10,7 +10,7 @@ class Y_PosTabDruckVisitor : public Y_AnyEntryVisitor {
 
   // The entry's item is kept also when this answers false, unless its kind is one of nurVollstaendig.
   virtual bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) = 0;
-  bool Drucke(IPosTabEntry& entry, Kinds kind, Kinds nurVollstaendig);
+  bool Print(IPosTabEntry& entry, Kinds kind, Kinds nurVollstaendig);
 
   void BeginPositionen(Y_ExchangeItemClass& ziel);
   bool KinderToExchangeItem(IPosTabEntry& entry, Y_ExchangeItemClass& item, Y_Error& error);
@@ -22,7 +22,7 @@ class Y_PosTabDruckVisitor : public Y_AnyEntryVisitor {
     Y_ExchangeItemSequence* Liste = nullptr;  // the open one
     int Zaehler = 0;
     Y_LStringW Format;
-    void Beginne(Y_ExchangeItemClass& item, const Y_LStringW& name);
+    void Begin(Y_ExchangeItemClass& item, const Y_LStringW& name);
   };
   Ebene& GetEbene(const IPosTabEntry& entry);
 

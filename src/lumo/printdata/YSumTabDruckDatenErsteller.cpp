@@ -37,7 +37,7 @@ bool Y_SumTabDruckDatenErsteller::IsPrinted(const ISumTabEntry& zeile) const {
   if (const auto* const rabatt = zeile.GetWarenGruppenRabattEntry())
     return !zeile.IsInAktiv() && rabatt->HasBezSumme() && !zeile.GetZuschlagBetrag(m_ansicht).IsZero();
   if (zeile.GetKundenRabattEntry()) return !zeile.IsInAktiv() && !zeile.IsVerrechnet();
-  if (const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile)) return vorMwst->HatWirkung();
+  if (const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile)) return vorMwst->HasWirkung();
   return !zeile.GetMwstSummenEntry() || !zeile.IsInAktiv();
 }
 

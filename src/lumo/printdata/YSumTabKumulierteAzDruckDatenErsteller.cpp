@@ -12,7 +12,7 @@ struct Betrag {
   Y_LStringW Key;
   Y_Currency (Abschlag::*Getter)(Y_LumoAnsicht) const;
 
-  void ZieheAb(const Abschlag& zeile, Y_LumoAnsicht ansicht, Y_ExchangeItemClass& item) const {
+  void Deduct(const Abschlag& zeile, Y_LumoAnsicht ansicht, Y_ExchangeItemClass& item) const {
     const Y_ExchangeValue* const bisher = item.GetItemValue(Key);
     item.SetItem(Key, (bisher ? bisher->GetCurrencyValue() : Y_Currency()) - (zeile.*Getter)(ansicht));
   }
@@ -31,7 +31,7 @@ constexpr int s_kumulierteFolge[] = {0, 1, 3, 4, 5, 6, 2};  // the VAT comes las
 
 void Y_SumTabKumulierteAzDruckDatenErsteller::BetraegeToExchangeItem(const Abschlag& zeile, Y_LumoAnsicht ansicht,
                                                                      Y_ExchangeItemClass& item) {
-  for (const Betrag& betrag : s_betraege) betrag.ZieheAb(zeile, ansicht, item);
+  for (const Betrag& betrag : s_betraege) betrag.Deduct(zeile, ansicht, item);
 }
 
 bool Y_SumTabKumulierteAzDruckDatenErsteller::DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht) {
@@ -56,6 +56,6 @@ bool Y_SumTabKumulierteAzDruckDatenErsteller::VisitAbschlagZahlungsEntry(Abschla
     ok = Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(zeile, m_mwstSettings,
                                                               &gruppe->AddNew<Y_ExchangeItemClass>(L"mwst"), m_error);
   }
-  for (const int index : s_kumulierteFolge) s_betraege[index].ZieheAb(*zeile, m_ansicht, *gruppe);
+  for (const int index : s_kumulierteFolge) s_betraege[index].Deduct(*zeile, m_ansicht, *gruppe);
   return ok;
 }

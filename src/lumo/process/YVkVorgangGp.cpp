@@ -43,7 +43,7 @@ Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
 
 // A process keeps the region in which its documents were made. Those that follow would charge another partner the
 // wrong tax in the wrong currency.
-void MeldeAndereRegion(const Y_VkVorgang& vorgang, const Y_ExchangeItemClass& gp) {
+void ReportAndereRegion(const Y_VkVorgang& vorgang, const Y_ExchangeItemClass& gp) {
   const Y_LStringW mwst = vorgang.GetMwstSettings().GetMwstBerechnungsArt().Get();
   const Y_ID region = KidOf(vorgang.GetGpRegschema());
   if (ValueOr(gp, L"id_regionalschema", region) != region ||
@@ -176,7 +176,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
     m_daten = before;
   } else {
     m_stubDataAffected = true;
-    MeldeAndereRegion(*this, aktualisierer.GetGpDaten());
+    ReportAndereRegion(*this, aktualisierer.GetGpDaten());
     success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);
   }
   return success || YReportError(aktualisierer.GetError());

@@ -83,7 +83,7 @@ std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegForVergleichsKalkulation(Vo
   return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Y_BelegVglKalkSettingsChecker());
 }
 bool Y_VorgangManager::KalkuliereVergleich(IBeleg& kopie, const Y_KalkSchema& schema, IWorkerThread* thread) {
-  return static_cast<Y_Beleg&>(kopie).Kalkuliere(schema, thread);
+  return static_cast<Y_Beleg&>(kopie).Calculate(schema, thread);
 }
 std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegWithoutSicherheitsEinbehalt(Vorgang vorgang, const IBeleg* beleg) {
   return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Y_BelegWithoutSichEinbSettingsChecker());

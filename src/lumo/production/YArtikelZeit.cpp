@@ -104,8 +104,8 @@ Y_Currency ComputeGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& 
 }
 
 template <class Wert>
-Wert Summiere(const Y_EinzelZeiten& zeiten, Umfang umfang, Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema,
-              Wert (*berechne)(Y_ArtikelZeitBerechner&, const Y_KalkSchema&, const Y_EinzelZeit&)) {
+Wert SumUp(const Y_EinzelZeiten& zeiten, Umfang umfang, Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema,
+           Wert (*berechne)(Y_ArtikelZeitBerechner&, const Y_KalkSchema&, const Y_EinzelZeit&)) {
   Wert summe{};
   rechner.ResetLohnBerechner();
   for (const Y_EinzelZeit& zeit : zeiten)
@@ -115,24 +115,24 @@ Wert Summiere(const Y_EinzelZeiten& zeiten, Umfang umfang, Y_ArtikelZeitBerechne
 }  // namespace
 
 Y_ArbeitsZeit Y_ArtikelZeit::GetVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeZeit);
+  return SumUp(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeZeit);
 }
 Y_ArbeitsZeit Y_ArtikelZeit::GetMontageVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeZeit);
+  return SumUp(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeZeit);
 }
 Y_Currency Y_ArtikelZeit::GetVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeLohn);
+  return SumUp(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeLohn);
 }
 Y_Currency Y_ArtikelZeit::GetMontageVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner,
                                                       const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeLohn);
+  return SumUp(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeLohn);
 }
 Y_Currency Y_ArtikelZeit::GetFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeGMKosten);
+  return SumUp(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeGMKosten);
 }
 Y_Currency Y_ArtikelZeit::GetMontageFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner,
                                                        const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeGMKosten);
+  return SumUp(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeGMKosten);
 }
 
 // ---- Storage and exchange

@@ -5,7 +5,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/core/YKidFactory.h"
 
-bool Y_BAnweisungsVisitor::Durchlaufe(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
+bool Y_BAnweisungsVisitor::Walk(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
   m_rows = &rows;
   const bool ok = VisitKonstruktionsEntry(konstruktion);
   m_rows = nullptr;
@@ -16,7 +16,7 @@ template <class Entry>
 void Y_BAnweisungsVisitor::ProcessAs(IPosTabEntry& entry) {
   auto& traeger = static_cast<Entry&>(entry);
   Y_ArtikelBAnweisungListe anweisungen = traeger.GetBearbeitungsListe();
-  Bearbeite(entry, anweisungen, *m_rows);
+  Edit(entry, anweisungen, *m_rows);
   if (anweisungen != traeger.GetBearbeitungsListe()) traeger.SetBearbeitungsListe(anweisungen);
 }
 

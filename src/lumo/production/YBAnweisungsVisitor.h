@@ -15,10 +15,9 @@ class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
   enum AT_Spalte { SpalteEntry, SpalteArtikelNr, SpalteKey };
   explicit Y_BAnweisungsVisitor(int mode) : Y_Visitor(nullptr, mode) {}
 
-  bool Durchlaufe(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows);
+  bool Walk(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows);
   // What a worker does with one entry. The entry gets the list back when it was changed.
-  virtual void Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
-                         Y_ViewContainerSequenz& rows) = 0;
+  virtual void Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen, Y_ViewContainerSequenz& rows) = 0;
 
   static Y_ArtikelBAnweisung AusRow(const Y_ViewContainer& row, int keySpalte = SpalteKey);  // with a new id
   // Moves the rows of an entry out of the table and behind the list; with a number only those that have it.

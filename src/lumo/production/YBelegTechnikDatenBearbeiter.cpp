@@ -18,9 +18,9 @@ bool Y_BelegTechnikDatenBearbeiter::VisitAnbauEntry(Y_AnbauEntry* entry) {
   const Y_TechnikAnfrage werte(anfrage, *entry);
   werte.ServiceObj().Id().Modul().Nr().Skript(s_skriptKey, m_skript).Grunddaten().Technikdaten();
   werte.PreisBasis().PreisTabelle().PreisTabellenFormel().Datengeber().AuswertArt().ServiceDaten();
-  const auto antwort = Frage(*entry, s_service, anfrage);
+  const auto antwort = AskModule(*entry, s_service, anfrage);
   if (!antwort || Y_YtradeModulHelper::IsServiceResultFalse(antwort.get())) return false;
-  return Uebernimm(*entry, *antwort, [&](Y_ErrorLog& log) {
+  return TakeOver(*entry, *antwort, [&](Y_ErrorLog& log) {
     return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, antwort.get(), log);
   });
 }

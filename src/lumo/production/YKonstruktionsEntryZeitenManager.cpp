@@ -18,8 +18,8 @@ bool Y_KonstruktionsEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, cons
   if (!liste) return true;
   const ListenForm form{.minutenKey = L"zeit", .platzKey = L"platznr", .ausTechnik = true, .lueckenErlaubt = false};
   Y_EinzelZeiten zeiten;
-  if (!LiesListe(*liste, form, zeit, zeiten, log)) return false;
-  Ersetze(zeit, std::move(zeiten));
+  if (!ReadListe(*liste, form, zeit, zeiten, log)) return false;
+  Replace(zeit, std::move(zeiten));
   return true;
 }
 
@@ -31,7 +31,7 @@ bool Y_KonstruktionsEntryZeitenManager::UpdateZeitenDaten(Y_ArtikelZeit& zeit, c
   std::erase_if(zeiten, std::mem_fn(&Y_EinzelZeit::IsAusTechnik));
   const bool ok = RenewArbeitsplaetze(zeit, zeiten);
   const ListenForm form{.minutenKey = L"zeit", .platzKey = L"platznr", .ausTechnik = true, .lueckenErlaubt = true};
-  if (liste && !LiesListe(*liste, form, zeit, zeiten, log)) return false;
-  Ersetze(zeit, std::move(zeiten));
+  if (liste && !ReadListe(*liste, form, zeit, zeiten, log)) return false;
+  Replace(zeit, std::move(zeiten));
   return ok;
 }

@@ -64,8 +64,8 @@ bool Y_LaufBericht::AktualisiereStdData() {
   return true;
 }
 
-bool Y_LaufBericht::UebernimmAntwort(IPosTabEntry& entry, const Y_ExchangeItem* antwort, Y_ErrorLog& log,
-                                     const std::function<bool()>& update) {
+bool Y_LaufBericht::TakeAntwort(IPosTabEntry& entry, const Y_ExchangeItem* antwort, Y_ErrorLog& log,
+                                const std::function<bool()>& update) {
   Sicherung sicherung(entry);
   bool uebernommen = false;
   const bool lesbar = YReadItem(antwort, [&] {
@@ -107,7 +107,7 @@ void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y
     m_pErrorLog->AddHeading(NameVon(entry));
     m_pErrorLog->AddTail({type, error});
   }
-  Zeige(entry, type, error);
+  Show(entry, type, error);
 }
 
 void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
@@ -116,10 +116,10 @@ void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) 
     m_pErrorLog->AddHeading(NameVon(entry));
     log.CopyToErrorLog(*m_pErrorLog);
   }
-  Zeige(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, AlsError(log));
+  Show(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, AlsError(log));
 }
 
-void Y_LaufBericht::Zeige(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const {
+void Y_LaufBericht::Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const {
   if (m_pErrorLog && !m_pWorkerThread) return;
   if (entry) error.AddTailDetailError(NameVon(entry));
   IErrorHandler& handler = YGetActiveErrorHandler();
@@ -128,7 +128,7 @@ void Y_LaufBericht::Zeige(const IPosTabEntry* entry, AT_ErrorType type, Y_Error 
   else handler.HandleHints(error);
 }
 
-bool Y_LaufBericht::AktualisiereZwischenSummen(Y_PosTab& posTab) {
+bool Y_LaufBericht::UpdateZwischenSummen(Y_PosTab& posTab) {
   Y_PosTabSummenAktualisierer summen(&posTab);
   return summen.DoWork() || YReportError(summen.GetError());
 }

@@ -10,8 +10,8 @@ class Y_LaufBericht {
 
   // Lets the entry take an answer. False: it refused, or a value was unreadable; the log says why, and the entry has
   // its old data back.
-  static bool UebernimmAntwort(IPosTabEntry& entry, const Y_ExchangeItem* antwort, Y_ErrorLog& log,
-                               const std::function<bool()>& update);
+  static bool TakeAntwort(IPosTabEntry& entry, const Y_ExchangeItem* antwort, Y_ErrorLog& log,
+                          const std::function<bool()>& update);
 
  protected:
   Y_LaufBericht(const Y_LStringW& progressKey, Y_ErrorLog* log, IWorkerThread* thread);
@@ -26,7 +26,7 @@ class Y_LaufBericht {
   void ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log) const;
   void ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const;  // each message as what it is
 
-  static bool AktualisiereZwischenSummen(Y_PosTab& posTab);  // at the end of a run; false: shown
+  static bool UpdateZwischenSummen(Y_PosTab& posTab);  // at the end of a run; false: shown
 
   // All accessories, or all lines of one, also after a failure
   bool VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor) const;
@@ -38,7 +38,7 @@ class Y_LaufBericht {
 
  private:
   void Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const;
-  void Zeige(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const;
+  void Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const;
   bool VisitKind(IPosTabEntry& kind, IPosTabEntryVisitor& visitor) const;
 
   Y_LStringW m_sProgressText;  // with a place for the position number

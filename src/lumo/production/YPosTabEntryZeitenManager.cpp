@@ -34,15 +34,15 @@ bool Y_PosTabEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_Exc
   const ListenForm form{
       .minutenKey = L"vorgabezeit", .platzKey = L"arbeitsplatz_key", .ausTechnik = false, .lueckenErlaubt = false};
   Y_EinzelZeiten zeiten;
-  if (!liste || !LiesListe(*liste, form, zeit, zeiten, log)) return false;
-  Ersetze(zeit, std::move(zeiten));
+  if (!liste || !ReadListe(*liste, form, zeit, zeiten, log)) return false;
+  Replace(zeit, std::move(zeiten));
   return true;
 }
 
 bool Y_PosTabEntryZeitenManager::UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem*, Y_ErrorLog&) {
   Y_EinzelZeiten zeiten = zeit.GetEinzelZeiten();
   const bool ok = RenewArbeitsplaetze(zeit, zeiten);
-  Ersetze(zeit, std::move(zeiten));
+  Replace(zeit, std::move(zeiten));
   return ok;
 }
 
@@ -54,11 +54,11 @@ bool Y_PosTabEntryZeitenManager::CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEnt
   Y_EinzelZeiten zeiten = abzug->GetEinzelZeiten();
   for (Y_EinzelZeit& einzelZeit : zeiten) einzelZeit.SetVorgabeZeit(einzelZeit.GetVorgabeZeit() * -1);
   for (const Y_EinzelZeit& einzelZeit : zugang->GetEinzelZeiten()) zeiten.AddTail(einzelZeit);
-  Ersetze(zeit, std::move(zeiten));
+  Replace(zeit, std::move(zeiten));
   return true;
 }
 
-bool Y_PosTabEntryZeitenManager::LiesListe(const Y_ExchangeItemSequence& liste, const ListenForm& form,
+bool Y_PosTabEntryZeitenManager::ReadListe(const Y_ExchangeItemSequence& liste, const ListenForm& form,
                                            const Y_ArtikelZeit& zeit, Y_EinzelZeiten& gelesen, Y_ErrorLog& log) {
   for (const auto& child : liste) {
     const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
@@ -85,7 +85,7 @@ bool Y_PosTabEntryZeitenManager::RenewArbeitsplaetze(const Y_ArtikelZeit& zeit, 
   return ok;
 }
 
-void Y_PosTabEntryZeitenManager::Ersetze(Y_ArtikelZeit& zeit, Y_EinzelZeiten zeiten) {
+void Y_PosTabEntryZeitenManager::Replace(Y_ArtikelZeit& zeit, Y_EinzelZeiten zeiten) {
   zeit.StartMultipleOperations();
   zeit.GetEinzelZeiten() = std::move(zeiten);
   zeit.EndMultipleOperations();

@@ -23,10 +23,10 @@ class Y_PosTabEntryZeitenManager : public Y_PosTabEntryManager {
     bool ausTechnik;
     bool lueckenErlaubt;  // an element without one of its values is left out and logged, and the reading goes on
   };
-  bool LiesListe(const Y_ExchangeItemSequence& liste, const ListenForm& form, const Y_ArtikelZeit& zeit,
+  bool ReadListe(const Y_ExchangeItemSequence& liste, const ListenForm& form, const Y_ArtikelZeit& zeit,
                  Y_EinzelZeiten& gelesen, Y_ErrorLog& log);                     // appends to gelesen
   bool RenewArbeitsplaetze(const Y_ArtikelZeit& zeit, Y_EinzelZeiten& zeiten);  // all, also after a failure
-  static void Ersetze(Y_ArtikelZeit& zeit, Y_EinzelZeiten zeiten);
+  static void Replace(Y_ArtikelZeit& zeit, Y_EinzelZeiten zeiten);
 
   IPosTabEntry* m_entry;  // not owned
 };

@@ -31,7 +31,7 @@ Y_MaterialZubehoer AlsMaterial(const IPosTabEntry& entry, double menge, Y_Curren
 }
 }  // namespace
 
-void Y_PosTabMaterialErmittler::Beginne(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode) {
+void Y_PosTabMaterialErmittler::Begin(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode) {
   SetFilter(filter);
   m_material.SetCompareMode(mode);
   m_montageMaterial.SetCompareMode(mode);
@@ -39,14 +39,14 @@ void Y_PosTabMaterialErmittler::Beginne(const Y_PosTabEntryListe* filter, const 
 
 bool Y_PosTabMaterialErmittler::DoWork(IPosTabEntry* entry, const Y_MaterialCompareMode& mode) {
   if (!entry) return false;
-  Beginne(nullptr, mode);
+  Begin(nullptr, mode);
   return IsAusgelassen(*entry) || entry->Visit(*this);
 }
 
 bool Y_PosTabMaterialErmittler::DoWork(Y_PosTab* posTab, const Y_PosTabEntryListe* filter,
                                        const Y_MaterialCompareMode& mode) {
   if (!posTab) return false;
-  Beginne(filter, mode);
+  Begin(filter, mode);
   return VisitPosTab(posTab);
 }
 

@@ -28,12 +28,12 @@ class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
  protected:
   virtual bool AddEinzelMaterial(IPosTabEntry* entry, const Y_Material* material, int anzahl);
   bool Zaehle(IPosTabEntry& entry, int stueck) override;
-  bool BesuchtKinder() const override { return !IsModeSet(OhneKinder); }
+  bool VisitsKinder() const override { return !IsModeSet(OhneKinder); }
 
   Y_MaterialListe m_material;
 
  private:
-  void Beginne(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode);
+  void Begin(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode);
   bool AddEntrySelbst(IPosTabEntry& entry, int anzahl);
   bool AddErstesMaterial(IPosTabEntry& entry, const Y_Material& erstes, int anzahl);
   bool AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl);

@@ -43,11 +43,11 @@ bool Y_PosTabTechnikKeyErmittler::VisitPosTab(Y_PosTab* posTab) {
 
 bool Y_PosTabTechnikKeyErmittler::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind == TechnikStueckListEntry && entry.IsAlternativ() && !(m_mode & MitAlternativen)) return true;
-  if (NeedsToProcessEntry(entry.GetKid())) Sammle(entry, kind);
+  if (NeedsToProcessEntry(entry.GetKid())) Collect(entry, kind);
   return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
-void Y_PosTabTechnikKeyErmittler::Sammle(const IPosTabEntry& entry, Kinds kind) {
+void Y_PosTabTechnikKeyErmittler::Collect(const IPosTabEntry& entry, Kinds kind) {
   const Y_TechnikTeil* technik = Y_TechnikTeil::Von(&entry);
   if (!technik) return;
   const Y_TechnikModulKey& key = technik->GetTechnicKey();

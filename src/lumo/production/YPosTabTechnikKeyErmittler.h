@@ -32,7 +32,7 @@ class Y_PosTabTechnikKeyErmittler : public Y_Visitor, public Y_AnyEntryVisitor {
 
  private:
   bool IsAusgelassen(const IPosTabEntry& entry) const;
-  void Sammle(const IPosTabEntry& entry, Kinds kind);
+  void Collect(const IPosTabEntry& entry, Kinds kind);
 
   Y_String_Set m_module;
   Y_TechnikModulKeyList m_keys;

@@ -49,5 +49,5 @@ bool Y_PosTabZaehlVisitor::CountWithOwnern(IPosTabEntry& entry) {
 bool Y_PosTabZaehlVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (IsAusgelassen(entry, kind)) return true;
   if (!CountWithOwnern(entry)) return false;
-  return !(kind & Parents) || !BesuchtKinder() || VisitChildren(entry, GetError());
+  return !(kind & Parents) || !VisitsKinder() || VisitChildren(entry, GetError());
 }

@@ -21,7 +21,7 @@ class Y_PosTabZaehlVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
  protected:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   virtual bool Zaehle(IPosTabEntry& entry, int stueck) = 0;  // the entry alone; false ends the walk
-  virtual bool BesuchtKinder() const { return true; }
+  virtual bool VisitsKinder() const { return true; }
 
   bool IsModeSet(int mode) const { return m_mode & mode; }
   bool IsAusgelassen(const IPosTabEntry& entry) const;  // an alternative or a demand position that the mode leaves out

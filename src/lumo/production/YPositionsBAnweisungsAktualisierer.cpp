@@ -2,8 +2,8 @@
 
 #include "lumo/postab/IPosTabEntry.h"
 
-void Y_PositionsBAnweisungsAktualisierer::Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
-                                                    Y_ViewContainerSequenz& rows) {
+void Y_PositionsBAnweisungsAktualisierer::Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
+                                               Y_ViewContainerSequenz& rows) {
   anweisungen.RemoveAll();
   GetMatchingBAnweisungen(rows, entry, anweisungen);
 }

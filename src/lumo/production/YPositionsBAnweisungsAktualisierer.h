@@ -8,13 +8,10 @@ class Y_PositionsBAnweisungsAktualisierer : public Y_BAnweisungsVisitor {
   // The rows come from another construction: each entry takes those of the next entry there with its article number.
   enum AT_Mode { NachArtikelNr = 0x100 };
   explicit Y_PositionsBAnweisungsAktualisierer(int mode = 0) : Y_BAnweisungsVisitor(mode) {}
-  bool DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
-    return Durchlaufe(konstruktion, rows);
-  }
+  bool DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) { return Walk(konstruktion, rows); }
 
  protected:
-  void Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
-                 Y_ViewContainerSequenz& rows) override;
+  void Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen, Y_ViewContainerSequenz& rows) override;
   const Y_ViewContainer* FindMatchingViewContainer(const Y_ViewContainerSequenz& rows, const IPosTabEntry& entry,
                                                    Y_ListPos& pos) const;  // the first; null: none
   void GetMatchingBAnweisungen(Y_ViewContainerSequenz& rows, const IPosTabEntry& entry,

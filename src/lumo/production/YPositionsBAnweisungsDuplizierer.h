@@ -6,13 +6,10 @@
 class Y_PositionsBAnweisungsDuplizierer : public Y_BAnweisungsVisitor {
   Y_CLASS(Y_PositionsBAnweisungsDuplizierer)
   Y_PositionsBAnweisungsDuplizierer() : Y_BAnweisungsVisitor(0) {}
-  bool DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
-    return Durchlaufe(konstruktion, rows);
-  }
+  bool DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) { return Walk(konstruktion, rows); }
 
  protected:
-  void Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
-                 Y_ViewContainerSequenz& rows) override {
+  void Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen, Y_ViewContainerSequenz& rows) override {
     GetBAnweisungen(rows, entry.GetKid(), anweisungen);
   }
 };

@@ -5,7 +5,7 @@
 
 bool Y_PositionsBAnweisungsErmittler::DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
   m_nummer = 1;
-  return Durchlaufe(konstruktion, rows);
+  return Walk(konstruktion, rows);
 }
 
 bool Y_PositionsBAnweisungsErmittler::DoWork(Y_KonstruktionsEntry* konstruktion,
@@ -19,8 +19,8 @@ bool Y_PositionsBAnweisungsErmittler::DoWork(Y_KonstruktionsEntry* konstruktion,
   return true;
 }
 
-void Y_PositionsBAnweisungsErmittler::Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
-                                                Y_ViewContainerSequenz& rows) {
+void Y_PositionsBAnweisungsErmittler::Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
+                                           Y_ViewContainerSequenz& rows) {
   if (m_mode & MitLeeren && anweisungen.IsEmpty()) {
     Y_ViewContainer& leer = *rows.AddTail(Y_ViewContainer(entry.GetArtikelNr()));
     leer.Add(entry.GetKid());

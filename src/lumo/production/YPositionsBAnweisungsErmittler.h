@@ -15,8 +15,7 @@ class Y_PositionsBAnweisungsErmittler : public Y_BAnweisungsVisitor {
   static bool GetEmptyBearbeitungsDatenForView(const Y_KonstruktionsEntry* konstruktion, Y_ViewContainer& row);
 
  protected:
-  void Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
-                 Y_ViewContainerSequenz& rows) override;
+  void Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen, Y_ViewContainerSequenz& rows) override;
   bool AddBAnweisung(Y_ViewContainerSequenz* rows, int nummer, const Y_ID& entry, const Y_LStringW& artikelNr,
                      const Y_ArtikelBAnweisung* anweisung) const;
 

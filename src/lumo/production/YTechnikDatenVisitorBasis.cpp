@@ -61,17 +61,17 @@ bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry
     anbauWerte.Modul().AuswertArt().ServiceDaten();
   }
 
-  const auto antwort = Frage(*entry, service, anfrage);
+  const auto antwort = AskModule(*entry, service, anfrage);
   const bool ok =
-      antwort && Uebernimm(*entry, *antwort, [&](Y_ErrorLog& log) {
+      antwort && TakeOver(*entry, *antwort, [&](Y_ErrorLog& log) {
         return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, true, antwort.get(), log);
       });
   return VisitPosChildEntrys(entry, *this) && ok;
 }
 
-std::unique_ptr<Y_ExchangeItemClass> Y_TechnikDatenVisitorBasis::Frage(const IPosTabEntry& entry,
-                                                                       const Y_LStringW& service,
-                                                                       const Y_ExchangeItemClass& anfrage) const {
+std::unique_ptr<Y_ExchangeItemClass> Y_TechnikDatenVisitorBasis::AskModule(const IPosTabEntry& entry,
+                                                                           const Y_LStringW& service,
+                                                                           const Y_ExchangeItemClass& anfrage) const {
   Y_ExchangeContainerInfo info;
   Y_LumoServiceCallProcessor gateway(Y_LumoHelper::GetDefaultWorkSpace());
   if (gateway.ProcessInputsvcServiceCall(service, anfrage, &info)) return gateway.ExtractAnswer();
@@ -79,10 +79,10 @@ std::unique_ptr<Y_ExchangeItemClass> Y_TechnikDatenVisitorBasis::Frage(const IPo
   return nullptr;
 }
 
-bool Y_TechnikDatenVisitorBasis::Uebernimm(IPosTabEntry& entry, Y_ExchangeItemClass& antwort,
-                                           const std::function<bool(Y_ErrorLog&)>& update) const {
+bool Y_TechnikDatenVisitorBasis::TakeOver(IPosTabEntry& entry, Y_ExchangeItemClass& antwort,
+                                          const std::function<bool(Y_ErrorLog&)>& update) const {
   Y_ErrorLog log;
-  const bool ok = UebernimmAntwort(entry, &antwort, log, [&] { return update(log); });
+  const bool ok = TakeAntwort(entry, &antwort, log, [&] { return update(log); });
   if (ok) ReportHint(&entry, log);
   else ReportError(&entry, log);
   return ok;

@@ -20,10 +20,10 @@ class Y_TechnikDatenVisitorBasis : public IPosTabEntryVisitor, protected Y_LaufB
   bool HasToAbort() const;
 
   bool ProcessKonstruktion(Y_KonstruktionsEntry* entry, const Y_LStringW& service, const Y_LStringW& skriptKey);
-  std::unique_ptr<Y_ExchangeItemClass> Frage(const IPosTabEntry& entry, const Y_LStringW& service,
-                                             const Y_ExchangeItemClass& anfrage) const;  // null: reported
-  bool Uebernimm(IPosTabEntry& entry, Y_ExchangeItemClass& antwort,
-                 const std::function<bool(Y_ErrorLog&)>& update) const;
+  std::unique_ptr<Y_ExchangeItemClass> AskModule(const IPosTabEntry& entry, const Y_LStringW& service,
+                                                 const Y_ExchangeItemClass& anfrage) const;  // null: reported
+  bool TakeOver(IPosTabEntry& entry, Y_ExchangeItemClass& antwort,
+                const std::function<bool(Y_ErrorLog&)>& update) const;
 
   Y_ArchiveRef m_skript;
 };

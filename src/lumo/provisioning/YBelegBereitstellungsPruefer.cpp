@@ -13,10 +13,10 @@ using Pruefer = Y_BelegBereitstellungsPruefer;
 
 bool Pruefer::DoWork(IBeleg* beleg, const Y_Kid_Array& positionen, Y_ErrorLog& log) {
   const Y_Kid_Set auswahl(positionen);
-  return Pruefe(beleg, &auswahl, log);
+  return Check(beleg, &auswahl, log);
 }
 
-bool Pruefer::Pruefe(IBeleg* beleg, const Y_Kid_Set* auswahl, Y_ErrorLog& log) {
+bool Pruefer::Check(IBeleg* beleg, const Y_Kid_Set* auswahl, Y_ErrorLog& log) {
   if (!beleg) return false;
   const Y_PosTab* const posTab = beleg->GetPositionsDaten();
   m_lauf = {&log, auswahl, 0, posTab->Anzahl()};

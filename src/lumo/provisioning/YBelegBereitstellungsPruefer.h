@@ -9,13 +9,13 @@ class Y_BelegBereitstellungsPruefer : public Y_Visitor, public Y_AnyEntryVisitor
   Y_CLASS(Y_BelegBereitstellungsPruefer)
   explicit Y_BelegBereitstellungsPruefer(IWorkerThread* thread = nullptr) : Y_Visitor(thread) {}
 
-  bool DoWork(IBeleg* beleg, Y_ErrorLog& log) { return Pruefe(beleg, nullptr, log); }
+  bool DoWork(IBeleg* beleg, Y_ErrorLog& log) { return Check(beleg, nullptr, log); }
   bool DoWork(IBeleg* beleg, const Y_Kid_Array& positionen, Y_ErrorLog& log);
   static bool IsPosInKidList(const Y_ID& kid, const Y_Kid_Array& positionen) { return positionen.pFind(kid); }
   void ReportProgress(const IPosTabEntry* entry);
 
  private:
-  bool Pruefe(IBeleg* beleg, const Y_Kid_Set* auswahl, Y_ErrorLog& log);
+  bool Check(IBeleg* beleg, const Y_Kid_Set* auswahl, Y_ErrorLog& log);
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
 
   struct {

@@ -47,7 +47,7 @@ bool Y_BelegReporterBasis::VisitBeleg(IBeleg& beleg) {
   }
 }
 
-std::nullptr_t Y_BelegReporterBasis::MeldeUnbekanntenAufbau(const Y_AtPreisReportAufbau& aufbau) {
+std::nullptr_t Y_BelegReporterBasis::ReportUnbekanntenAufbau(const Y_AtPreisReportAufbau& aufbau) {
   GetError().AddTailErrKey(L"STD_ERROR", {L"unbekannter Reportaufbau: " + aufbau.GetT()});
   return nullptr;
 }

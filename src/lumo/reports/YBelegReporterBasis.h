@@ -14,7 +14,7 @@ class Y_BelegReporterBasis : public Y_LumoReportVisitor, public Y_AnyBelegVisito
   bool VisitBeleg(IBeleg& beleg) override;
   virtual bool VisitBelegBasis(IBeleg* beleg) = 0;  // writes the report
   virtual bool WriteHinweis() { return ReportNoPreisDetails(m_report); }
-  std::nullptr_t MeldeUnbekanntenAufbau(const Y_AtPreisReportAufbau& aufbau);
+  std::nullptr_t ReportUnbekanntenAufbau(const Y_AtPreisReportAufbau& aufbau);
 
   Y_Report* m_report = nullptr;  // during a run
 

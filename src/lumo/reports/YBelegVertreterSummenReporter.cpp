@@ -20,7 +20,7 @@ Reporter::Y_BelegVertreterSummenReporter(Y_Report* report, IWorkerThread* thread
 
 bool Reporter::VisitBelegBasis(IBeleg* beleg) {
   Y_VertreterSummenErsteller ersteller;
-  if (!Init(beleg) || !Nimm(ersteller.DoWork(beleg), ersteller)) return false;
+  if (!Init(beleg) || !Take(ersteller.DoWork(beleg), ersteller)) return false;
   m_jeEintrag = ersteller.GetSummenJeEintrag();
   m_jeGruppe = ersteller.GetSummenJeProvisionsGruppe();
   return GetReport(beleg, *m_report);

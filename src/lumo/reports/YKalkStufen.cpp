@@ -66,7 +66,7 @@ std::span<const Y_KalkStufe> Y_KalkStufe::GetAb(Betrag komponente) {
   return {std::ranges::find(s_stufen, komponente, &S::Komponente), std::end(s_stufen)};
 }
 
-bool Y_KalkStufe::VerraetEinkauf(Betrag betrag) {
+bool Y_KalkStufe::RevealsEinkauf(Betrag betrag) {
   static constexpr K s_offen[] = {
       K::LohnKosten, K::FertigungsGMKosten, K::FertigungsKosten, K::VerkaufsPreis, K::FormelKorrektur,
       K::BasisPreis, K::Korrektur,          K::GrundPreis,       K::Rabatt,        K::Montage};

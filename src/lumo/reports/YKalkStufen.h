@@ -26,7 +26,7 @@ struct Y_KalkStufe {
 
   // A purchase price, or what it can be worked out from: list prices, costs with material in them, the surcharges on
   // these, and margins. What remains is wages, and the way from the sales price on.
-  static bool VerraetEinkauf(Betrag betrag);
+  static bool RevealsEinkauf(Betrag betrag);
 
   // Material prices by group, their overheads, wages and their overhead; the three subtotals; all that follows.
   static std::span<const Y_KalkStufe> GetAlle();

@@ -56,7 +56,7 @@ bool Y_LumoReportVisitor::Init(const IPosTabEntry* entry) { return entry && Init
 bool Y_LumoReportVisitor::Init(const ILvTabEntry* entry) { return entry && InitFrom(entry->GetLvTab()); }
 bool Y_LumoReportVisitor::Init(const Y_VkVorgang* vorgang) { return InitFrom(vorgang); }
 
-bool Y_LumoReportVisitor::DarfEkPreiseSehen() {
+bool Y_LumoReportVisitor::MaySeeEkPreise() {
   return YGetSettings().GetAccessManager().GetAccess(L"lumo", L"SHOW_EK_MATPREISE");
 }
 
@@ -82,25 +82,25 @@ bool Y_LumoReportVisitor::GetKalkSchema(const IPosTabEntry* entry, const Y_ID& k
 }
 
 template <class Editor>
-Editor Y_LumoReportVisitor::Verlange(Editor editor, const IPosTabEntry& entry, Text errorKey) {
+Editor Y_LumoReportVisitor::Require(Editor editor, const IPosTabEntry& entry, Text errorKey) {
   if (!editor) GetError().AddTailErrKey(errorKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
   return editor;
 }
 
 std::unique_ptr<Y_PosTabEntryPreis> Y_LumoReportVisitor::CreatePreis(IPosTabEntry& entry, int level) {
-  return Verlange(entry.CreatePreisBearbeiter(m_ansicht, level), entry, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
+  return Require(entry.CreatePreisBearbeiter(m_ansicht, level), entry, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
 }
 
 std::unique_ptr<Y_PositionsPreis> Y_LumoReportVisitor::CreatePositionsPreis(IPositionEntry& position, int level) {
-  return Verlange(position.CreatePositionsPreisBearbeiter(m_ansicht, level), position,
-                  L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
+  return Require(position.CreatePositionsPreisBearbeiter(m_ansicht, level), position,
+                 L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
 }
 
 std::unique_ptr<Y_PosTabEntryZeit> Y_LumoReportVisitor::CreateZeit(IPosTabEntry& entry) {
-  return Verlange(entry.CreateZeitenBearbeiter(), entry, L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED");
+  return Require(entry.CreateZeitenBearbeiter(), entry, L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED");
 }
 
-bool Y_LumoReportVisitor::Nimm(bool erfolg, const Y_Visitor& helfer) {
+bool Y_LumoReportVisitor::Take(bool erfolg, const Y_Visitor& helfer) {
   if (!erfolg) GetError().AddTailError(helfer.GetError());
   return erfolg;
 }

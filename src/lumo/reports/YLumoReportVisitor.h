@@ -45,7 +45,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   bool Init(const Y_VkVorgang* vorgang);
 
   // A user without the right to see purchase prices gets a placeholder for every amount or rate that betrays them.
-  bool IsVerborgen(Y_KalkStufe::Betrag betrag) const { return m_hideEkPreise && Y_KalkStufe::VerraetEinkauf(betrag); }
+  bool IsVerborgen(Y_KalkStufe::Betrag betrag) const { return m_hideEkPreise && Y_KalkStufe::RevealsEinkauf(betrag); }
   Y_LStringW GetEkPreisAsString(Y_Currency betrag) const;
   Y_LStringW GetKalkSatzAsString(double satz) const;  // of a surcharge on costs
 
@@ -76,7 +76,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreis(IPosTabEntry& entry, int level);
   std::unique_ptr<Y_PositionsPreis> CreatePositionsPreis(IPositionEntry& position, int level);
   std::unique_ptr<Y_PosTabEntryZeit> CreateZeit(IPosTabEntry& entry);
-  bool Nimm(bool erfolg, const Y_Visitor& helfer);  // its errors, if it failed; answers erfolg
+  bool Take(bool erfolg, const Y_Visitor& helfer);  // its errors, if it failed; answers erfolg
 
   // A whole page: style sheet, header, content, footer. Every step runs, whatever the others answer.
   bool WritePage(Y_Report& report, const Schritt& kopf, const Schritt& inhalt);
@@ -121,10 +121,10 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   bool m_embedPictures = false;  // every picture is rendered small, and not only drawings
-  const bool m_hideEkPreise = !DarfEkPreiseSehen();
+  const bool m_hideEkPreise = !MaySeeEkPreise();
 
  private:
-  static bool DarfEkPreiseSehen();
+  static bool MaySeeEkPreise();
   template <class Quelle>
   bool InitFrom(const Quelle* quelle);
   template <class Wert>
@@ -132,7 +132,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
                       Item* parent);
   bool WritePicture(Y_Report& report, const Y_PictureHolder& picture);
   template <class Editor>
-  Editor Verlange(Editor editor, const IPosTabEntry& entry, Text errorKey);
+  Editor Require(Editor editor, const IPosTabEntry& entry, Text errorKey);
 
   std::unordered_map<Y_LStringW, Y_LStringW> m_bilder;  // a symbol stands in every row
 };

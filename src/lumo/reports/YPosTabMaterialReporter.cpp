@@ -13,7 +13,7 @@ constexpr Y_LStringW s_titel = L"REPORT_MATERIAL_UEBERSICHT";
 template <class... Quelle>
 bool Y_PosTabMaterialReporter::Ermittle(int mode, Quelle... quelle) {
   Y_PosTabMaterialErmittler ermittler(mode, GetWorkerThread());
-  if (!Nimm(ermittler.DoWork(quelle..., m_objektSettings.GetCorrespondingMatCompareMode()), ermittler)) return false;
+  if (!Take(ermittler.DoWork(quelle..., m_objektSettings.GetCorrespondingMatCompareMode()), ermittler)) return false;
   m_material = ermittler.GetMaterialListe();
   m_montageMaterial = ermittler.GetMontageMaterialien();
   return true;

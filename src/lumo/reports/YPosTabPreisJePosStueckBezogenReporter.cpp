@@ -35,11 +35,11 @@ bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item)
   werte.Einzeln = [&](Y_PreisStufe stufe) { return GetPreisJeEinheit(*preis, stufe); };
   if (entry->IsPosition()) werte.GesamtZeit = zeit->GetGesamtZeitAnteilArtikel();
   else werte.EinzelnMitListenPreis = true;  // also a zero one
-  WerteToExchangeItem(werte, *row);
+  ValuesToExchangeItem(werte, *row);
   for (const Y_PreisSpalte& spalte : y_preisSpalten)
     if (spalte.Art == Y_PreisSpalte::Einzeln && IsUsed(spalte.Key))
-      MerkeWert(spalte.Key + s_jeStueck,
-                werte.Gesamt(spalte.Stufe) - (spalte.Bezug ? werte.Gesamt(spalte.Bezug) : Y_Currency()), *row);
+      RememberWert(spalte.Key + s_jeStueck,
+                   werte.Gesamt(spalte.Stufe) - (spalte.Bezug ? werte.Gesamt(spalte.Bezug) : Y_Currency()), *row);
   return true;
 }
 
@@ -48,8 +48,8 @@ bool Reporter::PositionDataToExchangeItem(IPositionEntry* position, Y_ExchangeIt
   const auto preis = position && row ? CreatePositionsPreis(*position, Y_PosTabEntryPreis::MaterialLevel()) : nullptr;
   if (!preis) return false;
   row->AddItem(s_anzahl, position->GetStueck());
-  MerkeWert(s_gesamt, preis->GetGesamtPreis(), *row);
-  MerkeWert(s_gesamtMontage, preis->GetGpMontage(), *row);
+  RememberWert(s_gesamt, preis->GetGesamtPreis(), *row);
+  RememberWert(s_gesamtMontage, preis->GetGpMontage(), *row);
   return !m_settings.WithPosHeader() || PosHeaderToExchangeItem(position, preis.get(), row);
 }
 

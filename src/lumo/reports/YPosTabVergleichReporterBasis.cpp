@@ -6,7 +6,7 @@ namespace {
 using Basis = Y_PosTabVergleichReporterBasis;
 using enum Y_ReportEntry::AT_Format;
 
-bool IstDavor(const Y_String_Array& a, const Y_String_Array& b) {
+bool IsDavor(const Y_String_Array& a, const Y_String_Array& b) {
   return std::ranges::lexicographical_compare(a, b, Y_LessNoCase());
 }
 Y_LStringW Feld(const Y_String_Array& zeile, int index) { return index < zeile.Anzahl() ? zeile[index] : Y_LStringW(); }
@@ -48,12 +48,12 @@ void Basis::WriteGepaart(Y_Report& report, const std::vector<Spalte>& spalten, Y
   beide[spalten.size()].Css.Replace(L"value", L"value_l");
   BeginTable(report, beide, {});
 
-  std::ranges::stable_sort(m_links, IstDavor);
-  std::ranges::stable_sort(m_rechts, IstDavor);
+  std::ranges::stable_sort(m_links, IsDavor);
+  std::ranges::stable_sort(m_rechts, IsDavor);
   auto links = m_links.begin(), rechts = m_rechts.begin();
   while (links != m_links.end() || rechts != m_rechts.end()) {
-    const bool mitLinks = rechts == m_rechts.end() || (links != m_links.end() && !IstDavor(*rechts, *links));
-    const bool mitRechts = links == m_links.end() || (rechts != m_rechts.end() && !IstDavor(*links, *rechts));
+    const bool mitLinks = rechts == m_rechts.end() || (links != m_links.end() && !IsDavor(*rechts, *links));
+    const bool mitRechts = links == m_links.end() || (rechts != m_rechts.end() && !IsDavor(*links, *rechts));
     WriteRowToReport(report, mitLinks ? *links++ : Zeile(), mitRechts ? *rechts++ : Zeile(), int(spalten.size()),
                      letzte);
   }

@@ -10,8 +10,8 @@ bool Y_PosTabZeitenReporter::DoWork(IBeleg* beleg, Y_Report& report) {
   const bool ok = Init(beleg);
   m_kalkSchema = beleg->GetKalkulationsSchema();
   Y_PosTabZeitenErmittler ermittler(GanzerBeleg, GetWorkerThread());
-  if (!Nimm(ermittler.DoWork(beleg), ermittler)) return false;
-  Uebernimm(ermittler);
+  if (!Take(ermittler.DoWork(beleg), ermittler)) return false;
+  TakeOver(ermittler);
   return GetReport(report, beleg) && ok;
 }
 
@@ -20,12 +20,12 @@ bool Y_PosTabZeitenReporter::DoWork(IPositionEntry* position, Y_Report& report) 
   bool ok = Init(position);
   ok &= position->GetKalkulationsSchema(m_kalkSchema);
   Y_PosTabZeitenErmittler ermittler(MitAlternativen | MitBedarf | Summiert, GetWorkerThread());
-  if (!Nimm(ermittler.DoWork(position, position->GetBeleg()->GetKalkulationsSchema()), ermittler)) return false;
-  Uebernimm(ermittler);
+  if (!Take(ermittler.DoWork(position, position->GetBeleg()->GetKalkulationsSchema()), ermittler)) return false;
+  TakeOver(ermittler);
   return GetReport(report, position) && ok;
 }
 
-void Y_PosTabZeitenReporter::Uebernimm(const Y_PosTabZeitenErmittler& ermittler) {
+void Y_PosTabZeitenReporter::TakeOver(const Y_PosTabZeitenErmittler& ermittler) {
   m_jeKostenstelle = ermittler.GetZeitenJeKostenstelle();
   m_jeArbeitsPlatz = ermittler.GetZeitenJeArbeitsPlatz();
   m_jeKstJeApl = ermittler.GetZeitenJeKstJeApl();

@@ -21,7 +21,7 @@ class Y_PosTabZeitenReporter : public Y_PosTabPosReporter {
   void WriteZeitenFooterToReport(Y_Report& report) const;  // ends the table
 
  private:
-  void Uebernimm(const Y_PosTabZeitenErmittler& ermittler);
+  void TakeOver(const Y_PosTabZeitenErmittler& ermittler);
   Y_ArbeitsZeit GetSumme(bool nurMontage) const;
   Y_LStringW AlsMinuten(Y_ArbeitsZeit zeit) const;
   Y_LStringW AlsStunden(Y_ArbeitsZeit zeit) const;

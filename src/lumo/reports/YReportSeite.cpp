@@ -10,7 +10,7 @@
 namespace {
 using enum Y_ReportEntry::AT_Format;
 
-Y_FileName FindeBild(const Y_LStringW& name) {
+Y_FileName FindBild(const Y_LStringW& name) {
   const Y_FileName eigenes(YGetSettings().GetSystemSetting().GetSystemDir() + L"res/TRV/" + name);
   const Y_LStringW pfad = eigenes.Exists() ? eigenes.GetFileName() : YGetResource()->GetResourcePath() + L"TRV/" + name;
   std::error_code ignored;  // the page is read from another folder
@@ -18,7 +18,7 @@ Y_FileName FindeBild(const Y_LStringW& name) {
 }
 
 Y_LStringW GetHeaderUrl() {
-  Y_LStringW pfad = FindeBild(L"header.png").GetFileName();
+  Y_LStringW pfad = FindBild(L"header.png").GetFileName();
   const std::pair<Y_LStringW, Y_LStringW> zeichen[] = {
       {L"%", L"%25"}, {L"\\", L"/"}, {L"\"", L"%22"}, {L"#", L"%23"}, {L"?", L"%3F"}};
   for (const auto& [alt, neu] : zeichen) pfad.Replace(alt, neu);
@@ -27,7 +27,7 @@ Y_LStringW GetHeaderUrl() {
 }  // namespace
 
 Y_LStringW Y_ReportSeite::TextOf(Text key) { return YGetResource()->GetText(key); }
-Y_FileName Y_ReportSeite::GetQuendLogoImageUrl() { return FindeBild(L"quend_logo.png"); }
+Y_FileName Y_ReportSeite::GetQuendLogoImageUrl() { return FindBild(L"quend_logo.png"); }
 
 Y_LStringW Y_ReportSeite::GetHeaderBackgroundRule() {
   return L"div.header { background-image: url(\"" + GetHeaderUrl() +

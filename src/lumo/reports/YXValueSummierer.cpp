@@ -3,7 +3,7 @@
 #include "platform/appfw/YRequired.h"
 
 template <class Wert>
-bool Y_XValueSummierer::Summiere(const Y_LStringW& itemKey, const Y_LStringW& valueKey, Wert& sum) {
+bool Y_XValueSummierer::SumUp(const Y_LStringW& itemKey, const Y_LStringW& valueKey, Wert& sum) {
   Wert summe{};
   m_itemKey = itemKey;
   m_add = [&](const Y_ExchangeItemClass& item) {
@@ -19,10 +19,10 @@ bool Y_XValueSummierer::Summiere(const Y_LStringW& itemKey, const Y_LStringW& va
 }
 
 bool Y_XValueSummierer::DoWork(const Y_LStringW& itemKey, const Y_LStringW& valueKey, double& sum) {
-  return Summiere(itemKey, valueKey, sum);
+  return SumUp(itemKey, valueKey, sum);
 }
 bool Y_XValueSummierer::DoWork(const Y_LStringW& itemKey, const Y_LStringW& valueKey, Y_Currency& sum) {
-  return Summiere(itemKey, valueKey, sum);
+  return SumUp(itemKey, valueKey, sum);
 }
 
 bool Y_XValueSummierer::VisitItem(Y_ExchangeItemClass* item, bool enter, const Y_LStringW&) {

@@ -14,7 +14,7 @@ class Y_XValueSummierer : public IExchangeItemVisitor {
 
  private:
   template <class Wert>
-  bool Summiere(const Y_LStringW& itemKey, const Y_LStringW& valueKey, Wert& sum);
+  bool SumUp(const Y_LStringW& itemKey, const Y_LStringW& valueKey, Wert& sum);
 
   Y_ExchangeItem* m_root;  // not owned
   Y_LStringW m_itemKey;

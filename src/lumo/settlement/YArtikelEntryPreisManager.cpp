@@ -35,7 +35,7 @@ bool Manager::NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, D
 
 bool Manager::NeueTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten) {
   Y_TechnikAuswertArt art;
-  if (!LiesAuswertArt(item, art)) return false;
+  if (!ParseAuswertArt(item, art)) return false;
   if (art.IsMatUndZeitenAuswertung())
     return SetMaterialAuswertung(preis, item, daten, GetTechnikMaterialListe(m_entry));
   if (art.IsPreisAusEinzelPreisAuswertung()) return SetEinzelPreisAuswertung(preis, item, daten);

@@ -20,13 +20,13 @@ bool Manager::UpdateZuordnungsDaten(Y_ArtikelPreis& preis, const Y_MultiState&, 
 }
 
 bool Manager::ChangeAuswertungToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
-  if (!HatAuswertung(preis)) return false;
-  if (!preis.GetAuswerteBasis()->IsMaterialUndZeitenAuswertung() && !Installiere(preis, CreateKalkAuswerteBasis()))
+  if (!HasAuswertung(preis)) return false;
+  if (!preis.GetAuswerteBasis()->IsMaterialUndZeitenAuswertung() && !Install(preis, CreateKalkAuswerteBasis()))
     return false;
   return RenewPreisBasisKalkulation(preis, true, true, zeit);
 }
 
-bool Manager::LiesAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art) {
+bool Manager::ParseAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art) {
   const Y_ExchangeItemClass* const daten = YRequiredClass(item, L"technikauswertart", &m_error);
   return daten && (art.FromExchangeItem(daten) ||
                    YFail(m_error, L"STD_ERROR", {L"Technik-Auswertart - FromExchangeItem failed!"}));

@@ -17,8 +17,8 @@ bool Y_BelegKdRabBerechnungWechsler::DoWork(IBeleg* beleg, const Y_AtKdRabBerech
 bool Y_BelegKdRabBerechnungWechsler::DoWork(Y_SumTab* sumTab, bool variabel) {
   if (!sumTab) return false;
   m_variabel = variabel;
-  Beginne(sumTab->Anzahl());
-  return WechsleSummen(*sumTab, [&](ISumTabEntry& zeile) { return zeile.Visit(*this); });
+  Begin(sumTab->Anzahl());
+  return SwitchSummen(*sumTab, [&](ISumTabEntry& zeile) { return zeile.Visit(*this); });
 }
 
 bool Y_BelegKdRabBerechnungWechsler::DoWork(ISumTabEntry* zeile, bool variabel) {

@@ -33,57 +33,57 @@ class KeySetzer final : public Y_AnyEntryVisitor {
 };
 }  // namespace
 
-bool Y_BelegMwstWechsler::WechsleBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey) {
+bool Y_BelegMwstWechsler::SwitchBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey) {
   if (!tabelle || !sumTab) return false;
   m_key = mwstKey;
-  Beginne(tabelle->Anzahl() + sumTab->Anzahl());
-  return Wechsle(*tabelle) && WechsleSummen(*sumTab, [&](ISumTabEntry& zeile) { return WechsleZuschlag(zeile); }) &&
+  Begin(tabelle->Anzahl() + sumTab->Anzahl());
+  return Switch(*tabelle) && SwitchSummen(*sumTab, [&](ISumTabEntry& zeile) { return SwitchZuschlag(zeile); }) &&
          sumTab->UpdatePositionsSummen(tabelle, GetError());
 }
 
 bool Y_BelegMwstWechsler::DoWork(IBeleg* beleg, const Y_ID& mwstKey) {
-  return beleg && WechsleBeleg(beleg->GetPositionsDaten(), beleg->GetSummenDaten(), mwstKey);
+  return beleg && SwitchBeleg(beleg->GetPositionsDaten(), beleg->GetSummenDaten(), mwstKey);
 }
 bool Y_BelegMwstWechsler::DoWork(Y_AbschlagsZahlung* beleg, const Y_ID& mwstKey) {
-  return beleg && WechsleBeleg(beleg->GetAbschlagsZahlungsDaten(), beleg->GetSummenDaten(), mwstKey);
+  return beleg && SwitchBeleg(beleg->GetAbschlagsZahlungsDaten(), beleg->GetSummenDaten(), mwstKey);
 }
 bool Y_BelegMwstWechsler::DoWork(Y_LeistungsVerzeichnis* beleg, const Y_ID& mwstKey) {
-  return beleg && WechsleBeleg(beleg->GetLeistungsVerzeichnisDaten(), beleg->GetSummenDaten(), mwstKey);
+  return beleg && SwitchBeleg(beleg->GetLeistungsVerzeichnisDaten(), beleg->GetSummenDaten(), mwstKey);
 }
 
-bool Y_BelegMwstWechsler::Wechsle(Y_PosTab& posTab) {
+bool Y_BelegMwstWechsler::Switch(Y_PosTab& posTab) {
   KeySetzer setzer(m_key, GetError());
-  return WechsleAlle(
+  return SwitchAll(
       posTab, [](const IPosTabEntry& entry) { return entry.GetPosNbr().ToString(); },
       [&](IPosTabEntry& entry) { return entry.Visit(setzer); },
       [](const IPosTabEntry* entry) { return Y_LumoHelper::GetPosTabEntryIdentification(entry); });
 }
 
-bool Y_BelegMwstWechsler::Wechsle(Y_LvTab& lvTab) {
+bool Y_BelegMwstWechsler::Switch(Y_LvTab& lvTab) {
   const Y_LvTab::SummenSperre sperre(lvTab);  // at its end the sums of the categories get the key
   const auto wechsle = [&](ILvTabEntry& entry) {
     if (entry.SupportsPreise()) entry.SetIdMwstKey(m_key);
     return true;
   };
-  return WechsleAlle(
+  return SwitchAll(
       lvTab, [](const ILvTabEntry& entry) { return entry.GetLvNbr().ToString(); }, wechsle,
       &Y_LumoHelper::GetLvTabEntryIdentification);
 }
 
-bool Y_BelegMwstWechsler::Wechsle(Y_AbzTab& abzTab) {
-  const auto wechsle = [&](IAbzTabEntry& zeile) { return WechsleTeilSumme(zeile); };
-  return WechsleAlle(abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez), wechsle,
-                     &Y_LumoHelper::GetAbzTabEntryIdentification) &&
+bool Y_BelegMwstWechsler::Switch(Y_AbzTab& abzTab) {
+  const auto wechsle = [&](IAbzTabEntry& zeile) { return SwitchTeilSumme(zeile); };
+  return SwitchAll(abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez), wechsle,
+                   &Y_LumoHelper::GetAbzTabEntryIdentification) &&
          abzTab.AktualisiereSummen();
 }
 
-bool Y_BelegMwstWechsler::WechsleTeilSumme(IAbzTabEntry& zeile) const {
+bool Y_BelegMwstWechsler::SwitchTeilSumme(IAbzTabEntry& zeile) const {
   Y_NeueAbzTeilSummenEntry* const summe = zeile.GetNeueAbzTeilSummenEntry();
   return !summe || summe->Besteuere(m_key, summe->IsDoppel());
 }
 
 // What is spread over all keys stays so.
-bool Y_BelegMwstWechsler::WechsleZuschlag(ISumTabEntry& zeile) const {
+bool Y_BelegMwstWechsler::SwitchZuschlag(ISumTabEntry& zeile) const {
   auto* const gebucht = dynamic_cast<Y_GebuchteZeile*>(&zeile);
   const bool vorMwst = zeile.IsKundenRabattEntry() || zeile.IsWarenGruppenRabattEntry() || zeile.IsZuAbschlagEntry() ||
                        zeile.IsLieferartEntry();

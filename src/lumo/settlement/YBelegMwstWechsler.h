@@ -13,12 +13,12 @@ class Y_BelegMwstWechsler final : public Y_BelegWechsler {
   bool DoWork(Y_LeistungsVerzeichnis* beleg, const Y_ID& mwstKey);  // by its bill of quantities
 
  private:
-  bool WechsleBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey);
-  bool Wechsle(Y_PosTab& posTab);
-  bool Wechsle(Y_AbzTab& abzTab);
-  bool Wechsle(Y_LvTab& lvTab);
-  bool WechsleTeilSumme(IAbzTabEntry& zeile) const;
-  bool WechsleZuschlag(ISumTabEntry& zeile) const;
+  bool SwitchBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey);
+  bool Switch(Y_PosTab& posTab);
+  bool Switch(Y_AbzTab& abzTab);
+  bool Switch(Y_LvTab& lvTab);
+  bool SwitchTeilSumme(IAbzTabEntry& zeile) const;
+  bool SwitchZuschlag(ISumTabEntry& zeile) const;
 
   Y_ID m_key;
 };

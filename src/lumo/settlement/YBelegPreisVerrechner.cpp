@@ -33,7 +33,7 @@ std::unique_ptr<IPosTabEntry> CreateArbeitsKopie(IPosTabEntry& entry) {
 }
 
 // The table is told of each position that is or holds one: the accessories of a sum have its price.
-bool Uebernimm(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
+bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
   {
     const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
     for (const IPosTabEntry* const geaendert : geaenderte) {
@@ -69,7 +69,7 @@ bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& be
   Y_PosTabEntryListe standard;
   for (IPosTabEntry* const position : *positionen)
     if (YZaehlt(*position) && !position->IsNachtrag()) standard.AddTail(position);
-  return VerrechneIn(*beleg, standard, betrag, nullptr) && Uebernimm(*posTab, standard);
+  return SettleIn(*beleg, standard, betrag, nullptr) && TakeOver(*posTab, standard);
 }
 
 bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTabEntryListe& rabatte) {
@@ -80,20 +80,20 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTab
   if (!entries) return false;
   Y_PosTabEntryListe kopien;
   for (IPosTabEntry* const entry : *entries)
-    if (NimmtAmRabattTeil(*entry) && !kopien.AddTail(CreateArbeitsKopie(*entry))) return false;
+    if (SharesRabatt(*entry) && !kopien.AddTail(CreateArbeitsKopie(*entry))) return false;
 
   const Y_Currency betrag = GetKundenRabattBetrag(m_ansicht, rabatte);
   const Y_Prozent anteil = GetKundenRabattAnteil(m_ansicht, rabatte);
-  if (m_settings.UseAbsolutMode() && !VerrechneIn(*beleg, kopien, betrag, nullptr)) return false;
-  if (m_settings.UsePercentageMode() && !VerrechneIn(*beleg, kopien, betrag, &anteil)) return false;
-  return Uebernimm(*posTab, kopien);
+  if (m_settings.UseAbsolutMode() && !SettleIn(*beleg, kopien, betrag, nullptr)) return false;
+  if (m_settings.UsePercentageMode() && !SettleIn(*beleg, kopien, betrag, &anteil)) return false;
+  return TakeOver(*posTab, kopien);
 }
 
 bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IPositionEntry& neue, const Y_SumTabEntryListe& rabatte) {
   if (rabatte.IsEmpty()) return true;
   Y_PosTabEntryListe entries;
   Y_LumoVisitorHelper::ForEachEntry(neue, [&](IPosTabEntry& entry) {
-    if (NimmtAmRabattTeil(entry)) entries.AddTail(&entry);
+    if (SharesRabatt(entry)) entries.AddTail(&entry);
     return true;
   });
   Y_PosTabPreisVerrechner verrechner(m_ansicht, neue.GetPosTab());
@@ -102,7 +102,7 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IPositionEntry& neue, const Y
          YFail(GetError(), verrechner.GetError());
 }
 
-bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const {
+bool Y_BelegPreisVerrechner::SharesRabatt(const IPosTabEntry& entry) const {
   if (!entry.IsKundenRabattFaehig() || entry.IsUnterdrueckt() || entry.IsVerborgen() || entry.IsSummiertesZubehoer())
     return false;
   const IPosTabEntry* const option = YOptionVon(entry);
@@ -110,18 +110,18 @@ bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const 
   return option->IsBedarf() ? m_settings.UsePercentageMode() : m_settings.WithAlternativen();
 }
 
-bool Y_BelegPreisVerrechner::VerrechneIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag,
-                                         const Y_Prozent* anteil) {
-  if (entries.IsEmpty() && !betrag.IsZero()) return YFail(GetError(), s_differenz, {Formatiere(beleg, betrag)});
+bool Y_BelegPreisVerrechner::SettleIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag,
+                                      const Y_Prozent* anteil) {
+  if (entries.IsEmpty() && !betrag.IsZero()) return YFail(GetError(), s_differenz, {ToText(beleg, betrag)});
   Y_PosTabPreisVerrechner verrechner(m_ansicht, beleg.GetPositionsDaten());
   Y_Currency rest;
   if (anteil ? !verrechner.VerrechneAnteil(entries, *anteil, rest) : !verrechner.VerrechneBetrag(entries, betrag, rest))
     return YFail(GetError(), verrechner.GetError());
-  if (!rest.IsZero()) YGetActiveErrorHandler().HandleHint(s_differenz, {Formatiere(beleg, rest)});
+  if (!rest.IsZero()) YGetActiveErrorHandler().HandleHint(s_differenz, {ToText(beleg, rest)});
   return true;
 }
 
-Y_LStringW Y_BelegPreisVerrechner::Formatiere(IBeleg& beleg, Y_Currency betrag) const {
+Y_LStringW Y_BelegPreisVerrechner::ToText(IBeleg& beleg, Y_Currency betrag) const {
   const Y_Waehrung* const waehrung = beleg.GetPositionsDaten()->GetWaehrung(m_ansicht);
   return beleg.GetFormatContext(m_ansicht).GetValueFormattedAsPreis(betrag, waehrung);
 }

@@ -19,9 +19,9 @@ class Y_BelegPreisVerrechner final : public Y_Visitor {
   static Y_Prozent GetKundenRabattAnteil(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte);  // one on the other
 
  private:
-  bool NimmtAmRabattTeil(const IPosTabEntry& entry) const;
-  bool VerrechneIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag, const Y_Prozent* anteil);
-  Y_LStringW Formatiere(IBeleg& beleg, Y_Currency betrag) const;
+  bool SharesRabatt(const IPosTabEntry& entry) const;
+  bool SettleIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag, const Y_Prozent* anteil);
+  Y_LStringW ToText(IBeleg& beleg, Y_Currency betrag) const;
 
   const Y_LumoAnsicht m_ansicht;
   const Y_VerrechnungsSettings m_settings;

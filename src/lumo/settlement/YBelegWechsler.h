@@ -11,12 +11,12 @@ class Y_BelegWechsler : public Y_Visitor {
   Y_BelegWechsler(const Y_LStringW& titelKey, IWorkerThread* thread, int mode = 0)
       : Y_Visitor(thread, mode), m_titel(YGetResource()->GetText(titelKey)) {}
 
-  void Beginne(int anzahl) {
+  void Begin(int anzahl) {
     m_zaehler = 0;
     m_anzahl = anzahl;
   }
   // text names a row in the progress, identifikation one that fails in the error.
-  bool WechsleAlle(const auto& zeilen, auto text, auto wechsle, auto identifikation) {
+  bool SwitchAll(const auto& zeilen, auto text, auto wechsle, auto identifikation) {
     for (auto* const zeile : zeilen) {
       if (HasToAbort()) return false;
       Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_titel, text(*zeile), m_zaehler++, m_anzahl, true);
@@ -26,7 +26,7 @@ class Y_BelegWechsler : public Y_Visitor {
     }
     return true;
   }
-  bool WechsleSummen(const Y_SumTab& sumTab, const std::function<bool(ISumTabEntry&)>& wechsle);
+  bool SwitchSummen(const Y_SumTab& sumTab, const std::function<bool(ISumTabEntry&)>& wechsle);
 
  private:
   const Y_LStringW m_titel;

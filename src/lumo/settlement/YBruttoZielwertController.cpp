@@ -8,7 +8,7 @@
 namespace {
 // The target net has fractions of a cent, which the correction takes away again; but among amounts of nearly one size
 // it may take them from another one than has got them.
-void GleicheBruchteileAus(Y_ZielwertController& controller, Y_NettoSummenListe& summen) {
+void SettleBruchteile(Y_ZielwertController& controller, Y_NettoSummenListe& summen) {
   controller.RemoveAll();
   for (const Y_NettoSummenListEntry& entry : summen) controller.AddTail(controller.Runde(entry.NettoSumme.ToDouble()));
   if (!controller.KorrigiereRundungsDifferenz(summen.GetNettoSumme())) return;
@@ -27,14 +27,14 @@ bool Y_BruttoZielwertController::PasseNettoSummenAn(const Y_Currency& zielBrutto
   m_logger.LogBetrag(L"Von Brutto: ", brutto);
   m_logger.LogBetrag(L"Nach Brutto: ", zielBrutto);
   m_logger.LogNettoSummen(L"Nettosummen ", summen);
-  const bool ok = Verteile(zielBrutto, brutto, summen);
+  const bool ok = Distribute(zielBrutto, brutto, summen);
   m_logger.LogNettoSummen(L"Ergebnis ", summen);
   m_logger.Close(L"Protokoll_der_Nettosummenanpassung");
   return ok;
 }
 
-bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_Currency& brutto,
-                                          Y_NettoSummenListe& summen) {
+bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const Y_Currency& brutto,
+                                            Y_NettoSummenListe& summen) {
   const Y_Currency netto = summen.GetNettoSumme();
   const Y_Currency zielNetto = Y_Currency::FromDouble(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()));
   m_logger.LogBetrag(L"Von Netto: ", netto);
@@ -50,7 +50,7 @@ bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_
   if (PruefeBruttoSumme(summen, zielBrutto + controller.Runde(andereSaetze.ToDouble() * anteil), differenz) != 0)
     KorrigiereNettoSumme(summen, differenz);
   m_logger.LogBetrag(L"Differenz: ", differenz);
-  GleicheBruchteileAus(controller, summen);
+  SettleBruchteile(controller, summen);
   return true;
 }
 

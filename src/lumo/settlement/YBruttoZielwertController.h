@@ -22,7 +22,7 @@ class Y_BruttoZielwertController {
   bool KorrigiereNettoSumme(Y_NettoSummenListe& summen, const Y_Currency& differenz);  // false: larger than each
 
  private:
-  bool Verteile(const Y_Currency& zielBrutto, const Y_Currency& brutto, Y_NettoSummenListe& summen);
+  bool Distribute(const Y_Currency& zielBrutto, const Y_Currency& brutto, Y_NettoSummenListe& summen);
 
   Y_Error m_error;
   Y_SummenLogger m_logger;

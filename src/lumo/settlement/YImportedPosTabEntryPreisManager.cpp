@@ -10,5 +10,5 @@ bool Y_ImportedPosTabEntryPreisManager::CreateAuswerteBasis(Y_ArtikelPreis& prei
   auto auswertung = Y_AuswerteBasis::CreateAuswerteBasisByClassName(art->GetStringValue(),
                                                                     preis.GetWaehrung(Y_LumoAnsicht::Mandant()));
   return auswertung && auswertung->SetAuswerteBasisDatenByImported(daten, m_error) &&
-         Installiere(preis, std::move(auswertung));
+         Install(preis, std::move(auswertung));
 }

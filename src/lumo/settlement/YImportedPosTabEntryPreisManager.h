@@ -8,5 +8,5 @@ class Y_ImportedPosTabEntryPreisManager final : public Y_PosTabEntryPreisManager
   bool CreateAuswerteBasis(Y_ArtikelPreis& preis, const Y_ExchangeItem* item);  // of the class that the item names
 
  private:
-  bool BehaeltPreisBasis() const override { return true; }
+  bool KeepsPreisBasis() const override { return true; }
 };

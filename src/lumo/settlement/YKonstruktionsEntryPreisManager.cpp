@@ -14,7 +14,7 @@
 
 using Manager = Y_KonstruktivPreisManager;
 
-Manager::PreisBasis Manager::Kalkuliere(const Kalkulation& k) {
+Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
   Ladung l;
   if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_KonstruktionsKalkPreisBasis>(l.error);
   if (k.auswertung.DependsOnMaterial()) AdjustMaterialPreise(GetMaterialListe(), l.preise, k.settings);
@@ -22,7 +22,7 @@ Manager::PreisBasis Manager::Kalkuliere(const Kalkulation& k) {
   return Neu<Y_KonstruktionsKalkPreisBasis>(l.preise, k.zeit, k.schema);
 }
 
-Manager::PreisBasis Manager::KalkuliereTeil(const Kalkulation& k) {
+Manager::PreisBasis Manager::CalculateTeil(const Kalkulation& k) {
   using Basis = Y_KonstruktionsTeilKalkPreisBasis;
   Ladung l;
   if (!l.FuerTeilKalkulation(m_entry, k.auswertung, GetMaterialListe())) return Neu<Basis>(l.error);
@@ -37,7 +37,7 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateKalkAuswerteBasis() {
 
 bool Manager::NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, Daten daten) {
   Y_TechnikAuswertArt art;
-  if (!LiesAuswertArt(item, art)) return false;
+  if (!ParseAuswertArt(item, art)) return false;
   if (art.IsMatUndZeitenAuswertung()) return SetMaterialAuswertung(preis, item, daten, &GetMaterialListe());
   if (!art.IsPreisAusPreistabellenAuswertung()) return SetTechnikAuswertung(preis, item, daten);
   return SetTabellenAuswertung(preis, item, daten) && UpdateTabellenText(preis, item);

@@ -14,8 +14,8 @@ class Y_KonstruktivPreisManager : public Y_AuswertenderPreisManager {
   virtual const Y_MaterialListe& GetMaterialListe() const = 0;
 
  private:
-  PreisBasis Kalkuliere(const Kalkulation& kalkulation) override;
-  PreisBasis KalkuliereTeil(const Kalkulation& kalkulation) override;
+  PreisBasis Calculate(const Kalkulation& kalkulation) override;
+  PreisBasis CalculateTeil(const Kalkulation& kalkulation) override;
   bool NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, Daten daten) override;
   bool UpdateTabellenText(Y_ArtikelPreis& preis, Y_ExchangeItem& item);
 };

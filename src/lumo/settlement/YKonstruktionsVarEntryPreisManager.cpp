@@ -15,21 +15,21 @@ using Manager = Y_KonstruktionsVarEntryPreisManager;
 
 namespace {
 template <class Basis>
-bool SindGleichartig(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b,
-                     Basis* (Y_ArtikelPreis::*basis)() const) {
+bool AreGleichartig(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b,
+                    Basis* (Y_ArtikelPreis::*basis)() const) {
   if (!a || !b) return false;
   const Basis *const erste = (a->GetArtikelPreis().*basis)(), *const zweite = (b->GetArtikelPreis().*basis)();
   return erste && zweite && erste->ClassName() == zweite->ClassName();
 }
 
 // A price from a table or from the module can take in those of surcharges and attachments; costs cannot.
-bool IstKalkuliert(const Y_KonstruktionsEntry& konstruktion) {
+bool IsKalkuliert(const Y_KonstruktionsEntry& konstruktion) {
   const IAuswerteBasis* const basis = konstruktion.GetArtikelPreis().GetAuswerteBasis();  // a damaged record has none
   return !basis || (!basis->IsXTechnikAuswertung() && !basis->IsPreisAusPreisTabellenAuswertung()) ||
          konstruktion.GetPreisBasis().IstArtikelKalkulation();
 }
 
-bool HatPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
+bool HasPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
   const auto fehlt = [](const IPosTabEntry* teil) {
     const IPreisBasis* const basis = teil->GetArtikelPreis().GetPreisBasis();
     return basis && basis->HasError();
@@ -74,7 +74,7 @@ class EinzelPreisSumme {
     m_gewinnSaetze.AddValue(saetze.GetGewinnSatz());
   }
 
-  void SchreibeIn(Y_PreisAusEinzelPreisAuswertung& preis) const {
+  void WriteInto(Y_PreisAusEinzelPreisAuswertung& preis) const {
     const Y_Currency selbstKosten = m_ek + m_var + m_fix;
     Y_PreisDBSchema saetze;
     saetze.SetVarKostenSatz(GetSatz(m_varSaetze, m_var, m_ek));
@@ -100,21 +100,21 @@ Y_KonstruktionsVarEntry* Manager::GetKonstruktionsVarEntry() const {
 const Y_MaterialListe& Manager::GetMaterialListe() const { return GetKonstruktionsVarEntry()->GetMaterialListe(); }
 
 bool Manager::HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b) {
-  return SindGleichartig(a, b, &Y_ArtikelPreis::GetAuswerteBasis);
+  return AreGleichartig(a, b, &Y_ArtikelPreis::GetAuswerteBasis);
 }
 bool Manager::HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b) {
-  return SindGleichartig(a, b, &Y_ArtikelPreis::GetPreisBasis);
+  return AreGleichartig(a, b, &Y_ArtikelPreis::GetPreisBasis);
 }
 
-bool Manager::SindVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b) {
-  return !HatPreisFehler(a) && !HatPreisFehler(b);
+bool Manager::AreVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b) {
+  return !HasPreisFehler(a) && !HasPreisFehler(b);
 }
 
 std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const {
   const IAuswerteBasis* const basis = konstruktion ? konstruktion->GetArtikelPreis().GetAuswerteBasis() : nullptr;
   if (!basis) return nullptr;
   if (basis->IsMaterialUndZeitenAuswertung() || basis->IsFremdAuswertung()) return basis->CreateCopy(nullptr);
-  if (IstKalkuliert(*konstruktion)) return basis->ChangePreisBasisToPreisAusEinzelPreis();
+  if (IsKalkuliert(*konstruktion)) return basis->ChangePreisBasisToPreisAusEinzelPreis();
 
   EinzelPreisSumme summe(m_waehrung);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
@@ -125,7 +125,7 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
   }
   auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
   summe.Add(*einzelPreis, 1);
-  summe.SchreibeIn(*einzelPreis);
+  summe.WriteInto(*einzelPreis);
   return einzelPreis;
 }
 
@@ -135,15 +135,15 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   if (!HasGleicheAuswerteBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_AUSWERTBASIS_MISMATCH");
   if (!HasGleichePreisBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_PREISBASIS_MISMATCH");
   auto aufpreis = CreateAufpreisAuswerteBasis(referenz);
-  const auto ziel = CreateAufpreisAuswerteBasis(SindVergleichbar(*referenz, *variante) ? variante : referenz);
+  const auto ziel = CreateAufpreisAuswerteBasis(AreVergleichbar(*referenz, *variante) ? variante : referenz);
   if (!aufpreis || !ziel) return false;
   const bool berechnet = aufpreis->SetAufpreisAuswerteBasisDaten(ziel.get(), m_error);
   preis.SetAuswerteBasis(std::move(aufpreis));
   return berechnet;
 }
 
-void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
-                                    const Y_KonstruktionsEntry* bisherige) {
+void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
+                              const Y_KonstruktionsEntry* bisherige) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   bool changed = false;
   const auto rabattiere = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
@@ -180,11 +180,11 @@ void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstru
 
 bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
                              const Y_KonstruktionsEntry& variante, double& rabatt) const {
-  if (!SindVergleichbar(referenz, variante)) return true;
+  if (!AreVergleichbar(referenz, variante)) return true;
   if (!preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName())) return false;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const double eigener = preis.GetRabattProzentExtern(mandant);
-  const bool fuerAlles = !HatRabattVon(preis, variante);
+  const bool fuerAlles = !HasRabattVon(preis, variante);
   Y_Currency gesamt, rabatte;
   Y_DoubleAverager saetze;
   const auto addiere = [&](double betrag, const Y_ArtikelPreis& wie, double intern) {
@@ -203,7 +203,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
       const double menge = vorzeichen * teil->GetMenge().GetValue();
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
       addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, einer, einer.GetRabattProzentIntern(mandant));
-      if (!IstKalkuliert(referenz))
+      if (!IsKalkuliert(referenz))
         fenster -= Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
     }
   addiere(fenster.ToDouble(), variante.GetArtikelPreis(), rabatt);
@@ -237,7 +237,7 @@ double Manager::GetRabattProzent(const Y_KonstruktionsEntry& quelle) const {
   return AreDoublesEqual(satz, 100) ? 0 : satz;  // a shutter that is not given away has to cost something
 }
 
-bool Manager::HatRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const {
+bool Manager::HasRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const {
   return AreDoublesEqual(GetRabattProzent(quelle), preis.GetRabattProzentExtern(Y_LumoAnsicht::Mandant()));
 }
 

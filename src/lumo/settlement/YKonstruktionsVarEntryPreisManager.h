@@ -20,20 +20,20 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
                       double& rabatt) const;
   // What was agreed for the base and its parts holds for a variant of it: free, at a typed price or at a discount. A
   // part that only the variant has keeps the internal discount that it had in the previous one.
-  static void UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
-                                    const Y_KonstruktionsEntry* bisherige = nullptr);
+  static void TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
+                              const Y_KonstruktionsEntry* bisherige = nullptr);
   // By the sales price formula, which no discount replaces
   static bool AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag);
   // The discount of the source and its discounted surcharge factors, as one percentage
   double GetRabattProzent(const Y_KonstruktionsEntry& quelle) const;
-  bool HatRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const;  // else it was typed
+  bool HasRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const;  // else it was typed
   bool UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                         const Y_KonstruktionsEntry* quelle);
   // A price from a table or from the module becomes a unit price, with what the surcharges and attachments cost: who
   // chooses the variant gets these too. A calculation is copied.
   std::unique_ptr<IAuswerteBasis> CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const;
   // Nothing is dearer or cheaper than a price that could not be found, be it that of a surcharge.
-  static bool SindVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b);
+  static bool AreVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b);
   static bool HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
   static bool HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
 

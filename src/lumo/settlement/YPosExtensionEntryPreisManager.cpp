@@ -18,14 +18,14 @@ bool Manager::GetUnterstuetztePreisBasis(Y_AtArtikelPreisBasis& art) const {
   return true;
 }
 
-Manager::PreisBasis Manager::Kalkuliere(const Kalkulation& k) {
-  if (!k.mitEigenemSchema || !m_entry->IsTechnikEntry()) return Y_PosTabEntryPreisManager::Kalkuliere(k);
+Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
+  if (!k.mitEigenemSchema || !m_entry->IsTechnikEntry()) return Y_PosTabEntryPreisManager::Calculate(k);
   Ladung l;
   if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_ArtikelKalkPreisBasis>(l.error);
   return Neu<Y_KonstruktionsKalkPreisBasis>(l.preise, k.zeit, k.schema);
 }
 
 // Even a technical one has no list of materials.
-Manager::PreisBasis Manager::KalkuliereTeil(const Kalkulation& k) {
-  return KalkuliereArtikelTeil(k, {}, k.mitEigenemSchema);
+Manager::PreisBasis Manager::CalculateTeil(const Kalkulation& k) {
+  return CalculateArtikelTeil(k, {}, k.mitEigenemSchema);
 }

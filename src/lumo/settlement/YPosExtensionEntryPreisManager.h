@@ -12,6 +12,6 @@ class Y_PosExtensionEntryPreisManager final : public Y_PosTabEntryPreisManager {
 
  private:
   Sonderpreise GetSonderpreise(bool) const override { return Sonderpreise::Ohne; }
-  PreisBasis Kalkuliere(const Kalkulation& kalkulation) override;
-  PreisBasis KalkuliereTeil(const Kalkulation& kalkulation) override;
+  PreisBasis Calculate(const Kalkulation& kalkulation) override;
+  PreisBasis CalculateTeil(const Kalkulation& kalkulation) override;
 };

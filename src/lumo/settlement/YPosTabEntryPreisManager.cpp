@@ -32,8 +32,8 @@ Y_MaterialPreisArtikel GetArtikelMaterial(const IPosTabEntry* entry, const Y_Mat
   return material;
 }
 
-bool GibAus(bool gefunden, const Y_TabellenPreisValue& preis, Y_Currency& listenPreis, Y_Currency& ekPreis,
-            Y_Currency& vkPreis) {
+bool HandOut(bool gefunden, const Y_TabellenPreisValue& preis, Y_Currency& listenPreis, Y_Currency& ekPreis,
+             Y_Currency& vkPreis) {
   listenPreis = preis.ListenPreis;
   ekPreis = preis.EkPreis;
   vkPreis = preis.VkPreis;
@@ -47,14 +47,14 @@ Manager::Y_PosTabEntryPreisManager(IPosTabEntry* entry)
 Y_LStringW Manager::GetIdentification(bool kurz) const {
   return Y_LumoHelper::GetPosTabEntryIdentification(m_entry, kurz);
 }
-bool Manager::HatPreisBasis(const Y_ArtikelPreis& preis) {
+bool Manager::HasPreisBasis(const Y_ArtikelPreis& preis) {
   return m_entry && (preis.GetPreisBasis() || YFail(m_error, L"ERF_ERR_PREISBASIS_MISSING"));
 }
-bool Manager::HatAuswertung(const Y_ArtikelPreis& preis) {
+bool Manager::HasAuswertung(const Y_ArtikelPreis& preis) {
   return m_entry && (preis.GetAuswerteBasis() || YFail(m_error, s_ohneAuswertung));
 }
 
-bool Manager::Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung) {
+bool Manager::Install(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung) {
   if (!auswertung) return false;
   preis.SetAuswerteBasis(std::move(auswertung));
   return true;
@@ -68,21 +68,21 @@ bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
 }
 
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
-  return IsUnterstuetzt(art) && Wechsle(preis, art, zeit, OhneDaten::Verweigert);
+  return IsUnterstuetzt(art) && Switch(preis, art, zeit, OhneDaten::Verweigert);
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
   if (!IsUnterstuetzt(art)) return false;
   // The basis that is there knows no purchase price yet, or one from before the evaluation.
   if (art.IstArtikelEKPreis() && preis.GetAuswerteBasis())
-    return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis()));
-  if (Wechsle(preis, art, zeit)) return true;
+    return KeepsPreisBasis() || preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis()));
+  if (Switch(preis, art, zeit)) return true;
   if (!art.IstArtikelEKPreis() && !art.IstArtikelVKPreis() && !art.IstVKPreisTeilKalk() && !art.IstArtikelKalkulation())
     return false;
   YGetActiveErrorHandler().HandleHints(m_error);
   m_error.ClearErrors();
   art = Y_AtArtikelPreisBasis::Handeingabe();
-  return IsUnterstuetzt(art) && Wechsle(preis, art, zeit);
+  return IsUnterstuetzt(art) && Switch(preis, art, zeit);
 }
 
 bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
@@ -98,11 +98,11 @@ bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis
 
 bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
                               const Y_ObjektKalkulationSettings& settings) {
-  if (!HatAuswertung(preis) || !HatPreisBasis(preis)) return false;
+  if (!HasAuswertung(preis) || !HasPreisBasis(preis)) return false;
   const Y_AtArtikelPreisBasis art = preis.GetPreisBasis()->GetAtPreisBasis();
   const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings, false};
-  if (art.IstArtikelKalkulation()) return Ersetze(preis, Kalkuliere(kalkulation), false);
-  return art.IstVKPreisTeilKalk() && Ersetze(preis, KalkuliereTeil(kalkulation), false);
+  if (art.IstArtikelKalkulation()) return Replace(preis, Calculate(kalkulation), false);
+  return art.IstVKPreisTeilKalk() && Replace(preis, CalculateTeil(kalkulation), false);
 }
 
 bool Manager::InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& artikelPreis) {
@@ -118,21 +118,21 @@ bool Manager::GetZuschlagFaktorPreisBasis(const Y_AtArtikelPreisBasis& neu, cons
 
 // ---- Switching
 
-bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
-                      OhneDaten ohneDaten) {
+bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
+                     OhneDaten ohneDaten) {
   const bool nachEk = art.IstArtikelEKPreis();
   if (!nachEk && !art.IstArtikelVKPreis() && !art.IstVKPreisTeilKalk() && !art.IstArtikelKalkulation() &&
       !art.IstHandEingabe())
     return YFail(m_error, s_unbekannt, {art.GetT()});
-  if (BehaeltPreisBasis()) return true;
-  if (nachEk && !HatPreisBasis(preis)) return false;
+  if (KeepsPreisBasis()) return true;
+  if (nachEk && !HasPreisBasis(preis)) return false;
   IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
   PreisBasis neue = nachEk                        ? CreateEinkaufsPreisBasis(*preis.GetPreisBasis(), auswertung)
                     : art.IstArtikelVKPreis()     ? CreateVerkaufsPreisBasis(auswertung)
                     : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
                     : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
                                                   : CreateHandeingabePreisBasis(auswertung);
-  if (ohneDaten == OhneDaten::Verweigert && neue && neue->HasError() && neue->IsZeroValuePrice() && preis.HatPreis()) {
+  if (ohneDaten == OhneDaten::Verweigert && neue && neue->HasError() && neue->IsZeroValuePrice() && preis.HasPreis()) {
     Y_Error gruende;
     neue->GetError().ToError(gruende);
     return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
@@ -150,28 +150,28 @@ Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher,
 }
 
 bool Manager::ChangePreisBasisToEinkaufsPreis(Y_ArtikelPreis& preis) {
-  return Wechsle(preis, Y_AtArtikelPreisBasis::EKPreis(), {});
+  return Switch(preis, Y_AtArtikelPreisBasis::EKPreis(), {});
 }
 bool Manager::ChangePreisBasisToVerkaufsPreis(Y_ArtikelPreis& preis) {
-  return Wechsle(preis, Y_AtArtikelPreisBasis::VKPreis(), {});
+  return Switch(preis, Y_AtArtikelPreisBasis::VKPreis(), {});
 }
 bool Manager::ChangePreisBasisToVerkaufsMatEKPreis(Y_ArtikelPreis& preis) {
-  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateVerkaufsMatEKPreisBasis(preis.GetAuswerteBasis()));
+  return KeepsPreisBasis() || preis.ChangePreisBasisTo(CreateVerkaufsMatEKPreisBasis(preis.GetAuswerteBasis()));
 }
 bool Manager::ChangePreisBasisToTeilKalk(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
-  return Wechsle(preis, Y_AtArtikelPreisBasis::VKPreisTeilKalk(), zeit);
+  return Switch(preis, Y_AtArtikelPreisBasis::VKPreisTeilKalk(), zeit);
 }
 bool Manager::ChangePreisBasisToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
-  return Wechsle(preis, Y_AtArtikelPreisBasis::Kalkulation(), zeit);
+  return Switch(preis, Y_AtArtikelPreisBasis::Kalkulation(), zeit);
 }
 bool Manager::ChangePreisBasisToHandeingabe(Y_ArtikelPreis& preis) {
-  return Wechsle(preis, Y_AtArtikelPreisBasis::Handeingabe(), {});
+  return Switch(preis, Y_AtArtikelPreisBasis::Handeingabe(), {});
 }
 
 // ---- Renewing
 
-bool Manager::Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schritt) {
-  return BehaeltPreisBasis() || (HatPreisBasis(preis) && schritt());
+bool Manager::Renew(Y_ArtikelPreis& preis, const std::function<bool()>& schritt) {
+  return KeepsPreisBasis() || (HasPreisBasis(preis) && schritt());
 }
 bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
   PreisBasis kopie = preis.GetPreisBasis()->CreateCopy(nullptr);
@@ -179,7 +179,7 @@ bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
     return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
   return preis.ChangePreisBasisTo(std::move(kopie));
 }
-bool Manager::Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
+bool Manager::Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
   if (basis && !neu) {
     basis->SetVerschnittSatz(preis.GetPreisBasis()->GetVerschnittSatz());
     basis->SetVerkaufsPreisFormel(preis.GetPreisBasis()->GetVkPreisFormel());
@@ -188,21 +188,21 @@ bool Manager::Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
 }
 
 bool Manager::RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
-  return Erneuere(preis, [&] {
+  return Renew(preis, [&] {
     return neu ? preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis())) : Aktualisiere(preis);
   });
 }
 bool Manager::RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
-  return Erneuere(preis, [&] { return neu ? ChangePreisBasisToVerkaufsPreis(preis) : Aktualisiere(preis); });
+  return Renew(preis, [&] { return neu ? ChangePreisBasisToVerkaufsPreis(preis) : Aktualisiere(preis); });
 }
 bool Manager::RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool, bool neu) {
-  return Erneuere(preis, [&] { return neu ? ChangePreisBasisToHandeingabe(preis) : Aktualisiere(preis); });
+  return Renew(preis, [&] { return neu ? ChangePreisBasisToHandeingabe(preis) : Aktualisiere(preis); });
 }
 bool Manager::RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit) {
-  return Erneuere(preis, [&] { return Ersetze(preis, CreateTeilKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });
+  return Renew(preis, [&] { return Replace(preis, CreateTeilKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });
 }
 bool Manager::RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit) {
-  return Erneuere(preis, [&] { return Ersetze(preis, CreateKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });
+  return Renew(preis, [&] { return Replace(preis, CreateKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });
 }
 
 // ---- New bases
@@ -243,24 +243,24 @@ Manager::PreisBasis Manager::CreateVerkaufsMatEKPreisBasis(IAuswerteBasis*) {
 Manager::PreisBasis Manager::CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit) {
   Y_KalkSchema schema;
   Y_ObjektKalkulationSettings settings;
-  if (!m_entry || !auswertung || !LiesKalkulationsDaten(true, schema, settings)) return nullptr;
-  return KalkuliereTeil({*auswertung, zeit, schema, settings, true});
+  if (!m_entry || !auswertung || !ReadKalkulationsDaten(true, schema, settings)) return nullptr;
+  return CalculateTeil({*auswertung, zeit, schema, settings, true});
 }
 Manager::PreisBasis Manager::CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit) {
   Y_KalkSchema schema;
   Y_ObjektKalkulationSettings settings;
-  if (!m_entry || !auswertung || !LiesKalkulationsDaten(false, schema, settings)) return nullptr;
-  return Kalkuliere({*auswertung, zeit, schema, settings, true});
+  if (!m_entry || !auswertung || !ReadKalkulationsDaten(false, schema, settings)) return nullptr;
+  return Calculate({*auswertung, zeit, schema, settings, true});
 }
 Manager::PreisBasis Manager::CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit,
                                                       const Y_KalkSchema& schema,
                                                       const Y_ObjektKalkulationSettings& settings) {
-  return m_entry && auswertung ? KalkuliereTeil({*auswertung, zeit, schema, settings, false}) : nullptr;
+  return m_entry && auswertung ? CalculateTeil({*auswertung, zeit, schema, settings, false}) : nullptr;
 }
 Manager::PreisBasis Manager::CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit,
                                                   const Y_KalkSchema& schema,
                                                   const Y_ObjektKalkulationSettings& settings) {
-  return m_entry && auswertung ? Kalkuliere({*auswertung, zeit, schema, settings, false}) : nullptr;
+  return m_entry && auswertung ? Calculate({*auswertung, zeit, schema, settings, false}) : nullptr;
 }
 
 bool Manager::IsKalkSchemaRequired() const {
@@ -269,7 +269,7 @@ bool Manager::IsKalkSchemaRequired() const {
 }
 bool Manager::IsObjKalkSettingsRequired() const { return m_entry && m_entry->HasObjektKalkulationSettings(); }
 
-bool Manager::LiesKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings) {
+bool Manager::ReadKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings) {
   if (IsKalkSchemaRequired() && (!m_entry->GetKalkulationsSchema(schema) || schema.IsEmpty()))
     return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
   const Sonderpreise verlangt = GetSonderpreise(teilKalk);
@@ -288,7 +288,7 @@ bool Manager::Ladung::FuerTeilKalkulation(const IPosTabEntry* entry, IAuswerteBa
                                                  error);
 }
 
-Manager::PreisBasis Manager::Kalkuliere(const Kalkulation& k) {
+Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
   Ladung l;
   if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_ArtikelKalkPreisBasis>(l.error);
   const Y_MaterialPreisArtikel material = GetArtikelMaterial(m_entry, l.preise, k.settings);
@@ -296,14 +296,14 @@ Manager::PreisBasis Manager::Kalkuliere(const Kalkulation& k) {
   return Neu<Y_ArtikelKalkPreisBasis>(material, l.verschnittSatz, k.zeit, k.schema);
 }
 
-Manager::PreisBasis Manager::KalkuliereTeil(const Kalkulation& k) {
+Manager::PreisBasis Manager::CalculateTeil(const Kalkulation& k) {
   const Y_MaterialListe keine;
   const Y_MaterialListe* const liste = m_entry->IsTechnikEntry() ? GetTechnikMaterialListe(m_entry) : &keine;
-  return liste ? KalkuliereArtikelTeil(k, *liste, false) : nullptr;
+  return liste ? CalculateArtikelTeil(k, *liste, false) : nullptr;
 }
 
-Manager::PreisBasis Manager::KalkuliereArtikelTeil(const Kalkulation& k, const Y_MaterialListe& liste,
-                                                   bool nieNachGewinn) {
+Manager::PreisBasis Manager::CalculateArtikelTeil(const Kalkulation& k, const Y_MaterialListe& liste,
+                                                  bool nieNachGewinn) {
   using Basis = Y_ArtikelTeilKalkPreisBasis;
   Ladung l;
   if (!l.FuerTeilKalkulation(m_entry, k.auswertung, liste)) return Neu<Basis>(l.error);
@@ -321,7 +321,7 @@ bool Manager::ErmittlePreisTabellenPreis(const Y_PreisTabelle* tabelle, const Y_
   if (!m_entry || !tabelle) return false;
   Y_TabellenPreisValue preis;
   const bool gefunden = Y_PreisTabellenZugriff(*m_entry).ErmittlePreisTabellenPreis(*tabelle, formel, preis, m_error);
-  return GibAus(gefunden, preis, listenPreis, ekPreis, vkPreis);
+  return HandOut(gefunden, preis, listenPreis, ekPreis, vkPreis);
 }
 bool Manager::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
                                                    Y_Currency& listenPreis, Y_Currency& ekPreis, Y_Currency& vkPreis) {
@@ -329,7 +329,7 @@ bool Manager::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, co
   Y_TabellenPreisValue preis;
   const Y_PreisTabellenZugriff zugriff(*m_entry);
   const bool gefunden = zugriff.ErmittlePreisTabellenPreisPerService(kurzBez, formel, preis, m_error);
-  return GibAus(gefunden, preis, listenPreis, ekPreis, vkPreis);
+  return HandOut(gefunden, preis, listenPreis, ekPreis, vkPreis);
 }
 
 // ---- Materials and their special prices

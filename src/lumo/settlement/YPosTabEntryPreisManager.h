@@ -102,12 +102,12 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   enum class Sonderpreise { Ohne, AuchLeere, Gefuellte };  // the settings of the entry that a calculation asks for
 
   // What the kinds do differently; here as an article does it
-  virtual PreisBasis Kalkuliere(const Kalkulation& kalkulation);
-  virtual PreisBasis KalkuliereTeil(const Kalkulation& kalkulation);
+  virtual PreisBasis Calculate(const Kalkulation& kalkulation);
+  virtual PreisBasis CalculateTeil(const Kalkulation& kalkulation);
   virtual Sonderpreise GetSonderpreise(bool /*teilKalk*/) const { return Sonderpreise::Gefuellte; }
-  virtual bool BehaeltPreisBasis() const { return false; }  // every switch and renewal succeeds and does nothing
+  virtual bool KeepsPreisBasis() const { return false; }  // every switch and renewal succeeds and does nothing
 
-  PreisBasis KalkuliereArtikelTeil(const Kalkulation& kalkulation, const Y_MaterialListe& liste, bool nieNachGewinn);
+  PreisBasis CalculateArtikelTeil(const Kalkulation& kalkulation, const Y_MaterialListe& liste, bool nieNachGewinn);
   template <class Basis>
   PreisBasis Neu(const auto&... daten) const {
     return std::make_unique<Basis>(m_waehrung, m_entry->GetPreisDarst(), daten...);
@@ -115,27 +115,27 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   template <class Auswertung>
   bool SetAuswertung(Y_ArtikelPreis& preis, auto fuelle) const {  // a new one, if it takes its data
     auto neue = std::make_unique<Auswertung>(m_waehrung);
-    return fuelle(*neue) && Installiere(preis, std::move(neue));
+    return fuelle(*neue) && Install(preis, std::move(neue));
   }
-  static bool Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung);  // false: null
+  static bool Install(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung);  // false: null
 
-  bool HatAuswertung(const Y_ArtikelPreis& preis);
+  bool HasAuswertung(const Y_ArtikelPreis& preis);
   Y_LStringW GetIdentification(bool kurz) const;
 
   IPosTabEntry* const m_entry;
   const Y_Waehrung* const m_waehrung;  // the company's; null outside a table
 
  private:
-  bool LiesKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);
+  bool ReadKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);
   enum class OhneDaten { Erlaubt, Verweigert };
-  bool Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
-               OhneDaten ohneDaten = OhneDaten::Erlaubt);
+  bool Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
+              OhneDaten ohneDaten = OhneDaten::Erlaubt);
   PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung);
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
-  bool HatPreisBasis(const Y_ArtikelPreis& preis);
-  bool Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schritt);
+  bool HasPreisBasis(const Y_ArtikelPreis& preis);
+  bool Renew(Y_ArtikelPreis& preis, const std::function<bool()>& schritt);
   bool Aktualisiere(Y_ArtikelPreis& preis);  // the basis that it has, from the evaluation
-  static bool Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu);
+  static bool Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu);
 };
 
 // A manager that also makes and updates the evaluation of its entry, from the item that the entry is filled from.
@@ -165,7 +165,7 @@ class Y_AuswertenderPreisManager : public Y_PosTabEntryPreisManager {
     });
   }
 
-  bool LiesAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art);
+  bool ParseAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art);
   bool SetMaterialAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten,
                              const Y_MaterialListe* material);
   bool SetTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten);

@@ -32,6 +32,6 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
     }
   }
   for (IPosTabEntry* const entry : entries)  // once all windows have it
-    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry)) variante->TeileRabattDerBasis();
+    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry)) variante->ShareRabattDerBasis();
   return erfolg;
 }

@@ -18,7 +18,7 @@ Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
 }
 }  // namespace
 
-bool Y_PosTabPreisVerrechner::KannKosten(const IPosTabEntry* entry) {
+bool Y_PosTabPreisVerrechner::CanHavePreis(const IPosTabEntry* entry) {
   return entry->GetStueck() != 0 && entry->GetMenge().GetValue() != 0 && !entry->IsVkUnterdrueckt();
 }
 
@@ -51,7 +51,7 @@ Y_PosTabPreisVerrechner::Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_
 
 Y_Currency Y_PosTabPreisVerrechner::Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
 
-auto Y_PosTabPreisVerrechner::Oeffne(IPosTabEntry& entry) -> std::optional<Posten> {
+auto Y_PosTabPreisVerrechner::Open(IPosTabEntry& entry) -> std::optional<Posten> {
   auto preis = YAlsBearbeiter<Y_PreisAufbau>(entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default()));
   if (preis) return Posten{entry, m_ansicht, std::move(preis)};
   YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
@@ -65,11 +65,11 @@ Y_Currency Y_PosTabPreisVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe
   return summe;
 }
 
-auto Y_PosTabPreisVerrechner::Summiere(const Y_PosTabEntryListe& entries) -> std::optional<Summen> {
+auto Y_PosTabPreisVerrechner::SumUp(const Y_PosTabEntryListe& entries) -> std::optional<Summen> {
   Summen summen;
   Y_Currency groesster;
   for (IPosTabEntry* const entry : entries) {
-    const auto posten = Oeffne(*entry);
+    const auto posten = Open(*entry);
     if (!posten) return {};
     const Y_Currency beitrag = posten->GetBeitrag(), groesse = posten->GetGesamt().Abs();
     summen.summe += beitrag;
@@ -87,16 +87,16 @@ auto Y_PosTabPreisVerrechner::Summiere(const Y_PosTabEntryListe& entries) -> std
 bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries, const Y_Currency& betrag,
                                               Y_Currency& rest) {
   if (betrag.IsZero() || entries.IsEmpty()) return true;
-  const auto vorher = Summiere(entries);
+  const auto vorher = SumUp(entries);
   if (!vorher) return false;
-  const auto offene = std::ranges::count_if(entries, KannKosten);
+  const auto offene = std::ranges::count_if(entries, CanHavePreis);
   if (vorher->absolut.IsZero() && !offene) return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
   for (IPosTabEntry* const entry : entries) {
-    const auto posten = Oeffne(*entry);
+    const auto posten = Open(*entry);
     if (!posten) return false;
     const Y_Currency beitrag = posten->GetBeitrag();
     if (vorher->absolut.IsZero()) {
-      if (KannKosten(entry) && !posten->ChangeBeitragBy(Runde(betrag.ToDouble() / double(offene))))
+      if (CanHavePreis(entry) && !posten->ChangeBeitragBy(Runde(betrag.ToDouble() / double(offene))))
         return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
     } else if (!beitrag.IsZero()) {
       const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));
@@ -111,11 +111,11 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
 }
 
 bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest) {
-  const auto summen = Summiere(entries);
+  const auto summen = SumUp(entries);
   if (!summen) return false;
   const Y_Currency zuViel = summen->summe - ziel;
   if (zuViel.IsZero()) return true;
-  const auto posten = summen->fuerRest ? Oeffne(*summen->fuerRest) : std::nullopt;
+  const auto posten = summen->fuerRest ? Open(*summen->fuerRest) : std::nullopt;
   rest = zuViel.Abs();
   if (!posten || posten->GetGesamt().Abs() <= rest) return true;
   const Y_Currency soll = posten->GetBeitrag() - zuViel;
@@ -127,12 +127,12 @@ bool Y_PosTabPreisVerrechner::VerrechneAnteil(const Y_PosTabEntryListe& entries,
                                               Y_Currency& rest) {
   if (prozent.GetValue() == 0 || entries.IsEmpty()) return true;
   if (prozent.GetValue() < -100) return YFail(m_error, L"ERF_ERR_PREIS_RAB_GROESSER_100");
-  const auto vorher = Summiere(entries);
+  const auto vorher = SumUp(entries);
   if (!vorher) return false;
   const double faktor = 1 + prozent.GetValue() / 100;
   Y_Currency fehlt = Runde(vorher->summe.ToDouble() * faktor);
   for (IPosTabEntry* const entry : entries) {
-    const auto posten = Oeffne(*entry);
+    const auto posten = Open(*entry);
     if (!posten || !posten->preis->ChangeGrundPreisByFaktor(faktor, false)) return false;
     fehlt -= posten->GetBeitrag();
   }

@@ -15,7 +15,7 @@ class Y_PosTabPreisVerrechner {
   Y_PosTabPreisVerrechner(const Y_PosTabPreisVerrechner&) = delete;
   Y_Error& GetError() { return m_error; }
 
-  static bool KannKosten(const IPosTabEntry* entry);  // else its price is zero, and stays so
+  static bool CanHavePreis(const IPosTabEntry* entry);  // else its price is zero, and stays so
   Y_Currency BerechneGesamtSumme(const Y_PosTabEntryListe& entries) const;
 
   // By the size of their totals, or evenly when all are zero. Options follow in proportion. What rounding leaves goes
@@ -27,8 +27,8 @@ class Y_PosTabPreisVerrechner {
  private:
   struct Posten;
   struct Summen;
-  std::optional<Posten> Oeffne(IPosTabEntry& entry);  // none: it has no price, which is an error
-  std::optional<Summen> Summiere(const Y_PosTabEntryListe& entries);
+  std::optional<Posten> Open(IPosTabEntry& entry);  // none: it has no price, which is an error
+  std::optional<Summen> SumUp(const Y_PosTabEntryListe& entries);
   bool AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest);
   Y_Currency Runde(double betrag) const;
 

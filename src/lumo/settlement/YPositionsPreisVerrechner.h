@@ -13,8 +13,8 @@ class Y_PositionsPreisVerrechner final : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
-  bool BehaeltPreis(const IPosTabEntry& entry, Kinds kind) const;
-  bool Skaliere(IPosTabEntry& entry);
+  bool KeepsPreis(const IPosTabEntry& entry, Kinds kind) const;
+  bool Scale(IPosTabEntry& entry);
 
   Y_Error m_error;
   const Y_LumoAnsicht m_ansicht;

@@ -131,7 +131,7 @@ bool Basis::ReportStatusDatenToExchangeItem(IBeleg* beleg, Item* item) {
   return ForEachBereich(true, [&]<class B>(const B& bereich) {
     typename B::BelegErmittler ermittler;
     typename B::Info info;
-    return !Nimm(ermittler.DoWork(beleg, info), ermittler) || (this->*bereich.add)(info, false, liste);
+    return !Take(ermittler.DoWork(beleg, info), ermittler) || (this->*bereich.add)(info, false, liste);
   });
 }
 
@@ -141,7 +141,7 @@ bool Basis::ReportStatusDatenToExchangeItem(IPositionEntry* position, Item* item
   return ForEachBereich(false, [&]<class B>(const B& bereich) {
     typename B::PosErmittler ermittler;
     typename B::Info info;
-    return !Nimm(ermittler.DoWork(position, info), ermittler) ||
+    return !Take(ermittler.DoWork(position, info), ermittler) ||
            (this->*bereich.add)(info, bereich.bit != Zahlung, liste);
   });
 }
@@ -151,7 +151,7 @@ bool Basis::ReportStatusDatenToExchangeItem(ILvTabEntry* entry, Item* item) {
   Sequence* liste = &item->AddNew<Sequence>(s_statusListe);
   Y_LvPosUebergabeStatusInfoErmittler ermittler;
   UebergabeInfo info;
-  return !(m_bereiche & Uebergabe) || !Nimm(ermittler.DoWorkForLvTab(entry, info), ermittler) ||
+  return !(m_bereiche & Uebergabe) || !Take(ermittler.DoWorkForLvTab(entry, info), ermittler) ||
          UebergabeStatusDatenToExchangeItem(info, true, false, liste);
 }
 
@@ -161,7 +161,7 @@ bool Basis::ReportStatusDatenToExchangeItem(const Y_PositionsListe& positionen, 
   return ForEachBereich(true, [&]<class B>(const B& bereich) {
     typename B::PosErmittler ermittler;
     typename B::PosErmittler::Infos infos;
-    if (!Nimm(ermittler.DoWork(positionen, infos), ermittler)) return true;
+    if (!Take(ermittler.DoWork(positionen, infos), ermittler)) return true;
     bool ok = true;
     for (int index = 0; index < positionen.Anzahl(); ++index)
       if (const auto info = infos.find(positionen.pElement(index)->GetKid()); info != infos.end())
@@ -174,7 +174,7 @@ bool Basis::ReportStatusDatenToExchangeItem(const Y_LvTabEntryListe& entries, Se
   if (!items || entries.IsEmpty()) return items;
   Y_LvPosUebergabeStatusInfoErmittler ermittler;
   std::map<Y_ID, UebergabeInfo> infos;
-  if (!Nimm(ermittler.DoWork(entries, infos), ermittler)) return true;
+  if (!Take(ermittler.DoWork(entries, infos), ermittler)) return true;
   bool ok = true;
   for (int index = 0; index < entries.Anzahl(); ++index)
     if (const auto info = infos.find(entries.pElement(index)->GetKid()); info != infos.end())
@@ -339,7 +339,7 @@ bool Basis::WriteZeile(Y_Report& report, const Item& item, const Y_String_Array&
   return ok;
 }
 
-bool Basis::IstStatus(const Item& state, AT_Bereich bereich) {
+bool Basis::IsStatus(const Item& state, AT_Bereich bereich) {
   return state.Equals(bereich == Herkunft ? Y_PositionsHerkunftsStatusInfo::StaticClassName()
                                           : UebergabeInfo::StaticClassName());
 }
@@ -355,7 +355,7 @@ bool Basis::WriteStatesToReport(Y_Report& report, const Sequence* states, AT_For
              {}, L"prozesse");
   for (const auto& item : *states) {
     const Item& state = *item->GetExchangeItemClass();
-    const bool mitProzent = fortschritt == Immer || !(IstStatus(state, Herkunft) || IstStatus(state, Uebergabe));
+    const bool mitProzent = fortschritt == Immer || !(IsStatus(state, Herkunft) || IsStatus(state, Uebergabe));
     WriteZeile(report, state, {L"process"});
     WriteResourcePICValueToReport(report, state.GetItemClass(L"picstate"));
     WriteRowValueToReport(report, state.GetItemClass(L"state"));

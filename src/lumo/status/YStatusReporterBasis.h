@@ -75,7 +75,7 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
   bool WritePosToReport(Y_Report& report, Item& pos, const std::vector<Y_String_Array>& zeilen,
                         AT_Fortschritt fortschritt);
   bool WritePosTabToReport(Y_Report& report, const std::vector<Y_String_Array>& zeilen, AT_Fortschritt fortschritt);
-  static bool IstStatus(const Item& state, AT_Bereich bereich);  // one of the first two
+  static bool IsStatus(const Item& state, AT_Bereich bereich);  // one of the first two
   static bool WriteEmptyValueToReport(Y_Report& report, const Item* cell);
   bool WriteLinkListValueToReport(Y_Report& report, const Item* cell);
   bool WriteLinkValueToReport(Y_Report& report, const Item* cell);

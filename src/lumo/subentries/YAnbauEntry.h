@@ -41,7 +41,7 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
   bool UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass* data,
                                 Y_ErrorLog& log);
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;
-  bool DoAfterUebernahme() override { return DupliziereServiceSatz(); }
+  bool DoAfterUebernahme() override { return DuplicateServiceSatz(); }
 
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
@@ -56,8 +56,8 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
  private:
   const Y_KonstruktionsEntry* GetKonstruktion() const;  // null under another position
   void ModulFields(Y_Fields& f, int version);
-  void KorrigiereAltenFormKey();
-  void LeiteAnbauTypAb();  // old data have it as the class of the module key
+  void CorrectAltenFormKey();
+  void DetermineAnbauTyp();  // old data have it as the class of the module key
 
   bool ReadEigeneDaten(const Leser& leser);  // of a service-based one
   bool ReadKontierung(const Leser& leser);

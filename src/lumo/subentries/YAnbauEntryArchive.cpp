@@ -23,16 +23,16 @@ void Y_AnbauEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   Y_LStringW typ = m_anbauTyp.Get();
   f({}, typ, 15);
   if (version >= 15) m_anbauTyp = Y_AtAnbauType(typ);
-  else LeiteAnbauTypAb();
+  else DetermineAnbauTyp();
   f({}, m_technikError, 16);
   m_textDaten.Field(f, {}, 6);
-  if (version < 19) SetzeAltenDatengeber(Y_StdRomaKonfiguratorConfig::StaticDatengeberId());
+  if (version < 19) SetAltenDatengeber(Y_StdRomaKonfiguratorConfig::StaticDatengeberId());
 }
 
 void Y_AnbauEntry::ModulFields(Y_Fields& f, int version) {
   f({}, m_technicKey);
   f({}, m_formKey);
-  if (version < 10) KorrigiereAltenFormKey();
+  if (version < 10) CorrectAltenFormKey();
   f({}, m_sortKz, 5);
   if (version >= 17 && version <= 20) {
     Y_LStringW warenTarifNr;
@@ -47,13 +47,13 @@ void Y_AnbauEntry::ModulFields(Y_Fields& f, int version) {
   f({}, m_materialListe);
 }
 
-void Y_AnbauEntry::KorrigiereAltenFormKey() {
+void Y_AnbauEntry::CorrectAltenFormKey() {
   Y_LStringW klasse = m_formKey.GetModulClass();
   klasse.Replace(L"ys_rolladen", L"ROLLADEN");
   m_formKey.SetModulClass(klasse);
 }
 
-void Y_AnbauEntry::LeiteAnbauTypAb() {
+void Y_AnbauEntry::DetermineAnbauTyp() {
   const Y_LStringW& klasse = m_technicKey.GetModulClass();
   m_anbauTyp = klasse.IsEmpty() ? Y_AtAnbauType::Rollladen() : Y_AtAnbauType(klasse);
 }

@@ -44,7 +44,7 @@ void Y_PosExtensionEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
 bool Y_PosExtensionEntry::SetBasePosTabEntryData(const Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   // Surcharges have keys of their own for these two.
   if (!YReadValue(data, L"zuschlag_kurzbez", m_artikelNr) && !YReadValue(data, L"nr", m_artikelNr))
-    return MeldeFehlendenWert(L"nr", log);
+    return ReportFehlendenWert(L"nr", log);
   if (!YReadValue(data, L"zuschlag_langbezeichnung", m_kurzBez)) YReadValue(data, L"kurzbez", m_kurzBez);
   YReadValue(data, L"nrintern", m_artikelNrIntern);
   YReadValue(data, L"id_dbschema", m_dbSchema);

@@ -48,7 +48,7 @@ bool Y_SubPositionEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
 void Y_SubPositionEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
   Y_UnterEntryBasis::ChangeMwstTo(mwst, mwst2);
   for (IFolgeZubehoerEntry* entry : m_folgeZubehoere)
-    if (entry->IsVerrechnet()) GibMwst(*entry);
+    if (entry->IsVerrechnet()) GiveMwst(*entry);
 }
 
 // Hiding and suppressing are passed on; going back is not.

@@ -15,7 +15,7 @@ Y_LStringW OhneOwner(const IPosExtensionEntry&) {
   return L"Positionsergänzungseintrag besitzt keinen Owner (Position)";
 }
 
-bool FehltPreis(const IPosTabEntry& entry) {
+bool LacksPreis(const IPosTabEntry& entry) {
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
   return basis && basis->HasError();
 }
@@ -64,16 +64,16 @@ void Y_UnterEntryBasis<Face, Owner>::SetArtikelPreis(Y_LumoAnsicht ansicht, cons
 template <class Face, class Owner>
 void Y_UnterEntryBasis<Face, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
   switch (cause) {
-    case Face::CauseZuschlag: return this->MeldePreisAenderung(Face::DirtyText);
+    case Face::CauseZuschlag: return this->ReportPreisAenderung(Face::DirtyText);
     case Face::CauseOwnerStueck:  // the owner knows already
       this->m_dirty.SetState(Face::DirtyZeile | Face::DirtyPreis);
       return this->NotifyObservers();
     case Face::CauseOwnerMenge:
       if (const Y_PosTabEntryListe* const server = this->GetMengenServer()) {
-        const bool fehlte = FehltPreis(*this);
+        const bool fehlte = LacksPreis(*this);
         this->m_artikelMenge.SetDirty(server);
         // What was not found is looked up again also when the measures stay the same.
-        if (fehlte && FehltPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);
+        if (fehlte && LacksPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);
         return;
       }
       [[fallthrough]];

@@ -29,7 +29,7 @@ Y_CREATE(IPosExtensionEntry, PosErgaenzung)
 template <class Entry>
 constexpr bool s_hatKinder = std::same_as<Entry, IZubehoerEntry>;
 
-void GibPosArt(const IPosTabEntry& owner, IPosTabEntry& entry) { entry.SetPosArt(owner.GetPosArt()->CreateCopy()); }
+void GivePosArt(const IPosTabEntry& owner, IPosTabEntry& entry) { entry.SetPosArt(owner.GetPosArt()->CreateCopy()); }
 
 }  // namespace
 
@@ -144,7 +144,7 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Append(const Owner& owner, std::unique_ptr<Entry> entry) {
   Entry* const neu = entry.get();
   if (!neu) return false;
-  GibPosArt(owner, *neu);
+  GivePosArt(owner, *neu);
   InsertElement(std::move(entry));
   neu->DoAfterInsert();
   return true;
@@ -154,7 +154,7 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Insert(const Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before) {
   if (!entry) return false;
   entry->SetPosNbr(owner.GetPosNbr());
-  GibPosArt(owner, *entry);
+  GivePosArt(owner, *entry);
   Y_ListPos pos;
   pFindKey(before, pos);
   this->InsertBefore(pos, std::move(entry))->DoAfterInsert();
@@ -167,7 +167,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   Entry* const bisher = pFindKey(kid, pos);
   if (!entry || !bisher) return false;
   entry->SetPosNbr(owner.GetPosNbr());
-  GibPosArt(owner, *entry);
+  GivePosArt(owner, *entry);
   if (bisher->GetKid() != entry->GetKid()) bisher->DoAfterDelete();
   this->UpdateAt(pos, std::move(entry))->DoAfterUpdate();
   return true;

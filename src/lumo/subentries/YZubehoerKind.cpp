@@ -36,7 +36,7 @@ bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
   const bool warSummiert = std::exchange(m_summiert, summiert);
   m_summe = summe;
   if (!summiert) {
-    if (warSummiert) LoeseArtVonSumme();
+    if (warSummiert) DetachArtFromSumme();
     Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
   } else if (this->IsZubehoer()) {
     this->m_intern = false;
@@ -48,10 +48,10 @@ bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
 // It had the kind of its sum. What that only offered stays an option, and is never settled into a price; else it is
 // sold with its owner, or offered with him.
 template <class Base>
-void Y_ZubehoerKind<Base>::LoeseArtVonSumme() {
+void Y_ZubehoerKind<Base>::DetachArtFromSumme() {
   const IPosTabEntry* const owner = this->GetOwner();
   if (this->IsAlternativ() || this->IsBedarf()) this->ChangePosArtTo(this->m_posArt->CreateCopy());
-  else if (owner) this->SetzePosArt(owner->GetPosArt()->CreateCopy());
+  else if (owner) this->PutPosArt(owner->GetPosArt()->CreateCopy());
 }
 
 template <class Base>

@@ -40,7 +40,7 @@ class Y_ZubehoerKind : public Y_ArtikelKind<Base> {
   bool InitMenge(const Y_StammdatenLeser& leser);
   bool CreateFolgeZubehoer(const Y_StammdatenLeser& leser);  // from the parts list, on the level that can have one
 
-  void LoeseArtVonSumme();
+  void DetachArtFromSumme();
 
   bool m_summiert = false;
   X_Id m_summe;

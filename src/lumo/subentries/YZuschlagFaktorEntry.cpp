@@ -109,15 +109,15 @@ bool Y_ZuschlagFaktorEntry::SetTextBasis(const Y_LStringW& key) {
   return true;
 }
 
-void Y_ZuschlagFaktorEntry::NimmEigenes(const Y_ZuschlagFaktorEntry& von) {
+void Y_ZuschlagFaktorEntry::TakeEigenes(const Y_ZuschlagFaktorEntry& von) {
   for (std::size_t i = 0; i < m_eigene.size(); ++i)
     if (!von.m_eigene[i].IsNull()) m_eigene[i] = von.m_eigene[i];
   m_reserveText = von.m_reserveText;
   for (const Y_SingleLanguageRTFText& text : von.m_langText.GetTexts())
-    if (Nennt(m_reserveText, text.GetLanguage())) m_langText.AddText(text);
-  if (Nennt(m_reserveText, s_kurzBez)) m_kurzBez = von.m_kurzBez;
-  if (Nennt(m_reserveText, s_nrIntern) || m_artikelNrIntern.IsEmpty()) m_artikelNrIntern = von.m_artikelNrIntern;
-  if (Nennt(m_reserveText, s_menge)) m_artikelMenge = von.m_artikelMenge;
+    if (Names(m_reserveText, text.GetLanguage())) m_langText.AddText(text);
+  if (Names(m_reserveText, s_kurzBez)) m_kurzBez = von.m_kurzBez;
+  if (Names(m_reserveText, s_nrIntern) || m_artikelNrIntern.IsEmpty()) m_artikelNrIntern = von.m_artikelNrIntern;
+  if (Names(m_reserveText, s_menge)) m_artikelMenge = von.m_artikelMenge;
   if (m_dbSchema == Y_ID()) m_dbSchema = von.m_dbSchema;
   if (m_lieferInfo == Y_LieferInfo()) m_lieferInfo = von.m_lieferInfo;
   if (von.m_lvPosInfo) m_lvPosInfo = std::make_unique<Y_QuendObjInfo>(*von.m_lvPosInfo);
@@ -128,7 +128,7 @@ void Y_ZuschlagFaktorEntry::NimmEigenes(const Y_ZuschlagFaktorEntry& von) {
 }
 
 void Y_ZuschlagFaktorEntry::NoteGetippt(const Y_LStringW& was) {
-  if (!Nennt(m_reserveText, was)) m_reserveText += was + L";";
+  if (!Names(m_reserveText, was)) m_reserveText += was + L";";
 }
 
 bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {

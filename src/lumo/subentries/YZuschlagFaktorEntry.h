@@ -57,7 +57,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool SetTextBasis(const Y_LStringW& key) override;  // the text stays
 
   // What another one has of its own: what was typed, assignments, and all that the module does not tell
-  void NimmEigenes(const Y_ZuschlagFaktorEntry& von);
+  void TakeEigenes(const Y_ZuschlagFaktorEntry& von);
   void SetKurzBez(const Y_LStringW& text) override { Tippe(s_kurzBez, m_kurzBez, text); }
   void SetArtikelNrIntern(const Y_LStringW& nummer) override { Tippe(s_nrIntern, m_artikelNrIntern, nummer); }
   void NoteGetippteMenge() { NoteGetippt(s_menge); }

@@ -12,10 +12,10 @@
 
 namespace {
 
-Y_StatusZeile FindeIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& belegFehlt,
-                      const Y_LStringW& positionFehlt) {
+Y_StatusZeile FindIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& belegFehlt,
+                     const Y_LStringW& positionFehlt) {
   if (beleg && !YIsIntakt(*beleg)) return {};
-  const Y_StatusZeile zeile = beleg ? lauf.Finde(*beleg, position) : Y_StatusZeile();
+  const Y_StatusZeile zeile = beleg ? lauf.Find(*beleg, position) : Y_StatusZeile();
   if (!zeile.Position) YReportError(beleg ? positionFehlt : belegFehlt);
   return zeile.Position ? zeile : Y_StatusZeile();
 }
@@ -51,64 +51,64 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
 
 }  // namespace
 
-bool Y_AbrechnenderUebernahmeManager::GehtUeberHauptAuftrag(const IBeleg& beleg) const {
+bool Y_AbrechnenderUebernahmeManager::GoesThroughHauptAuftrag(const IBeleg& beleg) const {
   return IsSingleGp() && beleg.GetVorgang() && beleg.GetVorgang()->ContainsHauptAuftrag();
 }
 
 bool Y_AbrechnenderUebernahmeManager::IsOhneStuecke(const Schritt& schritt) {
   if (schritt.Auftrag.PosUebernahme) return false;
-  const IPositionEntry* position = schritt.Lauf.Finde(schritt.Von, schritt.Auftrag.PosId).Position;
+  const IPositionEntry* position = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
   return position && !position->SupportsPosUebernahme();
 }
 
-Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindeVorgaenger(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile) {
+Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindVorgaengerZeile(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile) {
   const Y_PosHerkunft herkunft = zeile.GetHerkunft();
   const Y_VkVorgang* vorgang = zeile.Beleg->GetVorgang();
-  return FindeIn(lauf, vorgang ? vorgang->GetBeleg(herkunft.BelegId) : nullptr, herkunft.PosId,
-                 L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT", L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+  return FindIn(lauf, vorgang ? vorgang->GetBeleg(herkunft.BelegId) : nullptr, herkunft.PosId,
+                L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT", L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
 }
 
-bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Uebergabe an) {
-  const Y_StatusZeile zeile = FindeAngefragte(schritt);
+bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an) {
+  const Y_StatusZeile zeile = FindAngefragte(schritt);
   if (!zeile.Position) return false;
   if (!schritt.Von.IsLieferschein() || !zeile.Position->IsAusVorgBelegUebernommen())
-    return RechneAb(schritt, an, zeile, false);
+    return Bill(schritt, an, zeile, false);
 
   // What was delivered on top of the order is billed from the delivery note, as a position of its own.
   Y_PosUebData bestellt = schritt.Auftrag, zusatz = schritt.Auftrag;
   zusatz.Stuecke = ExtractEigeneStuecke(bestellt, *zeile.GetStatus());
-  if (zusatz.Stuecke.IsEmpty()) return RechneAb(schritt, an, zeile, true);
-  if (bestellt.Stuecke.IsEmpty()) return RechneAb(schritt, an, zeile, false);
+  if (zusatz.Stuecke.IsEmpty()) return Bill(schritt, an, zeile, true);
+  if (bestellt.Stuecke.IsEmpty()) return Bill(schritt, an, zeile, false);
   zusatz.Verworfene.RemoveAll();
-  if (!Y_StueckWeg(schritt.Auftrag).Gib(zeile, an)) return false;  // both parts can go, or none does
-  return RechneAb({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, zeile, true) &&
-         RechneAb({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, zeile, false);
+  if (!Y_StueckWeg(schritt.Auftrag).Give(zeile, an)) return false;  // both parts can go, or none does
+  return Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, zeile, true) &&
+         Bill({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, zeile, false);
 }
 
-bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile,
-                                               bool ueberVorgaenger) {
+bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile,
+                                           bool ueberVorgaenger) {
   const IPositionEntry& angefragte = *zeile.Position;
   Y_StueckWeg weg(schritt.Auftrag);
-  if (!weg.Gib(zeile, schritt.Von.IsHauptAuftrag() ? Y_Uebergabe::RechnungAusHauptAuftrag : an)) return false;
+  if (!weg.Give(zeile, schritt.Von.IsHauptAuftrag() ? Y_Uebergabe::RechnungAusHauptAuftrag : an)) return false;
   if (ueberVorgaenger) {
-    zeile = FindeVorgaenger(schritt.Lauf, zeile);
-    if (!zeile || !weg.Gib(zeile, an, true)) return false;
+    zeile = FindVorgaengerZeile(schritt.Lauf, zeile);
+    if (!zeile || !weg.Give(zeile, an, true)) return false;
   }
   const bool ausAuftrag = ueberVorgaenger || schritt.Von.IsAuftrag();
-  if (ausAuftrag && an != Y_Uebergabe::Rechnung && GehtUeberHauptAuftrag(schritt.Von)) {
-    zeile = FindeIn(schritt.Lauf, schritt.Von.GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
-                    L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
-    if (!zeile || !weg.Gib(zeile, Y_Uebergabe::RechnungAusHauptAuftrag, true)) return false;
+  if (ausAuftrag && an != Y_Uebergabe::Rechnung && GoesThroughHauptAuftrag(schritt.Von)) {
+    zeile = FindIn(schritt.Lauf, schritt.Von.GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
+                   L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
+    if (!zeile || !weg.Give(zeile, Y_Uebergabe::RechnungAusHauptAuftrag, true)) return false;
   }
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, angefragte);
-  return Nimm({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, weg, {an, zeile.AlsHerkunft(), zeile});
+  return Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, weg, {an, zeile.AlsHerkunft(), zeile});
 }
 
-bool Y_AbrechnenderUebernahmeManager::UebernehmeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an) {
-  const Y_StatusZeile zeile = FindeAngefragte(schritt);
+bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an) {
+  const Y_StatusZeile zeile = FindAngefragte(schritt);
   Y_StueckWeg weg(schritt.Auftrag);
-  if (!zeile || !weg.Gib(zeile, an)) return false;
+  if (!zeile || !weg.Give(zeile, an)) return false;
   const bool uebernommen = zeile.GetStatus()->IsAusVorgBelegUebernommen();
-  return Nimm(schritt, weg, {an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true});
+  return Take(schritt, weg, {an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true});
 }

@@ -8,13 +8,13 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   using Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager;
 
  protected:
-  bool RechneAb(const Schritt& schritt, Y_Uebergabe an);  // from an order, a main order or a delivery note
+  bool Bill(const Schritt& schritt, Y_Uebergabe an);  // from an order, a main order or a delivery note
   // Shows again what an earlier partial invoice or down payment has billed; it names what that one names.
-  bool UebernehmeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an);
-  bool GehtUeberHauptAuftrag(const IBeleg& beleg) const;
-  static Y_StatusZeile FindeVorgaenger(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile);  // none: reported
+  bool TakeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an);
+  bool GoesThroughHauptAuftrag(const IBeleg& beleg) const;
+  static Y_StatusZeile FindVorgaengerZeile(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile);  // none: reported
   static bool IsOhneStuecke(const Schritt& schritt);  // a text or the like, of which a copy is asked for
 
  private:
-  bool RechneAb(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile, bool ueberVorgaenger);
+  bool Bill(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile, bool ueberVorgaenger);
 };

@@ -10,18 +10,18 @@
 
 bool Y_PositionsUebernahmeInAbschlagZahlungManager::Uebernehme(const Schritt& schritt) {
   if (schritt.Von.IsAuftrag() || schritt.Von.IsHauptAuftrag() || schritt.Von.IsLieferschein())
-    return RechneAb(schritt, Y_Uebergabe::AbschlagsZahlung);
+    return Bill(schritt, Y_Uebergabe::AbschlagsZahlung);
   if (!schritt.Von.IsAbschlagsZahlung()) return YReportError(L"ERR_LUMO_ABSCHLAGSZAHLUNG");
-  const Y_StatusZeile zeile = FindeAngefragte(schritt);
+  const Y_StatusZeile zeile = FindAngefragte(schritt);
   if (!zeile) return false;
-  return zeile.Abzug->IsAbzPosEntry() ? UebernehmeAbgerechnetes(schritt, Y_Uebergabe::AbschlagsZahlung)
-                                      : UebernehmeTeilSumme(schritt, zeile);
+  return zeile.Abzug->IsAbzPosEntry() ? TakeAbgerechnetes(schritt, Y_Uebergabe::AbschlagsZahlung)
+                                      : TakeTeilSumme(schritt, zeile);
 }
 
 bool Y_PositionsUebernahmeInAbschlagZahlungManager::ReUebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAbschlagsZahlung() && !schritt.Von.IsSchlussRechnung())
     return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_ABZTAB");
-  const Y_StatusZeile zeile = NimmZurueck(schritt, Y_Rueckgabe::AbschlagsZahlung, Y_Ruecknahme::Rechnung);
+  const Y_StatusZeile zeile = TakeBack(schritt, Y_Rueckgabe::AbschlagsZahlung, Y_Ruecknahme::Rechnung);
   const Y_AbzTeilSumme* teilSumme = zeile.Abzug ? zeile.Abzug->GetNeueAbzTeilSummenEntry() : nullptr;
   if (!teilSumme || !teilSumme->IsUebergebbar()) return bool(zeile);
 
@@ -33,28 +33,27 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::ReUebernehme(const Schritt& 
 }
 
 // A row has the id of its position, unless that of another document has taken it.
-bool Y_PositionsUebernahmeInAbschlagZahlungManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg,
-                                                            const Y_StatusZeile& vorlage,
-                                                            std::unique_ptr<Y_PositionsStatus> status) {
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg,
+                                                              const Y_StatusZeile& vorlage,
+                                                              std::unique_ptr<Y_PositionsStatus> status) {
   Y_AbzTab* ziel = schritt.Lauf.GetAbzTab(schritt.Nach);
   if (!ziel) return false;
   std::unique_ptr<IAbzTabEntry> zeile =
       vorlage.Abzug ? vorlage.Abzug->CreateCopy(ziel)
                     : Y_AbschlagZahlungsManager::CreateAbschlagsPosition(ziel, vorlage.Position);
-  if (zeile && schritt.Lauf.Enthaelt(schritt.Nach, zeile->GetKid())) {
+  if (zeile && schritt.Lauf.Holds(schritt.Nach, zeile->GetKid())) {
     auto mitEigenerId = zeile->Clone();
     mitEigenerId->CopyFrom(zeile.get());
     zeile = std::move(mitEigenerId);
   }
-  if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.Uebernimm(schritt.Nach, std::move(zeile)))
+  if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile)))
     return false;
-  weg.Buche(schritt.Lauf);
+  weg.Book(schritt.Lauf);
   return true;
 }
 
 // What the source has billed itself is passed on. What it only shows of still earlier ones is shown again.
-bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Schritt& schritt,
-                                                                        const Y_StatusZeile& zeile) {
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::TakeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile) {
   using StatusManager = Y_PositionsStatusManager;
   constexpr Y_Uebergabe an = Y_Uebergabe::AbschlagsZahlung;
   Y_AbzTab* ziel = schritt.Lauf.GetAbzTab(schritt.Nach);
@@ -62,7 +61,7 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Sc
   Y_StueckWeg weg(schritt.Auftrag);
   std::unique_ptr<IAbzTabEntry> neu;
   if (const Y_AbzTeilSumme* teilSumme = zeile.Abzug->GetNeueAbzTeilSummenEntry()) {
-    if (!weg.Gib(zeile, an)) return false;
+    if (!weg.Give(zeile, an)) return false;
     if (schritt.Auftrag.Stuecke.IsEmpty()) return true;  // its amount would be deducted once more
     neu = CreateVorgTeilSumme(ziel, *teilSumme);
     neu->SetState(StatusManager::CreateStateForDestAfterUebernahme(an, schritt.Auftrag, zeile.AlsHerkunft(), true));
@@ -70,17 +69,17 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Sc
     if (!StatusManager::IsUebergebbarIn(an, zeile.GetStatus(), schritt.Auftrag)) return false;
     neu = zeile.Abzug->CreateCopy(ziel);
     neu->SetState(StatusManager::CreateStateDefault(1));
-    ErgaenzeLangBez(*neu);
+    CompleteLangBez(*neu);
   } else {
     return YReportError(L"ERR_LUMO_ABSCHLAGSZAHLUNG");
   }
-  if (!schritt.Lauf.Uebernimm(schritt.Nach, std::move(neu))) return false;
-  weg.Buche(schritt.Lauf);
+  if (!schritt.Lauf.TakeOver(schritt.Nach, std::move(neu))) return false;
+  weg.Book(schritt.Lauf);
   return true;
 }
 
 // The partner may have moved abroad since the row was written.
-void Y_PositionsUebernahmeInAbschlagZahlungManager::ErgaenzeLangBez(IAbzTabEntry& zeile) {
+void Y_PositionsUebernahmeInAbschlagZahlungManager::CompleteLangBez(IAbzTabEntry& zeile) {
   Y_MultiLanguageRTFText text = zeile.GetMultiLanguageLangBez(), neuer;
   const Y_VkVorgang* const vorgang = zeile.GetBeleg() ? zeile.GetBeleg()->GetVorgang() : nullptr;
   if (!vorgang || text.IsLanguageAvailable(vorgang->GetGpIsoSprachCode())) return;

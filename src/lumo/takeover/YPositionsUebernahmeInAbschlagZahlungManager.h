@@ -7,9 +7,9 @@ class Y_AbzTeilSumme;
 // payment before it has billed. Takes back from the next one.
 class Y_PositionsUebernahmeInAbschlagZahlungManager final : public Y_AbrechnenderUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInAbschlagZahlungManager, Y_AbrechnenderUebernahmeManager, 0)
-  bool NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
-               std::unique_ptr<Y_PositionsStatus> status) override;
-  static bool UebernehmeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile);
-  static void ErgaenzeLangBez(IAbzTabEntry& zeile);
+  bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
+                 std::unique_ptr<Y_PositionsStatus> status) override;
+  static bool TakeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile);
+  static void CompleteLangBez(IAbzTabEntry& zeile);
   static std::unique_ptr<IAbzTabEntry> CreateVorgTeilSumme(Y_AbzTab* ziel, const Y_AbzTeilSumme& teilSumme);
 };

@@ -8,7 +8,7 @@ bool Y_PositionsUebernahmeInAnfrageManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAngebot()) return YReportError(L"ERR_POSITIONSUEBERNAHME_ANFRAGE");
   Position kopie = CreateKopie(schritt);
   if (kopie) PrepareForLieferant(*kopie, Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach));
-  return Sende(schritt, std::move(kopie));
+  return Send(schritt, std::move(kopie));
 }
 
 bool Y_PositionsUebernahmeInAnfrageManager::ReUebernehme(const Schritt&) {

@@ -4,7 +4,7 @@
 
 bool Y_PositionsUebernahmeInAngebotManager::Uebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
-  if (art.IstLv()) return UebernehmeAusLv(schritt, Y_Uebergabe::Angebot);
+  if (art.IstLv()) return TakeAusLv(schritt, Y_Uebergabe::Angebot);
   if (art.IstEingehendeAnfrage() || art.IstEingehenderAustauschBeleg())
     return UebernehmeStuecke(schritt, Y_Uebergabe::Angebot);
   if (art.IsValidInTransferBeleg())
@@ -14,5 +14,5 @@ bool Y_PositionsUebernahmeInAngebotManager::Uebernehme(const Schritt& schritt) {
 }
 
 bool Y_PositionsUebernahmeInAngebotManager::ReUebernehme(const Schritt& schritt) {
-  return bool(NimmZurueck(schritt, Y_Rueckgabe::Angebot, Y_Ruecknahme::Auftrag));
+  return bool(TakeBack(schritt, Y_Rueckgabe::Angebot, Y_Ruecknahme::Auftrag));
 }

@@ -15,7 +15,7 @@ bool Y_PositionsUebernahmeInAuftragManager::Uebernehme(const Schritt& schritt) {
 
 bool Y_PositionsUebernahmeInAuftragManager::ReUebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
-  const auto zurueck = [&](Y_Ruecknahme aus) { return NimmZurueck(schritt, Y_Rueckgabe::Auftrag, aus); };
+  const auto zurueck = [&](Y_Ruecknahme aus) { return TakeBack(schritt, Y_Rueckgabe::Auftrag, aus); };
   if (art.IstLieferschein()) return bool(zurueck(Y_Ruecknahme::Lieferschein));
   if (art.IstBetriebsAuftrag()) return bool(zurueck(Y_Ruecknahme::BetriebsAuftrag));
   if (art.IstVertrag()) return bool(zurueck(Y_Ruecknahme::Vertrag));

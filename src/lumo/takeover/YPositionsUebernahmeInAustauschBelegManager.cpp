@@ -6,7 +6,7 @@
 bool Y_PositionsUebernahmeInAustauschBelegManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAngebot() && !schritt.Von.IsAuftrag() && !schritt.Von.IsBetriebsAuftrag())
     return YReportError(L"ERR_POSITIONSUEBERNAHME_AUSTAUSCHBELEG");
-  return Sende(schritt, CreateKopie(schritt));
+  return Send(schritt, CreateKopie(schritt));
 }
 
 bool Y_PositionsUebernahmeInAustauschBelegManager::ReUebernehme(const Schritt&) {

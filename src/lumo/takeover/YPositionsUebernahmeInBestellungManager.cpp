@@ -12,23 +12,23 @@
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_POSITIONSUEBERNAHME_BESTELLUNG");
-  const IPositionEntry* position = FindeAngefragte(schritt).Position;
+  const IPositionEntry* position = FindAngefragte(schritt).Position;
   if (!position) return false;
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach);
   if (!lieferant.IsNull() && lieferant != position->GetIdDatengeber())
-    return BestelleAnbauten(schritt, *position, lieferant);
+    return OrderAnbauten(schritt, *position, lieferant);
 
   Position kopie = CreatePositionsKopieForUebernahme(schritt, *position);
   if (kopie) PrepareForLieferant(*kopie, lieferant);
-  return Sende(schritt, std::move(kopie));
+  return Send(schritt, std::move(kopie));
 }
 
 bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
   return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_BESTELLUNG");
 }
 
-bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& schritt, const IPositionEntry& position,
-                                                                const X_Id& lieferant) {
+bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schritt, const IPositionEntry& position,
+                                                             const X_Id& lieferant) {
   if (!position.GetPosExtensionListe()) return true;
   std::vector<Position> bestellt;
   for (int platz = 0; const IPosExtensionEntry* anbau : *position.GetPosExtensionListe()) {
@@ -36,7 +36,7 @@ bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& s
     if (!anbau->IsAnbauEntry() || anbau->GetIdDatengeber() != lieferant) continue;
     Position artikel = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(schritt.Nach.GetPositionsDaten(), anbau);
     if (!artikel) return false;
-    const Y_PosUebData auftrag = Vereine(schritt, *artikel);
+    const Y_PosUebData auftrag = Unite(schritt, *artikel);
     const int stueck = YStueckFuer(auftrag.Stuecke.Anzahl(), *artikel);
     if (!YIsStueckZahl(stueck)) return YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
@@ -48,6 +48,6 @@ bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& s
     bestellt.push_back(std::move(artikel));
   }
   bool ok = true;
-  for (Position& artikel : bestellt) ok &= schritt.Lauf.Uebernimm(schritt.Nach, std::move(artikel));
+  for (Position& artikel : bestellt) ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(artikel));
   return ok;
 }

@@ -24,7 +24,7 @@ bool IsInStep(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position, const Y_Sta
   if (std::ranges::count_if(vorgaenger.GetStatus()->GetConstIterator(), isGenannt) != genannte.Anzahl()) return false;
 
   for (IBeleg* auftrag : YGetBelege(*vorgaenger.Beleg->GetVorgang(), Y_AtVKBelegArt::Auftrag()))
-    for (const Y_StatusZeile& andere : lauf.FindeUebernommene(*auftrag, vorgaenger.AlsHerkunft()))
+    for (const Y_StatusZeile& andere : lauf.FindUebernommene(*auftrag, vorgaenger.AlsHerkunft()))
       if (andere.Position != position.Position &&
           std::ranges::any_of(GetVorgaengerStk(andere), [&](const Y_ID& kid) { return genannte.Contains(kid); }))
         return false;
@@ -34,16 +34,16 @@ bool IsInStep(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position, const Y_Sta
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::Uebernehme(const Schritt& schritt) {
   if (schritt.Von.IsAngebot()) return UebernehmeStuecke(schritt, Y_Uebergabe::HauptAuftrag);
-  if (schritt.Von.IsLeistungsVerzeichnis()) return UebernehmeAusLv(schritt, Y_Uebergabe::HauptAuftrag);
+  if (schritt.Von.IsLeistungsVerzeichnis()) return TakeAusLv(schritt, Y_Uebergabe::HauptAuftrag);
   return YReportError(L"STD_ERROR", {L"Übernahme in HauptAuftrag nur aus Angebot oder Lv möglich"});
 }
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::ReUebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
-  if (art.IstAuftrag()) return bool(NimmZurueck(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::Auftrag));
+  if (art.IstAuftrag()) return bool(TakeBack(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::Auftrag));
   if (!art.IsValidRechnung() || art.IstRechnung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_HAUPTAUFTRAG");
 
-  const Y_StatusZeile position = NimmZurueck(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag);
+  const Y_StatusZeile position = TakeBack(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag);
   const Y_AtVKBelegArt weg[] = {Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::Lieferschein()};
   return position &&
          (!IsSingleGp() || AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, weg));
@@ -66,14 +66,14 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftr
 bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag, IBeleg* hauptAuftrag,
                                                                 const Y_PosUebDataListe& positionen) {
   // The order may lose pieces, as in a hand-back: its totals and payments must follow.
-  return Laufe(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Zurueck, positionen, SyncheHauptAuftragMitAuftrag);
+  return Run(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Zurueck, positionen, SyncheHauptAuftragMitAuftrag);
 }
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(const Schritt& schritt) {
   if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_LUMO_SYNC_HAUPTAUFTRAG");
-  const Y_StatusZeile position = FindeAngefragte(schritt);
+  const Y_StatusZeile position = FindAngefragte(schritt);
   if (!position || !position.GetStatus()) return false;
-  const Y_StatusZeile vorgaenger = schritt.Lauf.Finde(schritt.Nach, position.GetHerkunft().PosId);
+  const Y_StatusZeile vorgaenger = schritt.Lauf.Find(schritt.Nach, position.GetHerkunft().PosId);
   if (!vorgaenger.Position) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   if (IsInStep(schritt.Lauf, position, vorgaenger)) return true;
 
@@ -83,7 +83,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
   auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
   if (!uebergeben) return false;
-  if (auftrag.Komplett) schritt.Lauf.Setze(position, std::move(erhalten));
-  else schritt.Lauf.Lasse(position, std::move(erhalten));
-  return schritt.Lauf.Setze(vorgaenger, std::move(uebergeben));
+  if (auftrag.Komplett) schritt.Lauf.Put(position, std::move(erhalten));
+  else schritt.Lauf.Leave(position, std::move(erhalten));
+  return schritt.Lauf.Put(vorgaenger, std::move(uebergeben));
 }

@@ -5,5 +5,5 @@ bool Y_PositionsUebernahmeInLieferscheinManager::Uebernehme(const Schritt& schri
 }
 
 bool Y_PositionsUebernahmeInLieferscheinManager::ReUebernehme(const Schritt& schritt) {
-  return bool(NimmZurueck(schritt, Y_Rueckgabe::Lieferschein, Y_Ruecknahme::Rechnung));
+  return bool(TakeBack(schritt, Y_Rueckgabe::Lieferschein, Y_Ruecknahme::Rechnung));
 }

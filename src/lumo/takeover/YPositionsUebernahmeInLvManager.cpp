@@ -15,7 +15,7 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAngebot() && !schritt.Von.IsHauptAuftrag()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_LV");
   const Y_LeistungsVerzeichnis* lv = schritt.Nach.GetLeistungsVerzeichnis();
   Y_LvTab* lvTab = lv ? lv->GetLeistungsVerzeichnisDaten() : nullptr;
-  const Y_StatusZeile position = lvTab ? FindeAngefragte(schritt) : Y_StatusZeile();
+  const Y_StatusZeile position = lvTab ? FindAngefragte(schritt) : Y_StatusZeile();
   if (!position || !LvManager::IsReUebergebbarInLv(position.GetStatus(), schritt.Auftrag)) return false;
   auto rest = LvManager::CreateStateForSrcAfterReUebergabeInLv(position.GetStatus(), schritt.Auftrag);
   if (!rest) return false;
@@ -25,6 +25,6 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
   if (!zurueck) return false;
 
-  schritt.Lauf.Lasse(position, std::move(rest));
+  schritt.Lauf.Leave(position, std::move(rest));
   return schritt.Auftrag.Stuecke.IsEmpty() || entry->SetState(std::move(zurueck));
 }

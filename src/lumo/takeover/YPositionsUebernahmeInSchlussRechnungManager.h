@@ -6,5 +6,5 @@ class Y_PositionsUebernahmeInSchlussRechnungManager final : public Y_Abrechnende
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInSchlussRechnungManager, Y_AbrechnenderUebernahmeManager,
                        TextNeu | OhneBedarfsZubehoer)
   bool IsNurKopie(const Schritt& schritt) const;
-  bool UebernehmeAbzPos(const Schritt& schritt);
+  bool TakeAbzPos(const Schritt& schritt);
 };

@@ -7,15 +7,14 @@ bool Y_PositionsUebernahmeInTeilRechnungManager::Uebernehme(const Schritt& schri
   constexpr Y_Uebergabe an = Y_Uebergabe::TeilRechnung;
   IBeleg& quelle = schritt.Von;
   if (Y_AbschlagsZahlung* abschlag = quelle.GetAbschlagsZahlung()) return abschlag->SetStateAfterUebernahme();
-  if (quelle.IsTeilRechnung())
-    return schritt.Auftrag.PosUebernahme ? UebernehmeAbgerechnetes(schritt, an) : Kopiere(schritt);
+  if (quelle.IsTeilRechnung()) return schritt.Auftrag.PosUebernahme ? TakeAbgerechnetes(schritt, an) : Copy(schritt);
   if (!quelle.IsAuftrag() && !quelle.IsHauptAuftrag() && !quelle.IsLieferschein())
     return YReportError(L"ERR_POSITIONSUEBERNAHME_TEILRECHNUNG");
-  return IsOhneStuecke(schritt) ? Kopiere(schritt) : RechneAb(schritt, an);
+  return IsOhneStuecke(schritt) ? Copy(schritt) : Bill(schritt, an);
 }
 
 bool Y_PositionsUebernahmeInTeilRechnungManager::ReUebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsTeilRechnung() && !schritt.Von.IsSchlussRechnung())
     return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_TEILRECHNUNG");
-  return !schritt.Auftrag.Stuecke.IsEmpty() && NimmZurueck(schritt, Y_Rueckgabe::TeilRechnung, Y_Ruecknahme::Rechnung);
+  return !schritt.Auftrag.Stuecke.IsEmpty() && TakeBack(schritt, Y_Rueckgabe::TeilRechnung, Y_Ruecknahme::Rechnung);
 }

@@ -21,8 +21,8 @@ using Richtung = Y_UebernahmeLauf::Richtung;
 using StatusManager = Y_PositionsStatusManager;
 
 // Null, and reported, if one is refused: it would leave the successor and arrive nowhere.
-std::unique_ptr<Y_PositionsStatus> NimmAlleZurueck(Y_Ruecknahme aus, const Y_PositionsStatus* status,
-                                                   const Y_StkUebDataListe& stuecke) {
+std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_PositionsStatus* status,
+                                               const Y_StkUebDataListe& stuecke) {
   if (!status) return nullptr;
   Y_Error faults;
   auto neu = status->CreateStateForDestAfterReUebernahme(aus, stuecke, faults.MitSammelModus());
@@ -37,7 +37,7 @@ bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document know
 
 // A summed position is delivered, billed or credited once, with its whole quantity. Where it stays while the hand-back
 // takes away pieces that it counts, it becomes an article with the quantity that it had.
-bool HalteSummenFest(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool()>& rueckgabe) {
+bool HoldSummen(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool()>& rueckgabe) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   if (art.IstAbZahlung() || !(art.IstLieferschein() || art.IsValidRechnung() || art.IstGutschrift()))
     return rueckgabe();
@@ -46,7 +46,7 @@ bool HalteSummenFest(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<
     summe.GetPosBezugsListe(bezug);
     std::int64_t stueck = 0;
     for (const Y_ID& kid : bezug)
-      if (const IPositionEntry* position = lauf.Finde(beleg, kid).Position) stueck += position->GetStueck();
+      if (const IPositionEntry* position = lauf.Find(beleg, kid).Position) stueck += position->GetStueck();
     return stueck;
   };
 
@@ -58,7 +58,7 @@ bool HalteSummenFest(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<
 
   bool ok = rueckgabe();
   for (auto& [artikel, stueck] : vorher) {
-    auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(lauf.Finde(beleg, artikel->GetKid()).Position);
+    auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(lauf.Find(beleg, artikel->GetKid()).Position);
     if (!summe || summe->GetStueck() != artikel->GetStueck() || gezaehlte(*summe) == stueck) continue;
     Y_ListPos pos;
     posTab->pFindPosition(summe->GetKid(), pos);
@@ -79,7 +79,7 @@ Y_PositionsUebernahmeManager::~Y_PositionsUebernahmeManager() = default;
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
   return InitUebernahmeSettings(quelle, ziel) &&
-         Laufe(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
+         Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebData& auftrag) {
@@ -88,8 +88,8 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
 
 bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg,
                                                        const Y_PosUebDataListe& auftraege) {
-  return Laufe(nachfolger, beleg, Richtung::Zurueck, auftraege,
-               [&](const Schritt& schritt) { return ReUebernehme(schritt); });
+  return Run(nachfolger, beleg, Richtung::Zurueck, auftraege,
+             [&](const Schritt& schritt) { return ReUebernehme(schritt); });
 }
 
 bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebData& auftrag) {
@@ -102,22 +102,21 @@ Y_PosUebDataListe Y_PositionsUebernahmeManager::Nur(const Y_PosUebData& auftrag)
   return auftraege;
 }
 
-bool Y_PositionsUebernahmeManager::Laufe(IBeleg* von, IBeleg* nach, Richtung richtung,
-                                         const Y_PosUebDataListe& auftraege,
-                                         const std::function<bool(const Schritt&)>& schritt) {
+bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richtung, const Y_PosUebDataListe& auftraege,
+                                       const std::function<bool(const Schritt&)>& schritt) {
   if (!von || !nach) return false;
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
   const auto alleSchritte = [&] {
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {
       ok &= schritt({lauf, *von, *nach, *auftrag});
-      if (!ok && !(richtung == Richtung::Zurueck && Gilt(JedeRueckgabe))) break;
+      if (!ok && !(richtung == Richtung::Zurueck && Applies(JedeRueckgabe))) break;
     }
     return ok;
   };
   const bool rueckgabe = richtung == Richtung::Zurueck && !m_trennen;
-  const bool ok = rueckgabe ? HalteSummenFest(lauf, *von, alleSchritte) : alleSchritte();
-  return lauf.Beende(m_affected) && ok;
+  const bool ok = rueckgabe ? HoldSummen(lauf, *von, alleSchritte) : alleSchritte();
+  return lauf.Finish(m_affected) && ok;
 }
 
 bool Y_PositionsUebernahmeManager::AddAffectedBelege(Y_BelegListe& belege) const {
@@ -142,89 +141,89 @@ bool Y_PositionsUebernahmeManager::IsPosTextSchemaDifferent(const IBeleg* a, con
 
 // ---- Taking over
 
-Y_StatusZeile Y_PositionsUebernahmeManager::FindeAngefragte(const Schritt& schritt) {
-  const Y_StatusZeile zeile = schritt.Lauf.Finde(schritt.Von, schritt.Auftrag.PosId);
+Y_StatusZeile Y_PositionsUebernahmeManager::FindAngefragte(const Schritt& schritt) {
+  const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId);
   if (!zeile) YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {schritt.Auftrag.PosId.ToString()});
   return zeile;
 }
 
-bool Y_PositionsUebernahmeManager::Kopiere(const Schritt& schritt) {
-  const IPositionEntry* vorlage = FindeAngefragte(schritt).Position;
+bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {
+  const IPositionEntry* vorlage = FindAngefragte(schritt).Position;
   Position kopie = vorlage ? CreatePositionsKopieForUebernahme(schritt, *vorlage) : nullptr;
   if (!kopie) return false;
   kopie->SetStueck(vorlage->GetStueck());
   // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
   const Y_ID kid = kopie->GetKid();
-  if (schritt.Lauf.Enthaelt(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Finde(schritt.Nach, kid)) &&
-      !GibNeueId(*kopie))
+  if (schritt.Lauf.Holds(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Find(schritt.Nach, kid)) &&
+      !GiveNeueId(*kopie))
     return false;
-  return schritt.Lauf.Uebernimm(schritt.Nach, std::move(kopie));
+  return schritt.Lauf.TakeOver(schritt.Nach, std::move(kopie));
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {
-  if (!schritt.Auftrag.PosUebernahme) return Kopiere(schritt);
-  const Y_StatusZeile quelle = FindeAngefragte(schritt);
+  if (!schritt.Auftrag.PosUebernahme) return Copy(schritt);
+  const Y_StatusZeile quelle = FindAngefragte(schritt);
   Y_StueckWeg weg(schritt.Auftrag);
-  return quelle.Position && weg.Gib(quelle, an) && Nimm(schritt, weg, {an, quelle.AlsHerkunft(), quelle});
+  return quelle.Position && weg.Give(quelle, an) && Take(schritt, weg, {an, quelle.AlsHerkunft(), quelle});
 }
 
-bool Y_PositionsUebernahmeManager::Nimm(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft) {
+bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft) {
   if (schritt.Auftrag.IsNurVerwerfen()) {
-    weg.Buche(schritt.Lauf);
+    weg.Book(schritt.Lauf);
     return true;
   }
   const Y_PosUebData& stuecke = weg.GetAuftrag();
   const Y_StatusZeile bisher = FindUebernommenePosition(schritt, ankunft.Herkunft);
   if (!bisher)
-    return NimmNeu(
+    return TakeAsNew(
         schritt, weg, ankunft.Vorlage,
         StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, stuecke, ankunft.Herkunft, ankunft.Kopie));
   auto status = StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, bisher.GetStatus(), stuecke,
                                                                  ankunft.Herkunft, ankunft.Kopie);
   if (!status) return false;
-  weg.Buche(schritt.Lauf);
-  return schritt.Lauf.Setze(bisher, std::move(status));
+  weg.Book(schritt.Lauf);
+  return schritt.Lauf.Put(bisher, std::move(status));
 }
 
 Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
                                                                      const Y_PosHerkunft& herkunft) const {
   if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};
-  if (Gilt(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull())
-    return schritt.Lauf.Finde(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
-  const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft);
+  if (Applies(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull())
+    return schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
+  const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
   return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
 }
 
 // ---- Taking back
 
 // What a link of a chain has billed names the order as its origin, and stands in the link before in a line of its own.
-Y_StatusZeile Y_PositionsUebernahmeManager::FindeEmpfaenger(const Schritt& schritt, Y_Rueckgabe an,
-                                                            const Y_PosHerkunft& herkunft) {
+Y_StatusZeile Y_PositionsUebernahmeManager::FindEmpfaenger(const Schritt& schritt, Y_Rueckgabe an,
+                                                           const Y_PosHerkunft& herkunft) {
   if (an == Y_Rueckgabe::AbschlagsZahlung || an == Y_Rueckgabe::TeilRechnung) {
-    if (!schritt.Auftrag.ZielPosId.IsNull()) return schritt.Lauf.Finde(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
-    const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft);
+    if (!schritt.Auftrag.ZielPosId.IsNull()) return schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
+    const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
     if (!zeilen.empty()) return zeilen.front();
   }
-  return schritt.Lauf.Finde(schritt.Nach, herkunft.PosId);
+  return schritt.Lauf.Find(schritt.Nach, herkunft.PosId);
 }
 
-Y_StatusZeile Y_PositionsUebernahmeManager::NimmZurueck(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus) {
+Y_StatusZeile Y_PositionsUebernahmeManager::TakeBack(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus) {
   const Y_PosUebData& auftrag = schritt.Auftrag;
-  const Y_StatusZeile nachfolger = FindeAngefragte(schritt);
+  const Y_StatusZeile nachfolger = FindAngefragte(schritt);
   if (!nachfolger || !StatusManager::IsReUebergebbarIn(an, nachfolger.GetStatus(), auftrag)) return {};
   auto rest = m_trennen ? StatusManager::CreateStateAfterResetHerkunftState(nachfolger.GetStatus(), auftrag)
                         : StatusManager::CreateStateForSrcAfterReUebergabe(an, nachfolger.GetStatus(), auftrag);
   if (!rest) return {};
-  const Y_StatusZeile vorgaenger = FindeEmpfaenger(schritt, an, nachfolger.GetHerkunft());
+  const Y_StatusZeile vorgaenger = FindEmpfaenger(schritt, an, nachfolger.GetHerkunft());
   if (!vorgaenger) {
     YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
     return {};
   }
-  auto zurueck = NimmAlleZurueck(aus, vorgaenger.GetStatus(), auftrag.Stuecke);
+  auto zurueck = TakeAllBack(aus, vorgaenger.GetStatus(), auftrag.Stuecke);
   if (!zurueck) return {};
 
-  schritt.Lauf.Lasse(nachfolger, std::move(rest));
-  return auftrag.Stuecke.IsEmpty() || schritt.Lauf.Setze(vorgaenger, std::move(zurueck)) ? vorgaenger : Y_StatusZeile();
+  schritt.Lauf.Leave(nachfolger, std::move(rest));
+  return auftrag.Stuecke.IsEmpty() || schritt.Lauf.Put(vorgaenger, std::move(zurueck)) ? vorgaenger : Y_StatusZeile();
 }
 
 bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
@@ -234,11 +233,10 @@ bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLau
   if (!vorgang || arten.empty() || stuecke.IsEmpty()) return true;
   bool ok = true;
   for (IBeleg* beleg : YGetBelege(*vorgang, arten.front(), position.Beleg->GetKid()))
-    for (const Y_StatusZeile& folge : lauf.FindeUebernommene(*beleg, position.AlsHerkunft())) {
+    for (const Y_StatusZeile& folge : lauf.FindUebernommene(*beleg, position.AlsHerkunft())) {
       const Y_PosUebData auftrag(folge.GetKid(), folge.GetStatus()->GetWeitergegebeneStk(stuecke));
       if (auftrag.Stuecke.IsEmpty()) continue;
-      ok &=
-          lauf.Setze(folge, StatusManager::CreateStateForDestAfterReUebernahmeAusRechnung(folge.GetStatus(), auftrag));
+      ok &= lauf.Put(folge, StatusManager::CreateStateForDestAfterReUebernahmeAusRechnung(folge.GetStatus(), auftrag));
       ok &= AdjustPosStatesInFolgeBelegen(lauf, folge, auftrag.Stuecke, arten.subspan(1));
     }
   return ok;

@@ -35,7 +35,7 @@ class Y_PositionsUebernahmeManager : public IObject {
                                   Y_MultiLanguageRTFText& text, Y_Error& error);
   static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
-  static bool GibNeueId(IPositionEntry& kopie);  // the target has another position under its own
+  static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
 
  protected:
   using Position = std::unique_ptr<IPositionEntry>;
@@ -62,15 +62,15 @@ class Y_PositionsUebernahmeManager : public IObject {
   };
   virtual bool Uebernehme(const Schritt& schritt) = 0;
   virtual bool ReUebernehme(const Schritt& schritt) = 0;
-  bool Laufe(IBeleg* von, IBeleg* nach, Y_UebernahmeLauf::Richtung richtung, const Y_PosUebDataListe& auftraege,
-             const std::function<bool(const Schritt&)>& schritt);
+  bool Run(IBeleg* von, IBeleg* nach, Y_UebernahmeLauf::Richtung richtung, const Y_PosUebDataListe& auftraege,
+           const std::function<bool(const Schritt&)>& schritt);
   static Y_PosUebDataListe Nur(const Y_PosUebData& auftrag);
   bool IsSingleGp() const { return m_abrechnungsArt.IstSingleGp(); }
 
   // Ways of taking over
-  bool Kopiere(const Schritt& schritt);                            // with its piece count; no piece changes its state
+  bool Copy(const Schritt& schritt);                               // with its piece count; no piece changes its state
   bool UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an);  // or copies, when the request asks for that
-  bool UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an);
+  bool TakeAusLv(const Schritt& schritt, Y_Uebergabe an);
 
   // Their steps
   struct Ankunft {  // how pieces arrive
@@ -79,16 +79,16 @@ class Y_PositionsUebernahmeManager : public IObject {
     Y_StatusZeile Vorlage;  // of a new line
     bool Kopie = false;     // an earlier invoice has billed them
   };
-  static Y_StatusZeile FindeAngefragte(const Schritt& schritt);  // none: reported
-  bool Nimm(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
+  static Y_StatusZeile FindAngefragte(const Schritt& schritt);  // none: reported
+  bool Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
   Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
-  virtual bool NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
-                       std::unique_ptr<Y_PositionsStatus> status);
+  virtual bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
+                         std::unique_ptr<Y_PositionsStatus> status);
   virtual Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const;
 
   // Taking back. The answer is the line that has got its pieces back; none: failed.
-  Y_StatusZeile NimmZurueck(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus);
-  static Y_StatusZeile FindeEmpfaenger(const Schritt& schritt, Y_Rueckgabe an, const Y_PosHerkunft& herkunft);
+  Y_StatusZeile TakeBack(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus);
+  static Y_StatusZeile FindEmpfaenger(const Schritt& schritt, Y_Rueckgabe an, const Y_PosHerkunft& herkunft);
   // What was billed through the documents that follow a position is open again there too: in those of the first kind,
   // then in those of the next kind that follow them.
   static bool AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
@@ -99,9 +99,9 @@ class Y_PositionsUebernahmeManager : public IObject {
   static bool IsPosTextSchemaDifferent(const IBeleg* a, const IBeleg* b);
 
  private:
-  bool Gilt(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
-  bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel);
-  void EntscheideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, bool mitAlternativen) const;
+  bool Applies(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
+  bool Renew(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel);
+  void DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, bool mitAlternativen) const;
 
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;

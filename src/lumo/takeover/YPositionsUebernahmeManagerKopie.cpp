@@ -35,8 +35,8 @@ void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTa
 }  // namespace
 
 // What a partner asks for or orders gets our prices and his discounts. An exchange document keeps its price bases.
-bool Y_PositionsUebernahmeManager::Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle,
-                                            const IBeleg& ziel) {
+bool Y_PositionsUebernahmeManager::Renew(IPositionEntry& position, const Y_InTransferBeleg& quelle,
+                                         const IBeleg& ziel) {
   using Auswertung = Y_PosTabAuswertungsAktualisierer;
   const bool austausch = quelle.IsEingehenderAustauschBeleg();
   int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
@@ -56,25 +56,25 @@ bool Y_PositionsUebernahmeManager::Erneuere(IPositionEntry& position, const Y_In
          YReportError(L"STD_ERROR", {L"Rabattierungsfehler"}, rabatte.GetError());
 }
 
-bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
-                                           std::unique_ptr<Y_PositionsStatus> status) {
+bool Y_PositionsUebernahmeManager::TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
+                                             std::unique_ptr<Y_PositionsStatus> status) {
   Position position = CreatePositionsKopieForUebernahme(schritt, *vorlage.Position);
   if (!position) return false;
   const Y_InTransferBeleg* transfer = schritt.Von.GetInTransferBeleg();
-  if (transfer && !Erneuere(*position, *transfer, schritt.Nach)) return false;
-  if (schritt.Lauf.Enthaelt(schritt.Nach, position->GetKid())) {
+  if (transfer && !Renew(*position, *transfer, schritt.Nach)) return false;
+  if (schritt.Lauf.Holds(schritt.Nach, position->GetKid())) {
     position->ResetRefsToSumPosTabEntry();  // else the sums would leave the position that keeps the id
-    if (!GibNeueId(*position)) return false;
+    if (!GiveNeueId(*position)) return false;
   }
   position->SetState(std::move(status));
-  if (!schritt.Lauf.Uebernimm(schritt.Nach, std::move(position))) return false;
-  weg.Buche(schritt.Lauf);
+  if (!schritt.Lauf.TakeOver(schritt.Nach, std::move(position))) return false;
+  weg.Book(schritt.Lauf);
   return true;
 }
 
 // Else nobody could tell what stands below the two positions apart. The parts of a sum of accessories stay those that
 // the accessories name.
-bool Y_PositionsUebernahmeManager::GibNeueId(IPositionEntry& kopie) {
+bool Y_PositionsUebernahmeManager::GiveNeueId(IPositionEntry& kopie) {
   Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
     const bool bleibt = entry.IsPosition() || entry.IsSumFolgeZubehoerEntry();
     const Y_ID alte = entry.GetKid(), neue = bleibt ? alte : Y_KidFactory::GetNewKid();
@@ -88,7 +88,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
                                                                      const IPositionEntry& vorlage) const -> Position {
   using Checker = Y_PosTabEntryTakeoverSettingsChecker;
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
-  const bool komplett = schritt.Auftrag.Komplett && !Gilt(OhneSummenPosition);
+  const bool komplett = schritt.Auftrag.Komplett && !Applies(OhneSummenPosition);
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
   if (kopie && !komplett && kopie->IsSumPosTabEntry())
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
@@ -101,38 +101,38 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error))
     YGetActiveErrorHandler().HandleErrors(error);
-  EntscheideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
-  Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
-  if (Gilt(MitTerminen)) {
+  DecideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
+  Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
+  if (Applies(MitTerminen)) {
     kopie->SetLieferTermin(vorlage.GetLieferTermin());
     kopie->SetMontageTermin(vorlage.GetMontageTermin());
   }
-  if (Gilt(TextNeu) && IsPosTextSchemaDifferent(herkunft, &schritt.Nach))
+  if (Applies(TextNeu) && IsPosTextSchemaDifferent(herkunft, &schritt.Nach))
     Prepare(*kopie, Y_BelegPositionsTextAktualisierer(ziel, nullptr));
   return kopie;
 }
 
 // The accessories are judged in the original: in the copy, the checker has changed their kinds and marks.
-void Y_PositionsUebernahmeManager::EntscheideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage,
-                                                          bool mitAlternativen) const {
-  if (Gilt(OhneAlternative) && kopie.IsAlternativ()) {
+void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage,
+                                                      bool mitAlternativen) const {
+  if (Applies(OhneAlternative) && kopie.IsAlternativ()) {
     SetStandard(kopie);
-  } else if (Y_PosExtensionListe* extensions = Gilt(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr) {
+  } else if (Y_PosExtensionListe* extensions = Applies(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr) {
     for (IPosExtensionEntry* extension : *extensions)
       if (extension->IsAlternativ()) SetStandard(*extension);
   }
 
   if (!vorlage.GetZubehoerListe()) return;
   for (const IZubehoerEntry* original : *vorlage.GetZubehoerListe()) {
-    const bool offen = (Gilt(OhneAlternativZubehoer) && original->IsAlternativ()) ||
-                       (Gilt(OhneBedarfsZubehoer) && original->IsBedarf());
+    const bool offen = (Applies(OhneAlternativZubehoer) && original->IsAlternativ()) ||
+                       (Applies(OhneBedarfsZubehoer) && original->IsBedarf());
     IZubehoerEntry* zubehoer =
         offen && original->IsSummiertesZubehoer() ? kopie.FindZubehoer(original->GetKid()) : nullptr;
     if (!zubehoer) continue;
     if (!mitAlternativen) {
       zubehoer->ResetSummiertesZubehoer();
       kopie.DeleteZubehoer(original->GetKid());
-    } else if (Gilt(OhneAlternative)) {
+    } else if (Applies(OhneAlternative)) {
       SetStandard(*zubehoer);
     }
   }

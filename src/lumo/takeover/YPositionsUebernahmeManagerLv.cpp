@@ -25,14 +25,14 @@ struct Ziel {
 };
 
 IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
-  return auftrag.ZielPosId.IsNull() ? lauf.FindeAusLv(beleg, auftrag.PosId)
+  return auftrag.ZielPosId.IsNull() ? lauf.FindAusLv(beleg, auftrag.PosId)
                                     : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
 }
 
 // A line that was made from the same template stays beside it.
-std::unique_ptr<IPositionEntry> KopiereVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
+std::unique_ptr<IPositionEntry> CopyVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
   auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
-  if (kopie && ziel.Lauf.Enthaelt(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GibNeueId(*kopie);
+  if (kopie && ziel.Lauf.Holds(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GiveNeueId(*kopie);
   return kopie;
 }
 
@@ -42,7 +42,7 @@ Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftra
   auto* vorlage = dynamic_cast<IZubehoerEntry*>(auftrag.ZielEntry);
   const auto* owner = dynamic_cast<const Y_SumZubehoerEntry*>(auftrag.ZielEntry->GetOwner());
   if (!vorlage || !owner) return {};
-  std::unique_ptr<IPositionEntry> kopie = KopiereVorlage(*owner, nach);
+  std::unique_ptr<IPositionEntry> kopie = CopyVorlage(*owner, nach);
   auto& summe = static_cast<Y_SumZubehoerEntry&>(*kopie);
   summe.SetRefZubehoerTo(vorlage);
 
@@ -69,14 +69,14 @@ Positionen CreatePositionForLvUebernahme(const Ziel& ziel, const Y_PosUebData& a
   if (auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer()) return CreateSummiertesZubehoer(ziel, auftrag);
   Positionen positionen;
   if (const auto* vorlage = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry))
-    positionen.push_back(KopiereVorlage(*vorlage, ziel));
+    positionen.push_back(CopyVorlage(*vorlage, ziel));
   else YReportError(L"ERR_LUMO_LV_OHNE_FOLGEPOSITION");
   return positionen;
 }
 
 }  // namespace
 
-bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an) {
+bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe an) {
   using LvManager = Y_LvPositionsStatusManager;
   const Y_PosUebData& auftrag = schritt.Auftrag;
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
@@ -98,7 +98,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
   if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(schritt.Lauf, schritt.Nach, auftrag)}) {
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
-    return status && buche() && schritt.Lauf.Setze(bisher, std::move(status));
+    return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
   }
 
   Positionen positionen = CreatePositionForLvUebernahme({schritt.Lauf, schritt.Nach, *ziel}, auftrag);
@@ -107,7 +107,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
     positionen.back()->SetState(Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, auftrag, herkunft));
   // The new one can be refused, and comes first. The others take the places of their originals whatever their hooks
   // say.
-  const auto uebernimm = [&](Position& position) { return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position)); };
+  const auto uebernimm = [&](Position& position) { return schritt.Lauf.TakeOver(schritt.Nach, std::move(position)); };
   if (!uebernimm(positionen.back())) return false;
   positionen.pop_back();
   bool ok = buche();

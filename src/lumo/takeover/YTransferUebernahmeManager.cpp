@@ -9,21 +9,21 @@
 #include "platform/core/YErrorHandler.h"
 
 auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> Position {
-  const IPositionEntry* vorlage = FindeAngefragte(schritt).Position;
+  const IPositionEntry* vorlage = FindAngefragte(schritt).Position;
   return vorlage ? CreatePositionsKopieForUebernahme(schritt, *vorlage) : nullptr;
 }
 
-bool Y_TransferUebernahmeManager::Sende(const Schritt& schritt, Position kopie) {
+bool Y_TransferUebernahmeManager::Send(const Schritt& schritt, Position kopie) {
   if (!kopie) return false;
-  kopie->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(Vereine(schritt, *kopie)));
-  return schritt.Lauf.Uebernimm(schritt.Nach, std::move(kopie));
+  kopie->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(Unite(schritt, *kopie)));
+  return schritt.Lauf.TakeOver(schritt.Nach, std::move(kopie));
 }
 
-Y_PosUebData Y_TransferUebernahmeManager::Vereine(const Schritt& schritt, IPositionEntry& neue) {
+Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositionEntry& neue) {
   Y_PosUebData auftrag = schritt.Auftrag;
-  const bool vorhanden = schritt.Lauf.Enthaelt(schritt.Nach, neue.GetKid());
-  const Y_StatusZeile zeile = vorhanden ? schritt.Lauf.Finde(schritt.Nach, neue.GetKid()) : Y_StatusZeile();
-  const Y_StatusZeile quelle = FindeAngefragte(schritt);
+  const bool vorhanden = schritt.Lauf.Holds(schritt.Nach, neue.GetKid());
+  const Y_StatusZeile zeile = vorhanden ? schritt.Lauf.Find(schritt.Nach, neue.GetKid()) : Y_StatusZeile();
+  const Y_StatusZeile quelle = FindAngefragte(schritt);
   std::unordered_set<Y_ID> bisherige;
   if (zeile && zeile.GetStatus())
     for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
@@ -33,7 +33,7 @@ Y_PosUebData Y_TransferUebernahmeManager::Vereine(const Schritt& schritt, IPosit
   Y_StkUebDataListe stuecke;
   quelle.GetStatus()->GetAnTransferBelegUebergebbareStk(stuecke);
   std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return !bisherige.contains(stueck.Kid); });
-  if (stuecke.IsEmpty()) GibNeueId(neue);  // two orders made from one quote share the ids of its positions
+  if (stuecke.IsEmpty()) GiveNeueId(neue);  // two orders made from one quote share the ids of its positions
   for (const Y_PosStkUebData& stueck : auftrag.Stuecke)
     if (!bisherige.contains(stueck.Kid)) stuecke.push_back(stueck);
   auftrag.Stuecke = std::move(stuecke);

@@ -8,9 +8,9 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
 
  protected:
   Position CreateKopie(const Schritt& schritt) const;  // of the position that is asked for; null: failed
-  static bool Sende(const Schritt& schritt, Position kopie);
+  static bool Send(const Schritt& schritt, Position kopie);
   // The source does not know what a partner was asked for, but the line does. A position that is asked for again takes
   // the place of that line, and this is the request for the pieces of both.
-  static Y_PosUebData Vereine(const Schritt& schritt, IPositionEntry& neue);
+  static Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
   static void PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant);
 };

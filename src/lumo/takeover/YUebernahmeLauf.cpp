@@ -25,7 +25,7 @@ const Y_PositionsStatus* Y_StatusZeile::GetStatus() const {
 
 Y_PosHerkunft Y_StatusZeile::GetHerkunft() const { return GetStatus() ? GetStatus()->GetHerkunft() : Y_PosHerkunft(); }
 Y_PosHerkunft Y_StatusZeile::AlsHerkunft() const { return {GetKid(), Beleg->GetKid(), Beleg->GetBelegArt()}; }
-bool Y_StatusZeile::StammtAus(const Y_PosHerkunft& herkunft) const {
+bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
   return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;
 }
 
@@ -47,9 +47,9 @@ struct Y_UebernahmeLauf::Teilnehmer {
     explicit Verzeichnis(const Table& table) : Herkunft(table) {
       for (const auto* zeile : table) Kids.insert(zeile->GetKid());
       if constexpr (std::same_as<Table, Y_PosTab>)
-        for (const IPositionEntry* position : table) MerkeLvPosition(*position);
+        for (const IPositionEntry* position : table) RememberLvPosition(*position);
     }
-    void MerkeLvPosition(const IPositionEntry& position) {
+    void RememberLvPosition(const IPositionEntry& position) {
       if (position.GetLvPosInfo() && !position.IsImported())
         AusLv.try_emplace(position.GetLvPosInfo()->GetKid(), position.GetKid());
     }
@@ -62,13 +62,13 @@ struct Y_UebernahmeLauf::Teilnehmer {
     if (!Index && PosTab) Index.emplace(*PosTab);
     return Index ? &*Index : nullptr;
   }
-  bool Merke(const Y_ID& kid, const Y_PositionsStatus* status) {  // true: the id is new
+  bool Remember(const Y_ID& kid, const Y_PositionsStatus* status) {  // true: the id is new
     Verzeichnis* verzeichnis = GetVerzeichnis();
     verzeichnis->Herkunft.Add(kid, status);
     return verzeichnis->Kids.insert(kid).second;
   }
   // The last first: else every line that goes would move all that are still to go.
-  void EntferneZeilen() {
+  void RemoveZeilen() {
     for (; !Entfernte.empty(); Entfernte.pop_back()) {
       Y_ListPos pos;
       if (PosTab && PosTab->pFindPosition(Entfernte.back(), pos)) PosTab->RemoveAt(pos);
@@ -87,7 +87,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
     return kid;
   }
   // A summed position that has arrived counts the positions that came from where it did.
-  void VerbindeSummenPositionen() {
+  void LinkSummenPositionen() {
     for (const Y_ID& kid : NeueSummen) {
       auto* summe = dynamic_cast<Y_SumPosTabEntry*>(PosTab->pFindPosition(kid));
       Y_Kid_Array dort, hier;
@@ -97,14 +97,14 @@ struct Y_UebernahmeLauf::Teilnehmer {
       summe->DoAfterUpdate();
     }
   }
-  bool VervollstaendigeSummen() {
-    VerbindeSummenPositionen();
+  bool FillUpSummen() {
+    LinkSummenPositionen();
     Y_SumZubehoerManager summen(PosTab);
     return !Empfangen || summen.RestoreSumZubehoerReferenzen() || YReportError(summen.GetError());
   }
-  bool AktualisiereTabellen() {
-    EntferneZeilen();
-    const bool ok = VervollstaendigeSummen();
+  bool UpdateTabellen() {
+    RemoveZeilen();
+    const bool ok = FillUpSummen();
     LvPause.reset();
     AbzPause.reset();
     PosPause.reset();
@@ -127,22 +127,22 @@ struct Y_UebernahmeLauf::Teilnehmer {
 
 Y_UebernahmeLauf::Y_UebernahmeLauf(IBeleg& von, IBeleg& nach, Richtung richtung)
     : m_von(von), m_nach(nach), m_richtung(richtung) {
-  Klammere(Von(von));
+  Bracket(Von(von));
   Von(nach);
 }
 
 Y_UebernahmeLauf::~Y_UebernahmeLauf() {
   Y_BelegListe ignored;
-  Beende(ignored);
+  Finish(ignored);
 }
 
-bool Y_UebernahmeLauf::Beende(Y_BelegListe& weitere) {
+bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
   bool ok = true;
-  if (!m_teilnehmer.empty() && m_richtung == Richtung::Vor) ErgaenzeSummen();
+  if (!m_teilnehmer.empty() && m_richtung == Richtung::Vor) CompleteSummen();
   for (; !m_teilnehmer.empty(); m_teilnehmer.pop_front()) {
     Teilnehmer& teilnehmer = m_teilnehmer.front();
     IBeleg& beleg = teilnehmer.Beleg;
-    if (!teilnehmer.AktualisiereTabellen() && &beleg == &m_nach) ok = false;
+    if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;
     if (!teilnehmer.Geklammert) continue;
     m_richtung == Richtung::Vor ? beleg.EndPositionsUebernahme() : beleg.EndPositionsReUebernahme();
     if (&beleg != &m_von) weitere.AddIfNew(&beleg);
@@ -152,7 +152,7 @@ bool Y_UebernahmeLauf::Beende(Y_BelegListe& weitere) {
 
 // A summed position has gone on once. There it counts again what had come back from it. Another order has no part in
 // it, and the user has to know.
-void Y_UebernahmeLauf::ErgaenzeSummen() {
+void Y_UebernahmeLauf::CompleteSummen() {
   const Teilnehmer &quelle = Von(m_von), &ziel = Von(m_nach);
   if (ziel.NeuePositionen.empty() || !quelle.PosTab) return;
   for (IPositionEntry* vorlage : *quelle.PosTab) {
@@ -169,7 +169,7 @@ void Y_UebernahmeLauf::ErgaenzeSummen() {
     const Y_PosHerkunft herkunft = Y_StatusZeile{&m_von, vorlage}.AlsHerkunft();
     const auto findSumme = [&](IBeleg& beleg) {
       Y_SumPosTabEntry* summe = nullptr;
-      for (const Y_StatusZeile& zeile : FindeUebernommene(beleg, herkunft))
+      for (const Y_StatusZeile& zeile : FindUebernommene(beleg, herkunft))
         if (!summe) summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position);
       return summe;
     };
@@ -195,14 +195,14 @@ auto Y_UebernahmeLauf::Von(IBeleg& beleg) -> Teilnehmer& {
 }
 
 // The receiver renews its data itself, when it hears of the success.
-auto Y_UebernahmeLauf::Aendere(IBeleg& beleg) -> Teilnehmer& {
+auto Y_UebernahmeLauf::Modify(IBeleg& beleg) -> Teilnehmer& {
   Teilnehmer& teilnehmer = Von(beleg);
   teilnehmer.Geaendert = true;
-  if (&beleg != &m_nach) Klammere(teilnehmer);
+  if (&beleg != &m_nach) Bracket(teilnehmer);
   return teilnehmer;
 }
 
-void Y_UebernahmeLauf::Klammere(Teilnehmer& teilnehmer) const {
+void Y_UebernahmeLauf::Bracket(Teilnehmer& teilnehmer) const {
   if (std::exchange(teilnehmer.Geklammert, true)) return;
   m_richtung == Richtung::Vor ? teilnehmer.Beleg.BeginPositionsUebernahme()
                               : teilnehmer.Beleg.BeginPositionsReUebernahme();
@@ -210,27 +210,27 @@ void Y_UebernahmeLauf::Klammere(Teilnehmer& teilnehmer) const {
 
 Y_AbzTab* Y_UebernahmeLauf::GetAbzTab(IBeleg& beleg) { return Von(beleg).AbzTab; }
 
-Y_StatusZeile Y_UebernahmeLauf::Finde(IBeleg& beleg, const Y_ID& kid) {
+Y_StatusZeile Y_UebernahmeLauf::Find(IBeleg& beleg, const Y_ID& kid) {
   const Teilnehmer& teilnehmer = Von(beleg);
   if (teilnehmer.Verborgene.contains(kid)) return {};
   return {&beleg, teilnehmer.PosTab ? teilnehmer.PosTab->pFindPosition(kid) : nullptr,
           teilnehmer.AbzTab ? teilnehmer.AbzTab->pFindKey(kid) : nullptr};
 }
 
-std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindeUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft) {
+std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft) {
   std::vector<Y_StatusZeile> zeilen;
   if (const auto* verzeichnis = Von(beleg).GetVerzeichnis())
     for (const Y_ID& kid : verzeichnis->Herkunft.GetUebernommene(herkunft.PosId))
-      if (const Y_StatusZeile zeile = Finde(beleg, kid); zeile && zeile.StammtAus(herkunft)) zeilen.push_back(zeile);
+      if (const Y_StatusZeile zeile = Find(beleg, kid); zeile && zeile.ComesFrom(herkunft)) zeilen.push_back(zeile);
   return zeilen;
 }
 
-bool Y_UebernahmeLauf::Enthaelt(IBeleg& beleg, const Y_ID& kid) {
+bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) {
   const auto* verzeichnis = Von(beleg).GetVerzeichnis();
   return verzeichnis && verzeichnis->Kids.contains(kid);
 }
 
-IPositionEntry* Y_UebernahmeLauf::FindeAusLv(IBeleg& beleg, const Y_ID& lvPos) {
+IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) {
   Teilnehmer& teilnehmer = Von(beleg);
   if (!teilnehmer.PosTab) return nullptr;
   const auto& ausLv = teilnehmer.GetVerzeichnis()->AusLv;
@@ -238,10 +238,10 @@ IPositionEntry* Y_UebernahmeLauf::FindeAusLv(IBeleg& beleg, const Y_ID& lvPos) {
   return position == ausLv.end() ? nullptr : teilnehmer.PosTab->pFindPosition(position->second);
 }
 
-bool Y_UebernahmeLauf::Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
+bool Y_UebernahmeLauf::Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
   if (!status) return false;
-  Teilnehmer& teilnehmer = Aendere(*zeile.Beleg);
-  if (teilnehmer.Index) teilnehmer.Merke(zeile.GetKid(), status.get());
+  Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
+  if (teilnehmer.Index) teilnehmer.Remember(zeile.GetKid(), status.get());
   Y_ListPos pos;
   if (zeile.Position) {
     teilnehmer.PosTab->pFindPosition(zeile.GetKid(), pos);
@@ -253,38 +253,39 @@ bool Y_UebernahmeLauf::Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_Posit
   return true;
 }
 
-bool Y_UebernahmeLauf::Lasse(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest) {
-  if (rest->GetStueckZahl() > 0) return Setze(zeile, std::move(rest));
-  Teilnehmer& teilnehmer = Aendere(*zeile.Beleg);
+bool Y_UebernahmeLauf::Leave(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest) {
+  if (rest->GetStueckZahl() > 0) return Put(zeile, std::move(rest));
+  Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
   teilnehmer.Entfernte.push_back(zeile.GetKid());
   teilnehmer.Verborgene.insert(zeile.GetKid());
   return true;
 }
 
-bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
-  Teilnehmer& teilnehmer = Aendere(beleg);
+bool Y_UebernahmeLauf::TakeOver(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
+  Teilnehmer& teilnehmer = Modify(beleg);
   if (!position || !teilnehmer.PosTab) return false;
-  const bool neu = teilnehmer.Merke(position->GetKid(), position->GetPosState());
-  teilnehmer.Index->MerkeLvPosition(*position);
+  const bool neu = teilnehmer.Remember(position->GetKid(), position->GetPosState());
+  teilnehmer.Index->RememberLvPosition(*position);
   teilnehmer.Empfangen = true;
   if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
   if (!neu) return teilnehmer.PosTab->UebernehmePosition(std::move(position));
   teilnehmer.NeuePositionen.push_back(position->GetKid());
-  if (teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))) return true;
+  if (teilnehmer.PosTab->TakeNeuePosition(std::move(position))) return true;
   teilnehmer.Index.reset();  // it did not stay
   return false;
 }
 
-bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile) {
-  Teilnehmer& teilnehmer = Aendere(beleg);
+bool Y_UebernahmeLauf::TakeOver(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile) {
+  Teilnehmer& teilnehmer = Modify(beleg);
   if (!zeile || !teilnehmer.AbzTab) return false;
-  return teilnehmer.Merke(zeile->GetKid(), zeile->GetPosState()) ? teilnehmer.AbzTab->AppendEntry(std::move(zeile))
-                                                                 : teilnehmer.AbzTab->UebernehmeEntry(std::move(zeile));
+  return teilnehmer.Remember(zeile->GetKid(), zeile->GetPosState())
+             ? teilnehmer.AbzTab->AppendEntry(std::move(zeile))
+             : teilnehmer.AbzTab->UebernehmeEntry(std::move(zeile));
 }
 
 // ---- The way of the pieces
 
-bool Y_StueckWeg::Gib(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeitergegebene) {
+bool Y_StueckWeg::Give(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeitergegebene) {
   const Y_PositionsStatus* status = zeile.GetStatus();
   if (!status) return false;
   if (!m_abgaben.empty()) {
@@ -302,6 +303,6 @@ bool Y_StueckWeg::Gib(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeiter
 }
 
 // A position whose hook fails has its new status all the same, and so the pieces must arrive.
-void Y_StueckWeg::Buche(Y_UebernahmeLauf& lauf) {
-  for (auto& [zeile, status] : std::exchange(m_abgaben, {})) lauf.Setze(zeile, std::move(status));
+void Y_StueckWeg::Book(Y_UebernahmeLauf& lauf) {
+  for (auto& [zeile, status] : std::exchange(m_abgaben, {})) lauf.Put(zeile, std::move(status));
 }

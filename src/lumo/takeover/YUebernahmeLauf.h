@@ -15,7 +15,7 @@ struct Y_StatusZeile {
   const Y_PositionsStatus* GetStatus() const;  // may be null
   Y_PosHerkunft GetHerkunft() const;           // where its pieces came from; empty ids: from nowhere
   Y_PosHerkunft AlsHerkunft() const;           // for pieces that come from it
-  bool StammtAus(const Y_PosHerkunft& herkunft) const;
+  bool ComesFrom(const Y_PosHerkunft& herkunft) const;
 };
 
 // The documents that one takeover or hand-back works on. Their totals and statuses wait until it ends, and are then
@@ -26,27 +26,27 @@ class Y_UebernahmeLauf {
   Y_UebernahmeLauf(IBeleg& von, IBeleg& nach, Richtung richtung);
   Y_UebernahmeLauf(const Y_UebernahmeLauf&) = delete;
   ~Y_UebernahmeLauf();
-  bool Beende(Y_BelegListe& weitere);  // adds the others that have changed. False: the receiver's totals failed
+  bool Finish(Y_BelegListe& weitere);  // adds the others that have changed. False: the receiver's totals failed
 
-  Y_StatusZeile Finde(IBeleg& beleg, const Y_ID& kid);
+  Y_StatusZeile Find(IBeleg& beleg, const Y_ID& kid);
   // Positions keep their ids from document to document, so an id alone does not tell where pieces came from.
-  std::vector<Y_StatusZeile> FindeUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft);
-  bool Enthaelt(IBeleg& beleg, const Y_ID& kid);
-  IPositionEntry* FindeAusLv(IBeleg& beleg, const Y_ID& lvPos);  // that answers this entry of a bill of quantities
-  Y_AbzTab* GetAbzTab(IBeleg& beleg);                            // null: it has none
+  std::vector<Y_StatusZeile> FindUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft);
+  bool Holds(IBeleg& beleg, const Y_ID& kid);
+  IPositionEntry* FindAusLv(IBeleg& beleg, const Y_ID& lvPos);  // that answers this entry of a bill of quantities
+  Y_AbzTab* GetAbzTab(IBeleg& beleg);                           // null: it has none
 
-  bool Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
-  bool Lasse(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes
+  bool Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
+  bool Leave(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes
   // In the place of the line with its id, else as a new one
-  bool Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
-  bool Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile);
+  bool TakeOver(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
+  bool TakeOver(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile);
 
  private:
   struct Teilnehmer;
   Teilnehmer& Von(IBeleg& beleg);
-  Teilnehmer& Aendere(IBeleg& beleg);
-  void Klammere(Teilnehmer& teilnehmer) const;
-  void ErgaenzeSummen();
+  Teilnehmer& Modify(IBeleg& beleg);
+  void Bracket(Teilnehmer& teilnehmer) const;
+  void CompleteSummen();
 
   IBeleg &m_von, &m_nach;
   const Richtung m_richtung;
@@ -58,9 +58,9 @@ class Y_UebernahmeLauf {
 class Y_StueckWeg {
  public:
   explicit Y_StueckWeg(const Y_PosUebData& auftrag) : m_auftrag(auftrag) {}
-  bool Gib(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeitergegebene = false);  // false: reported
+  bool Give(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeitergegebene = false);  // false: reported
   const Y_PosUebData& GetAuftrag() const { return m_auftrag; }  // with the pieces of the last position
-  void Buche(Y_UebernahmeLauf& lauf);
+  void Book(Y_UebernahmeLauf& lauf);
 
  private:
   Y_PosUebData m_auftrag;

@@ -11,11 +11,10 @@ bool Y_AbzTabMwstAktualisierer::DoWork(Y_AbschlagsZahlung* beleg) {
   if (!beleg) return false;
   Y_AbzTab* abzTab = beleg->GetAbschlagsZahlungsDaten();
   Y_SumTab* sumTab = beleg->GetSummenDaten();
-  Beginne(beleg->GetMwstSettings());
-  if (!sumTab || !VisitAbzTab(abzTab) || !AktualisiereZeilen(*sumTab) ||
-      !sumTab->UpdatePositionsSummen(abzTab, GetError()))
+  Begin(beleg->GetMwstSettings());
+  if (!sumTab || !VisitAbzTab(abzTab) || !UpdateZeilen(*sumTab) || !sumTab->UpdatePositionsSummen(abzTab, GetError()))
     return false;
-  ZeigeErsetzungen();
+  ShowErsetzungen();
   return true;
 }
 

@@ -10,7 +10,7 @@
 namespace {
 constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
-bool Uebergehe(const Y_LStringW& errorKey) {
+bool PassOver(const Y_LStringW& errorKey) {
   YReportError(errorKey);
   return true;
 }
@@ -26,22 +26,22 @@ bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
   m_rabattFaehig = m_summen.GetRabattFaehigeNettoSumme();
   const Y_Currency alle = positionen.GetPositionsNettoSumme(s_ansicht);
   m_offenerAnteil = alle.IsZero() ? 0 : m_laufend.ToDouble() / alle.ToDouble();
-  BeginneProtokoll();
+  BeginProtokoll();
   const bool ok = VisitSumTab(beleg->GetSummenDaten());
   if (m_logger) m_logger.LogNettoSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"), m_summen);
-  SchliesseProtokoll(L"Protokoll_der_Aktivesummenermittlung_");
+  CloseProtokoll(L"Protokoll_der_Aktivesummenermittlung_");
   return ok;
 }
 
 // A variable line keeps the value that it has for the whole document.
-Y_Currency Y_AktiveSummenErsteller::BerechneAnteil(const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis) const {
-  if (!zeile.IsAbsolut()) return zeile.BerechneZuschlagAuf(s_ansicht, basis);
+Y_Currency Y_AktiveSummenErsteller::ComputeAnteil(const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis) const {
+  if (!zeile.IsAbsolut()) return zeile.ComputeZuschlagAuf(s_ansicht, basis);
   return Runde(s_ansicht, zeile.GetZuschlagBetrag(s_ansicht).ToDouble() * m_offenerAnteil);
 }
 
 bool Y_AktiveSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
-  const Y_Currency anteil = Buche(s_ansicht, m_summen, BerechneAnteil(*zeile, m_rabattFaehig), *zeile, m_positionen);
+  const Y_Currency anteil = Book(s_ansicht, m_summen, ComputeAnteil(*zeile, m_rabattFaehig), *zeile, m_positionen);
   m_laufend += anteil;
   m_rabattFaehig += anteil;
   return true;
@@ -52,14 +52,14 @@ bool Y_AktiveSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattE
   if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   const Y_Currency anteil =
-      BerechneAnteil(*zeile, m_summen.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
-  m_laufend += Buche(s_ansicht, m_summen, anteil, *zeile, m_positionen);
+      ComputeAnteil(*zeile, m_summen.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
+  m_laufend += Book(s_ansicht, m_summen, anteil, *zeile, m_positionen);
   return true;
 }
 
 bool Y_AktiveSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
-  const Y_Currency anteil = BerechneAnteil(zeile, zeile.HasPosSummenBezug() ? m_positionen.GetNettoSumme() : m_laufend);
-  m_laufend += Buche(s_ansicht, m_summen, anteil, zeile, m_positionen);
+  const Y_Currency anteil = ComputeAnteil(zeile, zeile.HasPosSummenBezug() ? m_positionen.GetNettoSumme() : m_laufend);
+  m_laufend += Book(s_ansicht, m_summen, anteil, zeile, m_positionen);
   return true;
 }
 
@@ -72,7 +72,7 @@ bool Y_AktiveSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
   if (zeile->IsInAktiv()) return true;
   const Y_Currency basis = m_summen.GetMwstFaehigeNettoSumme(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel());
   const bool ganz = basis == zeile->GetAusgangsBetrag(s_ansicht);  // then an adjustment counts too
-  const Y_Currency mwst = ganz ? zeile->GetZuschlagBetrag(s_ansicht) : zeile->BerechneZuschlagAuf(s_ansicht, basis);
+  const Y_Currency mwst = ganz ? zeile->GetZuschlagBetrag(s_ansicht) : zeile->ComputeZuschlagAuf(s_ansicht, basis);
   m_laufend += mwst;
   m_mwst += mwst;
   return true;
@@ -84,11 +84,11 @@ bool Y_AktiveSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry*) {
 }
 
 bool Y_AktiveSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry*) {
-  return Uebergehe(L"ERR_ABSCHLAGSRECHNUNGSEINTRAEGE_AKTIVESUMME");
+  return PassOver(L"ERR_ABSCHLAGSRECHNUNGSEINTRAEGE_AKTIVESUMME");
 }
 bool Y_AktiveSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry*) {
-  return Uebergehe(L"ERR_TEILRECHNUNGSEINTRAEGE_AKTIVESUMME");
+  return PassOver(L"ERR_TEILRECHNUNGSEINTRAEGE_AKTIVESUMME");
 }
 bool Y_AktiveSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) {
-  return Uebergehe(L"ERR_GEW_EINB_AKTIVESUMME");
+  return PassOver(L"ERR_GEW_EINB_AKTIVESUMME");
 }

@@ -21,7 +21,7 @@ class Y_AktiveSummenErsteller : public Y_SumTabSummenErstellerBasis {
 
  private:
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
-  Y_Currency BerechneAnteil(const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis) const;
+  Y_Currency ComputeAnteil(const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis) const;
 
   Y_NettoSummenListe m_positionen, m_summen;  // of the open pieces, before and after the lines so far
   double m_offenerAnteil = 0;                 // in the sum of all positions

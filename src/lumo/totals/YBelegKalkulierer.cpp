@@ -4,17 +4,17 @@
 #include "lumo/postab/YLumoHelper.h"
 
 bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
-  return Kalkuliere(schema, &objekt);
+  return Calculate(schema, &objekt);
 }
 
-bool Y_BelegKalkulierer::Kalkuliere(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings* objekt) {
+bool Y_BelegKalkulierer::Calculate(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings* objekt) {
   m_schema = schema;  // first: the caller's may be one of the master data
   m_objekt = objekt ? std::optional(*objekt) : std::nullopt;
   Y_LumoHelper::ReloadKostenstellen();
   Y_LumoHelper::ReloadArbeitsplaetze();
   Y_LumoHelper::ReloadRuestZeiten();
   Y_LumoHelper::ReloadKalkulationsschema();
-  return VisitPosTab(m_posTab) && AktualisiereZwischenSummen(m_posTab, GetError());
+  return VisitPosTab(m_posTab) && UpdateZwischenSummen(m_posTab, GetError());
 }
 
 bool Y_BelegKalkulierer::VisitPosTab(Y_PosTab* posTab) {

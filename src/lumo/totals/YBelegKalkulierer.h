@@ -8,11 +8,11 @@
 class Y_BelegKalkulierer : public Y_Visitor, public Y_EintragsAktualisierer {
   Y_CLASS(Y_BelegKalkulierer)
   Y_BelegKalkulierer(Y_PosTab* posTab, IWorkerThread* thread) : Y_Visitor(thread), m_posTab(posTab) {}
-  bool DoWork(const Y_KalkSchema& schema) { return Kalkuliere(schema, nullptr); }
+  bool DoWork(const Y_KalkSchema& schema) { return Calculate(schema, nullptr); }
   bool DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt);
 
  private:
-  bool Kalkuliere(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings* objekt);
+  bool Calculate(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings* objekt);
   bool VisitPosTab(Y_PosTab* posTab) override;
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
 

@@ -8,14 +8,14 @@ bool Y_BelegMwstAktualisierer::DoWork(IBeleg* beleg) {
   if (!beleg) return false;
   Y_PosTab* posTab = beleg->GetPositionsDaten();
   Y_SumTab* sumTab = beleg->GetSummenDaten();
-  Beginne(beleg->GetMwstSettings());
+  Begin(beleg->GetMwstSettings());
   if (!sumTab || !VisitMitFortschritt(posTab, GetError(), GetWorkerThread(), L"LUMO_UPDATE_MWSTSETTINGS")) return false;
-  if (!AktualisiereZeilen(*sumTab) || !sumTab->UpdatePositionsSummen(posTab, GetError())) return false;
-  ZeigeErsetzungen();
+  if (!UpdateZeilen(*sumTab) || !sumTab->UpdatePositionsSummen(posTab, GetError())) return false;
+  ShowErsetzungen();
   return true;
 }
 
 bool Y_BelegMwstAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   return (kind & Unberuehrt) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry) ||
-         (AktualisiereMwstKeys(&entry) && VisitEigeneKinder(entry, kind, GetError()));
+         (UpdateMwstKeys(&entry) && VisitEigeneKinder(entry, kind, GetError()));
 }

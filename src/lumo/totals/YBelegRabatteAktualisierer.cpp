@@ -5,7 +5,7 @@
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 
-void Y_BelegRabatteAktualisierer::Beginne(const Y_LumoRabattierungsSettings& settings) {
+void Y_BelegRabatteAktualisierer::Begin(const Y_LumoRabattierungsSettings& settings) {
   m_useInitialRG = settings.UseInitialRG();
   Y_LumoHelper::ReloadRabattgruppen();
   Y_LumoHelper::ReloadRabattSchema();
@@ -13,13 +13,13 @@ void Y_BelegRabatteAktualisierer::Beginne(const Y_LumoRabattierungsSettings& set
 
 bool Y_BelegRabatteAktualisierer::DoWork(IBeleg* beleg, const Y_LumoRabattierungsSettings& settings) {
   if (!beleg) return false;
-  Beginne(settings);
-  return VisitPosTab(beleg->GetPositionsDaten()) && AktualisiereZwischenSummen(beleg->GetPositionsDaten(), GetError());
+  Begin(settings);
+  return VisitPosTab(beleg->GetPositionsDaten()) && UpdateZwischenSummen(beleg->GetPositionsDaten(), GetError());
 }
 
 bool Y_BelegRabatteAktualisierer::VisitEntry(IPosTabEntry* entry, const Y_LumoRabattierungsSettings& settings) {
   if (!entry) return false;
-  Beginne(settings);
+  Begin(settings);
   return YNamed(entry->Visit(*this), GetError(), entry);
 }
 

@@ -12,7 +12,7 @@ class Y_BelegRabatteAktualisierer : public Y_Visitor, public Y_EintragsAktualisi
   bool VisitPosTab(Y_PosTab* posTab) override;
 
  private:
-  void Beginne(const Y_LumoRabattierungsSettings& settings);
+  void Begin(const Y_LumoRabattierungsSettings& settings);
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
 
   const Y_Rabattschema& m_schema;

@@ -7,7 +7,7 @@
 bool Y_BelegRunder::DoWork(const Y_RundungsSettings& settings) {
   m_settings = settings;
   return VisitMitFortschritt(m_posTab, GetError(), GetWorkerThread(), L"LUMO_RUNDE_POS") &&
-         AktualisiereZwischenSummen(m_posTab, GetError());
+         UpdateZwischenSummen(m_posTab, GetError());
 }
 
 bool Y_BelegRunder::VisitEntry(IPosTabEntry& entry, Kinds kind) {

@@ -52,7 +52,7 @@ class Y_BelegSummenErsteller : public Y_Visitor {
     return summen ? ((*summen).*getter)(Y_LumoAnsicht::Mandant()) : Y_Currency();
   }
   template <class Ersteller>
-  bool Erstelle(std::optional<Ersteller>& summen, int mode);
+  bool Create(std::optional<Ersteller>& summen, int mode);
 
   IBeleg* const m_beleg;
   std::optional<Summen> m_summen;

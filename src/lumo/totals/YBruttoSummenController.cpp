@@ -24,7 +24,7 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
     ausgleich->SetZuschlagBetragTo(m_ansicht, {});
     if (!m_sumTab->AppendZuAbschlagEntry(std::move(neue))) return false;
   }
-  if (Suche(*ausgleich, ziel)) return zeile->SetGerundet(m_ansicht, ziel, ausgleich->GetKid());
+  if (Search(*ausgleich, ziel)) return zeile->SetGerundet(m_ansicht, ziel, ausgleich->GetKid());
 
   for (ISumTabEntry* eigene : *m_sumTab) eigene->CopyFrom(vorher->pFindKey(eigene->GetKid()));
   if (Y_ListPos pos; !vorher->pFindKey(ausgleich->GetKid()) && m_sumTab->pFindKey(ausgleich->GetKid(), pos))
@@ -35,7 +35,7 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
 
 // From a first guess in steps of 1, 0.1 and 0.01. Where rounded VAT jumps over the target, a shortfall comes again
 // behind an excess. On the way up it may come twice, too: below a retention, a cent more often changes nothing.
-bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
+bool Y_BruttoSummenController::Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
   Y_SummenJeMwstListe summen;
   if (!Aktualisiere(summen)) return false;
   if (ziel > summen.GetBruttoSumme() && summen.GetAnzahlMwstKeys(false) > 1)

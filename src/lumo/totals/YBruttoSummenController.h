@@ -17,7 +17,7 @@ class Y_BruttoSummenController : public IObject {
   Y_Error& GetError() { return m_error; }
 
  private:
-  bool Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel);
+  bool Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel);
   bool Aktualisiere(Y_SummenJeMwstListe& brutto);  // the table; answers its new sums
   bool AdaptMwstSumme(Y_Currency betrag);
 

@@ -15,10 +15,10 @@
 
 // ---- Y_BuchungsSummenErstellerBasis
 
-bool Y_BuchungsSummenErstellerBasis::Beginne(IBeleg* beleg) {
+bool Y_BuchungsSummenErstellerBasis::Begin(IBeleg* beleg) {
   if (!beleg) return false;
   SetSumTab(*beleg->GetSummenDaten());
-  BeginneProtokoll();
+  BeginProtokoll();
   return true;
 }
 
@@ -35,7 +35,7 @@ bool Y_BuchungsSummenErstellerBasis::VisitSicherheitsEinbEntry(Y_SicherheitsEinb
   return zeile && VisitVorMwst(*zeile);
 }
 
-bool Y_BuchungsSummenErstellerBasis::Summiere() {
+bool Y_BuchungsSummenErstellerBasis::SumUp() {
   bool ok = VisitPosTab(m_beleg->GetPositionsDaten());
   if (m_logger) LogSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_POSEINTRAEGE"));
   ok &= VisitSumTab(m_beleg->GetSummenDaten());
@@ -45,7 +45,7 @@ bool Y_BuchungsSummenErstellerBasis::Summiere() {
 
 void Y_BuchungsSummenErstellerBasis::LogErgebnis(const Y_LStringW& protokoll) {
   if (m_logger) LogSummen(YGetResource()->GetText(L"ENDERGEBNIS"));
-  SchliesseProtokoll(protokoll);
+  CloseProtokoll(protokoll);
 }
 
 void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const {
@@ -58,11 +58,11 @@ void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& sum
       zeile.IsKundenRabattEntry() && !m_kdRabArt.IsOhneBerechnung() && !m_kdRabArt.IsWarenGruppenRabatt();
 }
 
-bool Y_BuchungsSummenErstellerBasis::NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) {
+bool Y_BuchungsSummenErstellerBasis::TakesPart(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) {
   return summe.KdRabFaehig || !zeile.IsKundenRabattEntry();
 }
 
-bool Y_BuchungsSummenErstellerBasis::ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile) {
+bool Y_BuchungsSummenErstellerBasis::DetermineAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile) {
   if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile.GetGewaehrleistungsEinbEntry()) {
     if (einbehalt->GetZuschlagBetrag(s_ansicht).IsZero()) return true;
     anteile = einbehalt->GetNettoSummen(s_ansicht);  // they aim at the gross amount, and may miss the net by a cent
@@ -84,13 +84,13 @@ bool Y_BuchungsSummenErsteller<Liste>::Init(IBeleg* beleg) {
   m_summen = m_positionen = {};
   m_abgezogene.RemoveAll();
   m_teilRechnungen = std::make_shared<TeilRechnungen>();
-  if (!Beginne(beleg)) return false;
+  if (!Begin(beleg)) return false;
   m_bucht = GetMwstSettings();
   return true;
 }
 
 template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::Pruefe(const Y_LStringW& key, Y_Currency soll) {
+bool Y_BuchungsSummenErsteller<Liste>::Check(const Y_LStringW& key, Y_Currency soll) {
   const Y_Currency ist = m_summen.GetNettoSumme();
   if (ist != soll) GetError().AddTailErrKey(key, {ist.ToString(), soll.ToString()});
   return ist == soll;
@@ -126,7 +126,7 @@ void Y_BuchungsSummenErsteller<Liste>::FillEntrySummenListEntry(const IPosTabEnt
   summe.NettoSumme = entry.GetEigenAnteilEinzelPreis(s_ansicht) * YStueckImBeleg(&entry);
   SetMwstKeys(summe, entry.GetIdMwstKey(), entry.GetIdMwst2Key());
   SetRabattierung(summe, entry);
-  Kontiere(summe, entry);
+  AssignAccount(summe, entry);
   m_summen.AddCondensed(summe);
 }
 
@@ -136,7 +136,7 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
   if (m_durchlauf > 0) return true;
   m_positionen = m_summen;
-  return zeile && Pruefe(L"ERF_ERR_POSITIONSSUMME", zeile->GetEndBetrag(s_ansicht));
+  return zeile && Check(L"ERF_ERR_POSITIONSSUMME", zeile->GetEndBetrag(s_ansicht));
 }
 
 template <class Liste>
@@ -148,14 +148,14 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEnt
   const Liste vorher = m_summen, &quelle = aufPositionen ? m_positionen : vorher;
   if (zeile.GiltFuerAlleMwstKeys() && quelle.IsEmpty()) return true;  // the totals leave it out, too
   return (kontiert ? VerteileZuAbschlag(zeile, betrag, quelle) : VerrechneZuAbschlagInSummenListe(zeile, betrag)) &&
-         GleicheMwstKeysAb(zeile, vorher);
+         ReconcileMwstKeys(zeile, vorher);
 }
 
 template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::GleicheMwstKeysAb(const Y_GebuchteZeile& zeile, const Liste& vorher) {
+bool Y_BuchungsSummenErsteller<Liste>::ReconcileMwstKeys(const Y_GebuchteZeile& zeile, const Liste& vorher) {
   if (!zeile.GiltFuerAlleMwstKeys()) return true;
   Y_NettoSummenListe anteile;
-  if (!ErmittleAnteile(zeile, anteile)) return false;
+  if (!DetermineAnteile(zeile, anteile)) return false;
   std::map<std::pair<Y_ID, Y_ID>, Y_Currency> fehlend;
   const auto zaehle = [&](const auto& summen, int vorzeichen) {
     for (const auto& summe : summen) {
@@ -168,18 +168,18 @@ bool Y_BuchungsSummenErsteller<Liste>::GleicheMwstKeysAb(const Y_GebuchteZeile& 
   zaehle(m_summen, -1);
   zaehle(vorher, 1);
   return std::ranges::all_of(fehlend, [&](const auto& teil) {
-    return teil.second.IsZero() || BucheNach(zeile, teil.first.first, teil.first.second, teil.second);
+    return teil.second.IsZero() || BookBy(zeile, teil.first.first, teil.first.second, teil.second);
   });
 }
 
 template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::BucheNach(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2,
-                                                 Y_Currency betrag) {
+bool Y_BuchungsSummenErsteller<Liste>::BookBy(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2,
+                                              Y_Currency betrag) {
   const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
   auto betroffene =
       m_summen | std::views::filter([&](const Entry& summe) {
         return summe.HasMwstKeys(key, key2) &&
-               (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : NimmtTeil(summe, zeile));
+               (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : TakesPart(summe, zeile));
       });
   if (IsKontiert(zeile) || betroffene.empty()) {  // none: only a partial invoice that is left out had these keys
     FillSummenListEntry(zeile, key, key2, betrag);
@@ -199,7 +199,7 @@ void Y_BuchungsSummenErsteller<Liste>::FillSummenListEntry(const Y_GebuchteZeile
   summe.NettoSumme = betrag;
   SetMwstKeys(summe, key, key2);
   SetRabattierung(summe, zeile);
-  Kontiere(summe, zeile);
+  AssignAccount(summe, zeile);
   m_summen.AddCondensed(summe);
 }
 
@@ -217,7 +217,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VerteileZuAbschlag(const Y_GebuchteZeile&
   for (const Y_ID& key : keys)
     for (const Y_ID& key2 : keys2)
       teile.AddTail(quelle.GetNettoSumme(
-          [&](const Entry& summe) { return summe.HasMwstKeys(key, key2) && NimmtTeil(summe, zeile); }));
+          [&](const Entry& summe) { return summe.HasMwstKeys(key, key2) && TakesPart(summe, zeile); }));
   if (!teile.VerteileBetrag(betrag)) return betrag.IsZero() || YFail(GetError(), teile.GetError());
   auto teil = teile.begin();
   for (const Y_ID& key : keys)
@@ -234,19 +234,19 @@ bool Y_BuchungsSummenErsteller<Liste>::VerrechneZuAbschlagInSummenListe(const Y_
                                         : m_summen.VerrechneInNettoSumme(teile, betrag)) ||
            YFail(GetError(), teile.GetError());
   }
-  return VerteileAufMwstKey(zeile, betrag, m_durchlauf == 0 ? m_positionen : m_summen);
+  return DistributeToMwstKey(zeile, betrag, m_durchlauf == 0 ? m_positionen : m_summen);
 }
 
 // Over the sums of the source that take part and have the line's own VAT keys; without any it stands by itself.
 template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::VerteileAufMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag,
-                                                          Liste& quelle) {
+bool Y_BuchungsSummenErsteller<Liste>::DistributeToMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag,
+                                                           Liste& quelle) {
   Entry keys;
   SetMwstKeys(keys, zeile.GetMwstId(), zeile.GetMwst2Id());
   std::vector<Entry*> beteiligte;
   Y_ZielwertController teile = CreateController();
   for (Entry& summe : quelle) {
-    if (!summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) || !NimmtTeil(summe, zeile)) continue;
+    if (!summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) || !TakesPart(summe, zeile)) continue;
     beteiligte.push_back(&summe);
     teile.AddTail(summe.NettoSumme);
   }
@@ -272,7 +272,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGrupp
   if (zeile->HasBezWarenGruppen() && !m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(
                                          teile, zeile->GetBezWarenGruppen(), zeile->GetZuschlagBetrag(s_ansicht)))
     return YFail(GetError(), teile.GetError());
-  return GleicheMwstKeysAb(*zeile, vorher) &&
+  return ReconcileMwstKeys(*zeile, vorher) &&
          (m_letzterWgRabatt != X_Id(zeile->GetKid()) || m_summen.ResetRabattTraegerId());
 }
 
@@ -286,7 +286,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEn
   if (!berechnet) return false;
   for (Entry summe : *berechnet) {
     summe.Negate();
-    ZieheAb(summe);
+    Deduct(summe);
   }
   return true;
 }
@@ -312,7 +312,7 @@ const Liste* Y_BuchungsSummenErsteller<Liste>::GetTeilRechnung(const Y_ID& kid) 
   ersteller->m_teilRechnungen = m_teilRechnungen;
   ersteller->m_bucht = m_bucht;
   ersteller->m_doppelBerechnung = m_doppelBerechnung;
-  if (!ersteller->Summiere()) {
+  if (!ersteller->SumUp()) {
     GetError().AddTailError(ersteller->GetError());
     return nullptr;
   }

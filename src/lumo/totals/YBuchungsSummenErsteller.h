@@ -19,8 +19,8 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
   virtual bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) = 0;  // all four visits above end here
-  bool Beginne(IBeleg* beleg);                                           // false: none
-  bool Summiere();  // the entries, and then the lines even after a failure
+  bool Begin(IBeleg* beleg);                                             // false: none
+  bool SumUp();  // the entries, and then the lines even after a failure
   virtual void LogSummen(const Y_LStringW& titel) = 0;
   void LogErgebnis(const Y_LStringW& protokoll);  // and closes it
   Y_ZielwertController CreateController() const { return Y_ZielwertController(GetWaehrung(s_ansicht)); }
@@ -29,8 +29,8 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   }
   void SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const;
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
-  static bool NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
-  bool ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);        // of the VAT keys, as billed
+  static bool TakesPart(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
+  bool DetermineAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);       // of the VAT keys, as billed
 };
 
 // Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under
@@ -47,11 +47,11 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   using Entry = typename Liste::Entry;
 
   // What an entry or a line is booked under
-  virtual void Kontiere(Entry& summe, const IPosTabEntry& entry) const = 0;
-  virtual void Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const = 0;
+  virtual void AssignAccount(Entry& summe, const IPosTabEntry& entry) const = 0;
+  virtual void AssignAccount(Entry& summe, const Y_GebuchteZeile& zeile) const = 0;
   virtual bool IsKontiert(const Y_GebuchteZeile& zeile) const = 0;
   virtual std::unique_ptr<Y_BuchungsSummenErsteller> CreateFuerTeilRechnung() const = 0;
-  virtual void ZieheAb(const Entry& negativ) = 0;
+  virtual void Deduct(const Entry& negativ) = 0;
 
   bool Init(IBeleg* beleg);
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
@@ -62,8 +62,8 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   bool VerrechneZuAbschlagInSummenListe(const Y_GebuchteZeile& zeile, Y_Currency betrag);         // without one
   // After either. The document takes its lines in another order, and spreads them over other sums; but what it taxes
   // under a VAT key is what the customer is billed. So the share of each key in the line becomes the document's.
-  bool GleicheMwstKeysAb(const Y_GebuchteZeile& zeile, const Liste& vorher);
-  bool Pruefe(const Y_LStringW& key, Y_Currency soll);  // that the sums add up to it
+  bool ReconcileMwstKeys(const Y_GebuchteZeile& zeile, const Liste& vorher);
+  bool Check(const Y_LStringW& key, Y_Currency soll);  // that the sums add up to it
   const Y_ID& GetGebuchtenKey(const Y_ID& mwstKey) const;
   void SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key, const Y_ID& key2) const;
 
@@ -75,8 +75,8 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
 
   void FillEntrySummenListEntry(const IPosTabEntry& entry);
   void FillSummenListEntry(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
-  bool VerteileAufMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag, Liste& quelle);
-  bool BucheNach(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
+  bool DistributeToMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag, Liste& quelle);
+  bool BookBy(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
   const Liste* GetTeilRechnung(const Y_ID& kid);  // null: failed
 
   const Y_MwstSettings* m_bucht = nullptr;  // a partial invoice is taken off as the document taxes it that deducts it

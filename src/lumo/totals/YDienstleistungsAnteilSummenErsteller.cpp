@@ -19,11 +19,11 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitSumTab(Y_SumTab* table) {
   return (m_mode & NurStartWerte) || Y_SumTabSummenErstellerBasis::VisitSumTab(table);
 }
 
-Y_Currency Y_DienstleistungsAnteilSummenErsteller::BerechneAnteil(Y_LumoAnsicht ansicht,
-                                                                  const Y_ZuAbschlagVorMwstEntry& zeile,
-                                                                  Y_Currency basis, Y_Currency dienstleistungen) const {
+Y_Currency Y_DienstleistungsAnteilSummenErsteller::ComputeAnteil(Y_LumoAnsicht ansicht,
+                                                                 const Y_ZuAbschlagVorMwstEntry& zeile,
+                                                                 Y_Currency basis, Y_Currency dienstleistungen) const {
   if (!zeile.GiltFuerAlleMwstKeys()) return zeile.GetZuschlagBetrag(ansicht);
-  if (!zeile.IsAbsolut()) return zeile.BerechneZuschlagAuf(ansicht, basis);
+  if (!zeile.IsAbsolut()) return zeile.ComputeZuschlagAuf(ansicht, basis);
   const Y_Percent anteil = Y_Percent::CalcPercent(dienstleistungen, zeile.GetAusgangsBetrag(ansicht));
   return anteil.IsNormal() ? Runde(ansicht, Y_Percent::CalcPercentage(anteil, zeile.GetZuschlagBetrag(ansicht)))
                            : Y_Currency();
@@ -31,19 +31,19 @@ Y_Currency Y_DienstleistungsAnteilSummenErsteller::BerechneAnteil(Y_LumoAnsicht 
 
 namespace {
 // A line with a VAT key of its own is a service as a whole, or not at all.
-bool BetrifftDienstleistungen(const Y_ZuAbschlagVorMwstEntry& zeile) {
+bool ConcernsDienstleistungen(const Y_ZuAbschlagVorMwstEntry& zeile) {
   return zeile.GiltFuerAlleMwstKeys() || zeile.IsDienstleistung();
 }
 }  // namespace
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
-  if (zeile->IsInAktiv() || zeile->IsVerrechnet() || !BetrifftDienstleistungen(*zeile)) return true;
+  if (zeile->IsInAktiv() || zeile->IsVerrechnet() || !ConcernsDienstleistungen(*zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency anteil =
-        Buche(ansicht, summen.Netto,
-              BerechneAnteil(ansicht, *zeile, summen.RabattFaehig, summen.Netto.GetRabattFaehigeNettoSumme()), *zeile,
-              summen.Positionen);
+        Book(ansicht, summen.Netto,
+             ComputeAnteil(ansicht, *zeile, summen.RabattFaehig, summen.Netto.GetRabattFaehigeNettoSumme()), *zeile,
+             summen.Positionen);
     summen.Laufend += anteil;
     summen.RabattFaehig += anteil;
   }
@@ -56,22 +56,22 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_Ware
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
-    const Y_Currency anteil = zeile->BerechneZuschlagAuf(
-        ansicht, summen.Netto.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
-    summen.Laufend += Buche(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
+    const Y_Currency anteil =
+        zeile->ComputeZuschlagAuf(ansicht, summen.Netto.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
+    summen.Laufend += Book(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
   }
   return true;
 }
 
 bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
-  if (!BetrifftDienstleistungen(zeile)) return true;
+  if (!ConcernsDienstleistungen(zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency positionen = summen.Positionen.GetNettoSumme();
     const Y_Currency anteil = zeile.HasPosSummenBezug()
-                                  ? BerechneAnteil(ansicht, zeile, positionen, positionen)
-                                  : BerechneAnteil(ansicht, zeile, summen.Laufend, summen.Netto.GetNettoSumme());
-    summen.Laufend += Buche(ansicht, summen.Netto, anteil, zeile, summen.Positionen);
+                                  ? ComputeAnteil(ansicht, zeile, positionen, positionen)
+                                  : ComputeAnteil(ansicht, zeile, summen.Laufend, summen.Netto.GetNettoSumme());
+    summen.Laufend += Book(ansicht, summen.Netto, anteil, zeile, summen.Positionen);
   }
   return true;
 }

@@ -24,8 +24,8 @@ class Y_DienstleistungsAnteilSummenErsteller : public Y_SumTabSummenErstellerBas
   };
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   // Of a percentage, what it makes of the basis; of an amount, the part that services have in its starting amount.
-  Y_Currency BerechneAnteil(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis,
-                            Y_Currency dienstleistungen) const;
+  Y_Currency ComputeAnteil(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis,
+                           Y_Currency dienstleistungen) const;
 
   Y_JeAnsicht<Summen> m_summen;
 };

@@ -31,7 +31,7 @@ bool Y_EintragsAktualisierer::VisitEigeneKinder(IPosTabEntry& entry, Kinds kind,
   return !(kind & Parents) || VisitChildren(entry, error);
 }
 
-bool Y_EintragsAktualisierer::AktualisiereZwischenSummen(Y_PosTab* posTab, Y_Error& error) {
+bool Y_EintragsAktualisierer::UpdateZwischenSummen(Y_PosTab* posTab, Y_Error& error) {
   Y_PosTabSummenAktualisierer summen(posTab);
   const bool aktuell = summen.DoWork();
   error.AddTailError(summen.GetError());

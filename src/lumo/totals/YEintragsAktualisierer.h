@@ -10,5 +10,5 @@ class Y_EintragsAktualisierer : public Y_AnyEntryVisitor {
   // VisitPositions, which tells the thread of each position by the text of the key.
   bool VisitMitFortschritt(const Y_PosTab* posTab, Y_Error& error, IWorkerThread* thread, const Y_LStringW& textKey);
   bool VisitEigeneKinder(IPosTabEntry& entry, Kinds kind, Y_Error& error);  // those of a variant belong to its base
-  static bool AktualisiereZwischenSummen(Y_PosTab* posTab, Y_Error& error);
+  static bool UpdateZwischenSummen(Y_PosTab* posTab, Y_Error& error);
 };

@@ -12,7 +12,7 @@ bool Y_FibuSummenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAb
   m_abschlaegeBrutto.clear();
   m_abschlagsSaetze.clear();
   if (!Init(beleg)) return false;
-  const bool summiert = Summiere();
+  const bool summiert = SumUp();
   ErstelleNettoSummenJeMwst();
   m_summen.VerdichteSummen();
   LogErgebnis(L"Protokoll_der_Fibusummenermittlung_");
@@ -30,12 +30,12 @@ void Y_FibuSummenErsteller::ErstelleNettoSummenJeMwst() {
 
 // ---- Accounts
 
-void Y_FibuSummenErsteller::Kontiere(Entry& summe, const IPosTabEntry& entry) const {
+void Y_FibuSummenErsteller::AssignAccount(Entry& summe, const IPosTabEntry& entry) const {
   summe.IdErloesKonto = entry.GetErloeskonto();
   summe.IdKostenStelle = entry.GetFibuKostenStelle();
 }
 
-void Y_FibuSummenErsteller::Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const {
+void Y_FibuSummenErsteller::AssignAccount(Entry& summe, const Y_GebuchteZeile& zeile) const {
   summe.IdErloesKonto = zeile.GetErloesKontoID();
   summe.IdKostenStelle = zeile.GetFibuKostenStelleID();
 }
@@ -50,7 +50,7 @@ bool Y_FibuSummenErsteller::IsKontiert(const Y_GebuchteZeile& zeile) const {
 bool Y_FibuSummenErsteller::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) {
   if (!zeile || m_durchlauf == 0) return zeile;
   m_netto = zeile->GetEndBetrag(s_ansicht);
-  return PruefeNettoSumme();
+  return CheckNettoSumme();
 }
 
 bool Y_FibuSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
@@ -65,7 +65,7 @@ bool Y_FibuSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEnt
   const Y_FibuSummenListe vorher = m_summen;
   if (!(aufKonten ? VerrechneZuAbschlagInSummenListe(*zeile, netto) : VerteileZuAbschlag(*zeile, netto, m_summen)))
     return false;
-  if (zeile->IsGewaehrleistungsEinbEntry() && !GleicheMwstKeysAb(*zeile, vorher)) return false;
+  if (zeile->IsGewaehrleistungsEinbEntry() && !ReconcileMwstKeys(*zeile, vorher)) return false;
   m_netto += netto;
   m_brutto += zeile->GetZuschlagBetrag(s_ansicht);
   return true;
@@ -104,5 +104,5 @@ auto Y_FibuSummenErsteller::CreateFuerTeilRechnung() const -> std::unique_ptr<Y_
 }
 
 bool Y_FibuSummenErsteller::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry*) {
-  return m_durchlauf == 0 || PruefeNettoSumme();
+  return m_durchlauf == 0 || CheckNettoSumme();
 }

@@ -27,13 +27,13 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
   bool VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* zeile) override;
 
  private:
-  void Kontiere(Entry& summe, const IPosTabEntry& entry) const override;
-  void Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const override;
+  void AssignAccount(Entry& summe, const IPosTabEntry& entry) const override;
+  void AssignAccount(Entry& summe, const Y_GebuchteZeile& zeile) const override;
   bool IsKontiert(const Y_GebuchteZeile& zeile) const override;
   std::unique_ptr<Y_BuchungsSummenErsteller> CreateFuerTeilRechnung() const override;
-  void ZieheAb(const Entry& negativ) override { m_summen.AddTail(negativ); }
+  void Deduct(const Entry& negativ) override { m_summen.AddTail(negativ); }
   void LogSummen(const Y_LStringW& titel) override { m_logger.LogFibuSummen(titel, m_summen); }
-  bool PruefeNettoSumme() { return m_ohneAbzuege || Pruefe(L"ERF_ERR_NETTOSUMME", m_netto); }
+  bool CheckNettoSumme() { return m_ohneAbzuege || Check(L"ERF_ERR_NETTOSUMME", m_netto); }
   void ErstelleNettoSummenJeMwst();
 
   bool m_wieBerechnet = false, m_ohneAbzuege = false;

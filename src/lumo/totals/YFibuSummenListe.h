@@ -28,8 +28,8 @@ class Y_FibuSummenListe : public Y_SummenBasisListe<Y_FibuSummenListEntry> {
   }
   bool ContainsErloesKontoKey(const Y_ID& kid) const { return pFind(&Entry::IdErloesKonto, kid); }
   bool ContainsKostenStelleKey(const Y_ID& kid) const { return pFind(&Entry::IdKostenStelle, kid); }
-  bool GetContainedErloesKontoKeys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdErloesKonto, keys); }
-  bool GetContainedKostenStelleKeys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdKostenStelle, keys); }
-  int GetCountErloesKonten() const { return ZaehleVerschiedene(&Entry::IdErloesKonto); }
-  int GetCountKostenStellen() const { return ZaehleVerschiedene(&Entry::IdKostenStelle); }
+  bool GetContainedErloesKontoKeys(Y_Kid_Set& keys) const { return Collect(&Entry::IdErloesKonto, keys); }
+  bool GetContainedKostenStelleKeys(Y_Kid_Set& keys) const { return Collect(&Entry::IdKostenStelle, keys); }
+  int GetCountErloesKonten() const { return CountVerschiedene(&Entry::IdErloesKonto); }
+  int GetCountKostenStellen() const { return CountVerschiedene(&Entry::IdKostenStelle); }
 };

@@ -8,23 +8,23 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 
-void Y_MwstVisitorBasis::Beginne(const Y_MwstSettings& settings) {
+void Y_MwstVisitorBasis::Begin(const Y_MwstSettings& settings) {
   m_mwstSettings = &settings;
   m_ersetzungen.RemoveAll();
 }
 
 bool Y_MwstVisitorBasis::DoWork(Y_SumTab& table, const Y_MwstSettings& settings) {
-  Beginne(settings);
-  if (!AktualisiereZeilen(table)) return false;
-  ZeigeErsetzungen();
+  Begin(settings);
+  if (!UpdateZeilen(table)) return false;
+  ShowErsetzungen();
   return true;
 }
 
-bool Y_MwstVisitorBasis::AktualisiereZeilen(Y_SumTab& table) {
+bool Y_MwstVisitorBasis::UpdateZeilen(Y_SumTab& table) {
   return table.VisitZeilen(*this, GetError(), GetWorkerThread());
 }
 
-void Y_MwstVisitorBasis::ZeigeErsetzungen() {
+void Y_MwstVisitorBasis::ShowErsetzungen() {
   if (m_ersetzungen.IsEmpty()) return;
   const Y_LStringW titel = YGetResource()->GetText(L"MWSTKEY_ERSETZUNGEN");
   Y_ErrorLogList logs;
@@ -32,15 +32,15 @@ void Y_MwstVisitorBasis::ZeigeErsetzungen() {
   Y_ErrorLogListViewer::ViewErrorLogList(logs, titel);
 }
 
-bool Y_MwstVisitorBasis::ErmittleKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const {
+bool Y_MwstVisitorBasis::DetermineKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const {
   if (key2 == m_keinZweiter) key2 = Y_KidFactory::GetKidKeinenEintrag();
   return Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, hinweise);
 }
 
 template <class Ziel, class Name>
-bool Y_MwstVisitorBasis::ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name) {
+bool Y_MwstVisitorBasis::ReplaceKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name) {
   Y_Error hinweise;
-  if (!ErmittleKeys(key, key2, hinweise)) return false;
+  if (!DetermineKeys(key, key2, hinweise)) return false;
   if (!hinweise.IsEmpty()) hinweise.AddHeadError(name());
   m_ersetzungen.AddWarning(hinweise);
   ziel.SetMwst(key);
@@ -48,32 +48,32 @@ bool Y_MwstVisitorBasis::ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name)
   return true;
 }
 
-bool Y_MwstVisitorBasis::AktualisiereMwstKeys(IPosTabEntry* entry) {
-  return entry && ErsetzeKeys(*entry, entry->GetIdMwstKey(), entry->GetIdMwst2Key(),
+bool Y_MwstVisitorBasis::UpdateMwstKeys(IPosTabEntry* entry) {
+  return entry && ReplaceKeys(*entry, entry->GetIdMwstKey(), entry->GetIdMwst2Key(),
                               [&] { return Y_LumoHelper::GetPosTabEntryIdentification(entry, true); });
 }
 
-bool Y_MwstVisitorBasis::AktualisiereKeys(Y_GebuchteZeile& zeile) {
-  return ErsetzeKeys(zeile, zeile.GetMwstId(), zeile.GetMwst2Id(),
+bool Y_MwstVisitorBasis::UpdateKeys(Y_GebuchteZeile& zeile) {
+  return ReplaceKeys(zeile, zeile.GetMwstId(), zeile.GetMwst2Id(),
                      [&] { return Y_LumoHelper::GetSumTabEntryIdentification(&zeile); });
 }
 
 // A deduction before VAT keeps applying to all keys.
 bool Y_MwstVisitorBasis::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
-  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+  return zeile->IsAbschlag() || UpdateKeys(*zeile);
 }
 bool Y_MwstVisitorBasis::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
-  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+  return zeile->IsAbschlag() || UpdateKeys(*zeile);
 }
 bool Y_MwstVisitorBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
-  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+  return zeile->IsAbschlag() || UpdateKeys(*zeile);
 }
 bool Y_MwstVisitorBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) {
-  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+  return zeile->IsAbschlag() || UpdateKeys(*zeile);
 }
 
 bool Y_MwstVisitorBasis::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
-  return zeile->GiltFuerAlleMwstKeys() || !m_mwstSettings->IsMwstBerechnungAktiv() || AktualisiereKeys(*zeile);
+  return zeile->GiltFuerAlleMwstKeys() || !m_mwstSettings->IsMwstBerechnungAktiv() || UpdateKeys(*zeile);
 }
 
 bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
@@ -81,6 +81,6 @@ bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
   Y_Prozent satz;
   if (!Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz)) return false;
   if (satz == zeile->GetZuschlagPrz()) return true;  // with the cent that a rounded gross sum has put there
-  zeile->BeschrifteNachSettings();
+  zeile->LabelBySettings();
   return zeile->SetZuschlagProzentTo(satz);
 }

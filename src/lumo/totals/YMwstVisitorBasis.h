@@ -19,19 +19,19 @@ class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
   bool VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) override;
 
  protected:
-  void Beginne(const Y_MwstSettings& settings);  // before the first visit
-  bool ErmittleKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const;
-  bool AktualisiereMwstKeys(IPosTabEntry* entry);
-  bool AktualisiereZeilen(Y_SumTab& table);  // false: aborted, or a line failed and is named in the error
-  void ZeigeErsetzungen();                   // the warnings, if there are any
+  void Begin(const Y_MwstSettings& settings);  // before the first visit
+  bool DetermineKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const;
+  bool UpdateMwstKeys(IPosTabEntry* entry);
+  bool UpdateZeilen(Y_SumTab& table);  // false: aborted, or a line failed and is named in the error
+  void ShowErsetzungen();              // the warnings, if there are any
 
   const Y_MwstSettings* m_mwstSettings = nullptr;
   Y_ErrorLog m_ersetzungen;
 
  private:
-  bool AktualisiereKeys(class Y_GebuchteZeile& zeile);
+  bool UpdateKeys(class Y_GebuchteZeile& zeile);
   template <class Ziel, class Name>
-  bool ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name);
+  bool ReplaceKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name);
 
   Y_ID m_keinZweiter;
 };

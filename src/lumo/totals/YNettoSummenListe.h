@@ -44,8 +44,8 @@ class Y_NettoSummenListe : public Y_VerteilbareSummen<Y_NettoSummenListEntry> {
   bool ContainsMwstKey(const Y_ID& key, bool doppel) const;
   bool ContainsRabattTraegerKey(const Y_ID& traeger) const;
   bool ContainsRabattTraegerKey(const Y_Kid_Set& traeger) const;
-  bool GetContainedMwstKeys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdMwst, keys); }
-  bool GetContainedMwst2Keys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdMwst2, keys); }
+  bool GetContainedMwstKeys(Y_Kid_Set& keys) const { return Collect(&Entry::IdMwst, keys); }
+  bool GetContainedMwst2Keys(Y_Kid_Set& keys) const { return Collect(&Entry::IdMwst2, keys); }
   bool GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;  // appends
   bool GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;
 

@@ -20,7 +20,7 @@ class Y_RabattSummenListe : public Y_SummenListe<Y_RabattSummenListEntry> {
   using Y_SummenListe::Y_SummenListe;
 
   bool ContainsRabattTraegerKey(const Y_ID& traeger) const { return pFind(&Entry::IdRabattTraeger, traeger); }
-  bool GetContainedRabattTraegerKeys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdRabattTraeger, keys); }
+  bool GetContainedRabattTraegerKeys(Y_Kid_Set& keys) const { return Collect(&Entry::IdRabattTraeger, keys); }
   int GetCountRabattTraegerKeys() const;
   Y_Currency GetGesamtNettoSumme() const { return Summe(&Entry::NettoSumme); }
   Y_Currency GetGesamtNettoSummeUnrabattiert() const { return Summe(&Entry::NettoSummeUnrabattiert); }

@@ -17,11 +17,11 @@ bool Y_SumTabSummenAktualisierer::DoWork(Y_SumTab* table, const X_Id& stopZeile)
   m_sumTab = table;
   m_stopZeile = stopZeile;
   const bool vollstaendig = Init();
-  BeginneProtokoll();
+  BeginProtokoll();
   m_logger.LogNettoSummen(L"Start", m_netto.Mandant);
   const bool ok = VisitSumTab(table);
   m_logger.LogNettoSummen(L"End", m_netto.Mandant);
-  SchliesseProtokoll(L"Protokoll_der_Aktualisierung_der_SumTab_");
+  CloseProtokoll(L"Protokoll_der_Aktualisierung_der_SumTab_");
   return ok && vollstaendig;
 }
 
@@ -53,7 +53,7 @@ bool Y_SumTabSummenAktualisierer::Init() {
     vollstaendig &= CheckRabattEntryPresence(summe.IdRabattTraeger);
   {
     const Y_ErrorHandlerCookie still(NoError());  // a text that cannot be had was missing before, too
-    for (ISumTabEntry* const zeile : *m_sumTab) zeile->ErgaenzeDruckText();
+    for (ISumTabEntry* const zeile : *m_sumTab) zeile->CompleteDruckText();
   }
   return m_dienst.DoWork(m_sumTab) && vollstaendig;
 }
@@ -76,23 +76,23 @@ bool Y_SumTabSummenAktualisierer::VisitSumTab(Y_SumTab* table) {
 
 // ---- The running sum
 
-bool Y_SumTabSummenAktualisierer::Beginne(Y_SumTabEntry& zeile, const Betrag& ausgang) {
+bool Y_SumTabSummenAktualisierer::Begin(Y_SumTabEntry& zeile, const Betrag& ausgang) {
   return zeile.SetAusgangsBetragTo(ausgang.Gp, ausgang.Mandant);
 }
 
-bool Y_SumTabSummenAktualisierer::Addiere(const Y_SumTabEntry& zeile) {
+bool Y_SumTabSummenAktualisierer::AddUp(const Y_SumTabEntry& zeile) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] += zeile.GetZuschlagBetrag(ansicht);
   return true;
 }
 
 // A line before VAT changes the running sum by what the net sums take up of it.
-bool Y_SumTabSummenAktualisierer::BucheUndAddiere(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] += Buche(ansicht, m_netto[ansicht], zeile);
+bool Y_SumTabSummenAktualisierer::BookAndAddUp(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] += Book(ansicht, m_netto[ansicht], zeile);
   return true;
 }
 
-bool Y_SumTabSummenAktualisierer::SetzeFort(Y_SumTabEntry& zeile) {
-  if (!Beginne(zeile, m_laufend)) return false;
+bool Y_SumTabSummenAktualisierer::Continue(Y_SumTabEntry& zeile) {
+  if (!Begin(zeile, m_laufend)) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] = zeile.GetEndBetrag(ansicht);
   return true;
 }
@@ -100,7 +100,7 @@ bool Y_SumTabSummenAktualisierer::SetzeFort(Y_SumTabEntry& zeile) {
 // ---- Down to the sum of the positions
 
 bool Y_SumTabSummenAktualisierer::VisitPositionsSummenUnrabattiertEntry(Y_PositionsSummenUnrabattiertEntry* zeile) {
-  return SetzeFort(*zeile);
+  return Continue(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitRabattSummenEntry(Y_RabattSummenEntry* zeile) {
@@ -109,17 +109,17 @@ bool Y_SumTabSummenAktualisierer::VisitRabattSummenEntry(Y_RabattSummenEntry* ze
   const Y_RabattSummenListe& mandant = m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant());
   if (!mandant.ContainsRabattTraegerKey(gruppe)) return SetDeleteMark();
   const Betrag ausgang{gp.GetNettoSummeUnrabattiert(gruppe), mandant.GetNettoSummeUnrabattiert(gruppe)};
-  if (!Beginne(*zeile, ausgang) || !zeile->SetZuschlagBetragTo(gp.GetNettoSumme(gruppe) - ausgang.Gp,
-                                                               mandant.GetNettoSumme(gruppe) - ausgang.Mandant))
+  if (!Begin(*zeile, ausgang) || !zeile->SetZuschlagBetragTo(gp.GetNettoSumme(gruppe) - ausgang.Gp,
+                                                             mandant.GetNettoSumme(gruppe) - ausgang.Mandant))
     return false;
   if (Y_Prozent satz, gpSatz;
       mandant.HasEqualRabattProzent(gruppe, satz) && gp.HasEqualRabattProzent(gruppe, gpSatz) && satz == gpSatz)
     zeile->SetZuschlagProzentTo(zeile->IsAbschlag() ? 0 - satz.GetValue() : satz.GetValue());
-  return Addiere(*zeile);
+  return AddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
-  if (!SetzeFort(*zeile)) return false;
+  if (!Continue(*zeile)) return false;
   m_positionsSumme = m_laufend;
   return true;
 }
@@ -130,10 +130,10 @@ bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRab
   if (zeile->IsInAktiv()) return true;
   const Y_Kid_Set& gruppen = zeile->GetBezWarenGruppen();
   zeile->SetHasBezSumme(m_netto.Mandant.ContainsRabattTraegerKey(gruppen));
-  if (!Beginne(*zeile,
-               YJeAnsicht([&](Y_LumoAnsicht a) { return m_netto[a].GetRabattTraegerFaehigeNettoSumme(gruppen); })))
+  if (!Begin(*zeile,
+             YJeAnsicht([&](Y_LumoAnsicht a) { return m_netto[a].GetRabattTraegerFaehigeNettoSumme(gruppen); })))
     return false;
-  return zeile->GiltFuerAlleMwstKeys() ? BucheUndAddiere(*zeile)
+  return zeile->GiltFuerAlleMwstKeys() ? BookAndAddUp(*zeile)
                                        : Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
 }
 
@@ -141,22 +141,22 @@ bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* ze
   const auto kostetEtwas = [](const Y_NettoSummenListEntry& summe) {
     return summe.KdRabFaehig && !summe.NettoSumme.IsZero();
   };
-  if (!zeile->AktualisiereAktiv(std::ranges::any_of(m_netto.Mandant, kostetEtwas))) return true;
-  if (!Beginne(*zeile, m_rabattFaehig)) return false;
+  if (!zeile->UpdateAktiv(std::ranges::any_of(m_netto.Mandant, kostetEtwas))) return true;
+  if (!Begin(*zeile, m_rabattFaehig)) return false;
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_rabattFaehig[ansicht] = zeile->GetEndBetrag(ansicht);
-  return BucheUndAddiere(*zeile);
+  return BookAndAddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(*zeile); }
 bool Y_SumTabSummenAktualisierer::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(*zeile); }
 
 bool Y_SumTabSummenAktualisierer::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
-  return Beginne(zeile, zeile.HasPosSummenBezug() ? m_positionsSumme : m_laufend) && BucheUndAddiere(zeile);
+  return Begin(zeile, zeile.HasPosSummenBezug() ? m_positionsSumme : m_laufend) && BookAndAddUp(zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbschlagEntry* zeile) {
-  return Beginne(*zeile, zeile->IsKundenRabattEntry() ? m_rabattFaehig : m_laufend);
+  return Begin(*zeile, zeile->IsKundenRabattEntry() ? m_rabattFaehig : m_laufend);
 }
 
 // Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
@@ -164,18 +164,18 @@ bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbsch
 bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     m_netto[ansicht].SubtractCondensed(zeile->GetNettoSummen(ansicht));
-  return SetzeFort(*zeile);
+  return Continue(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
   return AddZuAbschlag(*zeile);
 }
 
-bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) { return SetzeFort(*zeile); }
+bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) { return Continue(*zeile); }
 
 // ---- Down to the gross sum
 
-bool Y_SumTabSummenAktualisierer::IstNoetig(const Y_MwstSummenEntry& zeile) const {
+bool Y_SumTabSummenAktualisierer::IsNeeded(const Y_MwstSummenEntry& zeile) const {
   const Y_MwstSettings& settings = *GetMwstSettings();
   Y_ListPos pos;  // a table that came from outside may have two lines of one key
   if (m_sumTab->FindMwstSummenEntry(pos, zeile.GetIdMwstKey(), zeile.IsUsedFor$13(), zeile.IsUsedForDoppel()) != &zeile)
@@ -187,7 +187,7 @@ bool Y_SumTabSummenAktualisierer::IstNoetig(const Y_MwstSummenEntry& zeile) cons
 }
 
 bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
-  if (!IstNoetig(*zeile)) return SetDeleteMark();
+  if (!IsNeeded(*zeile)) return SetDeleteMark();
   const auto besteuert = [&](const Y_NettoSummenListe& summen) {
     Y_NettoSummenListe desKeys;
     summen.GetMwstFaehigeNettoSummen(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel(), desKeys);
@@ -195,16 +195,16 @@ bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile)
   };
   const auto netto = YJeAnsicht([&](Y_LumoAnsicht a) { return besteuert(m_netto[a]); });
   const auto dienst = YJeAnsicht([&](Y_LumoAnsicht a) { return besteuert(m_dienst.GetDienstleistungsNettoSummen(a)); });
-  if (!Beginne(*zeile, {netto.Gp.GetNettoSumme(), netto.Mandant.GetNettoSumme()})) return false;
+  if (!Begin(*zeile, {netto.Gp.GetNettoSumme(), netto.Mandant.GetNettoSumme()})) return false;
   zeile->SetSkontofaehigenAnteilNetto(netto.Gp.GetSkontoFaehigeNettoSumme(),
                                       netto.Mandant.GetSkontoFaehigeNettoSumme());
   zeile->SetDienstleistungsAnteilNetto(dienst.Gp.GetNettoSumme(), dienst.Mandant.GetNettoSumme());
   zeile->SetAktiv(zeile->IsUsedFor$13() || GetMwstSettings()->IsMwstBerechnungAktiv());
-  return zeile->IsInAktiv() || Addiere(*zeile);
+  return zeile->IsInAktiv() || AddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
-  if (!SetzeFort(*zeile)) return false;
+  if (!Continue(*zeile)) return false;
   m_bruttoSumme = m_laufend;
   return true;
 }
@@ -212,18 +212,18 @@ bool Y_SumTabSummenAktualisierer::VisitBruttoSummenEntry(Y_BruttoSummenEntry* ze
 // ---- Down to the amount payable
 
 bool Y_SumTabSummenAktualisierer::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
-  return Beginne(*zeile, zeile->HasBruttoSummenBezug() ? m_bruttoSumme : m_laufend) && Addiere(*zeile);
+  return Begin(*zeile, zeile->HasBruttoSummenBezug() ? m_bruttoSumme : m_laufend) && AddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
-  return SetzeFort(*zeile);
+  return Continue(*zeile);
 }
 bool Y_SumTabSummenAktualisierer::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
-  return Beginne(*zeile, m_bruttoSumme) && Addiere(*zeile);
+  return Begin(*zeile, m_bruttoSumme) && AddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* zeile) {
-  if (!Beginne(*zeile, m_laufend)) return false;
+  if (!Begin(*zeile, m_laufend)) return false;
   if (!GetMwstSettings()->IsMwstBerechnungAktiv()) return true;
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(m_sumTab)) return YFail(GetError(), summen.GetError());
@@ -235,7 +235,7 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTei
   const auto [gp, mandant] =
       YJeAnsicht([&](Y_LumoAnsicht a) { return m_zahlbar[a].Find(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel()); });
   if (!mandant) return SetDeleteMark();
-  return gp && Beginne(*zeile, {gp->NettoSumme, mandant->NettoSumme}) &&
+  return gp && Begin(*zeile, {gp->NettoSumme, mandant->NettoSumme}) &&
          zeile->SetZuschlagBetragTo(gp->GetMwstSumme(), mandant->GetMwstSumme());
 }
 
@@ -277,7 +277,7 @@ bool Y_SumTabSummenAktualisierer::CheckMwstEntryPresence(const Y_ID& key, bool p
   if (Y_ListPos pos; m_sumTab->FindMwstSummenEntry(pos, key, paragraph13, doppel)) return true;
   auto zeile = std::make_unique<Y_MwstSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
   zeile->SetIdMwstKey(key);
-  zeile->BeschrifteNachSettings();
+  zeile->LabelBySettings();
   zeile->SetUsedFor$13(paragraph13);
   zeile->SetUsedForDoppel(doppel);
   if (!paragraph13) zeile->SetZuschlagProzentTo(BerechneMwstPrz(GetMwstSettings(), key));
@@ -291,7 +291,7 @@ bool Y_SumTabSummenAktualisierer::CheckZahlBetrJeMwstEntryPresence(const Y_ID& k
   auto zeile = std::make_unique<Y_ZahlBarTeilSummenJeMwstEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
   zeile->SetIdMwstKey(key);
   zeile->SetUsedForDoppel(doppel);
-  return zeile->ErgaenzeDruckText() && m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
+  return zeile->CompleteDruckText() && m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
 }
 
 // Without this line the discounts of its positions would stay in the running sum, so it is made even without a text.
@@ -299,6 +299,6 @@ bool Y_SumTabSummenAktualisierer::CheckRabattEntryPresence(const Y_ID& warenGrup
   if (Y_ListPos pos; m_sumTab->FindRabattSummenEntry(pos, warenGruppe)) return true;
   auto zeile = std::make_unique<Y_RabattSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
   zeile->SetIdWarenGruppe(warenGruppe);
-  const bool mitText = zeile->ErgaenzeDruckText();
+  const bool mitText = zeile->CompleteDruckText();
   return m_sumTab->AppendRabattSummenEntry(std::move(zeile)) && mitText;
 }

@@ -25,13 +25,13 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   bool CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel);
   bool CheckRabattEntryPresence(const Y_ID& warenGruppe);
 
-  bool Beginne(Y_SumTabEntry& zeile, const Betrag& ausgang);  // sets its starting amounts
-  bool Addiere(const Y_SumTabEntry& zeile);                   // its amount to the running sum
-  bool BucheUndAddiere(const Y_ZuAbschlagVorMwstEntry& zeile);
-  bool SetzeFort(Y_SumTabEntry& zeile);  // from the running sum, which becomes its end
+  bool Begin(Y_SumTabEntry& zeile, const Betrag& ausgang);  // sets its starting amounts
+  bool AddUp(const Y_SumTabEntry& zeile);                   // its amount to the running sum
+  bool BookAndAddUp(const Y_ZuAbschlagVorMwstEntry& zeile);
+  bool Continue(Y_SumTabEntry& zeile);  // from the running sum, which becomes its end
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   bool SetDeleteMark() { return m_entfernen = true; }  // the line that is being visited goes
-  bool IstNoetig(const Y_MwstSummenEntry& zeile) const;
+  bool IsNeeded(const Y_MwstSummenEntry& zeile) const;
 
   Y_SumTab* m_sumTab = nullptr;
   Y_DienstleistungsAnteilSummenErsteller m_dienst{Y_DienstleistungsAnteilSummenErsteller::NurStartWerte};

@@ -17,9 +17,9 @@ bool Y_SumTabSummenErsteller::DoWork(IBeleg* beleg, const X_Id& stopZeile) {
 
 bool Y_SumTabSummenErsteller::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
   if (!table || !Init(*table, stopZeile)) return false;
-  BeginneProtokoll();
-  const bool ok = VisitSumTab(table) && (!(m_mode & MitDienstleistung) || ErstelleDienstleistungsSummen());
-  SchliesseProtokoll(L"Protokoll_der_Summenerstellung_der_SumTab_");
+  BeginProtokoll();
+  const bool ok = VisitSumTab(table) && (!(m_mode & MitDienstleistung) || CreateDienstleistungsSummen());
+  CloseProtokoll(L"Protokoll_der_Summenerstellung_der_SumTab_");
   return ok;
 }
 
@@ -81,7 +81,7 @@ void Y_SumTabSummenErsteller::LogZeile(const ISumTabEntry& zeile) {
     m_logger.LogSummenJeMwst({}, m_summen.Mandant.Zahlbar);
 }
 
-bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {
+bool Y_SumTabSummenErsteller::CreateDienstleistungsSummen() {
   Y_DienstleistungsAnteilSummenErsteller dienst;
   if (!dienst.DoWork(m_sumTab, m_stopZeile)) return YFail(GetError(), dienst.GetError());
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
@@ -91,8 +91,8 @@ bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {
 
 // ---- Before VAT: the lines change the net sums
 
-Y_Currency Y_SumTabSummenErsteller::Buche(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile) {
-  return Y_SumTabSummenErstellerBasis::Buche(ansicht, m_summen[ansicht].Netto, zeile);
+Y_Currency Y_SumTabSummenErsteller::Book(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile) {
+  return Y_SumTabSummenErstellerBasis::Book(ansicht, m_summen[ansicht].Netto, zeile);
 }
 
 bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
@@ -102,7 +102,7 @@ bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* 
 
 bool Y_SumTabSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Buche(ansicht, *zeile);
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Book(ansicht, *zeile);
   return true;
 }
 
@@ -110,13 +110,13 @@ bool Y_SumTabSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattE
   if (zeile->IsInAktiv()) return true;
   if (zeile->IsWirksam() && !zeile->GiltFuerAlleMwstKeys())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Buche(ansicht, *zeile);
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Book(ansicht, *zeile);
   return true;
 }
 
 bool Y_SumTabSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    const Y_Currency betrag = Buche(ansicht, zeile);
+    const Y_Currency betrag = Book(ansicht, zeile);
     if (zeile.IsAbschlag()) m_summen[ansicht].AbschlagSonstige -= betrag;
     else m_summen[ansicht].ZuschlagSonstige += betrag;
   }
@@ -124,7 +124,7 @@ bool Y_SumTabSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
 }
 
 bool Y_SumTabSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].SicherheitsEinb = -Buche(ansicht, *zeile);
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].SicherheitsEinb = -Book(ansicht, *zeile);
   return true;
 }
 
@@ -221,7 +221,7 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
     const Y_Currency brutto = gezahlt.GetBruttoSumme();
     if (IsVollstaendig(gefordert, gezahlt)) gezahlt = gefordert;
     else if (gefordert.IsEmpty() || m_doppelBerechnung) gezahlt = {};  // a line holds cents of other keys
-    return ZieheAb(ansicht, netto, dienst, brutto, gezahlt);
+    return Deduct(ansicht, netto, dienst, brutto, gezahlt);
   });
 }
 
@@ -229,12 +229,11 @@ bool Y_SumTabSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsE
   if (m_bruttoZeile.IsNull()) return false;  // the evaluation below would come to this line again, without end
   Y_SumTabSummenErsteller bisBrutto(m_mode);
   if (!bisBrutto.DoWork(m_sumTab, m_bruttoZeile)) return YFail(GetError(), bisBrutto.GetError());
-  return std::ranges::all_of(GetAnsichten(),
-                             [&](Y_LumoAnsicht ansicht) { return BehalteEin(ansicht, *zeile, bisBrutto); });
+  return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) { return Retain(ansicht, *zeile, bisBrutto); });
 }
 
-bool Y_SumTabSummenErsteller::BehalteEin(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
-                                         const Y_SumTabSummenErsteller& bisBrutto) {
+bool Y_SumTabSummenErsteller::Retain(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
+                                     const Y_SumTabSummenErsteller& bisBrutto) {
   const auto anteilAn = [&](Y_Currency betrag) {
     return -Runde(ansicht, Y_Percent::CalcPercentage(zeile.GetZuschlagPrz(), betrag));
   };
@@ -251,12 +250,12 @@ bool Y_SumTabSummenErsteller::BehalteEin(Y_LumoAnsicht ansicht, const Y_Gewaehrl
   if (!controller.PasseNettoSummenAn(einbehalt, bisBrutto.GetSummeBrutto(ansicht), netto) ||
       !controller.PasseNettoSummenAn(anteilAn(dienstBrutto), dienstBrutto, dienst))
     return YFail(GetError(), controller.GetError());
-  return ZieheAb(ansicht, netto, dienst, einbehalt);
+  return Deduct(ansicht, netto, dienst, einbehalt);
 }
 
-bool Y_SumTabSummenErsteller::ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto,
-                                      const Y_NettoSummenListe& dienst, Y_Currency brutto,
-                                      const Y_SummenJeMwstListe& jeMwst) {
+bool Y_SumTabSummenErsteller::Deduct(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto,
+                                     const Y_NettoSummenListe& dienst, Y_Currency brutto,
+                                     const Y_SummenJeMwstListe& jeMwst) {
   Summen& summen = m_summen[ansicht];
   summen.ZuAbschlagNachMwstNetto += netto.GetNettoSumme();
   summen.ZuAbschlagNachMwstBrutto += brutto;

@@ -96,15 +96,15 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
 
   bool Init(Y_SumTab& table, const X_Id& stopZeile);
   void LogZeile(const ISumTabEntry& zeile) override;
-  bool ErstelleDienstleistungsSummen();
-  Y_Currency Buche(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile);
+  bool CreateDienstleistungsSummen();
+  Y_Currency Book(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile);
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
-  bool ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
-               Y_Currency brutto, const Y_SummenJeMwstListe& jeMwst = {});  // empty: split by the rates of its keys
+  bool Deduct(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
+              Y_Currency brutto, const Y_SummenJeMwstListe& jeMwst = {});  // empty: split by the rates of its keys
   bool IsVollstaendig(Y_SummenJeMwstListe gefordert, const Y_SummenJeMwstListe& gezahlt) const;
-  bool BehalteEin(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
-                  const Y_SumTabSummenErsteller& bisBrutto);
+  bool Retain(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
+              const Y_SumTabSummenErsteller& bisBrutto);
 
   Y_SumTab* m_sumTab = nullptr;
   bool m_paragraph13 = false;  // the recipient owes the VAT

@@ -33,9 +33,9 @@ bool Y_SumTabSummenErstellerBasis::IsAufgliederung(const ISumTabEntry& zeile) {
 }
 
 // A security applies to all keys, whatever the line holds.
-Y_Currency Y_SumTabSummenErstellerBasis::Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                                               const Y_ZuAbschlagVorMwstEntry& zeile,
-                                               const Y_NettoSummenListe& positionen) const {
+Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                                              const Y_ZuAbschlagVorMwstEntry& zeile,
+                                              const Y_NettoSummenListe& positionen) const {
   const Y_Currency vorher = summen.GetNettoSumme();
   const bool kundenRabatt = zeile.IsKundenRabattEntry();
   Y_ZielwertController controller = CreateController(ansicht, zeile);
@@ -54,12 +54,12 @@ Y_Currency Y_SumTabSummenErstellerBasis::Buche(Y_LumoAnsicht ansicht, Y_NettoSum
   return summen.GetNettoSumme() - vorher;
 }
 
-Y_Currency Y_SumTabSummenErstellerBasis::Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen,
-                                               const Y_ZuAbschlagVorMwstEntry& zeile) const {
+Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen,
+                                              const Y_ZuAbschlagVorMwstEntry& zeile) const {
   const Y_NettoSummenListe* const anteile = zeile.GetBerechneteAnteile(ansicht);
   Y_NettoSummenListe soll = anteile ? summen : Y_NettoSummenListe();
-  const Y_Currency betrag = Buche(ansicht, summen, zeile.GetZuschlagBetrag(ansicht), zeile,
-                                  zeile.GetSumTab()->GetPositionsNettoSummen(ansicht));
+  const Y_Currency betrag = Book(ansicht, summen, zeile.GetZuschlagBetrag(ansicht), zeile,
+                                 zeile.GetSumTab()->GetPositionsNettoSummen(ansicht));
   Y_ZielwertController controller = CreateController(ansicht, zeile);
   if (anteile && soll.AddAnteile(controller, *anteile, betrag))
     for (const Y_NettoSummenListEntry& rest : soll.GetDifferenzJeKey(summen)) summen.AddJeKey(rest);

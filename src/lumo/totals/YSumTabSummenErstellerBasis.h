@@ -21,11 +21,11 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
   // Books an amount of a line before VAT into the net sums: under the line's VAT key, or spread over the sums that it
   // refers to. It answers what they took up, which is nothing where there are none; the table's check marks such a
   // line.
-  Y_Currency Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                   const Y_ZuAbschlagVorMwstEntry& zeile, const Y_NettoSummenListe& positionen) const;
+  Y_Currency Book(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                  const Y_ZuAbschlagVorMwstEntry& zeile, const Y_NettoSummenListe& positionen) const;
   // The same with all of the line's amount, into the net sums of the document. What was billed with other goods stays
   // under the VAT keys that it had there.
-  Y_Currency Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, const Y_ZuAbschlagVorMwstEntry& zeile) const;
+  Y_Currency Book(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, const Y_ZuAbschlagVorMwstEntry& zeile) const;
 
   X_Id m_stopZeile;  // null: none
 };

@@ -43,7 +43,7 @@ class Y_SummenBasisListe : public Y_VerteilbareSummen<Entry> {
  public:
   static bool DoesEntryMatch(const Entry* a, const Entry* b) { return a && b && a->Matches(*b); }
   // As Condense, whatever the flags and signs
-  bool VerdichteSummen() { return this->Verdichte(&Entry::IsGleichGebucht); }
+  bool VerdichteSummen() { return this->CondenseBy(&Entry::IsGleichGebucht); }
 
   // Sums and keys
   template <class Auswahl = bool (*)(const Entry&)>
@@ -58,24 +58,24 @@ class Y_SummenBasisListe : public Y_VerteilbareSummen<Entry> {
     return this->pFind([&](const Entry& entry) { return entry.HasMwstKeys(key, beide ? key2 : entry.IdMwst2); }, true);
   }
   bool GetContainedMwstKeys(Y_Kid_Set& keys, bool nurRabattFaehige) const {  // these two add to the set
-    return Ergaenze(&Entry::IdMwst, keys, nurRabattFaehige);
+    return AddKeyTo(&Entry::IdMwst, keys, nurRabattFaehige);
   }
   bool GetContainedMwst2Keys(Y_Kid_Set& keys, bool nurRabattFaehige) const {
-    return Ergaenze(&Entry::IdMwst2, keys, nurRabattFaehige);
+    return AddKeyTo(&Entry::IdMwst2, keys, nurRabattFaehige);
   }
 
  protected:
   static auto Mit(auto key, const Y_ID& kid) {
     return [=](const Entry& entry) { return entry.*key == kid; };
   }
-  int ZaehleVerschiedene(Y_ID Entry::* key) const {
+  int CountVerschiedene(Y_ID Entry::* key) const {
     Y_Kid_Set keys;
-    this->Sammle(key, keys);
+    this->Collect(key, keys);
     return keys.Anzahl();
   }
 
  private:
-  bool Ergaenze(auto key, Y_Kid_Set& keys, bool nurRabattFaehige) const {
+  bool AddKeyTo(auto key, Y_Kid_Set& keys, bool nurRabattFaehige) const {
     for (const Entry& entry : *this)
       if (entry.KdRabFaehig || !nurRabattFaehige) keys.Add(entry.*key);
     return true;

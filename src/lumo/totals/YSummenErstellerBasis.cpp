@@ -23,7 +23,7 @@ void Y_SummenErstellerBasis::SetSumTab(Y_SumTab& table) {
   m_letzterWgRabatt = letzter ? X_Id(letzter->GetKid()) : X_Id();
 }
 
-void Y_SummenErstellerBasis::SchliesseProtokoll(const Y_LStringW& name) {
+void Y_SummenErstellerBasis::CloseProtokoll(const Y_LStringW& name) {
   if (m_logger) m_logger.Close(name + m_beleg->GetBelegNummer());
 }
 

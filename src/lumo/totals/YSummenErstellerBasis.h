@@ -17,8 +17,8 @@ class Y_SummenErstellerBasis : public Y_Visitor {
   void SetBeleg(IBeleg* beleg);     // with its settings; not null
   void SetSumTab(Y_SumTab& table);  // the same with its document, and its last goods-group discount
 
-  void BeginneProtokoll() { m_logger.Create(m_protokollModus, m_beleg); }
-  void SchliesseProtokoll(const Y_LStringW& name);  // the number of the document is put behind it
+  void BeginProtokoll() { m_logger.Create(m_protokollModus, m_beleg); }
+  void CloseProtokoll(const Y_LStringW& name);  // the number of the document is put behind it
 
   // While both currencies are equal only the company's view is computed, and it answers for both.
   std::span<const Y_LumoAnsicht> GetAnsichten() const {

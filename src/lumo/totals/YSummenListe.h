@@ -72,7 +72,7 @@ class Y_SummenListe : public Y_ObjArray<Entry> {
       if (std::invoke(auswahl, entry)) summe += std::invoke(betrag, entry);
     return summe;
   }
-  bool Sammle(Y_ID Entry::* key, Y_Kid_Set& keys) const {  // in the place of what the set held
+  bool Collect(Y_ID Entry::* key, Y_Kid_Set& keys) const {  // in the place of what the set held
     keys.RemoveAll();
     for (const Entry& entry : *this) keys.Add(entry.*key);
     return true;

@@ -16,7 +16,7 @@ class Y_TeilSummenListe : public Y_SummenListe<Y_TeilSummenEntry> {
   bool AddCondensed(const Entry& entry);
   bool AddCondensed(const Y_TeilSummenListe& other);
   bool ContainsKey(const Y_ID& id) const { return pFind(&Entry::Id, id); }
-  bool GetContainedKeys(Y_Kid_Set& ids) const { return Sammle(&Entry::Id, ids); }
+  bool GetContainedKeys(Y_Kid_Set& ids) const { return Collect(&Entry::Id, ids); }
   Y_Currency GetSumme() const { return Summe(&Entry::Summe); }
   Y_Currency GetTeilSumme(const Y_ID& id) const;
   Y_ARCHIVE_OPS

@@ -11,7 +11,7 @@ bool Y_UmsatzSummenErsteller::DoWork(IBeleg* beleg) {
   const ISumTabEntry* const brutto = beleg->GetSummenDaten()->FindBruttoSummenEntry();
   m_brutto = brutto ? brutto->GetEndBetrag(s_ansicht) : Y_Currency();
   const bool jeBeleg = m_art.IsJeBelegErloesKonto() || m_art.IsJeBelegFibuKostenstelle();
-  const bool summiert = jeBeleg ? brutto && ErmittleBelegSummen(*brutto) : Summiere();
+  const bool summiert = jeBeleg ? brutto && ErmittleBelegSummen(*brutto) : SumUp();
   if (!jeBeleg) m_summen.VerdichteSummen();
   LogErgebnis(L"Protokoll_Umsatzsummenermittlung_");
   return summiert;
@@ -33,10 +33,10 @@ bool Y_UmsatzSummenErsteller::ErmittleBelegSummen(const ISumTabEntry& brutto) {
 }
 
 bool Y_UmsatzSummenErsteller::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) {
-  return zeile && (m_durchlauf == 0 || Pruefe(L"ERF_ERR_NETTOSUMME", zeile->GetEndBetrag(s_ansicht)));
+  return zeile && (m_durchlauf == 0 || Check(L"ERF_ERR_NETTOSUMME", zeile->GetEndBetrag(s_ansicht)));
 }
 
-void Y_UmsatzSummenErsteller::Kontiere(Entry& summe, const IPosTabEntry& entry) const {
+void Y_UmsatzSummenErsteller::AssignAccount(Entry& summe, const IPosTabEntry& entry) const {
   summe.IdUmsatzTraeger = m_art.IsJeErloesKonto()        ? entry.GetErloeskonto()
                           : m_art.IsJeWarengruppe()      ? entry.GetWarenGruppe()
                           : m_art.IsJeFibuKostenstelle() ? entry.GetFibuKostenStelle()

@@ -17,8 +17,8 @@ class Y_UmsatzSummenErsteller : public Y_BuchungsSummenErsteller<Y_UmsatzSummenL
 
  private:
   bool ErmittleBelegSummen(const ISumTabEntry& brutto);  // all under the document's own carrier
-  void Kontiere(Entry& summe, const IPosTabEntry& entry) const override;
-  void Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const override {
+  void AssignAccount(Entry& summe, const IPosTabEntry& entry) const override;
+  void AssignAccount(Entry& summe, const Y_GebuchteZeile& zeile) const override {
     summe.IdUmsatzTraeger = GetTraeger(zeile);
   }
   bool IsKontiert(const Y_GebuchteZeile& zeile) const override;
@@ -26,7 +26,7 @@ class Y_UmsatzSummenErsteller : public Y_BuchungsSummenErsteller<Y_UmsatzSummenL
   std::unique_ptr<Y_BuchungsSummenErsteller> CreateFuerTeilRechnung() const override {
     return std::make_unique<Y_UmsatzSummenErsteller>(m_art);
   }
-  void ZieheAb(const Entry& negativ) override { m_summen.AddCondensed(negativ); }
+  void Deduct(const Entry& negativ) override { m_summen.AddCondensed(negativ); }
   void LogSummen(const Y_LStringW& titel) override { m_logger.LogUmsatzSummen(titel, m_art, m_summen); }
 
   const Y_AtUmsatzAnalyseArt m_art;

@@ -31,6 +31,6 @@ class Y_UmsatzSummenListe : public Y_SummenBasisListe<Y_UmsatzSummenListEntry> {
     return GetNettoSumme([&](const Entry& entry) { return traeger.Contains(entry.IdUmsatzTraeger); });
   }
   bool ContainsUmsatzTraegerKey(const Y_ID& traeger) const { return pFind(&Entry::IdUmsatzTraeger, traeger); }
-  bool GetContainedUmsatzTraegerKeys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdUmsatzTraeger, keys); }
-  int GetCountUmsatzTraeger() const { return ZaehleVerschiedene(&Entry::IdUmsatzTraeger); }
+  bool GetContainedUmsatzTraegerKeys(Y_Kid_Set& keys) const { return Collect(&Entry::IdUmsatzTraeger, keys); }
+  int GetCountUmsatzTraeger() const { return CountVerschiedene(&Entry::IdUmsatzTraeger); }
 };

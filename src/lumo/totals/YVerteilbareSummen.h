@@ -21,7 +21,7 @@ class Y_VerteilbareSummen : public Y_SummenListe<Entry> {
     for (const Entry& entry : Y_VerteilbareSummen(other)) SubtractCondensed(entry);  // the other may be this one
     return true;
   }
-  bool Condense() { return Verdichte(&Entry::Matches); }  // reverses the order
+  bool Condense() { return CondenseBy(&Entry::Matches); }  // reverses the order
   bool ResetRabattTraegerId() {
     for (Entry& entry : *this) entry.IdRabattTraeger = {};
     return Condense();
@@ -50,7 +50,7 @@ class Y_VerteilbareSummen : public Y_SummenListe<Entry> {
   static auto Von(const Y_Kid_Set& traeger) {
     return [&](const Entry& entry) { return traeger.Contains(entry.IdRabattTraeger); };
   }
-  bool Verdichte(auto gleich) {
+  bool CondenseBy(auto gleich) {
     for (const Entry& entry : std::exchange(*this, {})) {
       Entry* const erster = this->pFind([&](const Entry& eigener) { return (eigener.*gleich)(entry); }, true);
       if (erster) erster->AddSummen(entry);

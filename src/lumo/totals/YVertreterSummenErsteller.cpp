@@ -20,9 +20,9 @@ bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
 
 bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
   m_summen = m_jeGruppe = m_positionen = {};
-  if (!Beginne(beleg)) return false;
+  if (!Begin(beleg)) return false;
   m_skonto = beleg->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
-  const bool summiert = Summiere();
+  const bool summiert = SumUp();
   m_jeGruppe = m_summen;
   m_jeGruppe.VerdichteSummen();
   LogErgebnis(L"Protokoll_Vertretersummenermittlung_");
@@ -79,8 +79,8 @@ bool Y_VertreterSummenErsteller::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& ze
   if (IsAusgeschlossen(zeile)) return true;
   if (!IsFuerAlleGruppen(zeile))
     FillSummenListEntry(zeile, zeile.GetProvisionsGruppeID(), zeile.GetZuschlagBetrag(s_ansicht));
-  else if (zeile.IsAbschlag()) VerrechneAbschlag(zeile);
-  else return VerteileZuschlag(zeile);
+  else if (zeile.IsAbschlag()) SettleAbschlag(zeile);
+  else return DistributeZuschlag(zeile);
   return true;
 }
 
@@ -96,7 +96,7 @@ void Y_VertreterSummenErsteller::FillSummenListEntry(const Y_ZuAbschlagVorMwstEn
 }
 
 // Lowers the sums that are there. Where there are none, nobody has a commission to lose.
-void Y_VertreterSummenErsteller::VerrechneAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
+void Y_VertreterSummenErsteller::SettleAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
   Y_ZielwertController teile = CreateController(zeile);
   if (!zeile.GetSummenBezug().IsPosSummenBezug()) {
@@ -105,18 +105,18 @@ void Y_VertreterSummenErsteller::VerrechneAbschlag(const Y_ZuAbschlagVorMwstEntr
     return;
   }
   for (const Entry& summe : m_positionen)
-    if (NimmtTeil(summe, zeile)) teile.AddTail(summe.NettoSumme);
+    if (TakesPart(summe, zeile)) teile.AddTail(summe.NettoSumme);
   if (!teile.VerteileBetrag(betrag)) return;
   auto teil = teile.begin();
   for (Entry& summe : std::span(m_summen).first(m_positionen.size()))
-    if (NimmtTeil(summe, zeile)) summe.SetTeil(summe.NettoSumme + *teil++, teile);
+    if (TakesPart(summe, zeile)) summe.SetTeil(summe.NettoSumme + *teil++, teile);
 }
 
 // Adds a sum for each commission group.
-bool Y_VertreterSummenErsteller::VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
+bool Y_VertreterSummenErsteller::DistributeZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
   std::map<Y_ID, Y_Currency> gruppen;
   for (const Entry& summe : zeile.GetSummenBezug().IsPosSummenBezug() ? m_positionen : m_summen)
-    if (NimmtTeil(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
+    if (TakesPart(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
   if (gruppen.empty()) {  // an invoice for the charge alone
     FillSummenListEntry(zeile, Y_KidFactory::GetKidKeinenEintrag(), zeile.GetZuschlagBetrag(s_ansicht));
     return true;

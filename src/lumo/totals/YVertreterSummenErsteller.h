@@ -27,8 +27,8 @@ class Y_VertreterSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   bool FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind);
   void FillSummenListEntry(const Y_ZuAbschlagVorMwstEntry& zeile, const Y_ID& gruppe, Y_Currency betrag);
   void Add(Entry summe);  // with what is left of it after the highest cash discount
-  void VerrechneAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
-  bool VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
+  void SettleAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
+  bool DistributeZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
 
   Y_Prozent m_skonto;
   Y_VertreterSummenListe m_summen, m_jeGruppe;

@@ -6,11 +6,11 @@
 
 bool Y_ZielwertRechnerSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | AnyImported)) return true;
-  if (!entry.IsSummiertesZubehoer() && YZaehlt(entry) && !Addiere(entry)) return false;
+  if (!entry.IsSummiertesZubehoer() && YZaehlt(entry) && !AddUp(entry)) return false;
   return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
-bool Y_ZielwertRechnerSummenAktualisierer::Addiere(IPosTabEntry& entry) {
+bool Y_ZielwertRechnerSummenAktualisierer::AddUp(IPosTabEntry& entry) {
   const auto preis = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::ExtLevel());
   if (!preis) return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   const int stueck = YStueckImBeleg(&entry);

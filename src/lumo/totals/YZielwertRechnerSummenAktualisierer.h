@@ -17,7 +17,7 @@ class Y_ZielwertRechnerSummenAktualisierer : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
-  bool Addiere(IPosTabEntry& entry);
+  bool AddUp(IPosTabEntry& entry);
 
   Y_PosTab* const m_posTab;
   const Y_LumoAnsicht m_ansicht;

@@ -89,7 +89,7 @@ class ISumTabEntry : public IExportable {
   virtual bool FromViewContainer(Y_ViewContainer& row) = 0;
   virtual bool ElementKid(const Y_ID& kid) const = 0;
   virtual bool AktualisiereLangText() = 0;
-  virtual bool ErgaenzeDruckText() = 0;
+  virtual bool CompleteDruckText() = 0;
 
   virtual std::unique_ptr<ISumTabEntry> Clone() const = 0;                      // a new, empty line of the same kind
   virtual std::unique_ptr<ISumTabEntry> CreateCopy(Y_SumTab* table) const = 0;  // keeps the id; null: the own table

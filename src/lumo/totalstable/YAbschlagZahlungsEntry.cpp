@@ -116,8 +116,7 @@ bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, con
   if (m_zeMode || !GetSumTab()) return false;
   const auto anderer = BerechneConvertiertenPreis(ansicht, -betrag);
   Y_JeAnsicht<Zahlung> neu = m_berechnet;
-  if (!anderer || !PasseAn(neu[ansicht], -betrag, ansicht) ||
-      !PasseAn(neu[ansicht.Andere()], *anderer, ansicht.Andere()))
+  if (!anderer || !Adjust(neu[ansicht], -betrag, ansicht) || !Adjust(neu[ansicht.Andere()], *anderer, ansicht.Andere()))
     return false;
   m_berechnet = std::move(neu);
   SetRechnungsBetragBrutto(m_berechnet.Gp.Brutto, m_berechnet.Mandant.Brutto);
@@ -125,7 +124,7 @@ bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, con
 }
 
 // Services keep their share of the net amount.
-bool Y_AbschlagZahlungsEntry::PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
+bool Y_AbschlagZahlungsEntry::Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
   const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
   const Y_Currency bisher = zahlung.Netto.GetNettoSumme();
   Y_BruttoZielwertController controller(GetMwstSettings(), waehrung);
@@ -150,7 +149,7 @@ bool Y_AbschlagZahlungsEntry::PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_Lum
 // ---- Text and grid
 
 bool Y_AbschlagZahlungsEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
-  return ErzeugeLangText(Y_AbschlagsZahlungsEntryTextManager(this), text);
+  return MakeLangText(Y_AbschlagsZahlungsEntryTextManager(this), text);
 }
 bool Y_AbschlagZahlungsEntry::ContainsCriticalTMLangText() const {
   return Y_AbschlagsZahlungsEntryTextManager(this).ContainsCriticalTMLangText();

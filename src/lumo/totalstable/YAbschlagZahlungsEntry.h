@@ -84,7 +84,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   Y_Currency OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // zero for a key without rate
   Y_Currency GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // without its VAT, or without both
   Y_ID GetZweitenMwstKey() const;  // that of the largest amount that it billed
-  bool PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
+  bool Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
   void DeriveNettoSummen(Y_LumoAnsicht ansicht);  // that old records do not have
 
   Y_ID m_mwstKey;

@@ -19,7 +19,7 @@ bool Y_BelegAbzugZeile::FillFieldContainer(const Y_LStringW& key, Y_FieldContain
   return beleg && beleg->FillFieldContainer(key, item, &mitKey);
 }
 
-bool Y_BelegAbzugZeile::ErzeugeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text) {
+bool Y_BelegAbzugZeile::MakeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text) {
   return manager.AktualisiereLangText(text) || YReportError(manager.GetError());
 }
 

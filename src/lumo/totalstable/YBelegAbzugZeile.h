@@ -22,7 +22,7 @@ class Y_BelegAbzugZeile : public Y_SumTabEntry {
  protected:
   void Fields(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
-  static bool ErzeugeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text);  // false: reported
+  static bool MakeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text);  // false: reported
   void SetAbzug(Y_LumoAnsicht ansicht, Y_Currency betrag);  // the end amount follows with the next update
 
   Y_ID m_belegId;

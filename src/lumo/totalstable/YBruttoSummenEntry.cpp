@@ -21,18 +21,18 @@ bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& b
   return true;
 }
 
-void Y_BruttoSummenEntry::PruefeRundung(Y_LumoAnsicht ansicht, Y_Currency betrag) {
+void Y_BruttoSummenEntry::CheckRundung(Y_LumoAnsicht ansicht, Y_Currency betrag) {
   if (m_rundung[ansicht] != X_Currency(betrag)) m_rundung[ansicht].SetNull();
 }
 
 bool Y_BruttoSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  PruefeRundung(ansicht, betrag);
+  CheckRundung(ansicht, betrag);
   return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
 }
 
 bool Y_BruttoSummenEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
-  PruefeRundung(Y_LumoAnsicht::Gp(), gp);
-  PruefeRundung(Y_LumoAnsicht::Mandant(), mandant);
+  CheckRundung(Y_LumoAnsicht::Gp(), gp);
+  CheckRundung(Y_LumoAnsicht::Mandant(), mandant);
   return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
 }
 

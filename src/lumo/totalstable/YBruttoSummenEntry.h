@@ -13,7 +13,7 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
-  bool DoAfterInsert() override { return ErgaenzeDruckText(); }
+  bool DoAfterInsert() override { return CompleteDruckText(); }
 
  protected:
   bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
@@ -22,7 +22,7 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 
  private:
-  void PruefeRundung(Y_LumoAnsicht ansicht, Y_Currency betrag);
+  void CheckRundung(Y_LumoAnsicht ansicht, Y_Currency betrag);
 
   X_Id m_ausgleich;
   Y_JeAnsicht<X_Currency> m_rundung;

@@ -18,14 +18,14 @@ std::optional<Y_JeAnsicht<Y_Currency>> Y_GebuchteZeile::GetEndBetraege(const ISu
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return zeile->GetEndBetrag(ansicht); });
 }
 
-bool Y_GebuchteZeile::ErgaenzeMwstKeys() {
+bool Y_GebuchteZeile::CompleteMwstKeys() {
   Y_Error hinweise;
   const bool ergaenzt = Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwst, m_mwst2, hinweise);
   YGetActiveErrorHandler().HandleHints(hinweise);
   return ergaenzt;
 }
 
-bool Y_GebuchteZeile::ErgaenzeKonten() {
+bool Y_GebuchteZeile::CompleteKonten() {
   return Y_BelegManager::GetResultingErloesKonto(GetSumTab(), Y_ID(m_erloesKonto), m_erloesKonto) &&
          Y_BelegManager::GetResultingKostenStelle(GetSumTab(), Y_ID(m_kostenStelle), m_kostenStelle);
 }
@@ -38,20 +38,20 @@ void Y_GebuchteZeile::ExchangeIds(Y_Fields& f, bool mitMwst2) {
   f.WriteOnly(L"warengruppeid", m_warenGruppe);
 }
 
-void Y_GebuchteZeile::SetzeKeinen(Y_ID& kid, const X_String& fremd, const Y_LStringW& hinweis) {
+void Y_GebuchteZeile::SetNone(Y_ID& kid, const X_String& fremd, const Y_LStringW& hinweis) {
   if (fremd.IsNull()) return;
   kid = Y_KidFactory::GetKidKeinenEintrag();
   if (!fremd.GetValue().IsEmpty()) YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(fremd.GetValue())});
 }
 
 void Y_GebuchteZeile::ExchangeKonten(Y_Fields& f, const X_String& keiner) {
-  SetzeKeinen(m_warenGruppe, f.ShortName(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe, f.Free, keiner),
-              L"ERF_HINT_WARENGRUPPE_SET_TO_NULL");
-  SetzeKeinen(m_erloesKonto, f.ShortName(L"erloeskonto", YGetErloesKontenServer(), m_erloesKonto, f.Free, keiner),
-              L"ERF_HINT_ERLOESKONTO_SET_TO_NULL");
-  SetzeKeinen(m_kostenStelle,
-              f.ShortName(L"fibukostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelle, f.Free, keiner),
-              L"ERF_HINT_FIBUKOSTENSTELLE_SET_TO_NULL");
+  SetNone(m_warenGruppe, f.ShortName(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe, f.Free, keiner),
+          L"ERF_HINT_WARENGRUPPE_SET_TO_NULL");
+  SetNone(m_erloesKonto, f.ShortName(L"erloeskonto", YGetErloesKontenServer(), m_erloesKonto, f.Free, keiner),
+          L"ERF_HINT_ERLOESKONTO_SET_TO_NULL");
+  SetNone(m_kostenStelle,
+          f.ShortName(L"fibukostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelle, f.Free, keiner),
+          L"ERF_HINT_FIBUKOSTENSTELLE_SET_TO_NULL");
 }
 
 void Y_GebuchteZeile::ExchangeMwstKeys(Y_Fields& f, const X_String& keiner) {

@@ -35,13 +35,13 @@ class Y_GebuchteZeile : public Y_SumTabEntry {
   static std::optional<Y_JeAnsicht<Y_Currency>> GetEndBetraege(const ISumTabEntry* zeile);
 
   // What is missing or unknown becomes the document's standard
-  bool ErgaenzeMwstKeys();
-  bool ErgaenzeKonten();
+  bool CompleteMwstKeys();
+  bool CompleteKonten();
   void ExchangeIds(Y_Fields& f, bool mitMwst2);              // written for others; reading goes by the short names
   void ExchangeKonten(Y_Fields& f, const X_String& keiner);  // keiner: what is written where a record has no name
   void ExchangeMwstKeys(Y_Fields& f, const X_String& keiner);
   // In the place of a record whose name this company does not know; the sender may have had none either
-  static void SetzeKeinen(Y_ID& kid, const X_String& fremd, const Y_LStringW& hinweis);
+  static void SetNone(Y_ID& kid, const X_String& fremd, const Y_LStringW& hinweis);
   static constexpr Y_LStringW s_alleKurzBez = L"ALLE";  // the name of "all entries"
 
   bool m_skontoFaehig = false, m_dienstleistung = false;

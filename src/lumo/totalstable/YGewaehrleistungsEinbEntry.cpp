@@ -8,7 +8,7 @@
 #include "platform/trade/YZuAbschlag.h"
 
 namespace {
-bool WerteBisBruttoAus(Y_SumTab* table, Y_SumTabSummenErsteller& summen) {
+bool EvaluateToBrutto(Y_SumTab* table, Y_SumTabSummenErsteller& summen) {
   const Y_BruttoSummenEntry* brutto = table ? table->FindBruttoSummenEntry() : nullptr;
   return (brutto && summen.DoWork(table, brutto->GetKid())) || YReportError(summen.GetError());
 }
@@ -31,12 +31,12 @@ bool Y_GewaehrleistungsEinbEntry::CopyFrom(const Y_Einbehalt* vorlage) {
 bool Y_GewaehrleistungsEinbEntry::DoAfterInsert() {
   if (!m_abschlag) return Y_ZuAbschlagNachMwstEntry::DoAfterInsert();
   m_mwst = Y_KidFactory::GetKidAlleEintraege();
-  return GetSumTab() && ErgaenzeKonten();
+  return GetSumTab() && CompleteKonten();
 }
 
 Y_Currency Y_GewaehrleistungsEinbEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const {
   Y_SumTabSummenErsteller summen;
-  if (GetZuschlagBetrag(ansicht).IsZero() || !WerteBisBruttoAus(GetSumTab(), summen)) return {};
+  if (GetZuschlagBetrag(ansicht).IsZero() || !EvaluateToBrutto(GetSumTab(), summen)) return {};
   const Y_Currency brutto = summen.GetSummeBrutto(ansicht),
                    netto = summen.GetNettoBetraegeJeMwst(ansicht).GetNettoSumme();
   if (brutto.IsZero()) return {};
@@ -46,14 +46,14 @@ Y_Currency Y_GewaehrleistungsEinbEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ans
 
 Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetNettoSummen(Y_LumoAnsicht ansicht) const {
   Y_SumTabSummenErsteller summen;
-  if (!WerteBisBruttoAus(GetSumTab(), summen)) return {};
+  if (!EvaluateToBrutto(GetSumTab(), summen)) return {};
   return GetNettoAnteil(GetZuschlagBetrag(ansicht), summen.GetSummeBrutto(ansicht),
                         summen.GetNettoBetraegeJeMwst(ansicht), ansicht);
 }
 
 Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-  if (!WerteBisBruttoAus(GetSumTab(), summen)) return {};
+  if (!EvaluateToBrutto(GetSumTab(), summen)) return {};
   const Y_Currency brutto = summen.GetDienstleistungsBetragBrutto(ansicht);
   const Y_Preis betrag(Y_Percent::CalcPercentage(GetZuschlagPrz(), brutto), GetWaehrungIntern(ansicht));
   return GetNettoAnteil(betrag, brutto, summen.GetDienstleistungsNettoBetraegeJeMwst(ansicht), ansicht);

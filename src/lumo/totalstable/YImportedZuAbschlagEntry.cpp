@@ -33,7 +33,7 @@ std::unique_ptr<Y_ZuAbschlagVorMwstEntry> Y_ImportedZuAbschlagEntry::CreateZuAbs
   return zeile;
 }
 
-bool Y_ImportedZuAbschlagEntry::DoAfterInsert() { return m_abschlag ? BestimmeMwstKeys() : GetSumTab() != nullptr; }
+bool Y_ImportedZuAbschlagEntry::DoAfterInsert() { return m_abschlag ? DetermineMwstKeys() : GetSumTab() != nullptr; }
 
 void Y_ImportedZuAbschlagEntry::GetCauseInValid(Y_Error& error) const {
   Y_SumTabEntry::GetCauseInValid(error);

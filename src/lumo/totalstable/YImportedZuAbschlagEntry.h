@@ -12,9 +12,9 @@ class Y_ImportedZuAbschlagEntry : public Y_ZuAbschlagVorMwstEntry {
   std::unique_ptr<Y_ZuAbschlagVorMwstEntry> CreateZuAbschlagVorMwstEntry(Y_SumTab* table) const;
 
   const Y_LStringW& GetObjectName() const { return m_klasse; }
-  bool IsKundenRabattEntry() const override { return StehtFuer(L"Y_KundenRabattEntry"); }
-  bool IsZuAbschlagEntry() const override { return StehtFuer(L"Y_ZuAbschlagEntry"); }
-  bool IsLieferartEntry() const override { return StehtFuer(L"Y_LieferartEntry"); }
+  bool IsKundenRabattEntry() const override { return StandsFor(L"Y_KundenRabattEntry"); }
+  bool IsZuAbschlagEntry() const override { return StandsFor(L"Y_ZuAbschlagEntry"); }
+  bool IsLieferartEntry() const override { return StandsFor(L"Y_LieferartEntry"); }
 
   bool HasError() const override { return Y_SumTabEntry::HasError() || m_importFehler.HasError(); }
   void GetCauseInValid(Y_Error& error) const override;
@@ -30,7 +30,7 @@ class Y_ImportedZuAbschlagEntry : public Y_ZuAbschlagVorMwstEntry {
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 
  private:
-  bool StehtFuer(const Y_LStringW& klasse) const { return m_klasse.CompareNoCase(klasse) == 0; }
+  bool StandsFor(const Y_LStringW& klasse) const { return m_klasse.CompareNoCase(klasse) == 0; }
 
   Y_LStringW m_klasse;
   Y_PosTabEntryError m_importFehler;

@@ -5,7 +5,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/YZuAbschlag.h"
 
-bool Y_RabattZeile::PasstZurRabattierung() const {
+bool Y_RabattZeile::FitsRabattierung() const {
   const Y_RabattEinstellungen* einstellungen = GetSumTab() ? GetSumTab()->GetRabattEinstellungen() : nullptr;
   return einstellungen &&
          (IsKundenRabattEntry() ? einstellungen->IsQuendKundenRabatt() : einstellungen->IsWarenGruppenRabatt());
@@ -19,7 +19,7 @@ Y_SumTabEntry::Zellen Y_RabattZeile::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen = Y_SumTabEntry::GetZellen(ansicht);
   Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, HasError(), IsVerrechnet(), false, false,
                                               SupportsStaffelRabatt() && IsVariabel());
-  zellen.Sichtbar = PasstZurRabattierung();  // also while it waits for positions
+  zellen.Sichtbar = FitsRabattierung();  // also while it waits for positions
   if (!IsVerrechnet()) return zellen;
   zellen.AusgangMode = zellen.KurzBezMode = zellen.TextMode = zellen.BetragMode = Gesperrt;
   if (!m_absolut) zellen.ProzentMode = Gesperrt;
@@ -32,26 +32,26 @@ bool Y_KundenRabattEntry::SetVariabel(bool variabel) {
 }
 bool Y_KundenRabattEntry::SetStaffelRabatt(const Y_StaffelRabatt&) { return Verboten(); }
 
-bool Y_KundenRabattEntry::AktualisiereAktiv(bool hatRabattFaehige) {
-  const bool passt = PasstZurRabattierung();
+bool Y_KundenRabattEntry::UpdateAktiv(bool hatRabattFaehige) {
+  const bool passt = FitsRabattierung();
   m_aktiv = passt && (hatRabattFaehige || !m_absolut || IsVerrechnet());
   return passt;
 }
 
 bool Y_KundenRabattEntry::DoAfterInsert() {
   if (!Y_RabattZeile::DoAfterInsert()) return false;
-  m_aktiv = PasstZurRabattierung();
+  m_aktiv = FitsRabattierung();
   return true;
 }
 
 void Y_KundenRabattEntry::Fields(Y_Fields& f) {
   Y_RabattZeile::Fields(f);
-  if (f.Version(StaticClassName(), 2) == 1) m_aktiv = !GetSumTab() || PasstZurRabattierung();
+  if (f.Version(StaticClassName(), 2) == 1) m_aktiv = !GetSumTab() || FitsRabattierung();
   f({}, m_aktiv, 2);
 }
 
 void Y_KundenRabattEntry::Exchange(Y_Fields& f) {
   Y_RabattZeile::Exchange(f);
-  if (f.Version(StaticLowerClassName(), 2, f.Required) == 1) m_aktiv = PasstZurRabattierung();
+  if (f.Version(StaticLowerClassName(), 2, f.Required) == 1) m_aktiv = FitsRabattierung();
   else f(L"aktiv", m_aktiv);
 }

@@ -13,7 +13,7 @@ class Y_RabattZeile : public Y_ZuAbschlagVorMwstEntry {
 
  protected:
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
-  bool PasstZurRabattierung() const;  // false without document
+  bool FitsRabattierung() const;  // false without document
 
   bool m_aktiv = true;
 };
@@ -26,7 +26,7 @@ class Y_KundenRabattEntry : public Y_RabattZeile {
   bool SetVariabel(bool variabel) override;  // it has no steps
   bool SetStaffelRabatt(const Y_StaffelRabatt& staffel) override;
   // A fixed amount waits, inactive, for positions that can take it up. False: the document discounts in another way.
-  bool AktualisiereAktiv(bool hatRabattFaehige);
+  bool UpdateAktiv(bool hatRabattFaehige);
   bool DoAfterInsert() override;
 
  protected:

@@ -23,7 +23,7 @@ bool Y_MwstSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& texte) const {
   return true;
 }
 
-void Y_MwstSummenEntry::BeschrifteNachSettings() {
+void Y_MwstSummenEntry::LabelBySettings() {
   Y_MultiLanguageRTFText text;
   GetStdDruckText(text);
   SetMultiLanguageDruckTxt(text);

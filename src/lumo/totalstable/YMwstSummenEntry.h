@@ -8,7 +8,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
 
   const Y_ID& GetIdMwstKey() const { return m_mwstKey; }
   void SetIdMwstKey(const Y_ID& key);  // and its short name
-  void BeschrifteNachSettings();       // with the print text that these have for the key, which names its rate
+  void LabelBySettings();              // with the print text that these have for the key, which names its rate
   Y_LStringW GetMwstKeyKurzBez() const { return GetMwstKeyKurzBez(m_mwstKey); }
   Y_Prozent GetMwstKeyProzent() const { return GetMwstKeyProzent(GetMwstSettings(), m_mwstKey); }
   static Y_LStringW GetMwstKeyKurzBez(const Y_ID& key);  // empty: unknown

@@ -9,10 +9,10 @@
 #include "platform/trade/YPreis.h"
 
 namespace {
-bool HatRechnungsText(const Y_AtVKBelegArt& art) {
+bool HasRechnungsText(const Y_AtVKBelegArt& art) {
   return art.IsValidRechnung() || art.IstBuergschaft() || art.IstVertrag();
 }
-bool HatAuftragsText(const Y_AtVKBelegArt& art) {
+bool HasAuftragsText(const Y_AtVKBelegArt& art) {
   return art.IstLv() || art.IstAngebot() || art.IstAuftrag() || art.IstHauptAuftrag();
 }
 }  // namespace
@@ -86,14 +86,14 @@ Y_Prozent Y_SkontoZahlungsBedingung::GetMaximalenSkontoProzentSatz() const {
 // ---- Texts
 
 Y_MultiLanguageRTFText* Y_SkontoZahlungsBedingung::GetTextFuer(const Y_AtVKBelegArt& art) const {
-  if (HatRechnungsText(art)) return &m_skonto.GetText_Rechnung_KeyMarkenForChange();
-  return HatAuftragsText(art) ? &m_skonto.GetText_Angebot_Auftrag_KeyMarkenForChange() : nullptr;
+  if (HasRechnungsText(art)) return &m_skonto.GetText_Rechnung_KeyMarkenForChange();
+  return HasAuftragsText(art) ? &m_skonto.GetText_Angebot_Auftrag_KeyMarkenForChange() : nullptr;
 }
 
 const Y_FieldContainerDef* Y_SkontoZahlungsBedingung::GetFieldContainerDefZahlBedingung(
     const Y_AtVKBelegArt& art) const {
   if (!GetTextFuer(art)) return nullptr;
-  const bool rechnung = HatRechnungsText(art);
+  const bool rechnung = HasRechnungsText(art);
   const Y_LStringW name = ClassName() + (rechnung ? Y_LStringW(L"_Rechnung_") : Y_LStringW(L"_Auftrag_")) +
                           MakeString(GetSkontoEintrage().Anzahl());
   Y_FieldContainerDefServer& server = Y_FieldContainerDefServer::GetInstance();
@@ -113,7 +113,7 @@ bool Y_SkontoZahlungsBedingung::FillFieldContainer(const Y_LStringW& key, Y_Fiel
   return m_skonto.FillFieldContainer(key, item, info);
 }
 
-void Y_SkontoZahlungsBedingung::ErgaenzeDruckTexte() {
+void Y_SkontoZahlungsBedingung::CompleteDruckTexte() {
   const Y_LStringW sprache = GetGpIsoSprachCode(), eigene = GetMandantenIsoSprachCode();
   const auto ergaenze = [&](Y_MultiLanguageRTFText& text, auto getText) {
     if (text.IsLanguageAvailable(sprache)) return;
@@ -130,19 +130,19 @@ void Y_SkontoZahlungsBedingung::ErgaenzeDruckTexte() {
 }
 
 // Terms that have no text in the language still hold, and must not keep the document from being printed.
-static bool LiesText(const Y_MultiLanguageRTFText* texte, const Y_LStringW& sprache, auto& text, Y_Error& error) {
+static bool ReadText(const Y_MultiLanguageRTFText* texte, const Y_LStringW& sprache, auto& text, Y_Error& error) {
   return texte && (!texte->IsLanguageAvailable(sprache) || texte->GetText(sprache, text, error));
 }
 
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
                                                      Y_ArchiveRef& text, Y_Error& error) const {
   text = {};
-  return m_skonto.IsEmpty() || LiesText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
+  return m_skonto.IsEmpty() || ReadText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht, IRTFStream& text,
                                                      Y_Error& error) const {
-  return m_skonto.IsEmpty() || LiesText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
+  return m_skonto.IsEmpty() || ReadText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::SetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,

@@ -47,7 +47,7 @@ class Y_SkontoZahlungsBedingung : public Y_Zahlung {
 
   // Texts. False or null for a kind of document that has none, as a delivery note.
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
-  void ErgaenzeDruckTexte() override;  // from the master record, unless the user has written his own
+  void CompleteDruckTexte() override;  // from the master record, unless the user has written his own
   const Y_FieldContainerDef* GetFieldContainerDefZahlBedingung(const Y_AtVKBelegArt& art) const override;
   std::unique_ptr<Y_FieldContainerDef> CreateFieldContainerDefZahlBedingungRechnung() const {
     return m_skonto.CreateFieldContainerDefForRechnung();

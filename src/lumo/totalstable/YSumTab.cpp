@@ -16,17 +16,17 @@
 std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(GetOwner()); }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopy(IBeleg* owner) const {
-  return Kopiere(owner, [](const ISumTabEntry&) { return true; });
+  return Copy(owner, [](const ISumTabEntry&) { return true; });
 }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopyExeptPos(IBeleg* owner) const {
-  return Kopiere(owner, [](const ISumTabEntry& zeile) {
+  return Copy(owner, [](const ISumTabEntry& zeile) {
     return zeile.IsPositionsSummenEntry() || zeile.IsRabattSummenEntry() || zeile.IsNettoSummenEntry() ||
            zeile.IsMwstSummenEntry() || zeile.IsBruttoSummenEntry() || zeile.IsZahlBarSummenEntry();
   });
 }
 
-std::unique_ptr<Y_SumTab> Y_SumTab::Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const {
+std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const {
   auto kopie = std::make_unique<Y_SumTab>(owner ? owner : GetOwner());
   kopie->m_modes = m_modes;
   kopie->m_messageOutput = m_messageOutput;
@@ -45,7 +45,7 @@ bool Y_SumTab::UpdatePositionsSummen(Y_PosTab* posTab, Y_Error& error) {
   for (const Y_LumoAnsicht a : y_beideAnsichten)
     m_summen[a] = {summen.GetSummeEk(a), summen.GetSummeBasis(a), summen.GetPositionsNettoSummen(a),
                    summen.GetDienstleistungsNettoSummen(a), summen.GetRabattSummen(a)};
-  ErgaenzeUnrabattierteSumme();
+  CompleteUnrabattierteSumme();
   return AktualisiereBelegSummen(error);
 }
 
@@ -59,7 +59,7 @@ bool Y_SumTab::UpdatePositionsSummen(Y_AbzTab* abzTab, Y_Error& error) {
                    summen.GetPositionsNettoSummen(a),
                    summen.GetDienstleistungsNettoSummen(a),
                    summen.GetRabattNettoSummen(a)};
-  ErgaenzeUnrabattierteSumme();
+  CompleteUnrabattierteSumme();
   return AktualisiereBelegSummen(error);
 }
 
@@ -74,7 +74,7 @@ bool Y_SumTab::UpdatePositionsSummen(Y_LvTab* lvTab, Y_Error& error) {
   return AktualisiereBelegSummen(error);
 }
 
-void Y_SumTab::ErgaenzeUnrabattierteSumme() {
+void Y_SumTab::CompleteUnrabattierteSumme() {
   if (!FindPositionsSummenUnrabattiertEntry())
     m_zeilen.AddHead(std::make_unique<Y_PositionsSummenUnrabattiertEntry>(Y_KidFactory::GetNewKid(), this))
         ->DoAfterInsert();

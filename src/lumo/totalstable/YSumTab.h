@@ -136,7 +136,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   bool AppendZuAbschlagNachMwstEntry(Zeile zeile);
   bool AppendAbschlagZahlungsEntry(Zeile zeile);
   bool AppendGewaehrleistungsEinbehaltEntry(Zeile zeile);
-  bool AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile) { return Platziere(Y_ListPos(Anzahl()), std::move(zeile)); }
+  bool AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile) { return Place(Y_ListPos(Anzahl()), std::move(zeile)); }
   bool AppendRabattSummenEntry(Zeile zeile);
   // With one update for all, whose failure is answered too; without a place the list keeps its lines
   bool AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen);
@@ -153,16 +153,16 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   Platz HinterDenRabatten(Test art) const;
   Platz Hinter(Test anker, Test art) const;  // the first such line, and those of that kind that follow it
   Platz FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const;
-  bool Platziere(Platz platz, Zeile zeile);
-  bool Platziere(Platz platz, Y_SumTabEntryListe& zeilen);
-  bool Setze(Y_ListPos pos, Zeile zeile);  // with its hook
-  bool Entferne(Y_ListPos pos);            // the same
+  bool Place(Platz platz, Zeile zeile);
+  bool Place(Platz platz, Y_SumTabEntryListe& zeilen);
+  bool Put(Y_ListPos pos, Zeile zeile);  // with its hook
+  bool Remove(Y_ListPos pos);            // the same
 
   bool NachAenderung();                          // the next, with its errors for the active handler
   bool AktualisiereBelegSummen(Y_Error& error);  // and checks the lines, unless updates are suspended
   bool CheckForErrors();
-  void ErgaenzeUnrabattierteSumme();
-  std::unique_ptr<Y_SumTab> Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;
+  void CompleteUnrabattierteSumme();
+  std::unique_ptr<Y_SumTab> Copy(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;
   void Fields(Y_Fields& f);
   void ExchangeSummen(Y_Fields& f);
 

@@ -137,7 +137,7 @@ bool Y_SumTabEntry::AktualisiereLangText() {
   return true;
 }
 
-bool Y_SumTabEntry::ErgaenzeDruckText() {
+bool Y_SumTabEntry::CompleteDruckText() {
   if (!m_sumTab) return false;
   const auto fehlt = [&](Y_LumoAnsicht ansicht) { return !m_druckText.IsLanguageAvailable(GetIsoSprachCode(ansicht)); };
   if (std::ranges::none_of(y_beideAnsichten, fehlt)) return true;
@@ -260,13 +260,13 @@ void Y_SumTabEntry::ChangeZuschlagProzentTo(const Y_Prozent& prozent) {
   }
 }
 
-Y_Currency Y_SumTabEntry::BerechneZuschlagAuf(Y_LumoAnsicht ansicht, Y_Currency ausgang) const {
+Y_Currency Y_SumTabEntry::ComputeZuschlagAuf(Y_LumoAnsicht ansicht, Y_Currency ausgang) const {
   if (IsVerrechnet()) return {};
   return Y_Preis(Runde(ansicht, ausgang).ToDouble() * m_prozent.GetValue() * 0.01, GetWaehrungIntern(ansicht));
 }
 
 void Y_SumTabEntry::BerechneZuschlagBetrag(Y_LumoAnsicht ansicht) {
-  if (!IsVerrechnet()) m_betraege[ansicht].Zuschlag = BerechneZuschlagAuf(ansicht, GetAusgangsBetrag(ansicht));
+  if (!IsVerrechnet()) m_betraege[ansicht].Zuschlag = ComputeZuschlagAuf(ansicht, GetAusgangsBetrag(ansicht));
 }
 
 void Y_SumTabEntry::BerechneZuschlagProzent(Y_LumoAnsicht ansicht) {

@@ -16,8 +16,8 @@
   std::unique_ptr<ISumTabEntry> Clone() const override { \
     return std::make_unique<Y_##Art>(Y_KidFactory::GetNewKid(), GetSumTab()); \
   } \
-  std::unique_ptr<ISumTabEntry> CreateCopy(Y_SumTab* table) const override { return Kopiere(*this, table); } \
-  bool CopyFrom(const ISumTabEntry* other) override { return Uebernimm(*this, other ? other->Get##Art() : nullptr); }
+  std::unique_ptr<ISumTabEntry> CreateCopy(Y_SumTab* table) const override { return Copy(*this, table); } \
+  bool CopyFrom(const ISumTabEntry* other) override { return TakeOver(*this, other ? other->Get##Art() : nullptr); }
 
 // What every totals line has: a starting amount, its own amount and the end amount, in each view and rounded as the
 // currency of that is, and one percentage. Discounts and deductions are negative. Either the percentage is entered and
@@ -49,7 +49,7 @@ class Y_SumTabEntry : public ISumTabEntry {
     return m_verrechnet ? Y_Currency() : m_betraege[ansicht].Zuschlag;
   }
   Y_Currency GetEndBetrag(Y_LumoAnsicht ansicht) const override { return m_betraege[ansicht].Ende; }
-  Y_Currency BerechneZuschlagAuf(Y_LumoAnsicht ansicht, Y_Currency ausgang) const;  // what its percentage makes of that
+  Y_Currency ComputeZuschlagAuf(Y_LumoAnsicht ansicht, Y_Currency ausgang) const;  // what its percentage makes of that
 
   // The document as the line sees it; null or empty without table
   Y_SumTab* GetSumTab() const override { return m_sumTab; }
@@ -70,7 +70,7 @@ class Y_SumTabEntry : public ISumTabEntry {
   bool AktualisiereLangText() override;
   // With what a new line of its kind says, in the languages of its document that it lacks: a copy may be for a partner
   // who reads another one.
-  bool ErgaenzeDruckText() override;
+  bool CompleteDruckText() override;
   bool FillFieldContainer(const Y_LStringW&, Y_FieldContainerItem&, Y_FieldContainerInfo*) const override {
     return true;
   }
@@ -146,13 +146,13 @@ class Y_SumTabEntry : public ISumTabEntry {
   bool IsDirty(AT_KindOfDirty kind) const { return m_dirty.IsStateSet(kind); }
 
   template <class Zeile>
-  static std::unique_ptr<Zeile> Kopiere(const Zeile& zeile, Y_SumTab* table) {
+  static std::unique_ptr<Zeile> Copy(const Zeile& zeile, Y_SumTab* table) {
     auto kopie = std::make_unique<Zeile>(zeile);
     if (table) kopie->SetSumTab(table);
     return kopie;
   }
   template <class Zeile>
-  static bool Uebernimm(Zeile& zeile, const Zeile* other) {  // all but id and table
+  static bool TakeOver(Zeile& zeile, const Zeile* other) {  // all but id and table
     if (!other) return false;
     Y_SumTabEntry& basis = zeile;
     const auto eigene = std::pair(basis.m_kid, basis.m_sumTab);

@@ -14,7 +14,7 @@ using Z = ISumTabEntry;
 
 // By the accessor, not the test: an imported line answers only that.
 template <class Art, class Passt = bool (*)(const Art&)>
-Art* Finde(const Y_SumTab& table, Y_ListPos& pos, Art* (Z::*als)(), Passt passt = [](const Art&) { return true; }) {
+Art* Find(const Y_SumTab& table, Y_ListPos& pos, Art* (Z::*als)(), Passt passt = [](const Art&) { return true; }) {
   for (table.Reset(pos); Z* zeile = table.pNext(pos);)
     if (Art* gesuchte = (zeile->*als)(); gesuchte && passt(*gesuchte)) return gesuchte;
   table.Reset(pos);
@@ -28,7 +28,7 @@ Y_ListPos& Y_SumTab::Egal() {
 }
 
 #define Y_FINDER(Name, Art) \
-  Y_##Art* Y_SumTab::Name(Y_ListPos& pos) const { return Finde(*this, pos, &Z::Get##Art); }
+  Y_##Art* Y_SumTab::Name(Y_ListPos& pos) const { return Find(*this, pos, &Z::Get##Art); }
 Y_FINDER(FindPositionsSummenEntry, PositionsSummenEntry)
 Y_FINDER(FindPositionsSummenUnrabattiertEntry, PositionsSummenUnrabattiertEntry)
 Y_FINDER(FindNettoSummenEntry, NettoSummenEntry)
@@ -43,20 +43,20 @@ Y_FINDER(FindFirstTeilRechnungsEntry, TeilRechnungsEntry)
 #undef Y_FINDER
 
 Y_MwstSummenEntry* Y_SumTab::FindMwstSummenEntry(Y_ListPos& pos, const Y_ID& key, bool paragraph13, bool doppel) const {
-  return Finde(*this, pos, &Z::GetMwstSummenEntry, [&](const Y_MwstSummenEntry& zeile) {
+  return Find(*this, pos, &Z::GetMwstSummenEntry, [&](const Y_MwstSummenEntry& zeile) {
     return zeile.GetIdMwstKey() == key && zeile.IsUsedFor$13() == paragraph13 && zeile.IsUsedForDoppel() == doppel;
   });
 }
 
 Y_ZahlBarTeilSummenJeMwstEntry* Y_SumTab::FindZahlBarTeilSummeJeMwstEntry(Y_ListPos& pos, const Y_ID& key,
                                                                           bool doppel) const {
-  return Finde(*this, pos, &Z::GetZahlBarTeilSummenJeMwstEntry,
-               [&](const auto& zeile) { return zeile.GetIdMwstKey() == key && zeile.IsUsedForDoppel() == doppel; });
+  return Find(*this, pos, &Z::GetZahlBarTeilSummenJeMwstEntry,
+              [&](const auto& zeile) { return zeile.GetIdMwstKey() == key && zeile.IsUsedForDoppel() == doppel; });
 }
 
 Y_RabattSummenEntry* Y_SumTab::FindRabattSummenEntry(Y_ListPos& pos, const Y_ID& warenGruppe) const {
-  return Finde(*this, pos, &Z::GetRabattSummenEntry,
-               [&](const auto& zeile) { return zeile.GetIdWarenGruppe() == warenGruppe; });
+  return Find(*this, pos, &Z::GetRabattSummenEntry,
+              [&](const auto& zeile) { return zeile.GetIdWarenGruppe() == warenGruppe; });
 }
 
 Y_TeilRechnungsEntry* Y_SumTab::FindLastTeilRechnungsEntry(Y_ListPos& pos) const {
@@ -88,20 +88,20 @@ bool Y_SumTab::ContainsVerrechneteKundenRabatte() const {
 
 // ---- Changes at a place
 
-bool Y_SumTab::Setze(Y_ListPos pos, Zeile zeile) {
+bool Y_SumTab::Put(Y_ListPos pos, Zeile zeile) {
   zeile->SetSumTab(this);
   Z* gesetzte = m_zeilen.InsertBefore(pos, std::move(zeile));
   return IsModeSet(OhneEntryHooks) || gesetzte->DoAfterInsert();
 }
 
-bool Y_SumTab::Entferne(Y_ListPos pos) {
+bool Y_SumTab::Remove(Y_ListPos pos) {
   const Zeile zeile = m_zeilen.ExtractAliveAt(pos);
   return IsModeSet(OhneEntryHooks) || zeile->DoAfterDelete();
 }
 
 bool Y_SumTab::InsertBefore(Y_ListPos pos, Zeile zeile) {
   if (!zeile) return false;
-  const bool gesetzt = Setze(pos, std::move(zeile));
+  const bool gesetzt = Put(pos, std::move(zeile));
   return NachAenderung() && gesetzt;
 }
 
@@ -126,13 +126,13 @@ bool Y_SumTab::SwapElements(Y_ListPos a, Y_ListPos b) {
 
 bool Y_SumTab::RemoveEntry(Y_ListPos pos) {
   if (!IsValid(pos)) return false;
-  const bool entfernt = Entferne(pos);
+  const bool entfernt = Remove(pos);
   return NachAenderung() && entfernt;
 }
 
 bool Y_SumTab::EntferneAlle(const std::function<bool(const ISumTabEntry&)>& auswahl) {
   bool entfernt = true;
-  for (Y_ListPos pos; pFind(auswahl, true, pos);) entfernt &= Entferne(pos);
+  for (Y_ListPos pos; pFind(auswahl, true, pos);) entfernt &= Remove(pos);
   return NachAenderung() && entfernt;
 }
 
@@ -173,66 +173,60 @@ Y_SumTab::Platz Y_SumTab::FuerEinbehalt(Test anker, Test art, const Y_LStringW& 
   return std::nullopt;
 }
 
-bool Y_SumTab::Platziere(Platz platz, Zeile zeile) {
+bool Y_SumTab::Place(Platz platz, Zeile zeile) {
   if (!platz || !zeile) return false;
   InsertBefore(*platz, std::move(zeile));
   return true;
 }
 
-bool Y_SumTab::Platziere(Platz platz, Y_SumTabEntryListe& zeilen) {
+bool Y_SumTab::Place(Platz platz, Y_SumTabEntryListe& zeilen) {
   if (!platz) return false;
   bool gesetzt = true;
   for (int index = platz->GetIndex(); const Z* erste = zeilen.pFirst(); ++index) {
     Zeile eigene = zeilen.ExtractAliveAt(zeilen.GetFirstPos());
-    gesetzt &= Setze(Y_ListPos(index), eigene ? std::move(eigene) : erste->CreateCopy(this));
+    gesetzt &= Put(Y_ListPos(index), eigene ? std::move(eigene) : erste->CreateCopy(this));
   }
   return NachAenderung() && gesetzt;
 }
 
 bool Y_SumTab::AppendKundenRabattEntry(Zeile zeile) {
-  return Platziere(HinterDenRabatten(&Z::IsKundenRabattEntry), std::move(zeile));
+  return Place(HinterDenRabatten(&Z::IsKundenRabattEntry), std::move(zeile));
 }
 bool Y_SumTab::AppendWarenGruppenRabattEntry(Zeile zeile) {
-  return Platziere(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), std::move(zeile));
+  return Place(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), std::move(zeile));
 }
 bool Y_SumTab::AppendZuAbschlagEntry(Zeile zeile) {
-  return Platziere(Vor({&Z::IsTeilRechnungsEntry, &Z::IsSicherheitsEinbEntry, &Z::IsNettoSummenEntry}),
-                   std::move(zeile));
+  return Place(Vor({&Z::IsTeilRechnungsEntry, &Z::IsSicherheitsEinbEntry, &Z::IsNettoSummenEntry}), std::move(zeile));
 }
 bool Y_SumTab::AppendSicherheitsEinbehaltEntry(Zeile zeile) {
-  return Platziere(FuerEinbehalt(&Z::IsNettoSummenEntry, &Z::IsSicherheitsEinbEntry, L"y_sicherheitseinbentry"),
-                   std::move(zeile));
+  return Place(FuerEinbehalt(&Z::IsNettoSummenEntry, &Z::IsSicherheitsEinbEntry, L"y_sicherheitseinbentry"),
+               std::move(zeile));
 }
-bool Y_SumTab::AppendTeilRechnungsEntry(Zeile zeile) {
-  return Platziere(Vor({&Z::IsNettoSummenEntry}), std::move(zeile));
-}
-bool Y_SumTab::AppendMwstSummenEntry(Zeile zeile) {
-  return Platziere(Vor({&Z::IsBruttoSummenEntry}), std::move(zeile));
-}
+bool Y_SumTab::AppendTeilRechnungsEntry(Zeile zeile) { return Place(Vor({&Z::IsNettoSummenEntry}), std::move(zeile)); }
+bool Y_SumTab::AppendMwstSummenEntry(Zeile zeile) { return Place(Vor({&Z::IsBruttoSummenEntry}), std::move(zeile)); }
 bool Y_SumTab::AppendZuAbschlagNachMwstEntry(Zeile zeile) {
-  return Platziere(Hinter(&Z::IsBruttoSummenEntry, &Z::IsZuAbschlagNachMwstEntry), std::move(zeile));
+  return Place(Hinter(&Z::IsBruttoSummenEntry, &Z::IsZuAbschlagNachMwstEntry), std::move(zeile));
 }
 bool Y_SumTab::AppendAbschlagZahlungsEntry(Zeile zeile) {
-  return Platziere(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), std::move(zeile));
+  return Place(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), std::move(zeile));
 }
 bool Y_SumTab::AppendGewaehrleistungsEinbehaltEntry(Zeile zeile) {
-  return Platziere(
-      FuerEinbehalt(&Z::IsZahlBarSummenEntry, &Z::IsGewaehrleistungsEinbEntry, L"y_gewaehrleistungseinbentry"),
-      std::move(zeile));
+  return Place(FuerEinbehalt(&Z::IsZahlBarSummenEntry, &Z::IsGewaehrleistungsEinbEntry, L"y_gewaehrleistungseinbentry"),
+               std::move(zeile));
 }
 bool Y_SumTab::AppendRabattSummenEntry(Zeile zeile) {
-  return Platziere(Vor({&Z::IsPositionsSummenEntry}), std::move(zeile));
+  return Place(Vor({&Z::IsPositionsSummenEntry}), std::move(zeile));
 }
 
-bool Y_SumTab::AddTailList(Y_SumTabEntryListe& zeilen) { return Platziere(Y_ListPos(Anzahl()), zeilen); }
+bool Y_SumTab::AddTailList(Y_SumTabEntryListe& zeilen) { return Place(Y_ListPos(Anzahl()), zeilen); }
 bool Y_SumTab::AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen) {
-  return Platziere(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), zeilen);
+  return Place(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), zeilen);
 }
 bool Y_SumTab::AppendTeilRechnungsEntry(Y_SumTabEntryListe& zeilen) {
-  return Platziere(Vor({&Z::IsNettoSummenEntry}), zeilen);
+  return Place(Vor({&Z::IsNettoSummenEntry}), zeilen);
 }
 bool Y_SumTab::AppendWarenGruppenRabattEntryList(Y_SumTabEntryListe& zeilen) {
-  return Platziere(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), zeilen);
+  return Place(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), zeilen);
 }
 
 // A warranty retention is a line after VAT too, and is placed as one.
@@ -250,5 +244,5 @@ bool Y_SumTab::AppendEntry(Zeile zeile) {
   };
   for (const auto& [art, append] : regeln)
     if (zeile && (*zeile.*art)()) return (this->*append)(std::move(zeile));
-  return Platziere(Y_ListPos(Anzahl()), std::move(zeile));
+  return Place(Y_ListPos(Anzahl()), std::move(zeile));
 }

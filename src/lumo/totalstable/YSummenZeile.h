@@ -5,7 +5,7 @@
 class Y_SummenZeile : public Y_SumTabEntry {
  public:
   using Y_SumTabEntry::Y_SumTabEntry;
-  bool DoAfterInsert() override { return ErgaenzeDruckText(); }
+  bool DoAfterInsert() override { return CompleteDruckText(); }
 
  protected:
   void Fields(Y_Fields& f) override;

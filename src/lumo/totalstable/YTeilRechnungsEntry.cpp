@@ -25,7 +25,7 @@ void Y_TeilRechnungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, const 
 }
 
 bool Y_TeilRechnungsEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
-  return ErzeugeLangText(Y_TeilRechnungsEntryTextManager(this), text);
+  return MakeLangText(Y_TeilRechnungsEntryTextManager(this), text);
 }
 bool Y_TeilRechnungsEntry::ContainsCriticalTMLangText() const {
   return Y_TeilRechnungsEntryTextManager(this).ContainsCriticalTMLangText();
@@ -86,7 +86,7 @@ void Y_TeilRechnungsEntry::LoadAlteForm(Y_Fields& f) {
   f({}, alt.KurzBez);
   f({}, alt.LangBez);
   f({}, alt.DruckText);
-  if (!f.HasFailed()) Uebertrage(alt);
+  if (!f.HasFailed()) Transfer(alt);
 }
 
 void Y_TeilRechnungsEntry::ReadAlteForm(Y_Fields& f) {
@@ -102,10 +102,10 @@ void Y_TeilRechnungsEntry::ReadAlteForm(Y_Fields& f) {
     f(YKey(ansicht, L"skontofaehigerbetragnetto"), alt.SkontoFaehig[ansicht]);
     f(YKey(ansicht, L"dienstleistungsbetragnetto"), alt.Dienstleistung[ansicht]);
   }
-  Uebertrage(alt);
+  Transfer(alt);
 }
 
-void Y_TeilRechnungsEntry::Uebertrage(const AlteForm& alt) {
+void Y_TeilRechnungsEntry::Transfer(const AlteForm& alt) {
   m_mwst.SetMWSTKeyID(alt.Key);
   m_mwst.SetKurzBez(alt.KurzBez);
   m_mwst.SetLangBez(alt.LangBez);

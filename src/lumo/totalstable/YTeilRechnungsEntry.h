@@ -57,7 +57,7 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   struct AlteForm;  // single amounts in place of the lists, and the VAT key field by field
   void LoadAlteForm(Y_Fields& f);
   void ReadAlteForm(Y_Fields& f);
-  void Uebertrage(const AlteForm& alt);
+  void Transfer(const AlteForm& alt);
 
   Y_MWSTTabellenEntry m_mwst;
   Y_MWSTTabelle m_mwst2;  // empty without double taxation

@@ -23,8 +23,8 @@ bool Y_WarenGruppenRabattEntry::CopyFrom(const Y_WarenGruppenRab* vorlage) {
 }
 
 bool Y_WarenGruppenRabattEntry::DoAfterInsert() {
-  if (!BestimmeMwstKeys()) return false;
-  m_aktiv = PasstZurRabattierung();
+  if (!DetermineMwstKeys()) return false;
+  m_aktiv = FitsRabattierung();
   return true;
 }
 
@@ -60,7 +60,7 @@ void Y_WarenGruppenRabattEntry::Fields(Y_Fields& f) {
   Y_RabattZeile::Fields(f);
   const int version = f.Version(StaticClassName(), 6);
   if (!version) return;
-  if (version < 2) m_aktiv = PasstZurRabattierung();
+  if (version < 2) m_aktiv = FitsRabattierung();
   if (version < 3) m_hasBezSumme = true;
   if (version < 6) m_erloesKonto = m_kostenStelle = s_keiner;
   f({}, m_aktiv, 2);
@@ -79,7 +79,7 @@ void Y_WarenGruppenRabattEntry::Exchange(Y_Fields& f) {
   const int version = f.Version(StaticLowerClassName(), 3, f.Required);
   f(L"aktiv", m_aktiv);
   f(L"hasbezsumme", m_hasBezSumme);
-  if (version == 1) m_aktiv = PasstZurRabattierung();
+  if (version == 1) m_aktiv = FitsRabattierung();
   if (version == 3) f(L"bezwarengruppen", m_BezWarenGruppen, f.Required | f.InClass);
   else if (const IWarenGruppe* einzige = YGetWarenGruppenServer().GetEntryByKurzBez(f.GetText(L"bezwarengruppekey")))
     m_BezWarenGruppen = Y_Kid_Set({&einzige->GetKid(), 1});

@@ -53,12 +53,12 @@ bool Y_Zahlung::ErmittleZahlungsReferenzText(Y_LStringW& text, const Y_FormatCon
 
 // ---- Amounts
 
-void Y_Zahlung::Setze(Y_Currency Summen::* summe, const Y_JeAnsicht<Y_Currency>& betrag) {
+void Y_Zahlung::Put(Y_Currency Summen::* summe, const Y_JeAnsicht<Y_Currency>& betrag) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     m_summen[ansicht].*summe = Y_Preis(betrag[ansicht], GetWaehrung(ansicht));
 }
 void Y_Zahlung::SetSkontoFaehigeSumme(const Y_Currency& gp, const Y_Currency& mandant) {
-  Setze(&Summen::SkontoFaehig, {gp, mandant});
+  Put(&Summen::SkontoFaehig, {gp, mandant});
 }
 
 bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
@@ -72,7 +72,7 @@ bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
 }
 
 bool Y_Zahlung::UpdateZahlungsSummen(Y_SumTab* table) {
-  ErgaenzeDruckTexte();
+  CompleteDruckTexte();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (summen.DoWork(table)) return UpdateZahlungsSummen(summen);
   return YReportError(summen.GetError());

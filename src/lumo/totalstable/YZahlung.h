@@ -43,7 +43,7 @@ class Y_Zahlung : public IExportable {
     return m_summen[ansicht].JeMwst;
   }
   Y_SummenJeMwstListe& GetZuZahlendeBetraegeJeMwst(Y_LumoAnsicht ansicht) { return m_summen[ansicht].JeMwst; }
-  void SetZuZahlenderBetrag(const Y_Currency& gp, const Y_Currency& mandant) { Setze(&Summen::Betrag, {gp, mandant}); }
+  void SetZuZahlenderBetrag(const Y_Currency& gp, const Y_Currency& mandant) { Put(&Summen::Betrag, {gp, mandant}); }
   void SetSkontoFaehigeSumme(const Y_Currency& gp, const Y_Currency& mandant);
   bool UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen);
   bool UpdateZahlungsSummen(Y_SumTab* table);  // false: it cannot be evaluated, which is reported; nothing changed
@@ -52,7 +52,7 @@ class Y_Zahlung : public IExportable {
   Y_FIELD(X_Id, ZahlungsKey)  // of their master record
   bool HasZahlungsKey() const { return !m_ZahlungsKey.IsNull(); }
   virtual Y_Prozent GetMaximalenSkontoProzentSatz() const { return {}; }
-  virtual void ErgaenzeDruckTexte() {}  // in the languages of its document, as those of the totals lines
+  virtual void CompleteDruckTexte() {}  // in the languages of its document, as those of the totals lines
   bool FillFieldContainer(const Y_LStringW&, Y_FieldContainerItem&, Y_FieldContainerInfo*) const override {
     return true;
   }
@@ -91,7 +91,7 @@ class Y_Zahlung : public IExportable {
     Y_SummenJeMwstListe JeMwst;
   };
   void Exchange(Y_Fields& f);
-  void Setze(Y_Currency Summen::* summe, const Y_JeAnsicht<Y_Currency>& betrag);
+  void Put(Y_Currency Summen::* summe, const Y_JeAnsicht<Y_Currency>& betrag);
 
   IBeleg* m_beleg;
   Y_JeAnsicht<Summen> m_summen;

@@ -10,7 +10,7 @@ Y_ZuAbschlagNachMwstEntry::Y_ZuAbschlagNachMwstEntry(const Y_ID& kid, Y_SumTab* 
   m_abschlag = false;
 }
 
-bool Y_ZuAbschlagNachMwstEntry::DoAfterInsert() { return GetSumTab() && ErgaenzeMwstKeys() && ErgaenzeKonten(); }
+bool Y_ZuAbschlagNachMwstEntry::DoAfterInsert() { return GetSumTab() && CompleteMwstKeys() && CompleteKonten(); }
 
 std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagNachMwstEntry::GetBezugsSumme() const {
   if (m_bezug.IsBruttoSummenBezug()) return GetEndBetraege(GetSumTab()->FindBruttoSummenEntry());

@@ -17,10 +17,10 @@ Y_ID GetProvisionsGruppeDesAbschlags(Y_ID gruppe) { return gruppe == s_ausgeschl
 }  // namespace
 
 Y_ZuAbschlagVorMwstEntry::Y_ZuAbschlagVorMwstEntry(const Y_ID& kid, Y_SumTab* table) : Y_GebuchteZeile(kid, table) {
-  VerteileAufAlle();
+  DistributeToAll();
 }
 
-void Y_ZuAbschlagVorMwstEntry::VerteileAufAlle() {
+void Y_ZuAbschlagVorMwstEntry::DistributeToAll() {
   m_skontoFaehig = m_dienstleistung = false;
   m_mwst = m_mwst2 = s_alle;
 }
@@ -28,18 +28,18 @@ void Y_ZuAbschlagVorMwstEntry::VerteileAufAlle() {
 void Y_ZuAbschlagVorMwstEntry::SetIsAbschlagIntern(bool abschlag) {
   if (abschlag != m_abschlag) m_provisionsGruppe = abschlag ? s_alle : s_keiner;
   m_abschlag = abschlag;
-  if (abschlag) VerteileAufAlle();
-  else ErgaenzeMwstKeys();
+  if (abschlag) DistributeToAll();
+  else CompleteMwstKeys();
 }
 
-bool Y_ZuAbschlagVorMwstEntry::BestimmeMwstKeys() {
+bool Y_ZuAbschlagVorMwstEntry::DetermineMwstKeys() {
   if (!GetSumTab()) return false;
-  if (!m_abschlag) return ErgaenzeMwstKeys();
+  if (!m_abschlag) return CompleteMwstKeys();
   m_mwst = m_mwst2 = s_alle;
   return true;
 }
 
-bool Y_ZuAbschlagVorMwstEntry::DoAfterInsert() { return BestimmeMwstKeys() && ErgaenzeKonten(); }
+bool Y_ZuAbschlagVorMwstEntry::DoAfterInsert() { return DetermineMwstKeys() && CompleteKonten(); }
 
 bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) {
   if (!Y_SumTabEntry::CopyBaseDataFrom(vorlage)) return false;
@@ -54,16 +54,16 @@ bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage
   m_staffel = vorlage->GetStaffelRab();
   m_rabattBasis = IsSingleProzentStaffelRabatt() ? Y_AtRabattBasis::ArtikelRabatt() : Y_AtRabattBasis::StaffelRabatt();
   if (m_abschlag) {
-    VerteileAufAlle();
+    DistributeToAll();
     m_provisionsGruppe = GetProvisionsGruppeDesAbschlags(m_provisionsGruppe);
   } else if (m_provisionsGruppe == s_ausgeschlossen) {
     m_provisionsGruppe = s_keiner;
   }
-  return (m_abschlag || ErgaenzeMwstKeys()) && ErgaenzeKonten();
+  return (m_abschlag || CompleteMwstKeys()) && CompleteKonten();
 }
 
 bool Y_ZuAbschlagVorMwstEntry::CopyFromImportedSumTabEntry(const ISumTabEntry* other) {
-  return Uebernimm<Y_ZuAbschlagVorMwstEntry>(*this, other ? other->GetImportedZuAbschlagEntry() : nullptr);
+  return TakeOver<Y_ZuAbschlagVorMwstEntry>(*this, other ? other->GetImportedZuAbschlagEntry() : nullptr);
 }
 
 // ---- Where it starts, and the value that its steps give there
@@ -76,7 +76,7 @@ std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagVorMwstEntry::GetBezugsSumme(
 }
 
 // Asked for anew: unlike a customer discount, such a line is never inactive, and its record has no place to say so.
-bool Y_ZuAbschlagVorMwstEntry::HatWirkung() const {
+bool Y_ZuAbschlagVorMwstEntry::HasWirkung() const {
   if (!m_absolut || !GiltFuerAlleMwstKeys() || IsImportedZuAbschlagEntry() || !GetSumTab()) return true;
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (HasPosSummenBezug()) return !GetSumTab()->GetPositionsNettoSummen(mandant).IsEmpty();
@@ -190,9 +190,9 @@ void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_Fields& f) {
   else if (!f.IsLoading() && m_provisionsGruppe == s_alle) f.WriteOnly(key, s_alleKurzBez);
   else if (!f.IsLoading() && m_provisionsGruppe == s_ausgeschlossen) f.WriteOnly(key, s_ausschliessen);
   else
-    SetzeKeinen(m_provisionsGruppe,
-                f.ShortName(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, f.Free, Y_LStringW()),
-                L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL");
+    SetNone(m_provisionsGruppe,
+            f.ShortName(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, f.Free, Y_LStringW()),
+            L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL");
 }
 
 bool YIsFestbetrag(const ISumTabEntry& zeile) {

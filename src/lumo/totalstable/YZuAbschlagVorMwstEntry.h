@@ -22,7 +22,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   virtual bool SetStaffelRabatt(const Y_StaffelRabatt& staffel);
   bool RecalcStaffelRabatt();
   // A deduction of a fixed amount that finds no net sum to be taken off changes nothing, so no paper names it.
-  bool HatWirkung() const;
+  bool HasWirkung() const;
 
   // A fixed amount that is taken off all VAT keys is spread over those of the goods beside it. Who refunds a part of
   // them refunds it as it was billed: in proportion to what it took off each key in the invoice.
@@ -40,7 +40,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   void SetIsAbschlagIntern(bool abschlag) override;
   bool CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) override;
   std::optional<Y_JeAnsicht<Y_Currency>> GetBezugsSumme() const override;
-  bool BestimmeMwstKeys();  // all for a deduction, else real ones
+  bool DetermineMwstKeys();  // all for a deduction, else real ones
 
   Y_ID m_provisionsGruppe = Y_KidFactory::GetKidAlleEintraege();
   Y_AtRabattBasis m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
@@ -48,7 +48,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
  private:
   bool ErmittleRabattEinstellungen(Y_Currency mandantenBetrag);  // sets the value that the steps give for it
   void ExchangeProvisionsGruppe(Y_Fields& f);
-  void VerteileAufAlle();
+  void DistributeToAll();
 
   Y_StaffelRabatt m_staffel;
   Y_JeAnsicht<Y_NettoSummenListe> m_berechneteAnteile;

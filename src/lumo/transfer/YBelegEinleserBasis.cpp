@@ -6,31 +6,31 @@
 
 using Self = Y_BelegEinleserBasis;
 
-bool Self::LiesBeleg(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_LStringW& versionsKey, int version) {
+bool Self::ReadBeleg(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_LStringW& versionsKey, int version) {
   m_quelle = root;
-  return beleg && PruefeVersion(versionsKey, version) && !HasToAbort() &&
+  return beleg && CheckVersion(versionsKey, version) && !HasToAbort() &&
          YReadItem(root, m_error, [&] { return beleg->Visit(*this) || HasToAbort(); }) && !HasToAbort();
 }
 
 bool Self::VisitBeleg(IBeleg& beleg) {
   Y_InTransferBeleg* const eingang = beleg.GetInTransferBeleg();
-  if (eingang && Liest(*eingang)) return m_quelle && Importiere(*eingang);
+  if (eingang && Reads(*eingang)) return m_quelle && Importiere(*eingang);
   return YFail(m_error, L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
 }
 
-const Y_ExchangeItem* Self::Verlange(const Y_LStringW& name) {
+const Y_ExchangeItem* Self::Require(const Y_LStringW& name) {
   const Y_ExchangeItem* const item = m_quelle->GetItem(name);
   if (!item) m_error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {name});
   return item;
 }
 
-bool Self::ImportiereKennung(Y_InTransferBeleg& beleg) {
+bool Self::ImportKennung(Y_InTransferBeleg& beleg) {
   bool ok = ImportiereBelegBezeichnungAusXML(&beleg, m_quelle, m_error);
   ok &= ImportiereSrcBelegNummerAusXML(&beleg, m_quelle, m_error);
   return ImportiereTransferNummerAusXML(&beleg, m_quelle, m_error) && ok;
 }
 
-bool Self::ImportiereNachfolgerArt(Y_EingehenderAustauschBeleg& beleg) {
+bool Self::ImportNachfolgerArt(Y_EingehenderAustauschBeleg& beleg) {
   Y_LStringW key;
   Y_AtVKBelegArt art;
   if (!YReadRequired(*m_quelle, L"ref_beleg_art", key, &m_error) || !art.Set(key, &m_error)) return false;
@@ -40,5 +40,5 @@ bool Self::ImportiereNachfolgerArt(Y_EingehenderAustauschBeleg& beleg) {
 
 bool Self::ImportierePosTab(IBeleg& beleg, Y_TransferDatenBasis& einleser, const std::function<bool(Y_PosTab*)>& lies) {
   auto kopie = beleg.GetPositionsDaten()->CreateCopy(nullptr);
-  return Uebernimm(lies(kopie.get()), einleser) && beleg.SetPositionen(std::move(kopie));
+  return TakeOver(lies(kopie.get()), einleser) && beleg.SetPositionen(std::move(kopie));
 }

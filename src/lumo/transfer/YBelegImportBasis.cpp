@@ -21,8 +21,8 @@ bool Self::DoWork(Beleg& beleg, const Y_TransferBelegImportSettings& settings) {
                     });
 }
 
-Self::Beleg Self::Durchlaufe(const Datei& datei, Y_TransferDatenEinleserBasis& einleser, const Schritt& lies,
-                             Y_TransferDatenBasis& pruefer, const Schritt& pruefe) {
+Self::Beleg Self::Walk(const Datei& datei, Y_TransferDatenEinleserBasis& einleser, const Schritt& lies,
+                       Y_TransferDatenBasis& pruefer, const Schritt& pruefe) {
   if (!einleser.ValidateTransferData(&datei.Root, datei.Header, datei.Context)) {
     m_error.AddTailError(einleser.GetError());
     return nullptr;

@@ -23,7 +23,7 @@ class Y_BelegImportBasis : public Y_TransferImportBasis {
   // The way of all formats. The settings are those that their readers and checkers take, if any.
   template <class Einleser, class Pruefer, class... Settings>
   Beleg Process(const Datei& datei, Einleser&& einleser, Pruefer&& pruefer, const Settings&... settings) {
-    return Durchlaufe(
+    return Walk(
         datei, einleser,
         [&](Y_InTransferBeleg* neu) { return einleser.DoWork(neu, &datei.Root, settings..., datei.Context); }, pruefer,
         [&](Y_InTransferBeleg* neu) { return pruefer.DoWork(neu, settings...); });
@@ -32,8 +32,8 @@ class Y_BelegImportBasis : public Y_TransferImportBasis {
 
  private:
   using Schritt = std::function<bool(Y_InTransferBeleg*)>;
-  Beleg Durchlaufe(const Datei& datei, Y_TransferDatenEinleserBasis& einleser, const Schritt& lies,
-                   Y_TransferDatenBasis& pruefer, const Schritt& pruefe);
+  Beleg Walk(const Datei& datei, Y_TransferDatenEinleserBasis& einleser, const Schritt& lies,
+             Y_TransferDatenBasis& pruefer, const Schritt& pruefe);
 
   Y_VkVorgang* m_vorgang;
 };

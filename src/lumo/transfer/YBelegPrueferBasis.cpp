@@ -10,13 +10,13 @@ bool Y_BelegPrueferBasis::DoWork(IBeleg* beleg) {
 }
 
 bool Y_BelegPrueferBasis::VisitBeleg(IBeleg& beleg) {
-  return !beleg.IsInTransferBeleg() || Pruefe(*beleg.GetInTransferBeleg());
+  return !beleg.IsInTransferBeleg() || Check(*beleg.GetInTransferBeleg());
 }
 
 bool Y_BelegPrueferBasis::PruefePosTab(IBeleg& beleg, Y_PosTabPrueferBasis&& pruefer) {
   auto ziel = beleg.GetPositionsDaten()->CreateCopyExeptPos(&beleg);
   pruefer.SetImportSettings(m_settings);
-  if (!Uebernimm(pruefer.DoWork(beleg.GetPositionsDaten(), ziel.get()), pruefer)) return false;
+  if (!TakeOver(pruefer.DoWork(beleg.GetPositionsDaten(), ziel.get()), pruefer)) return false;
   const Y_ErrorHandlerCookie cookie(m_error);
   return beleg.SetPositionen(std::move(ziel));
 }

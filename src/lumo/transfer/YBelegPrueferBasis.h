@@ -10,7 +10,7 @@ class Y_BelegPrueferBasis : public Y_AnyBelegVisitor, public Y_TransferDatenEinl
 
  protected:
   Y_BelegPrueferBasis(int mode, IWorkerThread* thread) : Y_TransferDatenEinleserBasis(nullptr, mode, thread) {}
-  virtual bool Pruefe(Y_InTransferBeleg& beleg) = 0;
+  virtual bool Check(Y_InTransferBeleg& beleg) = 0;
   bool PruefePosTab(IBeleg& beleg, class Y_PosTabPrueferBasis&& pruefer);
 
  private:

@@ -13,22 +13,22 @@ bool Self::DoWork(Y_InTransferBeleg* beleg, Class* root, const Y_TransferBelegIm
                   const Y_BelegImportValidationContext&) {
   m_settings = settings;
   m_mode = GetModeForBeleg(beleg);
-  return LiesBeleg(beleg, root, L"y_belegtransferdatenersteller", GetBelegDataVersionNbr());
+  return ReadBeleg(beleg, root, L"y_belegtransferdatenersteller", GetBelegDataVersionNbr());
 }
 
 bool Self::Importiere(Y_InTransferBeleg& beleg) {
-  bool ok = ImportiereKennung(beleg);
+  bool ok = ImportKennung(beleg);
   if (m_datenVersion > 3) ok &= ImportiereUrBelegNummerAusXML(&beleg, m_quelle, m_error);
   if (m_datenVersion > 9) ok &= ImportiereEmpfehlungen(beleg);
   ok &= ImportiereLieferAdresse(beleg);
   ok &= ImportiereTermine(beleg);
-  ok &= ImportiereText(beleg, L"vortext", &IBeleg::SetMultiLanguageVortext);
+  ok &= ImportText(beleg, L"vortext", &IBeleg::SetMultiLanguageVortext);
   if (m_datenVersion > 1 || !beleg.IsEingehendeBestellung()) ok &= ImportiereEinstellungen(beleg);
   Y_PosTabTransferDatenEinleser positionen(m_quelle, int(m_mode.GetStates()), m_thread);
   ok &= ImportierePosTab(beleg, positionen, [&](Y_PosTab* kopie) { return positionen.DoWork(kopie, m_settings); });
-  ok &= ImportiereText(beleg, L"nachtext", &IBeleg::SetMultiLanguageNachtext);
+  ok &= ImportText(beleg, L"nachtext", &IBeleg::SetMultiLanguageNachtext);
   ok &= ImportiereNotiz(beleg);
-  if (auto* const austausch = beleg.GetEingehenderAustauschBeleg()) ok &= ImportiereNachfolgerArt(*austausch);
+  if (auto* const austausch = beleg.GetEingehenderAustauschBeleg()) ok &= ImportNachfolgerArt(*austausch);
   return ok;
 }
 
@@ -54,19 +54,19 @@ bool Self::ImportiereLieferAdresse(Y_TransferBeleg& beleg) {
 }
 
 bool Self::ImportiereTermine(IBeleg& beleg) {
-  const Item* const item = Verlange(L"termine");
+  const Item* const item = Require(L"termine");
   Y_BelegPlanung planung;
   return item && planung.GetTermine().FromExchangeItem(item) && beleg.SetPlanungsDaten(planung);
 }
 
-bool Self::ImportiereText(IBeleg& beleg, const Y_LStringW& name, bool (IBeleg::*set)(const Y_MultiLanguageRTFText&)) {
-  const Item* const item = Verlange(name);
+bool Self::ImportText(IBeleg& beleg, const Y_LStringW& name, bool (IBeleg::*set)(const Y_MultiLanguageRTFText&)) {
+  const Item* const item = Require(name);
   Y_MultiLanguageRTFText text;
   return item && text.FromExchangeItem(item) && (beleg.*set)(text);
 }
 
 bool Self::ImportiereNotiz(IBeleg& beleg) {
-  const Item* const item = Verlange(L"notiz");
+  const Item* const item = Require(L"notiz");
   Y_SingleLanguageRTFText notiz;
   return item && (m_datenVersion > 2 ? ImportiereLangText(notiz, item, m_error) : notiz.FromExchangeItem(item)) &&
          beleg.SetNotiz(notiz);

@@ -15,7 +15,7 @@ class Y_BelegTransferDatenEinleser final : public Y_BelegEinleserBasis {
   bool ImportiereEmpfehlungen(IBeleg& beleg);
   bool ImportiereLieferAdresse(Y_TransferBeleg& beleg);
   bool ImportiereTermine(IBeleg& beleg);
-  bool ImportiereText(IBeleg& beleg, const Y_LStringW& name, bool (IBeleg::*set)(const Y_MultiLanguageRTFText&));
+  bool ImportText(IBeleg& beleg, const Y_LStringW& name, bool (IBeleg::*set)(const Y_MultiLanguageRTFText&));
   bool ImportiereNotiz(IBeleg& beleg);
   bool ImportiereEinstellungen(IBeleg& beleg);
   bool UpdateEinstellungsDaten(const Y_ExchangeItemSequence& liste);  // of older versions

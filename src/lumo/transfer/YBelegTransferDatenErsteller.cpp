@@ -27,7 +27,7 @@ bool WriteAdresse(Y_ExchangeItemClass& item, const Y_Anschrift& anschrift, const
   return ok;
 }
 
-bool IstAllgemein(const Y_ItKontakt& kontakt) {  // not one for deliveries or invoices
+bool IsAllgemein(const Y_ItKontakt& kontakt) {  // not one for deliveries or invoices
   const Y_AtVerbindungsArt art(kontakt.GetVerbindungsArt());
   return art.IsNativeTelefon() || art.IsNativeFax() || art.IsNativeMobiltelefon() || art.IsNativeEmail() ||
          art.IsNativeHttp() || art.IsNativeIsdnData() || art.IsNativeTelex();
@@ -100,7 +100,7 @@ bool Self::BaseBelegDataToExchangeItem(const Beleg& beleg, Class& item) {
   return beleg.GetMultiLanguageNachtext().ToExchangeItem(&item.AddNew<Sequence>(L"nachtext")) && ok;
 }
 
-const Y_VkVorgang* Self::VerlangeVorgang(const Beleg& beleg) {
+const Y_VkVorgang* Self::RequireVorgang(const Beleg& beleg) {
   if (!beleg.GetVorgang()) m_error.AddTailErrKey(L"ERR_CASESVC_VORGANG_NOTFOUND");
   return beleg.GetVorgang();
 }
@@ -110,7 +110,7 @@ std::unique_ptr<Y_ShortBelegListEntry> Self::GetUrBeleg(const Beleg& beleg) cons
 }
 
 bool Self::FileHeaderToExchangeItem(const Beleg& beleg, Class& item) {
-  const Y_VkVorgang* const vorgang = VerlangeVorgang(beleg);
+  const Y_VkVorgang* const vorgang = RequireVorgang(beleg);
   if (!vorgang) return false;
   Y_TransferBelegHeader header;
   header.SetQuelle(Y_AtTransferBelegSrc::Quend());
@@ -122,7 +122,7 @@ bool Self::FileHeaderToExchangeItem(const Beleg& beleg, Class& item) {
 }
 
 bool Self::MandantVorgangDataToExchangeItem(const Beleg& beleg, Class& item) {
-  const Y_VkVorgang* const vorgang = VerlangeVorgang(beleg);
+  const Y_VkVorgang* const vorgang = RequireVorgang(beleg);
   if (!vorgang) return false;
   item.AddItem(L"ma_isocode", beleg.GetMandantenWaehrung().GetIsoCode());
   item.AddItem(L"ma_nachkommastellen", beleg.GetMandantenWaehrung().GetNkStellen());
@@ -136,7 +136,7 @@ bool Self::AbsenderToExchangeItem(const Beleg& beleg, Class& item) {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant) return YFail(m_error, L"ERF_ERR_MANDANT_ACCESS");
   Y_ItKontaktListe kontakte;
-  std::ranges::copy_if(mandant->GetItKontakte(), std::back_inserter(kontakte), IstAllgemein);
+  std::ranges::copy_if(mandant->GetItKontakte(), std::back_inserter(kontakte), IsAllgemein);
   Class& absender = item.AddNew<Class>(L"absender");
   absender.AddItem(L"gp_nr", beleg.GetTransferNummer().GetValue());
   return WriteAdresse(absender, mandant->GetAnschrift(), kontakte);
@@ -229,5 +229,5 @@ bool Self::AnbauToExchangeItem(const Y_BelegEinstellungAnbautenEntry& anbau, Cla
 bool Self::PosTabDataToExchangeItem(Y_PosTab* posTab, Class& item) {
   if (!posTab || !posTab->GetOwner()) return YFail(m_error, L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
   Y_PosTabTransferDatenErsteller ersteller(&item, GetModeForBeleg(posTab->GetOwner()), m_thread);
-  return Uebernimm(ersteller.PosTabToExchangeItem(posTab, m_settings), ersteller);
+  return TakeOver(ersteller.PosTabToExchangeItem(posTab, m_settings), ersteller);
 }

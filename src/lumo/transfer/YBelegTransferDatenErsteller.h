@@ -26,7 +26,7 @@ class Y_BelegTransferDatenErsteller final : public Y_AnyBelegVisitor, public Y_T
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
-  const Y_VkVorgang* VerlangeVorgang(const Beleg& beleg);
+  const Y_VkVorgang* RequireVorgang(const Beleg& beleg);
   std::unique_ptr<Y_ShortBelegListEntry> GetUrBeleg(const Beleg& beleg) const;  // that the receiver is told of
   bool AddKunde(const Beleg& beleg, IRTFStream& notiz);
   bool AnbauToExchangeItem(const Y_BelegEinstellungAnbautenEntry& anbau, Class& item);

@@ -8,5 +8,5 @@ class Y_BelegTransferDatenPruefer final : public Y_BelegPrueferBasis {
   bool DoWork(Y_InTransferBeleg* beleg, const Y_TransferBelegImportSettings& settings);
 
  private:
-  bool Pruefe(Y_InTransferBeleg& beleg) override;
+  bool Check(Y_InTransferBeleg& beleg) override;
 };

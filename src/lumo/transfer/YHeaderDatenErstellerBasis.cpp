@@ -64,10 +64,10 @@ bool Y_HeaderDatenErstellerBasis::AddKeyToList(const Y_LStringW& key, const Y_ID
 }
 
 Y_Verweise Y_HeaderDatenErstellerBasis::Verweise() {
-  return Y_Verweise([this](Y_HeaderListe liste, Y_ID& kid, const X_String& key) { Nenne(liste, kid, key); });
+  return Y_Verweise([this](Y_HeaderListe liste, Y_ID& kid, const X_String& key) { AddName(liste, kid, key); });
 }
 
-void Y_HeaderDatenErstellerBasis::Nenne(Y_HeaderListe liste, const Y_ID& kid, const X_String& bekannt) {
+void Y_HeaderDatenErstellerBasis::AddName(Y_HeaderListe liste, const Y_ID& kid, const X_String& bekannt) {
 #define Y_LISTE(Name, Liste, Element) {Liste, Element},
   static constexpr std::pair<Y_LStringW, Y_LStringW> namen[] = {Y_HEADER_LISTEN(Y_LISTE)};
 #undef Y_LISTE

@@ -68,7 +68,7 @@ class Y_HeaderDatenErstellerBasis {
   IWorkerThread* const m_thread;  // may be null
 
  private:
-  void Nenne(Y_HeaderListe liste, const Y_ID& kid, const X_String& key);
+  void AddName(Y_HeaderListe liste, const Y_ID& kid, const X_String& key);
 
   bool m_complete = true;
   std::set<std::pair<Y_HeaderListe, Y_ID>> m_genannt;

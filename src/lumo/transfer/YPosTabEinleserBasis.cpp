@@ -32,7 +32,7 @@ class OhneNummerierung {
 
 // Sums would run over with more, and a position with fewer than no pieces would be read as one with none. An empty
 // element would be read as one piece, or as a quantity that costs nothing.
-bool HatMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& item, Y_Error& error) {
+bool HasMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& item, Y_Error& error) {
   constexpr double meisteStuecke = 1e9, groessterBetrag = 1e13;
   if (!entry.IsTextEntry() && (!YRequiredValue(item, L"stk", &error) || !YRequiredValue(item, L"menge", &error)))
     return false;
@@ -65,12 +65,12 @@ Self::Y_PosTabEinleserBasis(Class* quelle, int mode, IWorkerThread* thread)
   m_fortschrittsText = YGetResource()->GetText(L"LUMO_IMPORT_POS");
 }
 
-bool Self::LiesPositionen(Y_PosTab* posTab, const Format& format) {
-  if (!posTab || !PruefeVersion(format.VersionsKey, format.Version)) return false;
+bool Self::ReadPositionen(Y_PosTab* posTab, const Format& format) {
+  if (!posTab || !CheckVersion(format.VersionsKey, format.Version)) return false;
   const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"posliste", &m_error);
   if (!liste) return false;
   std::vector<Y_ID> gelesen;
-  const bool ok = HatMoeglicheStueckzahlen(*liste) && YImportiereInPosTab(*posTab, [&] {
+  const bool ok = HasMoeglicheStueckzahlen(*liste) && YImportiereInPosTab(*posTab, [&] {
                     const Y_PosTabModeScope hooks(*posTab, format.MitHooks ? 0u : Y_PosTab::OhneHooks);
                     bool alle = true;
                     for (int nr = 0; const auto& element : *liste) {
@@ -92,7 +92,7 @@ bool Self::LiesPositionen(Y_PosTab* posTab, const Format& format) {
 }
 
 // Each piece gets a status, so a few lines could ask for all the memory there is.
-bool Self::HatMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen) {
+bool Self::HasMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen) {
   const Y_ErrorHandlerCookie still(NoError());  // what is no number is reported with its line
   std::int64_t summe = 0;
   for (const auto& element : positionen)
@@ -108,7 +108,7 @@ bool Self::ImportierePosition(Y_PosTab& posTab, const Y_LStringW& kurzBez, Class
   position.SetKurzBez(kurzBez);
   if (!ImportiereEntry(position, item)) return false;
   posTab.AddTail(std::move(neu));
-  return !format.MitUnterEntries || ImportiereUnterEntries(position, item);
+  return !format.MitUnterEntries || ImportUnterEntries(position, item);
 }
 
 bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
@@ -120,7 +120,7 @@ bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
           for (const auto& mass : *masse) ImportiereMassFormel(YItemClass(mass.get()));
         const bool ok = ErgaenzeImportDaten(item, log) && entry.SetPosTabEntryData(item, log);
         if (!ok) log.ToError(gruende);
-        return ok && HatMoeglicheZahlen(entry, item, gruende);
+        return ok && HasMoeglicheZahlen(entry, item, gruende);
       }))
     return true;
   m_error.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
@@ -136,7 +136,7 @@ void Self::ImportiereMassFormel(Class* item) {
   item->SetItem(L"mass_formel", Y_Formel::GetTFormelString(formel, GetDecimalSeparatorIntern()));
 }
 
-bool Self::ImportiereListe(Class& item, const Y_LStringW& name, const std::function<bool(Class&)>& importiere) {
+bool Self::ImportListe(Class& item, const Y_LStringW& name, const std::function<bool(Class&)>& importiere) {
   const Y_ExchangeItemSequence* const liste = YRequiredSequence(item, name, &m_error);
   if (!liste) return false;
   bool ok = true;
@@ -145,10 +145,10 @@ bool Self::ImportiereListe(Class& item, const Y_LStringW& name, const std::funct
   return ok;
 }
 
-bool Self::ImportiereUnterEntries(IPositionEntry& position, Class& item) {
+bool Self::ImportUnterEntries(IPositionEntry& position, Class& item) {
   const bool ok =
-      ImportiereListe(item, L"posextliste", [&](Class& zeile) { return ImportierePosExtension(position, zeile); });
-  return ImportiereListe(item, L"zubliste", [&](Class& zeile) { return ImportiereZubehoer(position, zeile); }) && ok;
+      ImportListe(item, L"posextliste", [&](Class& zeile) { return ImportierePosExtension(position, zeile); });
+  return ImportListe(item, L"zubliste", [&](Class& zeile) { return ImportiereZubehoer(position, zeile); }) && ok;
 }
 
 bool Self::ImportierePosExtension(IPositionEntry& position, Class& item) {
@@ -160,8 +160,7 @@ bool Self::ImportiereZubehoer(IPositionEntry& position, Class& item) {
   auto neu = Y_PosTabEntryFactory::CreateImportedSubPositionEntry(&position);
   IZubehoerEntry& zubehoer = *neu;
   return ImportiereEntry(zubehoer, item) && position.AppendZubehoer(std::move(neu)) &&
-         ImportiereListe(item, L"folgezubliste",
-                         [&](Class& zeile) { return ImportiereFolgeZubehoer(zubehoer, zeile); });
+         ImportListe(item, L"folgezubliste", [&](Class& zeile) { return ImportiereFolgeZubehoer(zubehoer, zeile); });
 }
 
 bool Self::ImportiereFolgeZubehoer(IZubehoerEntry& zubehoer, Class& item) {
@@ -171,11 +170,11 @@ bool Self::ImportiereFolgeZubehoer(IZubehoerEntry& zubehoer, Class& item) {
 
 // ---- For the formats
 
-bool Self::IstEine(const Class& item, std::initializer_list<Y_LStringW> klassen) {
+bool Self::IsOneOf(const Class& item, std::initializer_list<Y_LStringW> klassen) {
   return std::ranges::any_of(klassen, [&](const Y_LStringW& klasse) { return item.Equals(klasse); });
 }
 
-void Self::ErgaenzeHandPreis(Class& item) {
+void Self::CompleteHandPreis(Class& item) {
   item.AddItemIfNew(L"preisbasis_art", L"Y_HandeingabePreisBasis");
   item.AddItemIfNew(L"vk_formel", L"VK");
   for (const Y_LStringW& key : Y_String_Array{L"verschnittsatz", L"varkst_satz", L"fixkst_satz", L"gewinn_satz"})
@@ -183,7 +182,7 @@ void Self::ErgaenzeHandPreis(Class& item) {
   item.AddItemIfNew(L"rab_int_betrag", Y_Currency());
 }
 
-void Self::ErgaenzeListen(Class& position) {
+void Self::CompleteListen(Class& position) {
   position.AddItemIfNew(std::make_unique<Y_ExchangeItemSequence>(L"posextliste"));
   position.AddItemIfNew(std::make_unique<Y_ExchangeItemSequence>(L"zubliste"));
 }

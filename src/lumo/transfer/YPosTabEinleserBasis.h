@@ -20,24 +20,24 @@ class Y_PosTabEinleserBasis : public Y_TransferDatenEinleserBasis {
     int Version;  // the newest
     bool MitHooks, MitUnterEntries;
   };
-  bool LiesPositionen(Y_PosTab* posTab, const Format& format);  // false after an abort too
+  bool ReadPositionen(Y_PosTab* posTab, const Format& format);  // false after an abort too
   virtual bool ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) = 0;
 
-  static bool IstEine(const Class& item, std::initializer_list<Y_LStringW> klassen);
-  static void ErgaenzeHandPreis(Class& item);  // where the line has no price build-up
-  static void ErgaenzeListen(Class& position);
+  static bool IsOneOf(const Class& item, std::initializer_list<Y_LStringW> klassen);
+  static void CompleteHandPreis(Class& item);  // where the line has no price build-up
+  static void CompleteListen(Class& position);
 
  private:
   static constexpr int s_meisteStuecke = 1'000'000;  // of all positions of one file
-  bool HatMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen);
+  bool HasMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen);
   bool ImportierePosition(Y_PosTab& posTab, const Y_LStringW& kurzBez, Class& item, const Format& format);
   bool ImportiereEntry(IPosTabEntry& entry, Class& item);
   static void ImportiereMassFormel(Class* item);  // into the notation of the user
-  bool ImportiereUnterEntries(IPositionEntry& position, Class& item);
+  bool ImportUnterEntries(IPositionEntry& position, Class& item);
   bool ImportierePosExtension(IPositionEntry& position, Class& item);
   bool ImportiereZubehoer(IPositionEntry& position, Class& item);
   bool ImportiereFolgeZubehoer(IZubehoerEntry& zubehoer, Class& item);
-  bool ImportiereListe(Class& item, const Y_LStringW& name, const std::function<bool(Class& zeile)>& importiere);
+  bool ImportListe(Class& item, const Y_LStringW& name, const std::function<bool(Class& zeile)>& importiere);
 
   Y_Kid_Set m_gelesen;
 };

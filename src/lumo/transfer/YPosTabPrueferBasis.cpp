@@ -99,8 +99,8 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
 
   Y_Error bisher = std::exchange(m_error, {});
   bool bestanden = false;
-  const bool bleibt = YOhneVerwaisteSaetze([&] { return (bestanden = position.Visit(*this)) || IstStreng(); });
-  if (!bestanden) ReportFailure(&source, m_error, IstStreng());
+  const bool bleibt = YOhneVerwaisteSaetze([&] { return (bestanden = position.Visit(*this)) || IsStreng(); });
+  if (!bestanden) ReportFailure(&source, m_error, IsStreng());
   if (!bleibt) {
     auto kopie = source.CreateCopy(&target);
     static_cast<Y_ImportedPositionEntry&>(*kopie).AddImportFehler(m_error);
@@ -148,7 +148,7 @@ template <class Imported, class Face, class Owner>
 std::unique_ptr<Face> Self::Rebuild(Owner* owner, const Y_LStringW& key, Face* source, Y_ErrorLog& log) {
   const auto* const imported = dynamic_cast<const Imported*>(source);
   std::unique_ptr<Face> entry = imported ? imported->CreateOriginalEntry(owner) : nullptr;
-  return entry && ImportiereStammdaten(key, *entry, imported->GetImportDataClass(), log) ? std::move(entry) : nullptr;
+  return entry && ImportStammdaten(key, *entry, imported->GetImportDataClass(), log) ? std::move(entry) : nullptr;
 }
 
 // An entry below an imported position that the user has matched already stays as it is.
@@ -157,8 +157,8 @@ std::unique_ptr<Face> Self::RebuildOrKeep(Owner& owner, Face& source) {
   if (!source.IsImported()) return source.CreateCopyExceptSubPos(&owner);
   Y_ErrorLog log;
   if (auto entry = Rebuild<Imported>(&owner, source.GetArtikelNr(), &source, log)) return entry;
-  ReportFailure(&source, log, IstStreng());
-  if (IstStreng()) return nullptr;
+  ReportFailure(&source, log, IsStreng());
+  if (IsStreng()) return nullptr;
   auto kopie = source.CreateCopyExceptSubPos(&owner);
   static_cast<Imported&>(*kopie).AddImportFehler(log);
   return kopie;
@@ -191,14 +191,14 @@ std::unique_ptr<IFolgeZubehoerEntry> Self::CreateFolgeZubehoerEntry(const Y_LStr
 
 // ---- Its master data
 
-bool Self::ImportiereStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Class* importDaten, Y_ErrorLog& log) {
+bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Class* importDaten, Y_ErrorLog& log) {
   Y_Error error;
   const auto gescheitert = [&] {
     log.AddError(error);
     return false;
   };
   const Art* const art = std::ranges::find(s_arten, entry.ClassName(), &Art::klasse);
-  if (art == std::end(s_arten) || !Kennt(entry)) {
+  if (art == std::end(s_arten) || !Knows(entry)) {
     error.AddTailError(L"unbekannter PosTabEntry-Typ: " + entry.ClassName());
     return gescheitert();
   }
@@ -209,7 +209,7 @@ bool Self::ImportiereStammdaten(const Y_LStringW& key, IPosTabEntry& entry, cons
   const bool istTyp = art->service == s_typen;
   Y_ServiceCall anfrage(Y_LumoHelper::GetDefaultWorkSpace(), &error);
   anfrage.With(L"key", key).WithLanguages(entry.GetGpIsoSprachCode(), entry.GetMandantenIsoSprachCode());
-  if (istTyp) ErgaenzeAnfrage(entry, anfrage);
+  if (istTyp) ExtendAnfrage(entry, anfrage);
   const auto stammdaten = anfrage.Ask(istTyp ? Y_ServiceCall::Inputsvc : Y_ServiceCall::Stocksvc, art->service);
   if (!stammdaten) return gescheitert();
   if (!IsObjectAvailable(stammdaten.get(), istTyp ? Y_LStringW(L"inputsvc_presence") : Y_LStringW(L"vk_presence"))) {
@@ -252,7 +252,7 @@ Y_ExchangeItemClass* Self::GetAssemblySteps(const IPosTabEntry& entry) {
 // ---- Its check
 
 bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  const bool ok = kind & AnyImported || Pruefe(entry, kind);
+  const bool ok = kind & AnyImported || Check(entry, kind);
   return VisitChildren(entry, m_error) && ok;
 }
 
@@ -261,14 +261,14 @@ bool Self::PruefeArtikelDaten(IPosTabEntry& entry) {
   return true;
 }
 
-bool Self::IstAuswertbar(IPosTabEntry& entry) {
+bool Self::IsAuswertbar(IPosTabEntry& entry) {
   const auto auswertbar = [&](IPosTabEntry* teil) { return PruefeAuswertbasis(teil, m_error); };
   return auswertbar(&entry) &&
          (!entry.IsKonstruktionsEntry() ||
           std::ranges::all_of(*static_cast<IPositionEntry&>(entry).GetPosExtensionListe(), auswertbar));
 }
 
-bool Self::ImportiereServiceSatz(IPosTabEntry& entry, Kinds kind) {
+bool Self::ImportServiceSatz(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (AnbauEntry | TechnikArtikelEntry)) || !entry.IsServiceBased()) return true;
   IWorkSpace* const workSpace = Y_LumoHelper::GetDefaultWorkSpace();
   if (kind == AnbauEntry)
@@ -276,7 +276,7 @@ bool Self::ImportiereServiceSatz(IPosTabEntry& entry, Kinds kind) {
   return Y_BelegManager::ImportServiceBasedEntry(workSpace, &static_cast<Y_TechnikArtikelEntry&>(entry), m_error);
 }
 
-Y_ServiceCall Self::Frage() { return Y_ServiceCall(Y_LumoHelper::GetDefaultWorkSpace(), &m_error); }
+Y_ServiceCall Self::MakeCall() { return Y_ServiceCall(Y_LumoHelper::GetDefaultWorkSpace(), &m_error); }
 
 void Self::AddKonstruktion(const Y_KonstruktionsEntry& konstruktion, Class& anfrage) {
   AddModulKey(konstruktion, anfrage);

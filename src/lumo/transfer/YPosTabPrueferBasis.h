@@ -30,18 +30,18 @@ class Y_PosTabPrueferBasis : public Y_TransferDatenEinleserBasis, public Y_AnyEn
   Y_PosTabPrueferBasis(int mode, IWorkerThread* thread, const Y_LStringW& fortschrittsKey);
 
   // What a format says of itself
-  virtual bool Kennt(const IPosTabEntry&) const { return true; }  // of the kinds that can be imported at all
+  virtual bool Knows(const IPosTabEntry&) const { return true; }  // of the kinds that can be imported at all
   virtual bool RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog& log);
-  virtual Y_String_Array GetAufbauKeys(const IPosTabEntry& entry) const;      // that its master data add to those steps
-  virtual void ErgaenzeAnfrage(const IPosTabEntry&, Y_ServiceCall&) const {}  // for a type or an add-on
-  virtual bool Pruefe(IPosTabEntry& entry, Kinds kind) = 0;                   // without the entries below
+  virtual Y_String_Array GetAufbauKeys(const IPosTabEntry& entry) const;    // that its master data add to those steps
+  virtual void ExtendAnfrage(const IPosTabEntry&, Y_ServiceCall&) const {}  // for a type or an add-on
+  virtual bool Check(IPosTabEntry& entry, Kinds kind) = 0;                  // without the entries below
 
   // For their checks. The assembly steps of an entry are how the sender would have it built, and from what.
   Class* GetAssemblySteps(const IPosTabEntry& entry);  // null: it has none
   bool PruefeArtikelDaten(IPosTabEntry& entry);        // true: an unusable evaluation is noted at its price
-  bool IstAuswertbar(IPosTabEntry& entry);             // a construction with all its extensions
-  bool ImportiereServiceSatz(IPosTabEntry& entry, Kinds kind);
-  Y_ServiceCall Frage();                                                           // with its reasons in GetError
+  bool IsAuswertbar(IPosTabEntry& entry);              // a construction with all its extensions
+  bool ImportServiceSatz(IPosTabEntry& entry, Kinds kind);
+  Y_ServiceCall MakeCall();                                                        // with its reasons in GetError
   void AddKonstruktion(const Y_KonstruktionsEntry& konstruktion, Class& anfrage);  // its assembly steps move there
   void AddAnbau(const Y_AnbauEntry& anbau, Class& anfrage);                        // the same
   void AddTechnikArtikel(const IPosTabEntry& entry, Class& anfrage);
@@ -58,9 +58,9 @@ class Y_PosTabPrueferBasis : public Y_TransferDatenEinleserBasis, public Y_AnyEn
   std::unique_ptr<Face> RebuildOrKeep(Owner& owner, Face& source);
   template <class Imported, class Face>
   std::unique_ptr<Face> RebuildAndCheck(const Y_LStringW& key, Face* source, Y_ErrorLog& log);
-  bool ImportiereStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Class* importDaten, Y_ErrorLog& log);
+  bool ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Class* importDaten, Y_ErrorLog& log);
   bool RegisterTechnikData(const IPosTabEntry& entry, Class& stammdaten, Y_ErrorLog& log);
-  bool IstStreng() const { return m_mode.IsStateSet(ModePositionsImport); }
+  bool IsStreng() const { return m_mode.IsStateSet(ModePositionsImport); }
 
   Y_Kid_Set m_geprueft;
   std::unordered_map<Y_ID, std::unique_ptr<Class>> m_aufbauSchritte;  // of the entries of one position

@@ -10,7 +10,7 @@ using Self = Y_PosTabTransferDatenEinleser;
 
 bool Self::DoWork(Y_PosTab* posTab, const Y_TransferBelegImportSettings& settings) {
   m_settings = settings;
-  return LiesPositionen(posTab, {.VersionsKey = L"y_postabtransferdatenersteller",
+  return ReadPositionen(posTab, {.VersionsKey = L"y_postabtransferdatenersteller",
                                  .Version = GetPosTabDataVersionNbr(),
                                  .MitHooks = !m_mode.IsStateSet(ModePositionsImport),
                                  .MitUnterEntries = true});
@@ -18,28 +18,28 @@ bool Self::DoWork(Y_PosTab* posTab, const Y_TransferBelegImportSettings& setting
 
 bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog&) {
   if (Y_ExchangeItemSequence* const termine = item.GetItemSequence(L"termine"))
-    termine->RemoveItemsIf([&](const Y_ExchangeItem& termin) { return IstVomBeleg(termin); });
-  if (m_datenVersion < 2 && item.Equals(L"y_textentry")) ErgaenzeListen(item);
-  if (m_datenVersion < 2 && IstEine(item, {L"y_artikelentry", L"y_freeartikelentry", L"y_zuschlagfaktorentry",
+    termine->RemoveItemsIf([&](const Y_ExchangeItem& termin) { return IsFromBeleg(termin); });
+  if (m_datenVersion < 2 && item.Equals(L"y_textentry")) CompleteListen(item);
+  if (m_datenVersion < 2 && IsOneOf(item, {L"y_artikelentry", L"y_freeartikelentry", L"y_zuschlagfaktorentry",
                                            L"y_zubehoerentry", L"y_freezubehoerentry", L"y_stuecklistentry"}))
     item.AddItemIfNew(L"montageart", Y_AtMontageArt::InFertigung().Get());
-  if (m_datenVersion < 3 && MitPreisAufbau()) ErgaenzeHandPreis(item);
+  if (m_datenVersion < 3 && MitPreisAufbau()) CompleteHandPreis(item);
   if (m_datenVersion < 5) {
     Y_AtMengenBasis basis = Y_AtMengenBasis::Handeingabe();
     if (item.Equals(L"y_sumpostabentry")) basis = Y_AtMengenBasis::MengenFormel();
-    if (IstEine(item, {L"y_sumfolgezubehoerentry", L"y_zubehoerentry", L"y_technikzubehoerentry",
+    if (IsOneOf(item, {L"y_sumfolgezubehoerentry", L"y_zubehoerentry", L"y_technikzubehoerentry",
                        L"y_freezubehoerentry", L"y_stuecklistentry", L"y_technikstuecklistentry"}))
       basis = Y_AtMengenBasis::TeilMengen();
     item.AddItemIfNew(L"mengenbasis", basis.Get());
   }
-  if (m_datenVersion < 6) ErgaenzeAuswertArt(item);
-  if (m_datenVersion < 7 && IstEine(item, {L"y_technikartikelentry", L"y_anbauentry"}))
+  if (m_datenVersion < 6) CompleteAuswertArt(item);
+  if (m_datenVersion < 7 && IsOneOf(item, {L"y_technikartikelentry", L"y_anbauentry"}))
     item.AddItemIfNew(L"servicebased", false);
   return true;
 }
 
 // The sender's position had no date of its own, and shall have none here.
-bool Self::IstVomBeleg(const Y_ExchangeItem& termin) const {
+bool Self::IsFromBeleg(const Y_ExchangeItem& termin) const {
   const Y_ExchangeItemSequence* const liste = m_quelle->GetItemSequence(L"termine");
   Y_Termin eigener, vomBeleg;
   return liste && eigener.FromExchangeItem(&termin) && std::ranges::any_of(*liste, [&](const auto& anderer) {
@@ -47,15 +47,15 @@ bool Self::IstVomBeleg(const Y_ExchangeItem& termin) const {
          });
 }
 
-void Self::ErgaenzeAuswertArt(Class& item) const {
+void Self::CompleteAuswertArt(Class& item) const {
   Y_LStringW key;
   if (!YReadValue(item, L"auswertbasis", key)) return;
-  if (m_datenVersion < 4 && IstEine(item, {L"y_konstruktionsentry", L"y_anbauentry"})) {
+  if (m_datenVersion < 4 && IsOneOf(item, {L"y_konstruktionsentry", L"y_anbauentry"})) {
     Y_TechnikAuswertArt art;
     art.FromOldStringKey(key);
     TechnikAuswArtToExchangeItem(art, &item, NoError());
   }
-  if (IstEine(item, {L"y_technikartikelentry", L"y_technikzubehoerentry", L"y_technikstuecklistentry"}) &&
+  if (IsOneOf(item, {L"y_technikartikelentry", L"y_technikzubehoerentry", L"y_technikstuecklistentry"}) &&
       key.CompareNoCase(L"Y_PreisAusEinzelPreisAuswertung") == 0)
     TechnikAuswArtToExchangeItem(Y_TechnikAuswertArt::MatUndZeitenAuswertung(), &item, NoError());
 }

@@ -10,6 +10,6 @@ class Y_PosTabTransferDatenEinleser final : public Y_PosTabEinleserBasis {
 
  private:
   bool ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) override;  // brings a line of an older version up to date
-  bool IstVomBeleg(const Y_ExchangeItem& termin) const;
-  void ErgaenzeAuswertArt(Class& item) const;
+  bool IsFromBeleg(const Y_ExchangeItem& termin) const;
+  void CompleteAuswertArt(Class& item) const;
 };

@@ -35,7 +35,7 @@ Y_AtMontageArt MontageArtVon(const IPosTabEntry& entry) {
   return zuschlag ? zuschlag->GetMontageArt() : Y_AtMontageArt::InFertigung();
 }
 
-bool IstIntern(const IPosTabEntry& entry) {
+bool IsOnlyIntern(const IPosTabEntry& entry) {
   if (entry.IsZubehoer()) return static_cast<const IZubehoerEntry&>(entry).IsInternesZubehoer();
   if (entry.IsFolgeZubehoer()) return static_cast<const IFolgeZubehoerEntry&>(entry).IsInternesZubehoer();
   return static_cast<const IPosExtensionEntry&>(entry).IsIntern();
@@ -197,7 +197,7 @@ bool Self::WriteLevelData(const IPosTabEntry& entry, Class& item) {
   if (entry.IsPosition()) return WritePositionData(static_cast<const IPositionEntry&>(entry), item);
   if (m_settings.IsKonvertiert() && !entry.IsFolgeZubehoer()) item.AddItem(L"zub", MakeString(++m_zubehoerNr));
   else if (entry.IsZubehoer()) item.AddItem(L"zub", entry.GetPosNbr().ToString());
-  item.AddItem(L"intern", IstIntern(entry));
+  item.AddItem(L"intern", IsOnlyIntern(entry));
   return item.AddItem(L"preis_darst", entry.GetPreisDarst().Get());
 }
 

@@ -19,26 +19,26 @@ bool Self::DoWork(Y_PosTab* table, const Y_Kid_Set& ids, const Y_TransferBelegIm
   return Y_PosTabPrueferBasis::DoWork(table, ids);
 }
 
-void Self::ErgaenzeAnfrage(const IPosTabEntry& entry, Y_ServiceCall& anfrage) const {
+void Self::ExtendAnfrage(const IPosTabEntry& entry, Y_ServiceCall& anfrage) const {
   const Y_TechnikTeil& teil = *Y_TechnikTeil::Von(&entry);
   if (MitPreisAufbau())
     anfrage.With(L"preistabelle", teil.GetKeyPreisTab()).WithItem(L"technikauswertart", teil.GetAuswertBasis());
   if (entry.IsAnbauEntry() && entry.IsServiceBased()) anfrage.With(L"service_obj", true);
 }
 
-bool Self::Pruefe(IPosTabEntry& entry, Kinds kind) {
+bool Self::Check(IPosTabEntry& entry, Kinds kind) {
   bool ok = true;
   if (kind == KonstruktionsEntry) ok = PruefeTechnikDaten(static_cast<Y_KonstruktionsEntry&>(entry));
   else if (kind == TechnikArtikelEntry) ok = PruefeTechnikDaten(static_cast<Y_TechnikArtikelEntry&>(entry));
   else if (kind & (TechnikZubehoerEntry | TechnikStueckListEntry)) ok = PruefeTechnikDaten(entry);
   else if (kind & (AnyArtikel | AnyZubehoer | AnyStueckListe)) ok = PruefeArtikelDaten(entry);
-  return ImportiereServiceSatz(entry, kind) && ok;
+  return ImportServiceSatz(entry, kind) && ok;
 }
 
 // Without a usable evaluation the module is not asked; the entry says so at its price.
 bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
-  if (!IstAuswertbar(konstruktion)) return true;
-  Y_ServiceCall frage = Frage();
+  if (!IsAuswertbar(konstruktion)) return true;
+  Y_ServiceCall frage = MakeCall();
   AddKonstruktion(konstruktion, frage.With(L"id", konstruktion.GetInputsvcEntryId()).GetRequest());
   if (!GetAssemblySteps(konstruktion))
     frage.With(L"grunddaten", X_Blob(konstruktion.GetGrunddaten()))
@@ -54,30 +54,29 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
     MassVorgabenToExchangeItem(anbau->GetAnbauMassVorgaben(), &item, m_error);
     TechnikPosStatusToExchangeItem(anbau->GetTechnikPosStatus(), &item, m_error);
   }
-  return UebernehmeBefund<Y_KonstruktionsEntryManager>(konstruktion,
-                                                       frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_pos").get());
+  return TakeBefund<Y_KonstruktionsEntryManager>(konstruktion,
+                                                 frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_pos").get());
 }
 
 bool Self::PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel) {
-  if (!IstAuswertbar(artikel)) return true;
-  Y_ServiceCall frage = Frage();
+  if (!IsAuswertbar(artikel)) return true;
+  Y_ServiceCall frage = MakeCall();
   AddTechnikArtikel(artikel, frage.With(L"service_obj", artikel.IsServiceBased()).GetRequest());
   if (artikel.IsServiceBased())
     frage.WithItem(L"technikmodulkey", artikel.GetTechnicKey())
         .WithItem(L"technikposstatus", artikel.GetTechnikPosStatus());
-  return UebernehmeBefund<Y_ArtikelEntryManager>(artikel,
-                                                 frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art").get());
+  return TakeBefund<Y_ArtikelEntryManager>(artikel, frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art").get());
 }
 
 bool Self::PruefeTechnikDaten(IPosTabEntry& zubehoer) {
-  if (!IstAuswertbar(zubehoer)) return true;
-  Y_ServiceCall frage = Frage();
+  if (!IsAuswertbar(zubehoer)) return true;
+  Y_ServiceCall frage = MakeCall();
   AddTechnikArtikel(zubehoer, frage.GetRequest());
   return frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art") != nullptr;
 }
 
 template <class Manager, class Entry>
-bool Self::UebernehmeBefund(Entry& entry, const Class* antwort) {
+bool Self::TakeBefund(Entry& entry, const Class* antwort) {
   if (!antwort) return false;
   if (Y_ErrorLog log; !Manager(&entry).SetTechnikErrorFromExchangeItem(antwort, log)) {
     log.ToError(m_error);

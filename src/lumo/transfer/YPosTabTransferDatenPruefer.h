@@ -10,13 +10,13 @@ class Y_PosTabTransferDatenPruefer : public Y_PosTabPrueferBasis {
   bool DoWork(Y_PosTab* table, const Y_Kid_Set& ids, const Y_TransferBelegImportSettings& settings);
 
  protected:
-  void ErgaenzeAnfrage(const IPosTabEntry& entry, Y_ServiceCall& anfrage) const override;
-  bool Pruefe(IPosTabEntry& entry, Kinds kind) override;
+  void ExtendAnfrage(const IPosTabEntry& entry, Y_ServiceCall& anfrage) const override;
+  bool Check(IPosTabEntry& entry, Kinds kind) override;
   bool PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion);
   bool PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel);
   bool PruefeTechnikDaten(IPosTabEntry& zubehoer);
 
  private:
   template <class Manager, class Entry>
-  bool UebernehmeBefund(Entry& entry, const Class* antwort);  // its errors and its picture
+  bool TakeBefund(Entry& entry, const Class* antwort);  // its errors and its picture
 };

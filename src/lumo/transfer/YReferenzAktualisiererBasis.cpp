@@ -6,7 +6,7 @@
 #include "platform/core/YKidFactory.h"
 
 namespace {
-bool GiltUeberall(const Y_ID& kid) {
+bool AppliesEverywhere(const Y_ID& kid) {
   return kid == Y_KidFactory::GetKidKeinenEintrag() || kid == Y_KidFactory::GetKidAlleEintraege();
 }
 }  // namespace
@@ -23,12 +23,12 @@ bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& li
     const Y_ExchangeStringKeySequence* const liste = item ? item->GetExchangeStringKeySequence() : nullptr;
     if (!liste) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {name});
     for (const auto& element : *liste)
-      if (YItemClass(element.get())) Merke(*YItemClass(element.get()));
+      if (YItemClass(element.get())) Remember(*YItemClass(element.get()));
   }
   return true;
 }
 
-void Y_ReferenzAktualisiererBasis::Merke(const Y_ExchangeItemClass& element) {
+void Y_ReferenzAktualisiererBasis::Remember(const Y_ExchangeItemClass& element) {
   Y_ID alt, neu;
   if (!YReadRequired(element, L"lumo_refid", alt, &m_error)) return;
   if (YReadValue(element, L"lumo_refidnew", neu)) m_ersetzungen[alt] = neu;
@@ -37,14 +37,14 @@ void Y_ReferenzAktualisiererBasis::Merke(const Y_ExchangeItemClass& element) {
 
 bool Y_ReferenzAktualisiererBasis::ReplaceRef(const Y_ID& alt, Y_ID& neu) {
   const auto ersatz = m_ersetzungen.find(alt);
-  if (!GiltUeberall(alt) && ersatz == m_ersetzungen.end())
+  if (!AppliesEverywhere(alt) && ersatz == m_ersetzungen.end())
     return YFail(m_hint, L"REFCHECKMSG_REF_CHANGE_FAILED", {alt.ToString()});
-  neu = GiltUeberall(alt) ? alt : ersatz->second;
+  neu = AppliesEverywhere(alt) ? alt : ersatz->second;
   return true;
 }
 
 bool Y_ReferenzAktualisiererBasis::ReplaceRef(const X_Id& alt, X_Id& neu) {
-  if (alt.IsNull() || GiltUeberall(alt.GetValue())) return true;
+  if (alt.IsNull() || AppliesEverywhere(alt.GetValue())) return true;
   Y_ID ersatz;
   if (!ReplaceRef(alt.GetValue(), ersatz)) return false;
   neu = ersatz;

@@ -31,7 +31,7 @@ class Y_ReferenzAktualisiererBasis {
   const int m_headerVersion;  // -1: none that is known
 
  private:
-  void Merke(const Y_ExchangeItemClass& element);
+  void Remember(const Y_ExchangeItemClass& element);
 
   std::unordered_map<Y_ID, Y_ID> m_ersetzungen;
 };

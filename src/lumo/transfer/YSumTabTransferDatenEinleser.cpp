@@ -15,7 +15,7 @@ Self::Y_SumTabTransferDatenEinleser(Y_ExchangeItemClass* quelle, int mode, IWork
 }
 
 bool Self::DoWork(Y_SumTab* table, const Y_TransferBelegImportSettings& settings) {
-  if (!table || !PruefeVersion(L"y_sumtabtransferdatenersteller", GetSumTabDataVersionNbr())) return false;
+  if (!table || !CheckVersion(L"y_sumtabtransferdatenersteller", GetSumTabDataVersionNbr())) return false;
   m_settings = settings;
   const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"sumliste", &m_error);
   bool ok = liste;

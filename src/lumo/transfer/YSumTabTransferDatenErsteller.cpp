@@ -12,7 +12,7 @@
 using Self = Y_SumTabTransferDatenErsteller;
 
 namespace {
-bool GehtMit(const ISumTabEntry& line) {
+bool IsTaken(const ISumTabEntry& line) {
   if (line.GetKundenRabattEntry()) return !line.IsInAktiv() && !line.IsVerrechnet();
   if (line.GetWarenGruppenRabattEntry()) return !line.IsInAktiv();
   return line.GetZuAbschlagEntry() || line.GetLieferartEntry() || line.GetSicherheitsEinbEntry();
@@ -42,7 +42,7 @@ bool Self::VisitSumTab(Y_SumTab* table) {
 }
 
 bool Self::VisitLine(ISumTabEntry& line) {
-  if (!GehtMit(line)) return true;
+  if (!IsTaken(line)) return true;
   if (!m_liste) return false;
   constexpr Y_LumoAnsicht ansicht = Y_LumoAnsicht::Mandant();
   auto& item = m_liste->AddNew<Y_ExchangeItemClass>(line.LowerClassName());

@@ -31,7 +31,7 @@ bool Self::DoWork(Y_SumTab* source, Y_SumTab* target, const Y_TransferBelegImpor
 
 void Self::ProcessImportedZuAbschlagEntry(Y_SumTab& target, const Y_ImportedZuAbschlagEntry& imported) {
   Y_Error error;
-  if (auto line = imported.CreateZuAbschlagVorMwstEntry(&target); line && ImportiereStammdaten(*line, error)) {
+  if (auto line = imported.CreateZuAbschlagVorMwstEntry(&target); line && ImportStammdaten(*line, error)) {
     target.AppendEntry(std::move(line));
     return;
   }
@@ -43,7 +43,7 @@ void Self::ProcessImportedZuAbschlagEntry(Y_SumTab& target, const Y_ImportedZuAb
   target.AppendEntry(std::move(kopie));
 }
 
-bool Self::ImportiereStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error) {
+bool Self::ImportStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error) {
   const auto uebernimm = [&](const auto& server, const Y_LStringW& fehlerKey) {
     const Y_ZuAbschlagBasis* const satz = server.GetEntryByKurzBez(line.GetKurzBez());
     if (!satz) return YFail(error, fehlerKey, {line.GetKurzBez()});

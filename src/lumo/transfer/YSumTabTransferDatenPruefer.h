@@ -10,5 +10,5 @@ class Y_SumTabTransferDatenPruefer final : public Y_TransferDatenEinleserBasis {
 
  private:
   void ProcessImportedZuAbschlagEntry(Y_SumTab& target, const Y_ImportedZuAbschlagEntry& imported);
-  static bool ImportiereStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error);
+  static bool ImportStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error);
 };

@@ -61,7 +61,7 @@ bool Basis::IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW&
   return presence && presence->GetStringValue() != Y_AtPresence::Deleted().Get();
 }
 
-bool Basis::Uebernimm(bool ok, Y_TransferDatenBasis& worker) {
+bool Basis::TakeOver(bool ok, Y_TransferDatenBasis& worker) {
   if (!ok) m_error.AddTailError(worker.GetError());
   return ok;
 }

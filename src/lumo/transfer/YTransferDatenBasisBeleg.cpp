@@ -45,7 +45,7 @@ void KontaktWerte(Y_ItKontakt& r, Y_Fields& f) {
 }
 
 // Null: the item or the key is missing.
-const Y_ExchangeValue* Verlange(const Y_ExchangeItem* item, const Y_LStringW& key, Y_Error& error) {
+const Y_ExchangeValue* Require(const Y_ExchangeItem* item, const Y_LStringW& key, Y_Error& error) {
   if (!YItemClass(item)) return nullptr;
   const Y_ExchangeValue* const wert = YItemClass(item)->GetItemValue(key);
   return wert ? wert : YRequiredValue(*YItemClass(item), key, &error);
@@ -132,12 +132,12 @@ bool Basis::ImportiereBelegBezeichnungAusXML(IBeleg* beleg, const Item* item, Y_
   return true;
 }
 bool Basis::ImportiereSrcBelegNummerAusXML(Y_InTransferBeleg* beleg, const Item* item, Y_Error& error) {
-  const Y_ExchangeValue* const nummer = beleg ? Verlange(item, L"beleg_nr", error) : nullptr;
+  const Y_ExchangeValue* const nummer = beleg ? Require(item, L"beleg_nr", error) : nullptr;
   if (nummer) beleg->SetSrcTransferBelegNummer(nummer->GetStringValue());
   return nummer;
 }
 bool Basis::ImportiereTransferNummerAusXML(Y_InTransferBeleg* beleg, const Item* item, Y_Error& error) {
-  const Y_ExchangeValue* const nummer = beleg ? Verlange(item, L"vorgang_uuid", error) : nullptr;
+  const Y_ExchangeValue* const nummer = beleg ? Require(item, L"vorgang_uuid", error) : nullptr;
   if (nummer) beleg->SetTransferNummer(nummer->GetStringValue());
   return nummer;
 }

@@ -45,16 +45,16 @@ void GrunddatenWerte(Y_TechnikGrunddaten& r, Y_Fields& f) {
   r.SetBemerkungen(bemerkungen, r.GetNewLineText());
 }
 
-bool Hat(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error) {
+bool Has(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error) {
   return YItemClass(item) && Y_YappfwModulHelper::CheckXKeyPresence(keys, YItemClass(item), error);
 }
 
 // Records that have an exchange form of their own
-bool Schreibe(const Y_Record& record, const Y_LStringW& name, Y_ExchangeItem* item) {
+bool WriteItem(const Y_Record& record, const Y_LStringW& name, Y_ExchangeItem* item) {
   return YItemClass(item) && record.ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemClass>(name));
 }
 bool Lies(Y_Record& record, const Y_LStringW& name, const Y_ExchangeItem* item, Y_Error& error) {
-  return Hat(item, {name}, error) &&
+  return Has(item, {name}, error) &&
          (record.FromExchangeItem(YItemClass(item)->GetItem(name)) ||
           YFail(error, L"STD_ERROR", {record.ClassName() + L"::FromExchangeItem() failed"}));
 }
@@ -67,7 +67,7 @@ bool Basis::ImportiereTechnikKey(Y_TechnikModulKey& key, const Item* item, Y_Err
   return Y_Fields::Read(item, error, key, KeyWerte);
 }
 bool Basis::ImportiereTechnikKey(Y_TechnikModulKey& key, bool mitKlasse, const Item* item, Y_Error& error) {
-  return Hat(item, {s_modul, s_sektion}, error) && (!mitKlasse || Hat(item, {s_klasse}, error)) &&
+  return Has(item, {s_modul, s_sektion}, error) && (!mitKlasse || Has(item, {s_klasse}, error)) &&
          Y_Fields::Read(item, error, key, mitKlasse ? KeyWerte : KeyOhneKlasse);
 }
 
@@ -76,26 +76,26 @@ bool Basis::TechnikGrunddatenToExchangeItem(const Y_TechnikGrunddaten& daten, It
          (!daten.GetMerkmale() || YItemClass(item)->AddItem(daten.GetMerkmale()->CreateCopy()));
 }
 bool Basis::ImportiereTechnikGrunddaten(Y_TechnikGrunddaten& daten, const Item* item, Y_Error& error) {
-  if (!Hat(item, {L"gddaten", L"gddaten_bez"}, error) || !Y_Fields::Read(item, error, daten, GrunddatenWerte))
+  if (!Has(item, {L"gddaten", L"gddaten_bez"}, error) || !Y_Fields::Read(item, error, daten, GrunddatenWerte))
     return false;
   if (const Item* const merkmale = YItemClass(item)->GetItem(L"tec_merkmale")) daten.SetMerkmale(merkmale);
   return true;
 }
 
 bool Basis::TechnikPosStatusToExchangeItem(const Y_TechnikPosStatus& status, Item* item, Y_Error&) {
-  return Schreibe(status, s_status, item);
+  return WriteItem(status, s_status, item);
 }
 bool Basis::ImportiereTechnikPosStatus(Y_TechnikPosStatus& status, const Item* item, Y_Error& error) {
   return Lies(status, s_status, item, error);
 }
 bool Basis::TechnikAuswArtToExchangeItem(const Y_TechnikAuswertArt& art, Item* item, Y_Error&) {
-  return Schreibe(art, s_auswertArt, item);
+  return WriteItem(art, s_auswertArt, item);
 }
 bool Basis::ImportiereTechnikAuswArt(Y_TechnikAuswertArt& art, const Item* item, Y_Error& error) {
   return Lies(art, s_auswertArt, item, error);
 }
 bool Basis::MassVorgabenToExchangeItem(const Y_AnbauMassVorgaben& vorgaben, Item* item, Y_Error&) {
-  return Schreibe(vorgaben, s_vorgaben, item);
+  return WriteItem(vorgaben, s_vorgaben, item);
 }
 bool Basis::ImportiereMassVorgaben(Y_AnbauMassVorgaben& vorgaben, const Item* item, Y_Error& error) {
   return Lies(vorgaben, s_vorgaben, item, error);
@@ -115,7 +115,7 @@ X_Blob AlsJpeg(const Y_Pixmap& pixmap, Y_Error& error) {  // null: failed
   return X_Blob(daten);
 }
 
-bool BetteEin(Y_PictureHolder& picture, const Y_LStringW& name, const Y_ExchangeItemClass& item, Y_Error& error) {
+bool Embed(Y_PictureHolder& picture, const Y_LStringW& name, const Y_ExchangeItemClass& item, Y_Error& error) {
   const X_Blob daten = item.GetItemValue(s_bild)->GetBlobValue();
   const Y_ExchangeValue* const text = YRequiredValue(item, s_bildName, &error);
   if (!daten.ToKArchiveSC() || !text) return false;
@@ -163,7 +163,7 @@ bool Basis::ImportierePicture(Y_PictureHolder& picture, const Y_LStringW& name, 
   };
   picture.Empty();
   if (hat(L"binarypicture")) return picture.FromExchangeItem(item);
-  const bool gelesen = !hat(s_bild) || BetteEin(picture, name, *quelle, error);
+  const bool gelesen = !hat(s_bild) || Embed(picture, name, *quelle, error);
   if (Y_UniversalPictureName verweis;
       hat(s_verweis) && verweis.FromString(quelle->GetItemValue(s_verweis)->GetStringValue()))
     picture.SetPicture(verweis);

@@ -38,7 +38,7 @@ bool Basis::ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_Trans
   return YFail(m_error, L"ERF_ERR_GP_MISMATCH", {context.KundenNummer, header.GetGpNummer()});
 }
 
-bool Basis::PruefeVersion(const Y_LStringW& key, int neueste) {
+bool Basis::CheckVersion(const Y_LStringW& key, int neueste) {
   const Y_ErrorHandlerCookie cookie(m_error);
   m_datenVersion = m_quelle ? m_quelle->CheckVersionRange(key, 1, neueste) : -1;
   return m_datenVersion > 0;

@@ -22,7 +22,7 @@ class Y_TransferDatenEinleserBasis : public Y_TransferDatenBasis {
   void SetImportSettings(const Y_TransferBelegImportSettings& settings) { m_settings = settings; }
 
  protected:
-  bool PruefeVersion(const Y_LStringW& key, int neueste);  // of the source; false: see the error
+  bool CheckVersion(const Y_LStringW& key, int neueste);  // of the source; false: see the error
   bool MitPreisAufbau() const {
     return m_mode.IsStateSet(ModeAustauschBeleg) || m_mode.IsStateSet(ModePositionsImport);
   }

@@ -13,10 +13,10 @@ void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {
 
 bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {
   const Y_AtTransferBelegSrc& quelle = header.GetQuelle();
-  return VerlangeQuelle(quelle.IstGutmann() || quelle.IstQuend() || quelle.IstSchueco() || quelle.IstOrgadata(), error);
+  return RequireQuelle(quelle.IstGutmann() || quelle.IstQuend() || quelle.IstSchueco() || quelle.IstOrgadata(), error);
 }
 
-bool Y_TransferImportBasis::VerlangeQuelle(bool passt, Y_Error& error) {
+bool Y_TransferImportBasis::RequireQuelle(bool passt, Y_Error& error) {
   if (!passt) error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
   return passt;
 }

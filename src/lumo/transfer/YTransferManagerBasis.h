@@ -23,7 +23,7 @@ class Y_TransferImportBasis : public Y_TransferManagerBasis {
  protected:
   using Y_TransferManagerBasis::Y_TransferManagerBasis;
   virtual bool CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const;  // all but shops and tenders
-  static bool VerlangeQuelle(bool passt, Y_Error& error);
+  static bool RequireQuelle(bool passt, Y_Error& error);
 
   // Reads the file and its header, and lets the work make of them what it can. Whatever the data make it throw is a
   // failure with a reason.

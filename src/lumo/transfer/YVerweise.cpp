@@ -17,31 +17,31 @@ using enum Y_HeaderListe;
 
 // A reference that has a getter and a setter: Y_VERWEIS(MwstKey, zeile, MwstId) is GetMwstId and SetMwstId.
 #define Y_VERWEIS_MIT_KEY(liste, object, Name, key) \
-  Besuche(liste, (object).Get##Name(), [&](const auto& neu) { (object).Set##Name(neu); }, key)
+  VisitKid(liste, (object).Get##Name(), [&](const auto& neu) { (object).Set##Name(neu); }, key)
 #define Y_VERWEIS(liste, object, Name) Y_VERWEIS_MIT_KEY(liste, object, Name, X_String())
 
-void Y_Verweise::Besuche(Liste liste, Y_ID& kid, const X_String& key) const {
+void Y_Verweise::VisitKid(Liste liste, Y_ID& kid, const X_String& key) const {
   if (kid.IsValid() && Y_KidFactory::IsKidOfEntry(kid)) m_besuch(liste, kid, key);
 }
 
-void Y_Verweise::Besuche(Liste liste, X_Id& kid, const X_String& key) const {
+void Y_Verweise::VisitKid(Liste liste, X_Id& kid, const X_String& key) const {
   if (kid.IsNull()) return;
   Y_ID wert = kid.GetValue();
-  Besuche(liste, wert, key);
+  VisitKid(liste, wert, key);
   kid = wert;
 }
 
 template <class Id>
-void Y_Verweise::Besuche(Liste liste, const Id& kid, auto setze, const X_String& key) const {
+void Y_Verweise::VisitKid(Liste liste, const Id& kid, auto setze, const X_String& key) const {
   Id neu = kid;
-  Besuche(liste, neu, key);
+  VisitKid(liste, neu, key);
   if (neu != kid) setze(neu);
 }
 
 // ---- What processes and documents have alike
 
 void Y_Verweise::Von(Y_Anschrift& anschrift) const {
-  Besuche(Land, anschrift.GetLandId(), [&](const Y_ID& neu) { anschrift.SetLand(neu); }, {});
+  VisitKid(Land, anschrift.GetLandId(), [&](const Y_ID& neu) { anschrift.SetLand(neu); }, {});
 }
 
 void Y_Verweise::Von(Y_MWSTTabelle& tabelle) const {
@@ -55,7 +55,7 @@ void Y_Verweise::Von(Y_MwstSettings& mwst) const {
   Y_VERWEIS(MwstKey, system, DefaultMWSTKey2ID);
   Y_VERWEIS(MwstKey, system, Paragraph13MWSTKeyID);
   if (Y_ID region; mwst.GetRegionalSchemaID(region))
-    Besuche(MwstRegSchemaKey, region, [&](const Y_ID& neu) { mwst.SetRegionalSchemaID(neu); }, {});
+    VisitKid(MwstRegSchemaKey, region, [&](const Y_ID& neu) { mwst.SetRegionalSchemaID(neu); }, {});
 }
 
 void Y_Verweise::Von(Y_KalkSchema& schema) const {
@@ -72,11 +72,11 @@ void Y_Verweise::Von(Y_RabattEinstellungen& rabatt) const {
 void Y_Verweise::Von(Y_VkVorgang& vorgang) const {
   auto& daten = vorgang.m_daten;
   for (Y_Anschrift* anschrift : {&daten.anschrift, &daten.lieferAnschrift, &daten.rechnungsAnschrift}) Von(*anschrift);
-  Besuche(Bearbeiter, daten.bearbeiter);
-  Besuche(PosTextSchema, daten.posTextSchema);
-  Besuche(BelegTextSchema, daten.belegTextSchema);
-  Besuche(ErloesKonto, daten.erloesKonto);
-  Besuche(FibuKostenstellen, daten.kostenStelle);
+  VisitKid(Bearbeiter, daten.bearbeiter);
+  VisitKid(PosTextSchema, daten.posTextSchema);
+  VisitKid(BelegTextSchema, daten.belegTextSchema);
+  VisitKid(ErloesKonto, daten.erloesKonto);
+  VisitKid(FibuKostenstellen, daten.kostenStelle);
   for (Y_GpToGpRelationList* relationen : {&daten.relationen, &daten.rechnungsEmpfaenger})
     for (Y_GpToGpRelation& relation : *relationen) {
       Y_VERWEIS(GpRelation, relation, Gp);
@@ -111,26 +111,26 @@ void Y_Verweise::Von(IBeleg& dokument) const {
   Y_VERWEIS(GpRelation, beleg.m_gp, Kid);
   for (Y_Anschrift* anschrift : {&beleg.m_anschrift, &beleg.m_lieferAnschrift, &beleg.m_rechnungsAnschrift})
     Von(*anschrift);
-  Besuche(Bearbeiter, beleg.m_bearbeiterId);
-  Besuche(PosTextSchema, beleg.m_posTextSchemaId);
-  Besuche(BelegTextSchema, beleg.m_belegTextSchemaId);
-  Besuche(ErloesKonto, beleg.m_erloesKontoId);
-  Besuche(FibuKostenstellen, beleg.m_kostenStelleId);
+  VisitKid(Bearbeiter, beleg.m_bearbeiterId);
+  VisitKid(PosTextSchema, beleg.m_posTextSchemaId);
+  VisitKid(BelegTextSchema, beleg.m_belegTextSchemaId);
+  VisitKid(ErloesKonto, beleg.m_erloesKontoId);
+  VisitKid(FibuKostenstellen, beleg.m_kostenStelleId);
   Von(beleg.m_mwst);
   Von(beleg.m_kalkSchema);
   Von(beleg.m_rabatt);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    if (Y_Zahlung* const zahlung = beleg.m_zahlung.get(); zahlung && HatSummen(beleg))
-      for (Y_SummeJeMwstEntry& summe : zahlung->GetZuZahlendeBetraegeJeMwst(ansicht)) Besuche(MwstKey, summe.MwstId);
-  if (HatPositionen(beleg) && !beleg.IsGutschrift() && !beleg.IsBuergschaftsRechnung())  // they get no new elements
+    if (Y_Zahlung* const zahlung = beleg.m_zahlung.get(); zahlung && HasSummen(beleg))
+      for (Y_SummeJeMwstEntry& summe : zahlung->GetZuZahlendeBetraegeJeMwst(ansicht)) VisitKid(MwstKey, summe.MwstId);
+  if (HasPositionen(beleg) && !beleg.IsGutschrift() && !beleg.IsBuergschaftsRechnung())  // they get no new elements
     Von(*beleg.GetEinstellungsDaten());
 
   if (Y_OutTransferBeleg* const ausgehend = beleg.GetOutTransferBeleg()) {
-    Besuche(Empfaenger, ausgehend->m_empfaenger.id, ausgehend->m_empfaenger.nummer);
-    Besuche(EmpfaengerRegSchema, ausgehend->m_empfaenger.regschemaId);
+    VisitKid(Empfaenger, ausgehend->m_empfaenger.id, ausgehend->m_empfaenger.nummer);
+    VisitKid(EmpfaengerRegSchema, ausgehend->m_empfaenger.regschemaId);
   }
   if (auto* const anLieferant = dynamic_cast<Y_LieferantenBeleg*>(&beleg))
-    Besuche(Datengeber, anLieferant->m_datengeberId);
+    VisitKid(Datengeber, anLieferant->m_datengeberId);
   if (!beleg.IsTransferBeleg()) return;
   Y_Anschrift lieferung = beleg.GetLieferAnschrift();  // such a document has one of its own
   Von(lieferung);
@@ -150,21 +150,21 @@ const X_Id& Y_Verweise::GetVertriebsGebietId(const IBeleg& beleg) {
   return static_cast<const Y_Beleg&>(beleg).m_vertriebsGebietId;
 }
 
-bool Y_Verweise::HatPositionen(const IBeleg& beleg) {
+bool Y_Verweise::HasPositionen(const IBeleg& beleg) {
   return !beleg.IsAbschlagsZahlung() && !beleg.IsLeistungsVerzeichnis() && !beleg.IsLvAbrechnung();
 }
 
-bool Y_Verweise::HatSummen(const IBeleg& beleg) { return !beleg.IsBetriebsAuftrag() && !beleg.IsLieferschein(); }
+bool Y_Verweise::HasSummen(const IBeleg& beleg) { return !beleg.IsBetriebsAuftrag() && !beleg.IsLieferschein(); }
 
 // ---- Positions
 
 void Y_Verweise::Von(IPosTabEntry& entry) const {
   Y_PosTabEntryDaten& daten = entry.GetDaten();
   VonKontierung(entry);
-  Besuche(DbSchema, daten.m_dbSchema);
+  VisitKid(DbSchema, daten.m_dbSchema);
   Y_VERWEIS(Empfaenger, daten.m_lieferInfo, IdLieferant);  // that list is the one of suppliers
-  Besuche(RabGruppe, entry.GetRabattGruppe(),
-          [&](const Y_ID& neu) { daten.m_artikelPreis.SetRabattGruppenIdByReferenzAktualisierer(neu); }, {});
+  VisitKid(RabGruppe, entry.GetRabattGruppe(),
+           [&](const Y_ID& neu) { daten.m_artikelPreis.SetRabattGruppenIdByReferenzAktualisierer(neu); }, {});
   Y_VERWEIS(RabGruppe, daten.m_artikelPreis, StocksvcRabGruppe);
   for (Y_EinzelZeit& zeit : daten.m_artikelZeit.GetEinzelZeiten()) {
     Y_VERWEIS(ArbeitsPlatz, zeit, ArbeitsPlatzId);
@@ -175,30 +175,30 @@ void Y_Verweise::Von(IPosTabEntry& entry) const {
 
 void Y_Verweise::VonKontierung(IPosTabEntry& entry) const {
   if (auto* const zuschlag = dynamic_cast<Y_ZuschlagFaktorEntry*>(&entry)) {  // the rest is its position's
-    Besuche(ErloesKonto, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::Erloeskonto]);
-    Besuche(FibuKostenstellen, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::KostenStelle]);
-    Besuche(WarenGruppen, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::WarenGruppe]);
-    Besuche(ProviGruppen, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::Provision]);
+    VisitKid(ErloesKonto, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::Erloeskonto]);
+    VisitKid(FibuKostenstellen, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::KostenStelle]);
+    VisitKid(WarenGruppen, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::WarenGruppe]);
+    VisitKid(ProviGruppen, zuschlag->m_eigene[Y_ZuschlagFaktorEntry::Provision]);
     return;
   }
   Y_PosTabEntryDaten& daten = entry.GetDaten();
-  Besuche(ErloesKonto, daten.m_erloeskonto);
-  Besuche(FibuKostenstellen, daten.m_fibuKostenStelle);
-  Besuche(WarenGruppen, daten.m_warenGruppe);
-  Besuche(ProviGruppen, daten.m_provision);
-  Besuche(Datengeber, daten.m_datengeber);
-  Besuche(MwstKey, daten.m_mwstKey);
-  Besuche(MwstKey, daten.m_mwst2Key);
+  VisitKid(ErloesKonto, daten.m_erloeskonto);
+  VisitKid(FibuKostenstellen, daten.m_fibuKostenStelle);
+  VisitKid(WarenGruppen, daten.m_warenGruppe);
+  VisitKid(ProviGruppen, daten.m_provision);
+  VisitKid(Datengeber, daten.m_datengeber);
+  VisitKid(MwstKey, daten.m_mwstKey);
+  VisitKid(MwstKey, daten.m_mwst2Key);
 }
 
 void Y_Verweise::VonArt(IPosTabEntry& entry) const {
   if (const Y_ArtikelDaten* const artikel = YArtikelDatenVon(entry))  // its own: no more const than the entry
-    Besuche(Artikel, const_cast<Y_ID&>(artikel->m_artikelId), entry.GetArtikelNr());
+    VisitKid(Artikel, const_cast<Y_ID&>(artikel->m_artikelId), entry.GetArtikelNr());
   if (auto* const anbau = dynamic_cast<Y_AnbauEntry*>(&entry))
-    Besuche(Anbauten, anbau->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());
+    VisitKid(Anbauten, anbau->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());
   if (auto* const zuschlag = dynamic_cast<Y_ZuschlagFaktorEntry*>(&entry)) Y_VERWEIS(Anbauten, *zuschlag, AnbauRef);
   if (auto* const konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(&entry)) {
-    Besuche(Typen, konstruktion->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());
+    VisitKid(Typen, konstruktion->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());
     for (Y_CETextZuordnung& text : konstruktion->GetKonstruktionsWerte().m_ceTexte) Y_VERWEIS(Text, text, CETextRef);
   }
 }
@@ -207,14 +207,14 @@ void Y_Verweise::VonArt(IPosTabEntry& entry) const {
 
 void Y_Verweise::Von(Y_NettoSummenListe& summen) const {
   for (Y_NettoSummenListEntry& summe : summen) {
-    Besuche(MwstKey, summe.IdMwst);
-    Besuche(MwstKey, summe.IdMwst2);
-    Besuche(WarenGruppen, summe.IdRabattTraeger);
+    VisitKid(MwstKey, summe.IdMwst);
+    VisitKid(MwstKey, summe.IdMwst2);
+    VisitKid(WarenGruppen, summe.IdRabattTraeger);
   }
 }
 
 void Y_Verweise::Von(Y_RabattSummenListe& summen) const {
-  for (Y_RabattSummenListEntry& summe : summen) Besuche(WarenGruppen, summe.IdRabattTraeger);
+  for (Y_RabattSummenListEntry& summe : summen) VisitKid(WarenGruppen, summe.IdRabattTraeger);
 }
 
 void Y_Verweise::Von(Y_SumTab& table) const {
@@ -231,14 +231,14 @@ void Y_Verweise::Von(ISumTabEntry& line) const {
     Y_VERWEIS(ErloesKonto, *zeile, ErloesKontoID);
     Y_VERWEIS(FibuKostenstellen, *zeile, FibuKostenStelleID);
     Y_VERWEIS(WarenGruppen, *zeile, WarengruppeID);
-    Besuche(MwstKey, zeile->GetMwstId(), [&](const Y_ID& neu) { zeile->SetMwst(neu); }, {});
-    Besuche(MwstKey, zeile->GetMwst2Id(), [&](const Y_ID& neu) { zeile->SetMwst2(neu); }, {});
+    VisitKid(MwstKey, zeile->GetMwstId(), [&](const Y_ID& neu) { zeile->SetMwst(neu); }, {});
+    VisitKid(MwstKey, zeile->GetMwst2Id(), [&](const Y_ID& neu) { zeile->SetMwst2(neu); }, {});
   }
   if (auto* const zeile = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(&line))
     Y_VERWEIS(ProviGruppen, *zeile, ProvisionsGruppeID);
   if (Y_WarenGruppenRabattEntry* const rabatt = line.GetWarenGruppenRabattEntry()) {
     std::vector<Y_ID> gruppen(rabatt->GetBezWarenGruppen().begin(), rabatt->GetBezWarenGruppen().end());
-    for (Y_ID& gruppe : gruppen) Besuche(WarenGruppen, gruppe);
+    for (Y_ID& gruppe : gruppen) VisitKid(WarenGruppen, gruppe);
     rabatt->SetBezWarenGruppen(Y_Kid_Set(gruppen));
   }
   if (auto* const zeile = line.GetMwstSummenEntry()) Y_VERWEIS(MwstKey, *zeile, IdMwstKey);
@@ -255,11 +255,11 @@ void Y_Verweise::VonAbzug(ISumTabEntry& line) const {
     }
   };
   if (Y_AbschlagZahlungsEntry* const abschlag = line.GetAbschlagZahlungsEntry()) {
-    Besuche(MwstKey, abschlag->m_mwstKey);
+    VisitKid(MwstKey, abschlag->m_mwstKey);
     vonSummen(abschlag->m_berechnet);
     vonSummen(abschlag->m_erhalten);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      for (Y_SummeJeMwstEntry& summe : abschlag->m_gefordert[ansicht]) Besuche(MwstKey, summe.MwstId);
+      for (Y_SummeJeMwstEntry& summe : abschlag->m_gefordert[ansicht]) VisitKid(MwstKey, summe.MwstId);
   }
   if (Y_TeilRechnungsEntry* const rechnung = line.GetTeilRechnungsEntry()) {
     Y_VERWEIS(MwstKey, rechnung->m_mwst, MWSTKeyID);

@@ -22,16 +22,16 @@ class Y_Verweise {
   static void SetPartnerUndRegionen(Y_VkVorgang& vorgang, const Y_ID& gp, const Y_ID& mandantenRegion,
                                     const Y_ID& gpRegion);
   static const X_Id& GetVertriebsGebietId(const IBeleg& beleg);
-  static bool HatPositionen(const IBeleg& beleg);  // in its position table; the others have another table
-  static bool HatSummen(const IBeleg& beleg);
+  static bool HasPositionen(const IBeleg& beleg);  // in its position table; the others have another table
+  static bool HasSummen(const IBeleg& beleg);
   // Each document in turn, up to the first that cannot be read or fails, which is named in the error.
   static bool VisitBelege(Y_VkVorgang& vorgang, IBelegVisitor& visitor, Y_Error& error, const IWorkerThread* thread);
 
  private:
-  void Besuche(Liste liste, Y_ID& kid, const X_String& key = {}) const;
-  void Besuche(Liste liste, X_Id& kid, const X_String& key = {}) const;
+  void VisitKid(Liste liste, Y_ID& kid, const X_String& key = {}) const;
+  void VisitKid(Liste liste, X_Id& kid, const X_String& key = {}) const;
   template <class Id>
-  void Besuche(Liste liste, const Id& kid, auto setze, const X_String& key) const;
+  void VisitKid(Liste liste, const Id& kid, auto setze, const X_String& key) const;
   void Von(Y_Anschrift& anschrift) const;
   void Von(Y_MwstSettings& mwst) const;
   void Von(Y_MWSTTabelle& tabelle) const;

@@ -57,9 +57,9 @@ bool Self::AddTabelle(Table* table) {
 bool Self::VisitBeleg(IBeleg& beleg) {
   Verweise().Von(beleg);
   const Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis();
-  if (Y_Verweise::HatPositionen(beleg) && !AddTabelle<Y_PosTabHeaderDatenErsteller>(beleg.GetPositionsDaten()))
+  if (Y_Verweise::HasPositionen(beleg) && !AddTabelle<Y_PosTabHeaderDatenErsteller>(beleg.GetPositionsDaten()))
     return false;
   if (!AddTabelle<Y_AbzTabHeaderDatenErsteller>(Y_AbzTab::Of(beleg))) return false;
   if (lv && !AddTabelle<Y_LvTabHeaderDatenErsteller>(lv->GetLeistungsVerzeichnisDaten())) return false;
-  return !Y_Verweise::HatSummen(beleg) || AddTabelle<Y_SumTabHeaderDatenErsteller>(beleg.GetSummenDaten());
+  return !Y_Verweise::HasSummen(beleg) || AddTabelle<Y_SumTabHeaderDatenErsteller>(beleg.GetSummenDaten());
 }

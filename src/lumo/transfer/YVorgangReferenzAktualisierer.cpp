@@ -50,7 +50,7 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   m_fremdesGebiet = IdAus(*m_header, L"vertriebsgebiet_id");
   m_eigenesGebiet = IdAus(*m_header, L"vertriebsgebiet_idnew");
   vorgang->SetVertriebsGebiet(m_eigenesGebiet);
-  VerwirfFremdesVerzeichnis(*vorgang);
+  DiscardFremdesVerzeichnis(*vorgang);
 
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
     if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(kid, kid);
@@ -60,7 +60,7 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
 }
 
 // Files are written into the project folder and moved with it, so the sender must not choose where it lies.
-void Self::VerwirfFremdesVerzeichnis(Y_VkVorgang& vorgang) {
+void Self::DiscardFremdesVerzeichnis(Y_VkVorgang& vorgang) {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   const Y_FileName stamm = mandant ? mandant->GetProjektStammVerzeichnis() : Y_FileName();
   const Y_ProjektVerzeichnis& verzeichnis = vorgang.GetProjektVerzeichnis();
@@ -72,7 +72,7 @@ void Self::VerwirfFremdesVerzeichnis(Y_VkVorgang& vorgang) {
 }
 
 template <class Aktualisierer, class Table>
-bool Self::AktualisiereTabelle(Table* table) {
+bool Self::UpdateTabelle(Table* table) {
   if (!table) return true;
   Aktualisierer aktualisierer(table, m_header, m_thread);
   const bool ok = aktualisierer.DoWork();
@@ -91,11 +91,10 @@ bool Self::VisitBeleg(IBeleg& beleg) {
 
   const auto abzTab = m_abzTabs.find(&beleg);
   const Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis();
-  if (Y_Verweise::HatPositionen(beleg) &&
-      !AktualisiereTabelle<Y_PosTabReferenzAktualisierer>(beleg.GetPositionsDaten()))
+  if (Y_Verweise::HasPositionen(beleg) && !UpdateTabelle<Y_PosTabReferenzAktualisierer>(beleg.GetPositionsDaten()))
     return false;
   Y_AbzTab* const abzuege = abzTab == m_abzTabs.end() ? Y_AbzTab::Of(beleg) : abzTab->second;
-  if (!AktualisiereTabelle<Y_AbzTabReferenzAktualisierer>(abzuege)) return false;
-  if (lv && !AktualisiereTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) return false;
-  return !Y_Verweise::HatSummen(beleg) || AktualisiereTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten());
+  if (!UpdateTabelle<Y_AbzTabReferenzAktualisierer>(abzuege)) return false;
+  if (lv && !UpdateTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) return false;
+  return !Y_Verweise::HasSummen(beleg) || UpdateTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten());
 }

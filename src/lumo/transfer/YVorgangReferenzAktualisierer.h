@@ -16,9 +16,9 @@ class Y_VorgangReferenzAktualisierer : public Y_ReferenzAktualisiererBasis, publ
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
-  void VerwirfFremdesVerzeichnis(Y_VkVorgang& vorgang);  // one outside the own root folder; a hint names it
+  void DiscardFremdesVerzeichnis(Y_VkVorgang& vorgang);  // one outside the own root folder; a hint names it
   template <class Aktualisierer, class Table>
-  bool AktualisiereTabelle(Table* table);
+  bool UpdateTabelle(Table* table);
 
   Y_VkVorgang* const m_vorgang;
   X_Id m_fremdesGebiet, m_eigenesGebiet;  // the sales area of the process

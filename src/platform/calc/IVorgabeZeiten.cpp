@@ -6,7 +6,7 @@ Y_STAMMDATEN_SERVER_BODY(YGetVorgabeZeitenServer, Y_UC_VorgabeZeiten, L"VORGABEZ
 Y_STAMMDATEN_SERVER_BODY(YGetRuestZeitenServer, Y_UC_RuestZeiten, L"RUESTZEITEN")
 
 const IVorgabeZeiten* Y_UC_VorgabeZeiten::GetVorgabeZeiten(int nummer) const {
-  return Suche([&](const IVorgabeZeiten& arbeitsPlatz) { return arbeitsPlatz.GetNummer() == nummer; });
+  return Search([&](const IVorgabeZeiten& arbeitsPlatz) { return arbeitsPlatz.GetNummer() == nummer; });
 }
 
 const IKostenStelle* IVorgabeZeiten::GetKostenStelle() const {

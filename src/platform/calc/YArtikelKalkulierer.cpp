@@ -86,7 +86,7 @@ bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(const Y_KalkMaterialGemeinKost
   rechnung.Kosten(material, rohMenge, verschnittSatz, summeHK, summeSK);
   rechnung.VerkaufsZuschlag = vkPreis - rechnung.VerkaufsKosten;
   rechnung.Ertrag(fixMGK, fixLohn, fixFGK, fixHSK, zeit);
-  return Uebernimm(rechnung);
+  return TakeOver(rechnung);
 }
 
 bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge,
@@ -98,10 +98,10 @@ bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(const Y_KalkMaterialGemeinKost
   rechnung.Kosten(material, rohMenge, verschnittSatz, summeHK, summeSK);
   rechnung.Zuschlaege(vkZuschlagSaetze);
   rechnung.Ertrag(fixMGK, fixLohn, fixFGK, fixHSK, zeit);
-  return Uebernimm(rechnung);
+  return TakeOver(rechnung);
 }
 
-bool Y_ArtikelKalkulierer::Uebernimm(const Rechnung& rechnung) {
+bool Y_ArtikelKalkulierer::TakeOver(const Rechnung& rechnung) {
   if (rechnung.gueltig) m_betraege = rechnung;
   return rechnung.gueltig;
 }

@@ -61,7 +61,7 @@ class Y_ArtikelKalkulierer {
     Y_KALK_BETRAEGE(Y_KALK_MEMBER)
   };
   struct Rechnung;
-  bool Uebernimm(const Rechnung& rechnung);
+  bool TakeOver(const Rechnung& rechnung);
 
   Y_BetragsRunder m_runder;
   Betraege m_betraege;

@@ -20,7 +20,7 @@ class Y_ArtikelZeitBerechner {
     double exakt = 0;
     Y_Currency gerundet;
   };
-  Y_Currency Erhoehe(Summe& summe, double minuten, Y_Currency stundenSatz, double prozent) const;
+  Y_Currency Increase(Summe& summe, double minuten, Y_Currency stundenSatz, double prozent) const;
 
   Y_BetragsRunder m_runder;
   Summe m_lohn, m_gemeinKosten;

@@ -52,7 +52,7 @@ bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemCl
   return vollstaendig && !felder.HasFailed();
 }
 
-bool Y_BelegAufmassHelper::MarkiereAlsUebernommen(const Y_FileName& file, Y_Error& error) {
+bool Y_BelegAufmassHelper::MarkAsUebernommen(const Y_FileName& file, Y_Error& error) {
   constexpr Y_LStringW key = L"imported";
   Y_XMLDOMDocument document;
   if (!document.Load(file, error)) return false;

@@ -21,7 +21,7 @@ struct Y_BelegAufmassHelper {  // the item "header" in the root; readers require
   static bool WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* root, const Y_BelegAufmassHeader& header);
   static bool ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root, Y_BelegAufmassHeader& header,
                                              Y_Error& error);
-  static bool MarkiereAlsUebernommen(const Y_FileName& file, Y_Error& error);  // leaves all else in it as it is
+  static bool MarkAsUebernommen(const Y_FileName& file, Y_Error& error);  // leaves all else in it as it is
 };
 
 class Y_AufmassProjektReader {  // puts the content of a measurement file into the target

@@ -33,7 +33,7 @@ Y_AtMontageArt Y_EinzelZeit::GetMontageArt() const {
 }
 bool Y_EinzelZeit::IsMontageZeit() const { return Y_Material::IsMontageMaterial(GetMontageArt()); }
 
-const IVorgabeZeiten* Y_EinzelZeit::FindeArbeitsPlatz(Y_Error& error) const {
+const IVorgabeZeiten* Y_EinzelZeit::FindArbeitsPlatz(Y_Error& error) const {
   const IVorgabeZeiten* const arbeitsPlatz = GetArbeitsPlatz();
   if (!arbeitsPlatz)
     error.AddTailErrKey(L"YCALC_ERR_ARBEITSPLATZ_FEHLT", {MakeString(m_ArbeitsPlatzNr), m_ArbeitsPlatzBez});
@@ -41,14 +41,14 @@ const IVorgabeZeiten* Y_EinzelZeit::FindeArbeitsPlatz(Y_Error& error) const {
 }
 
 bool Y_EinzelZeit::AktualisiereRuestZeitDaten(bool useRuestZeiten, int menge, Y_Error& error) {
-  const IVorgabeZeiten* const arbeitsPlatz = FindeArbeitsPlatz(error);
+  const IVorgabeZeiten* const arbeitsPlatz = FindArbeitsPlatz(error);
   if (!arbeitsPlatz) return false;
   m_RuestZeitFaktor = useRuestZeiten ? arbeitsPlatz->GetRuestZeitFaktor(menge) : X_Double();
   return true;
 }
 
 bool Y_EinzelZeit::AktualisiereArbeitsplatzDaten(bool useRuestZeiten, int menge, Y_Error& error) {
-  const IVorgabeZeiten* const arbeitsPlatz = FindeArbeitsPlatz(error);
+  const IVorgabeZeiten* const arbeitsPlatz = FindArbeitsPlatz(error);
   if (!arbeitsPlatz) return false;
   m_ArbeitsPlatzId = arbeitsPlatz->GetKid();
   m_ArbeitsPlatzNr = arbeitsPlatz->GetNummer();

@@ -39,6 +39,6 @@ class Y_EinzelZeit : public Y_Record {
   int ElementNumber() const { return m_ArbeitsPlatzNr; }  // the sort key of time lists
 
  private:
-  const IVorgabeZeiten* FindeArbeitsPlatz(Y_Error& error) const;
+  const IVorgabeZeiten* FindArbeitsPlatz(Y_Error& error) const;
 };
 using Y_EinzelZeiten = Y_ObjArray<Y_EinzelZeit>;

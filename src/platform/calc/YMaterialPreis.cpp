@@ -83,7 +83,7 @@ Y_MaterialPreise::Y_MaterialPreise(bool mitNullPreisen) {
     AddTail(Y_MaterialPreis(art));
 }
 
-void Y_MaterialPreise::Addiere(const Y_MaterialPreis& preis) {
+void Y_MaterialPreise::AddUp(const Y_MaterialPreis& preis) {
   if (Y_MaterialPreis* const gleicher = pFind(&Y_MaterialPreis::GetArt, preis.GetArt())) *gleicher += preis;
   else AddTail(preis);
 }
@@ -97,14 +97,14 @@ bool Y_MaterialPreise::InitByMaterialListe(const Y_MaterialListe& liste) {
     Y_MaterialPreis eigener(GetArtOf(*material), preis, montage ? preis : Y_Currency());
     eigener.SetPreisOhneVerschnitt(ohneVerschnitt);
     if (montage) eigener.SetMontagePreisOhneVerschnitt(ohneVerschnitt);
-    Addiere(eigener);
+    AddUp(eigener);
   }
   return true;
 }
 
 bool Y_MaterialPreise::Subtract(const Y_MaterialPreise& andere) {
   const Y_MaterialPreise abzuege = andere;  // may be this very list
-  for (const Y_MaterialPreis& preis : abzuege) Addiere(-preis);
+  for (const Y_MaterialPreis& preis : abzuege) AddUp(-preis);
   return true;
 }
 

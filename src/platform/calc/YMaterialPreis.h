@@ -62,7 +62,7 @@ class Y_MaterialPreise : public Y_ObjArray<Y_MaterialPreis> {
   bool Subtract(const Y_MaterialPreise& andere);  // by kind; one that only the other has comes in negative; true
 
  private:
-  void Addiere(const Y_MaterialPreis& preis);  // to the price of the same kind, which it may begin
+  void AddUp(const Y_MaterialPreis& preis);  // to the price of the same kind, which it may begin
 };
 
 class Y_FremdSystemPreise : public Y_Map<int, Y_Currency> {  // by the other system's ids of the components

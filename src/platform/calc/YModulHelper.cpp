@@ -16,7 +16,7 @@
 #include "platform/trade/YServiceCallProcessor.h"
 
 namespace {
-bool Packe(const std::string& bytes, std::string& gepackt) {
+bool Pack(const std::string& bytes, std::string& gepackt) {
   constexpr int gzip = MAX_WBITS + 16, memory = 8;  // the library's default
   z_stream strom{};
   if (deflateInit2(&strom, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzip, memory, Z_DEFAULT_STRATEGY) != Z_OK) return false;
@@ -32,7 +32,7 @@ bool Packe(const std::string& bytes, std::string& gepackt) {
 }
 
 template <class Schluessel>
-std::unique_ptr<Y_PreisTabelle> LadeTabelle(Y_ServiceCallProcessor& service, const Y_LStringW& name,
+std::unique_ptr<Y_PreisTabelle> LoadTabelle(Y_ServiceCallProcessor& service, const Y_LStringW& name,
                                             const Schluessel& schluessel, Y_Error& error) {
   Y_ExchangeItemClass anfrage(L"service_data");
   anfrage.AddItem(name, schluessel);
@@ -51,7 +51,7 @@ bool Y_ModulHelper::CompressFile(Y_FileName& file, bool deleteSource, Y_Error& e
   std::string bytes, gepackt;
   Y_FileWriter writer;
   if (!YReadFile(file, bytes, error)) return false;
-  if (!Packe(bytes, gepackt)) return YFail(error, L"YCORE_ERR_FILE", {ziel.GetFileName(), L"zlib"});
+  if (!Pack(bytes, gepackt)) return YFail(error, L"YCORE_ERR_FILE", {ziel.GetFileName(), L"zlib"});
   if (!writer.Open(ziel, error)) return false;
   writer.Write(gepackt);
   if (!writer.Close(error)) return false;
@@ -67,11 +67,11 @@ bool Y_ModulHelper::IsValidPreisTabellenFormel(const Y_PreisTabelle& tabelle, co
 
 std::unique_ptr<Y_PreisTabelle> Y_ModulHelper::LoadPreisTabelle(Y_ServiceCallProcessor& service, const X_Id& id,
                                                                 Y_Error& error) {
-  return LadeTabelle(service, L"id", id, error);
+  return LoadTabelle(service, L"id", id, error);
 }
 std::unique_ptr<Y_PreisTabelle> Y_ModulHelper::LoadPreisTabelle(Y_ServiceCallProcessor& service,
                                                                 const X_String& kurzBez, Y_Error& error) {
-  return LadeTabelle(service, L"kurzbez", kurzBez, error);
+  return LoadTabelle(service, L"kurzbez", kurzBez, error);
 }
 
 Y_AtArtikelPreisBasis Y_AuswertBasisManager::GetCorrespondingPreisBasis(const Y_TechnikAuswertArt& art) {

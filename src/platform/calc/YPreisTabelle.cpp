@@ -16,13 +16,13 @@
 namespace {
 constexpr Y_ID s_millimeter(10104);
 
-bool IstAufsteigend(const Y_Real_Array<>& raster) {
+bool IsAufsteigend(const Y_Real_Array<>& raster) {
   return std::ranges::all_of(raster, [](double wert) { return std::isfinite(wert); }) &&
          std::ranges::adjacent_find(raster, std::greater_equal()) == raster.end();
 }
 
 // The index of the first value at or above the measure; false: beyond the last one, or no length.
-bool FindeRaster(const Y_Real_Array<>& raster, const Y_Menge& mass, std::size_t& index) {
+bool FindRaster(const Y_Real_Array<>& raster, const Y_Menge& mass, std::size_t& index) {
   double mm = mass.GetValue();
   const IEinheit* const millimeter = YGetEinheitenServer().GetEntry(s_millimeter);
   if (!Y_EinheitenUmrechner::ConvertDoubleValue(mm, mass.GetEinheit(), millimeter, NoError())) return false;
@@ -48,7 +48,7 @@ class ZellenFormel : public Y_PreisTabellenFormel {
 
 bool Y_PreisTabelle::LookUp(const Y_Menge& breite, const Y_Menge& hoehe, Y_PreisTabellenLookUpResult& result) const {
   std::size_t spalte = 0, zeile = 0;
-  result.m_tabelle = FindeRaster(m_breiten, breite, spalte) && FindeRaster(m_hoehen, hoehe, zeile) ? this : nullptr;
+  result.m_tabelle = FindRaster(m_breiten, breite, spalte) && FindRaster(m_hoehen, hoehe, zeile) ? this : nullptr;
   result.m_zelle = zeile * m_breiten.size() + spalte;
   return result.IsValid();
 }
@@ -58,7 +58,7 @@ bool Y_PreisTabellenLookUpResult::GetFormelResult(const Y_PreisTabellenFormel& f
   ZellenFormel rechnung;
   if (!IsValid() || !rechnung.SetFormel(formel.GetFormel())) return false;
   for (const Y_FormularValue& variable : rechnung.GetVariablen()) {
-    const Y_PreisTabelle::Marke* const marke = m_tabelle->FindeMarke(variable.GetName());
+    const Y_PreisTabelle::Marke* const marke = m_tabelle->FindMarke(variable.GetName());
     if (!marke || !marke->Zellen[m_zelle].IstGesetzt) return false;
     rechnung.preise.push_back(&marke->Zellen[m_zelle].Preis);
   }
@@ -80,7 +80,7 @@ bool Y_PreisTabelle::GetPreisTabellenMarkenText(const Y_LStringW& formel, Y_Mult
   if (!zugriff.SetFormel(formel, &Error())) return false;
   Y_Map<Y_LStringW, IRTFStream> absaetze;  // by language
   for (const Y_FormularValue& marke : zugriff.GetVariablen()) {
-    for (const Y_SingleLanguageRTFText& absatz : FindeMarke(marke.GetName())->Text.GetTexts()) {
+    for (const Y_SingleLanguageRTFText& absatz : FindMarke(marke.GetName())->Text.GetTexts()) {
       IRTFStream stream;
       if (absatz.IsEmpty()) continue;
       if (!absatz.GetText(stream, Error())) return false;
@@ -96,7 +96,7 @@ Y_String_Array Y_PreisTabelle::GetMarken() const {
   for (const Marke& marke : m_marken) namen.AddTail(marke.Name);
   return namen;
 }
-const Y_PreisTabelle::Marke* Y_PreisTabelle::FindeMarke(const Y_LStringW& name) const {
+const Y_PreisTabelle::Marke* Y_PreisTabelle::FindMarke(const Y_LStringW& name) const {
   for (const Marke& marke : m_marken)
     if (marke.Name.CompareNoCase(name) == 0) return &marke;
   return nullptr;
@@ -119,7 +119,7 @@ void Y_PreisTabelle::CopyFrom(const Y_PreisTabelle& other) {
 }
 
 bool Y_PreisTabelle::SetRaster(const Y_Real_Array<>& breitenMm, const Y_Real_Array<>& hoehenMm) {
-  if (!IstAufsteigend(breitenMm) || !IstAufsteigend(hoehenMm)) return false;
+  if (!IsAufsteigend(breitenMm) || !IsAufsteigend(hoehenMm)) return false;
   m_breiten = breitenMm;
   m_hoehen = hoehenMm;
   for (Marke& marke : m_marken) marke.Zellen.assign(GetZellenZahl(), Zelle());
@@ -129,7 +129,7 @@ bool Y_PreisTabelle::SetRaster(const Y_Real_Array<>& breitenMm, const Y_Real_Arr
 int Y_PreisTabelle::AddMarke(const Y_LStringW& name, const Y_MultiLanguageRTFText& text) {
   Y_PreisTabellenFormel probe;  // of the name alone
   if (!probe.SetFormel(name) || probe.GetVariablen().Anzahl() != 1 || probe.GetVariablen()[0].GetName() != name ||
-      FindeMarke(name))
+      FindMarke(name))
     return -1;
   m_marken.push_back({name, text, std::vector<Zelle>(GetZellenZahl())});
   return int(m_marken.size()) - 1;
@@ -161,7 +161,7 @@ void Y_PreisTabelle::Fields(Y_Fields& f) {
   f(L"hoehen", m_hoehen);
   f(L"marken", m_marken);
   const auto istVoll = [zahl = GetZellenZahl()](const Marke& marke) { return marke.Zellen.size() == zahl; };
-  if (IstAufsteigend(m_breiten) && IstAufsteigend(m_hoehen) && std::ranges::all_of(m_marken, istVoll)) return;
+  if (IsAufsteigend(m_breiten) && IsAufsteigend(m_hoehen) && std::ranges::all_of(m_marken, istVoll)) return;
   m_marken.clear();
   SetRaster({}, {});
   f.Fail();

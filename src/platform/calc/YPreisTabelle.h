@@ -43,7 +43,7 @@ class Y_PreisTabelle : public Y_Record {
     std::vector<Zelle> Zellen;  // width by width for each height
     void Fields(Y_Fields& f);
   };
-  const Marke* FindeMarke(const Y_LStringW& name) const;  // ignores case
+  const Marke* FindMarke(const Y_LStringW& name) const;  // ignores case
   std::size_t GetZellenZahl() const { return m_breiten.size() * m_hoehen.size(); }
 
   Y_Real_Array<> m_breiten, m_hoehen;  // mm

@@ -25,7 +25,7 @@ void Y_TransferBelegImportSettings::Fields(Y_Fields& f) {
   f(L"keepbanweisungen", m_KeepBAnweisungen);
 }
 
-Y_LStringW Y_TransferBelegExportSettings::Uebersetze(const Y_StringKeyValueMap& nummern, const Y_LStringW& nr) {
+Y_LStringW Y_TransferBelegExportSettings::Translate(const Y_StringKeyValueMap& nummern, const Y_LStringW& nr) {
   const Y_LStringW* const andere = nummern.pFindValueAt(nr);
   return andere ? *andere : nr;
 }

@@ -15,10 +15,10 @@ class Y_TransferBelegExportSettings : public Y_DataExportSettings {
   Y_FIELD(Y_StringKeyValueMap, KonstruktionsNummern)
   Y_FIELD(Y_StringKeyValueMap, ZubehoerNummern)
   Y_FIELD(Y_StringKeyValueMap, AnbautenNummern)
-  Y_LStringW GetMappedArtikelNr(const Y_LStringW& nr) const { return Uebersetze(m_ArtikelNummern, nr); }
-  Y_LStringW GetMappedKonstruktionsNr(const Y_LStringW& nr) const { return Uebersetze(m_KonstruktionsNummern, nr); }
-  Y_LStringW GetMappedZubehoerNr(const Y_LStringW& nr) const { return Uebersetze(m_ZubehoerNummern, nr); }
-  Y_LStringW GetMappedAnbautenNr(const Y_LStringW& nr) const { return Uebersetze(m_AnbautenNummern, nr); }
+  Y_LStringW GetMappedArtikelNr(const Y_LStringW& nr) const { return Translate(m_ArtikelNummern, nr); }
+  Y_LStringW GetMappedKonstruktionsNr(const Y_LStringW& nr) const { return Translate(m_KonstruktionsNummern, nr); }
+  Y_LStringW GetMappedZubehoerNr(const Y_LStringW& nr) const { return Translate(m_ZubehoerNummern, nr); }
+  Y_LStringW GetMappedAnbautenNr(const Y_LStringW& nr) const { return Translate(m_AnbautenNummern, nr); }
   Y_FLAG(Is, Konvertiert)  // technique entries become plain articles
   Y_FLAG(Is, BelegNrFromBA)
   Y_FLAG(HasTo, ExportBelegnummer)
@@ -27,7 +27,7 @@ class Y_TransferBelegExportSettings : public Y_DataExportSettings {
   Y_FIELD(Y_BelegTransferOptions, TransferOptions)
 
  private:
-  static Y_LStringW Uebersetze(const Y_StringKeyValueMap& nummern, const Y_LStringW& nr);
+  static Y_LStringW Translate(const Y_StringKeyValueMap& nummern, const Y_LStringW& nr);
 };
 class Y_TransferBelegImportSettings : public Y_DataImportSettings {
   Y_RECORD(Y_TransferBelegImportSettings)

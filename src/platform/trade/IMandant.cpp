@@ -46,7 +46,7 @@ const MandantFeld s_felder[] = {{L"NAME", &IMandant::GetName},
                                 {L"STEUERNUMMER", &IMandant::GetSteuerNummer},
                                 {L"EORI", &IMandant::GetEoriNummer}};
 
-const Y_LStringW* FindeBankFeld(const Y_BankVerbindungsListe& banken, const Y_LStringW& key) {
+const Y_LStringW* FindBankFeld(const Y_BankVerbindungsListe& banken, const Y_LStringW& key) {
   for (int nummer = 1; nummer <= banken.Anzahl(); ++nummer)
     for (const BankFeld& feld : s_bankFelder)
       if (key.CompareNoCase(L"BANK_" + MakeString(nummer) + L"_" + feld.name) == 0)
@@ -62,7 +62,7 @@ bool IMandant::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& i
     if (kopf.CompareNoCase(L"KONTAKT") == 0) return m_ItKontakte.FillFieldContainer(rest, item, info);
     return false;
   }
-  const Y_LStringW* wert = FindeBankFeld(m_BankVerbindungen, key);
+  const Y_LStringW* wert = FindBankFeld(m_BankVerbindungen, key);
   for (const MandantFeld& feld : s_felder)
     if (key.CompareNoCase(feld.key) == 0) wert = &(this->*feld.get)();
   if (wert) item.GetValue().SetStringValue(*wert);

@@ -36,7 +36,7 @@ const ILand* Y_UC_Land::GetLandByIsoCode(const Y_LStringW& isoCode) const {
   if (isoCode.IsEmpty()) return nullptr;
   const auto paar = std::ranges::find(kurz, isoCode, &std::pair<Y_LStringW, Y_LStringW>::first);
   const Y_LStringW& kurzer = paar == std::end(kurz) ? isoCode : paar->second;
-  return Suche([&](const ILand& land) {
+  return Search([&](const ILand& land) {
     return land.GetIsoCode().CompareNoCase(isoCode) == 0 || land.GetIsoCode().CompareNoCase(kurzer) == 0;
   });
 }
@@ -61,7 +61,7 @@ void ISprache::SetModulTexte(const Y_LStringW& modulName, const Y_StringKeyValue
 }
 const ISprache* Y_UC_Sprache::GetSpracheByIsoCode(const Y_LStringW& isoCode) const {
   if (isoCode.IsEmpty()) return nullptr;
-  return Suche([&](const ISprache& sprache) { return sprache.GetIsoCode().CompareNoCase(isoCode) == 0; });
+  return Search([&](const ISprache& sprache) { return sprache.GetIsoCode().CompareNoCase(isoCode) == 0; });
 }
 
 const Y_Waehrung* IRegionalschema::GetStdWaehrung() const {

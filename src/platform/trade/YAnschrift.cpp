@@ -71,10 +71,10 @@ bool Y_Anschrift::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
   });
 }
 
-bool Y_Anschrift::HatNurPostfach() const { return GetStrasse().IsEmpty() && !GetPostfach().IsEmpty(); }
-Y_LStringW Y_Anschrift::GetPostStrasse() const { return HatNurPostfach() ? GetPostfach() : GetStrasse(); }
+bool Y_Anschrift::HasOnlyPostfach() const { return GetStrasse().IsEmpty() && !GetPostfach().IsEmpty(); }
+Y_LStringW Y_Anschrift::GetPostStrasse() const { return HasOnlyPostfach() ? GetPostfach() : GetStrasse(); }
 Y_LStringW Y_Anschrift::GetPostPlz() const {
-  return HatNurPostfach() && !GetPlzPostfach().IsEmpty() ? GetPlzPostfach() : GetPlzStrasse();
+  return HasOnlyPostfach() && !GetPlzPostfach().IsEmpty() ? GetPlzPostfach() : GetPlzStrasse();
 }
 
 Y_LStringW Y_Anschrift::GetPostText(const IRegionalschema& absender) const {

@@ -44,7 +44,7 @@ class Y_Anschrift : public Y_AnschriftBase {
 
  private:
   Y_LStringW GetLandKurzBez() const;
-  bool HatNurPostfach() const;
+  bool HasOnlyPostfach() const;
 
   Y_ID m_land;
 };

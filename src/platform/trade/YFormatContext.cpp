@@ -28,7 +28,7 @@ Y_FormatContext::Y_FormatContext(const IRegionalschema* region, const Y_LStringW
 Y_LStringW Y_FormatContext::GetISOLanguageCode() const { return m_sprache; }
 
 template <class Format>
-Format Y_FormatContext::Trenne(Format format) const {
+Format Y_FormatContext::Separate(Format format) const {
   format.SetDecimalSeparator(m_dezimal);
   format.SetThousandSeparator(m_tausender);
   return format;
@@ -36,10 +36,10 @@ Format Y_FormatContext::Trenne(Format format) const {
 Y_NumberBaseFormat Y_FormatContext::CreateNumberFormat(int nkStellen) const {
   Y_NumberBaseFormat format;
   format.SetNbrOfDecimals(nkStellen);
-  return Trenne(format);
+  return Separate(format);
 }
 Y_CurrencyFormat Y_FormatContext::CreateCurrencyFormat(const Y_Waehrung* waehrung) const {
-  return Trenne(waehrung ? waehrung->CreateFormat() : Y_CurrencyFormat());
+  return Separate(waehrung ? waehrung->CreateFormat() : Y_CurrencyFormat());
 }
 
 Y_LStringW Y_FormatContext::GetValueFormatted(const Y_FieldValue& value) const {

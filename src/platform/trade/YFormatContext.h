@@ -24,7 +24,7 @@ class Y_FormatContext : public IFormatContext {  // how one region and language 
 
  private:
   template <class Format>
-  Format Trenne(Format format) const;
+  Format Separate(Format format) const;
 
   Y_LStringW m_sprache;
   wchar_t m_dezimal = L'.', m_tausender = 0;

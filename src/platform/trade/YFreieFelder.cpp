@@ -15,14 +15,14 @@ const Y_FreieFeldDefinition* YFindeFreiesFeld(const Y_FreieBoFeldDef& def, const
 
 namespace {
 template <class X>
-bool Setze(Y_ObjArray<X>& werte, int index, const X& wert) {
+bool Put(Y_ObjArray<X>& werte, int index, const X& wert) {
   if (index < 0 || index >= Y_FreieBoFelder::s_hoechsteAnzahl) return false;
   if (index >= werte.Anzahl()) werte.resize(std::size_t(index) + 1);
   werte[std::size_t(index)] = wert;
   return true;
 }
 template <class X>
-void Besuche(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ, const Y_FreieBoFelder::Besuch& besuch) {
+void VisitKid(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ, const Y_FreieBoFelder::Besuch& besuch) {
   for (int index = 0; index < werte.Anzahl(); ++index) besuch(typ, index, Y_DataValue(werte[std::size_t(index)]));
 }
 
@@ -38,21 +38,19 @@ Y_ExchangeItemClass* AddFeld(Y_ExchangeItem* item, const Y_AtFreiesFeldTyp& typ,
 }
 }  // namespace
 
-bool Y_FreieBoFelder::SetFreiesTextFeld(int index, const X_String& wert) { return Setze(m_texte, index, wert); }
-bool Y_FreieBoFelder::SetFreiesZahlFeld(int index, const X_Double& wert) { return Setze(m_zahlen, index, wert); }
-bool Y_FreieBoFelder::SetFreiesBoolFeld(int index, const X_Bool& wert) { return Setze(m_schalter, index, wert); }
-bool Y_FreieBoFelder::SetFreiesDatumFeld(int index, const X_Date& wert) { return Setze(m_daten, index, wert); }
-bool Y_FreieBoFelder::SetFreiesAuswahlFeld(int index, const X_String& wert) { return Setze(m_auswahlen, index, wert); }
-bool Y_FreieBoFelder::SetFreiesWaehrungFeld(int index, const X_Currency& wert) {
-  return Setze(m_betraege, index, wert);
-}
+bool Y_FreieBoFelder::SetFreiesTextFeld(int index, const X_String& wert) { return Put(m_texte, index, wert); }
+bool Y_FreieBoFelder::SetFreiesZahlFeld(int index, const X_Double& wert) { return Put(m_zahlen, index, wert); }
+bool Y_FreieBoFelder::SetFreiesBoolFeld(int index, const X_Bool& wert) { return Put(m_schalter, index, wert); }
+bool Y_FreieBoFelder::SetFreiesDatumFeld(int index, const X_Date& wert) { return Put(m_daten, index, wert); }
+bool Y_FreieBoFelder::SetFreiesAuswahlFeld(int index, const X_String& wert) { return Put(m_auswahlen, index, wert); }
+bool Y_FreieBoFelder::SetFreiesWaehrungFeld(int index, const X_Currency& wert) { return Put(m_betraege, index, wert); }
 void Y_FreieBoFelder::ForEach(const Besuch& besuch) const {
-  Besuche(m_texte, Y_AtFreiesFeldTyp::Text(), besuch);
-  Besuche(m_zahlen, Y_AtFreiesFeldTyp::Zahl(), besuch);
-  Besuche(m_schalter, Y_AtFreiesFeldTyp::Bool(), besuch);
-  Besuche(m_daten, Y_AtFreiesFeldTyp::Datum(), besuch);
-  Besuche(m_auswahlen, Y_AtFreiesFeldTyp::Auswahl(), besuch);
-  Besuche(m_betraege, Y_AtFreiesFeldTyp::Waehrung(), besuch);
+  VisitKid(m_texte, Y_AtFreiesFeldTyp::Text(), besuch);
+  VisitKid(m_zahlen, Y_AtFreiesFeldTyp::Zahl(), besuch);
+  VisitKid(m_schalter, Y_AtFreiesFeldTyp::Bool(), besuch);
+  VisitKid(m_daten, Y_AtFreiesFeldTyp::Datum(), besuch);
+  VisitKid(m_auswahlen, Y_AtFreiesFeldTyp::Auswahl(), besuch);
+  VisitKid(m_betraege, Y_AtFreiesFeldTyp::Waehrung(), besuch);
 }
 void Y_FreieBoFelder::Fields(Y_Fields& f) {  // for archives
   f.Version(L"Y_FreieBoFelder", 1);

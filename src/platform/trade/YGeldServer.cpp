@@ -9,7 +9,7 @@
 
 const Y_Waehrung* Y_UC_Waehrungen::GetStdWaehrung(const Y_LStringW& isoCode) const {
   const auto* const satz =
-      Suche([&](const auto& einer) { return einer.GetWert().GetIsoCode().CompareNoCase(isoCode) == 0; });
+      Search([&](const auto& einer) { return einer.GetWert().GetIsoCode().CompareNoCase(isoCode) == 0; });
   return satz ? &satz->GetWert() : nullptr;
 }
 
@@ -20,7 +20,7 @@ bool IsBasisEinheit(const IEinheit& einheit) {
 }  // namespace
 
 const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) const {
-  return Suche(
+  return Search(
       [&](const IEinheit& einheit) { return IsBasisEinheit(einheit) && einheit.GetBasisEinheitKey() == basisKey; });
 }
 void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const {

@@ -6,10 +6,10 @@ namespace {
 // Null: no entry. The empty key stands for "no material" and never has one. What is set for a material also
 // holds where a technical article consists of it, unless that article has an entry of its own.
 template <class Wert>
-const Wert* Finde(const Y_ObjKalkMap<Wert>& werte, const Y_ObjKalkKey& key) {
+const Wert* Find(const Y_ObjKalkMap<Wert>& werte, const Y_ObjKalkKey& key) {
   if (key.IsEmpty()) return nullptr;
   const Wert* const wert = werte.pFindValueAt({key.GetArtikelNr(), key.GetKey()});
-  return wert || key.GetArtikelNr().IsEmpty() ? wert : Finde(werte, Y_ObjKalkKey(key.GetKey()));
+  return wert || key.GetArtikelNr().IsEmpty() ? wert : Find(werte, Y_ObjKalkKey(key.GetKey()));
 }
 }  // namespace
 
@@ -27,7 +27,7 @@ void Y_ObjektKalkulationSettings::SetPreis(const Y_ObjKalkKey& key, Y_Currency p
   if (!key.IsEmpty()) m_preise.SetValueAt({key.GetArtikelNr(), key.GetKey()}, preis);
 }
 bool Y_ObjektKalkulationSettings::AdjustPreis(const Y_ObjKalkKey& key, Y_Currency& preis) const {
-  const Y_Currency* const eigener = Finde(m_preise, key);
+  const Y_Currency* const eigener = Find(m_preise, key);
   if (eigener) preis = *eigener;
   return eigener;
 }
@@ -47,7 +47,7 @@ void Y_OptimierteKalkulationSettings::SetAdjustment(const Y_ObjKalkKey& key, con
   if (!key.IsEmpty()) m_anpassungen.SetValueAt({key.GetArtikelNr(), key.GetKey()}, eintrag);
 }
 bool Y_OptimierteKalkulationSettings::AdjustMaterial(const Y_ObjKalkKey& key, Y_Material& material) const {
-  const Y_OptKalkSettingsEntry* const eintrag = Finde(m_anpassungen, key);
+  const Y_OptKalkSettingsEntry* const eintrag = Find(m_anpassungen, key);
   if (!eintrag || eintrag->GetAnpassung().IsNull()) return false;  // without value: the optimisation failed
   material.SetOptimierung(eintrag->GetAnpassung().ToDouble());
   return true;

@@ -18,30 +18,30 @@ void Y_MWSTTabellenEntry::Fields(Y_Fields& f) {
 }
 void Y_MWSTTabelle::AddEntry(const Y_MWSTTabellenEntry& entry) { AddTail(entry); }
 
-const Y_MWSTTabellenEntry* Y_MWSTSystem::FindeEntry(const Y_ID& mwstKey) const {
+const Y_MWSTTabellenEntry* Y_MWSTSystem::FindEntry(const Y_ID& mwstKey) const {
   return Y_KidFactory::IsKidOfEntry(mwstKey) ? m_tabelle.pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, mwstKey) : nullptr;
 }
 bool Y_MWSTSystem::GetMwstProzent(Y_Prozent& prozent, const Y_ID& mwstKey) const {
-  const Y_MWSTTabellenEntry* const entry = FindeEntry(mwstKey);
+  const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);
   if (entry) prozent = Y_Prozent(entry->GetProzent());
   return entry;
 }
 bool Y_MWSTSystem::GetMwstKurzBez(Y_LStringW& text, const Y_ID& mwstKey) const {
-  const Y_MWSTTabellenEntry* const entry = FindeEntry(mwstKey);
+  const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);
   if (entry) text = entry->GetKurzBez();
   return entry;
 }
 bool Y_MWSTSystem::GetMwstLangBez(Y_LStringW& text, const Y_ID& mwstKey) const {
-  const Y_MWSTTabellenEntry* const entry = FindeEntry(mwstKey);
+  const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);
   if (entry) text = entry->GetLangBez();
   return entry;
 }
 bool Y_MWSTSystem::GetMwstDruckText(Y_LStringW& text, const Y_LStringW& isoSprache, const Y_ID& mwstKey) const {
-  const Y_MWSTTabellenEntry* const entry = FindeEntry(mwstKey);
+  const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);
   return entry && entry->GetDruckText().GetText(isoSprache, text, NoError());
 }
 bool Y_MWSTSystem::GetMwstDruckText(Y_SingleLanguageRTFText& text, const Y_ID& mwstKey) const {
-  const Y_MWSTTabellenEntry* const entry = FindeEntry(mwstKey);
+  const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);
   if (!entry) return false;
   for (const Y_SingleLanguageRTFText& druckText : entry->GetDruckText().GetTexts()) {
     if (!druckText.HasLanguage(text.GetLanguage())) continue;

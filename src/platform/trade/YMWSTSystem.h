@@ -35,7 +35,7 @@ class Y_MWSTSystem : public Y_Record {
   bool GetMwstLangBez(Y_LStringW& text, const Y_ID& mwstKey) const;
   bool GetMwstDruckText(Y_LStringW& text, const Y_LStringW& isoSprache, const Y_ID& mwstKey) const;
   bool GetMwstDruckText(Y_SingleLanguageRTFText& text, const Y_ID& mwstKey) const;
-  bool SupportsMwstKey(const Y_ID& mwstKey) const { return FindeEntry(mwstKey); }  // the table has it
+  bool SupportsMwstKey(const Y_ID& mwstKey) const { return FindEntry(mwstKey); }  // the table has it
   bool DoesReferenceMWSTKey(const Y_ID& mwstKey) const;  // the table, or one of the three ids below
 
   Y_MWSTTabelle& GetIterator() { return m_tabelle; }
@@ -53,7 +53,7 @@ class Y_MWSTSystem : public Y_Record {
   void SetDoppelBerechnung(bool aktiv) { m_doppelBerechnung = aktiv; }
 
  private:
-  const Y_MWSTTabellenEntry* FindeEntry(const Y_ID& mwstKey) const;
+  const Y_MWSTTabellenEntry* FindEntry(const Y_ID& mwstKey) const;
 
   Y_MWSTTabelle m_tabelle;
   X_Id m_regionalSchema;

@@ -15,7 +15,7 @@ namespace {
 constexpr int s_nkStellenOhneEinheit = 2;
 
 // False: they name a unit that is gone, and the target keeps its own.
-bool UebernehmeEinheit(const IEinheit*& ziel, const Y_ID& kid, const Y_LStringW& kurzBez) {
+bool TakeEinheit(const IEinheit*& ziel, const Y_ID& kid, const Y_LStringW& kurzBez) {
   const IEinheit* const einheit = YFindeEinheit(kid, kurzBez);
   const bool bekannt = einheit || (!kid.IsValid() && kurzBez.IsEmpty());
   if (bekannt) ziel = einheit;
@@ -92,8 +92,8 @@ bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
     const Y_ExchangeValue* const kid = quelle->GetItemValue(L"einheitid");
     const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"einheit");
     if (!kid && !kurzBez) return true;  // the number alone, in the unit that the target has
-    return UebernehmeEinheit(m_einheit, kid ? kid->GetKidValue() : Y_ID(),
-                             kurzBez ? kurzBez->GetStringValue() : Y_LStringW());
+    return TakeEinheit(m_einheit, kid ? kid->GetKidValue() : Y_ID(),
+                       kurzBez ? kurzBez->GetStringValue() : Y_LStringW());
   });
 }
 
@@ -103,5 +103,5 @@ void Y_Menge::Fields(Y_Fields& f) {
   f(L"einheitid", kid);
   f(L"einheit", kurzBez);
   f(L"wert", m_wert);
-  if (f.IsLoading()) UebernehmeEinheit(m_einheit, kid, kurzBez);
+  if (f.IsLoading()) TakeEinheit(m_einheit, kid, kurzBez);
 }

@@ -8,7 +8,7 @@
 namespace {
 constexpr double s_groessterBetrag = 9e14;
 
-void MeldeUngueltigenBetrag() { YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG"); }
+void ReportUngueltigenBetrag() { YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG"); }
 }  // namespace
 
 Y_Preis::Y_Preis() = default;
@@ -33,7 +33,7 @@ void Y_Preis::SetValue(double wert) {
     m_wert = Y_Currency::FromDouble(wert);
   } else {
     SetZeroValue();
-    MeldeUngueltigenBetrag();
+    ReportUngueltigenBetrag();
   }
 }
 void Y_Preis::SetValue(Y_Currency wert) {

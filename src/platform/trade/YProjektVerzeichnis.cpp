@@ -14,14 +14,14 @@ fs::path PathOf(const Y_FileName& verzeichnis) {
   return path.has_filename() ? path : path.parent_path();
 }
 
-bool LiegtIn(const fs::path& path, const fs::path& verzeichnis) {
+bool IsWithin(const fs::path& path, const fs::path& verzeichnis) {
   std::error_code fehler;
   const fs::path innen = fs::weakly_canonical(path, fehler), aussen = fs::weakly_canonical(verzeichnis, fehler);
   return !fehler && std::mismatch(aussen.begin(), aussen.end(), innen.begin(), innen.end()).first == aussen.end();
 }
 
 // Into an empty folder. On failure the old one is whole and the new one gone.
-std::error_code Verschiebe(const fs::path& alt, const fs::path& neu) {
+std::error_code Shift(const fs::path& alt, const fs::path& neu) {
   std::error_code fehler, egal;
   fs::rename(alt, neu, fehler);
   if (!fehler) return fehler;
@@ -67,7 +67,7 @@ bool Y_ProjektVerzeichnisManager::CanChangeProjectDir(const Y_ProjektVerzeichnis
   std::error_code fehler;
   if (fs::exists(neu, fehler) && !fs::is_empty(neu, fehler)) return false;
   if (fehler) return false;
-  return alt.IsEmpty() || (!alt.m_vorgang.IsEmpty() && !LiegtIn(neu, PathOf(alt.GetFolder())));
+  return alt.IsEmpty() || (!alt.m_vorgang.IsEmpty() && !IsWithin(neu, PathOf(alt.GetFolder())));
 }
 
 Y_ProjektVerzeichnis Y_ProjektVerzeichnisManager::ChangeProjectDir(const Y_ProjektVerzeichnis& alt,
@@ -77,7 +77,7 @@ Y_ProjektVerzeichnis Y_ProjektVerzeichnisManager::ChangeProjectDir(const Y_Proje
   if (!CanChangeProjectDir(alt, settings)) error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {ziel.GetFileName()});
   else if (Y_FS_Session::MakeDirIfNotExist(ziel, error) && settings.DateienMitnehmen && !alt.IsEmpty() &&
            alt.GetFolder().Exists()) {
-    const std::error_code fehler = Verschiebe(PathOf(alt.GetFolder()), PathOf(ziel));
+    const std::error_code fehler = Shift(PathOf(alt.GetFolder()), PathOf(ziel));
     if (fehler) error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {ziel.GetFileName()});
     if (fehler) error.AddTailDetailError(Y_LStringW::FromUtf8(fehler.message()));
   }

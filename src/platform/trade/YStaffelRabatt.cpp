@@ -15,7 +15,7 @@ void Y_StaffelRabatt::AddStufe(const Y_RabattStufe& stufe) {
   else insert(stelle, stufe);
 }
 
-const Y_RabattStufe* Y_StaffelRabatt::FindeStufe(Y_Currency betrag) const {
+const Y_RabattStufe* Y_StaffelRabatt::FindStufe(Y_Currency betrag) const {
   const Y_RabattStufe* hoechste = nullptr;  // a table from another system may stand in any order
   for (const Y_RabattStufe& stufe : *this)
     if (stufe.GetAbBetrag() <= betrag.Abs() && (!hoechste || hoechste->GetAbBetrag() <= stufe.GetAbBetrag()))
@@ -24,13 +24,13 @@ const Y_RabattStufe* Y_StaffelRabatt::FindeStufe(Y_Currency betrag) const {
 }
 bool Y_StaffelRabatt::LookUp(Y_Currency betrag, Y_Prozent& prozent) const {
   if (IsEmpty()) return false;
-  const Y_RabattStufe* const stufe = FindeStufe(betrag);
+  const Y_RabattStufe* const stufe = FindStufe(betrag);
   prozent = stufe ? stufe->GetProzent() : Y_Prozent();
   return true;
 }
 bool Y_StaffelRabatt::LookUp(Y_Currency betrag, Y_Currency& wert) const {
   if (IsEmpty()) return false;
-  const Y_RabattStufe* const stufe = FindeStufe(betrag);
+  const Y_RabattStufe* const stufe = FindStufe(betrag);
   wert = stufe ? stufe->GetBetrag() : Y_Currency();
   return true;
 }

@@ -19,5 +19,5 @@ class Y_StaffelRabatt : public Y_ObjArray<Y_RabattStufe> {
   bool LookUp(Y_Currency betrag, Y_Currency& wert) const;
 
  private:
-  const Y_RabattStufe* FindeStufe(Y_Currency betrag) const;  // null: below the first one
+  const Y_RabattStufe* FindStufe(Y_Currency betrag) const;  // null: below the first one
 };

@@ -29,7 +29,7 @@ Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
 }
 
 template <class T>
-T Kopiere(const T& wert, std::mutex& mutex) {
+T Copy(const T& wert, std::mutex& mutex) {
   const std::lock_guard lock(mutex);
   return wert;
 }
@@ -40,7 +40,7 @@ struct Zeile {
   X_Blob daten;
 };
 
-bool FuelleSatz(const Zeile& zeile, Y_Stammsatz& satz) {
+bool FillSatz(const Zeile& zeile, Y_Stammsatz& satz) {
   satz.SetKid(zeile.kid.GetValue());
   satz.SetKurzBez(zeile.kurzBez.GetValue());
   satz.SetLangBez(zeile.langBez.GetValue());
@@ -58,58 +58,58 @@ void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
   ++s_stand;
 }
 
-const Y_Stammsatz* Y_StammdatenServerBasis::Finde(const Y_ID& kid) const {
-  if (Bereite())
+const Y_Stammsatz* Y_StammdatenServerBasis::Find(const Y_ID& kid) const {
+  if (Prepare())
     if (const auto satz = m_nachKid.find(kid); satz != m_nachKid.end()) return satz->second;
-  if (Y_KidFactory::IsKidOfEntry(kid)) Vermisse([&](const Unlesbar& satz) { return satz.kid == kid; });
+  if (Y_KidFactory::IsKidOfEntry(kid)) MissAnswer([&](const Unlesbar& satz) { return satz.kid == kid; });
   return nullptr;
 }
 X_String Y_StammdatenServerBasis::GetKurzBez(const Y_ID& kid) const {
-  const Y_Stammsatz* satz = Finde(kid);
+  const Y_Stammsatz* satz = Find(kid);
   return satz ? X_String(satz->GetKurzBez()) : X_String();
 }
-const Y_Stammsatz* Y_StammdatenServerBasis::FindeKurzBez(const Y_LStringW& kurzBez) const {
+const Y_Stammsatz* Y_StammdatenServerBasis::FindKurzBez(const Y_LStringW& kurzBez) const {
   if (kurzBez.IsEmpty()) return nullptr;
-  if (Bereite())
+  if (Prepare())
     if (const auto satz = m_nachKurzBez.find(kurzBez); satz != m_nachKurzBez.end()) return satz->second;
-  Vermisse([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
+  MissAnswer([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
   return nullptr;
 }
 
-void Y_StammdatenServerBasis::VermisseUnlesbare() const {
-  Vermisse([](const Unlesbar&) { return true; });
+void Y_StammdatenServerBasis::MissUnreadable() const {
+  MissAnswer([](const Unlesbar&) { return true; });
 }
 template <class Gemeint>
-void Y_StammdatenServerBasis::Vermisse(Gemeint gemeint) const {
-  if (!IstGelesen()) {
-    YMissAnswer(Kopiere(m_fehlschlag, m_mutex).grund);
+void Y_StammdatenServerBasis::MissAnswer(Gemeint gemeint) const {
+  if (!IsGelesen()) {
+    YMissAnswer(Copy(m_fehlschlag, m_mutex).grund);
     return;
   }
   for (const Unlesbar& satz : m_unlesbar)
     if (gemeint(satz)) YMissAnswer(satz.grund);
 }
 
-bool Y_StammdatenServerBasis::IstGelesen() const {
+bool Y_StammdatenServerBasis::IsGelesen() const {
   return m_stand.load(std::memory_order_acquire) == s_stand.load(std::memory_order_acquire);
 }
-bool Y_StammdatenServerBasis::Bereite() const {
-  if (IstGelesen()) return true;
-  if (DarfLesen()) Lade(false);
-  return IstGelesen();
+bool Y_StammdatenServerBasis::Prepare() const {
+  if (IsGelesen()) return true;
+  if (MayRead()) Load(false);
+  return IsGelesen();
 }
 
 // Each attempt may wait for the database. So a job makes only one, and outside of jobs there is a pause as long as the
 // last one took.
-bool Y_StammdatenServerBasis::DarfLesen() const {
+bool Y_StammdatenServerBasis::MayRead() const {
   const auto job = Y_AnswerScope::GetBegin();
-  const Fehlschlag letzter = Kopiere(m_fehlschlag, m_mutex);
+  const Fehlschlag letzter = Copy(m_fehlschlag, m_mutex);
   if (letzter.stand != s_stand) return true;
   return job ? *job > letzter.ende : Uhr::now() > letzter.ende + letzter.dauer;
 }
 
 // Rows are read and unpacked without the lock: that looks up records of other servers and waits for the database,
 // which a thread with an open transaction may hold while it waits for these records.
-bool Y_StammdatenServerBasis::Lade(bool erneut) const {
+bool Y_StammdatenServerBasis::Load(bool erneut) const {
   const int stand = s_stand;
   const Uhr::time_point beginn = Uhr::now();
   Y_Error error;
@@ -136,7 +136,7 @@ bool Y_StammdatenServerBasis::Lade(bool erneut) const {
   std::vector<Unlesbar> unlesbar;
   for (const Zeile& zeile : zeilen) {
     Satz satz = CreateSatz();
-    if (FuelleSatz(zeile, *satz)) {
+    if (FillSatz(zeile, *satz)) {
       saetze.push_back(std::move(satz));
       continue;
     }
@@ -147,8 +147,8 @@ bool Y_StammdatenServerBasis::Lade(bool erneut) const {
   }
   if (const std::lock_guard lock(m_mutex); m_stand != stand || erneut) {
     m_nachKid.clear();
-    for (const Satz& satz : saetze) Aendere(*satz);
-    Ordne();
+    for (const Satz& satz : saetze) Modify(*satz);
+    Sort();
     m_unlesbar = std::move(unlesbar);
     m_stand.store(stand, std::memory_order_release);
   }
@@ -157,14 +157,14 @@ bool Y_StammdatenServerBasis::Lade(bool erneut) const {
 }
 
 // A known record changes in place, even one that was removed: documents point to it.
-void Y_StammdatenServerBasis::Aendere(const Y_Stammsatz& satz) const {
+void Y_StammdatenServerBasis::Modify(const Y_Stammsatz& satz) const {
   Satz& eigener = m_alle[satz.GetKid()];
   if (!eigener) eigener = CreateSatz();
-  Uebertrage(satz, *eigener);
+  Transfer(satz, *eigener);
   m_nachKid[satz.GetKid()] = eigener.get();
 }
 
-void Y_StammdatenServerBasis::Ordne() const {
+void Y_StammdatenServerBasis::Sort() const {
   std::vector<const Y_Stammsatz*> liste;
   for (const auto& [kid, satz] : m_nachKid) liste.push_back(satz);
   std::sort(liste.begin(), liste.end(), [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
@@ -177,13 +177,13 @@ void Y_StammdatenServerBasis::Ordne() const {
   SetListe(liste);
 }
 
-bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error) {
+bool Y_StammdatenServerBasis::Store(const Y_Stammsatz& satz, Y_Error& error) {
   const Y_ID kid = satz.GetKid();
   const auto database = GetDatabase();
   if (!database || !Y_KidFactory::IsKidOfEntry(kid))
     return YFail(error, database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
                  {m_queryName, satz.GetKurzBez()});
-  Bereite();
+  Prepare();
   auto daten = std::make_unique<Y_Archive>(satz.GetArchiveSize());
   satz.StoreToArchive(*daten);
   Y_DataContainer zeile;
@@ -196,23 +196,23 @@ bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error)
   Y_DataContainer alteZeile;
   const bool bekannt = database->Read(def, kid, alteZeile, NoError());
   if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
-  Aendere(satz);
-  Ordne();
-  Vergiss(kid);
+  Modify(satz);
+  Sort();
+  Forget(kid);
   return true;
 }
 
 bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
   const auto database = GetDatabase();
   if (!database) return YFail(error, L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
-  Bereite();
+  Prepare();
   if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
   m_nachKid.erase(kid);
-  Ordne();
-  Vergiss(kid);
+  Sort();
+  Forget(kid);
   return true;
 }
 
-void Y_StammdatenServerBasis::Vergiss(const Y_ID& unlesbar) {
+void Y_StammdatenServerBasis::Forget(const Y_ID& unlesbar) {
   std::erase_if(m_unlesbar, [&](const Unlesbar& satz) { return satz.kid == unlesbar; });
 }

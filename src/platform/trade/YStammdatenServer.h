@@ -25,20 +25,20 @@ class Y_StammdatenServerBasis : public IObject {
   Y_CLASSNAME(Y_StammdatenServerBasis)
   const Y_LStringW& GetQueryName() const { return m_queryName; }
   X_String GetKurzBez(const Y_ID& kid) const;  // null: none has that id
-  bool Reload() { return Lade(true); }         // false: reported to the active error handler
+  bool Reload() { return Load(true); }         // false: reported to the active error handler
   bool Delete(const Y_ID& kid, Y_Error& error);
 
  protected:
   using Satz = std::unique_ptr<Y_Stammsatz>;
   explicit Y_StammdatenServerBasis(const Y_LStringW& queryName) : m_queryName(queryName) {}
-  const Y_Stammsatz* Finde(const Y_ID& kid) const;
-  const Y_Stammsatz* FindeKurzBez(const Y_LStringW& kurzBez) const;
-  bool Speichere(const Y_Stammsatz& satz, Y_Error& error);
-  bool Bereite() const;            // reads the table at its first use; false: it cannot be read for the moment
-  void VermisseUnlesbare() const;  // by a search that found nothing: one that cannot be read may be what it wants
+  const Y_Stammsatz* Find(const Y_ID& kid) const;
+  const Y_Stammsatz* FindKurzBez(const Y_LStringW& kurzBez) const;
+  bool Store(const Y_Stammsatz& satz, Y_Error& error);
+  bool Prepare() const;         // reads the table at its first use; false: it cannot be read for the moment
+  void MissUnreadable() const;  // by a search that found nothing: one that cannot be read may be what it wants
 
   virtual Satz CreateSatz() const = 0;
-  virtual void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
+  virtual void Transfer(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
   virtual void SetListe(std::span<const Y_Stammsatz* const> saetze) const = 0;  // in order of the short names
 
  private:
@@ -54,14 +54,14 @@ class Y_StammdatenServerBasis : public IObject {
     Uhr::duration dauer;
     Y_Error grund;
   };
-  bool Lade(bool erneut) const;
-  bool IstGelesen() const;
-  bool DarfLesen() const;
+  bool Load(bool erneut) const;
+  bool IsGelesen() const;
+  bool MayRead() const;
   template <class Gemeint>
-  void Vermisse(Gemeint gemeint) const;
-  void Aendere(const Y_Stammsatz& satz) const;
-  void Ordne() const;
-  void Vergiss(const Y_ID& unlesbar);
+  void MissAnswer(Gemeint gemeint) const;
+  void Modify(const Y_Stammsatz& satz) const;
+  void Sort() const;
+  void Forget(const Y_ID& unlesbar);
 
   const Y_LStringW m_queryName;
   mutable std::atomic<int> m_stand{0};            // of the database that the records come from; 0: none yet
@@ -79,21 +79,21 @@ template <class T>
 class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   Y_CLASS(Y_StammdatenServer)
   explicit Y_StammdatenServer(const Y_LStringW& queryName) : Y_StammdatenServerBasis(queryName) {}  // and the table
-  const T* GetEntry(const Y_ID& kid) const { return static_cast<const T*>(Finde(kid)); }            // null: none
+  const T* GetEntry(const Y_ID& kid) const { return static_cast<const T*>(Find(kid)); }             // null: none
   const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const {                                     // exact; null: none
-    return static_cast<const T*>(FindeKurzBez(kurzBez));
+    return static_cast<const T*>(FindKurzBez(kurzBez));
   }
   std::span<const T* const> GetListe() const {  // in order of the short names
-    return Bereite() ? std::span<const T* const>(m_liste) : std::span<const T* const>();
+    return Prepare() ? std::span<const T* const>(m_liste) : std::span<const T* const>();
   }
   template <class Passt>
-  const T* Suche(Passt passt) const {  // the first of this order that fits; null: none
+  const T* Search(Passt passt) const {  // the first of this order that fits; null: none
     for (const T* satz : GetListe())
       if (passt(*satz)) return satz;
-    VermisseUnlesbare();
+    MissUnreadable();
     return nullptr;
   }
-  bool Save(const T& record, Y_Error& error) { return Speichere(record, error); }  // new or changed
+  bool Save(const T& record, Y_Error& error) { return Store(record, error); }  // new or changed
 
  protected:
   void SetListe(std::span<const Y_Stammsatz* const> saetze) const override {
@@ -103,7 +103,7 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
 
  private:
   Satz CreateSatz() const override { return std::make_unique<T>(); }
-  void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const override {
+  void Transfer(const Y_Stammsatz& von, Y_Stammsatz& nach) const override {
     static_cast<T&>(nach) = static_cast<const T&>(von);
   }
   mutable std::vector<const T*> m_liste;

@@ -9,7 +9,7 @@ namespace {
 struct Uebertrager {  // a value of the tree as the value of a field
   Y_FieldValue& ziel;
   bool operator()(const auto& wert) const {
-    Setze(wert);
+    Put(wert);
     return true;
   }
   bool operator()(const X_Blob& wert) const {  // a rich text
@@ -19,14 +19,14 @@ struct Uebertrager {  // a value of the tree as the value of a field
     ziel.SetRTFTextValue(text);
     return true;
   }
-  void Setze(const X_String& wert) const { ziel.SetStringValue(wert.GetValue()); }
-  void Setze(const X_Int32& wert) const { ziel.SetInt32Value(wert.GetValue()); }
-  void Setze(const X_Double& wert) const { ziel.SetDoubleValue(wert.GetValue()); }
-  void Setze(const X_Bool& wert) const { ziel.SetBoolValue(wert.GetValue()); }
-  void Setze(const X_Id& wert) const { ziel.SetStringValue(wert.ToString()); }
-  void Setze(const X_Date& wert) const { ziel.SetDateValue(wert); }
-  void Setze(const X_DateTime& wert) const { ziel.SetDateValue(wert.GetValue().GetDate()); }
-  void Setze(const X_Currency& wert) const { ziel.SetCurrencyValue(wert.GetValue()); }
+  void Put(const X_String& wert) const { ziel.SetStringValue(wert.GetValue()); }
+  void Put(const X_Int32& wert) const { ziel.SetInt32Value(wert.GetValue()); }
+  void Put(const X_Double& wert) const { ziel.SetDoubleValue(wert.GetValue()); }
+  void Put(const X_Bool& wert) const { ziel.SetBoolValue(wert.GetValue()); }
+  void Put(const X_Id& wert) const { ziel.SetStringValue(wert.ToString()); }
+  void Put(const X_Date& wert) const { ziel.SetDateValue(wert); }
+  void Put(const X_DateTime& wert) const { ziel.SetDateValue(wert.GetValue().GetDate()); }
+  void Put(const X_Currency& wert) const { ziel.SetCurrencyValue(wert.GetValue()); }
 };
 }  // namespace
 

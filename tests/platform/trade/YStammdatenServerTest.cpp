@@ -108,12 +108,12 @@ TEST_F(YStammdatenServer, LeavesOutARecordThatItCannotReadAndSaysSo) {
   const auto nieVergeben = [](const Y_Farbe& farbe) { return farbe.GetRal() == 9999; };
   EXPECT_TRUE(vermisst([&] { return m_server.GetEntry(Y_ID(8)); }));
   EXPECT_TRUE(vermisst([&] { return m_server.GetEntryByKurzBez(L"Rost"); }));
-  EXPECT_TRUE(vermisst([&] { return m_server.Suche(nieVergeben); }));
+  EXPECT_TRUE(vermisst([&] { return m_server.Search(nieVergeben); }));
   EXPECT_FALSE(vermisst([&] { return m_server.GetEntry(Y_ID(77)); }));
   EXPECT_EQ(m_server.GetEntry(Y_ID(3))->GetRal(), 6005);
   EXPECT_TRUE(m_server.Save(Y_Farbe(8, L"Rost", 8004), m_error));  // mended
   EXPECT_TRUE(m_server.Reload());
-  EXPECT_FALSE(vermisst([&] { return m_server.Suche(nieVergeben); }));
+  EXPECT_FALSE(vermisst([&] { return m_server.Search(nieVergeben); }));
 }
 
 TEST_F(YStammdatenServer, ReadsALockedTableWithTheNextJob) {
