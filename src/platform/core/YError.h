@@ -10,11 +10,10 @@ class Y_ErrorItem {  // one message, a value
   const Y_LStringW& GetKey() const { return m_key; }  // empty for a plain text
   int GetLevel() const { return m_level; }            // 0 message, 1 and more: detail of the message before it
   Y_LStringW ClassName() const;                       // "Y_ErrorItem" or, with a key, "Y_ErrorItemKey"
+  // By the class name that an owner stores in front of the item's record; the item then loads that itself.
+  static std::optional<Y_ErrorItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS  // "text" or "key" and "params"; "level"
-                  // By the class name that an owner stores in front of the item's record; the item then loads that
-                  // itself.
-  static std::optional<Y_ErrorItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
 
  private:
   friend class Y_Error;

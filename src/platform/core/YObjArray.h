@@ -28,8 +28,8 @@ class Y_ObjArray : public std::vector<T> {  // 24 bytes and one block for the el
   void Sort(Member member);  // ascending by the member; stable
   void SetMemoryTo(int count) { this->reserve(std::size_t(std::max(count, 0))); }
   Y_LIST_ARCHIVE_OPS  // Int32 count, then the elements
-                      // Ids: a sequence "kidliste" of values "kid" in the class item. Records: a class item each, named
-                      // by their class.
+
+  // Ids: a sequence "kidliste" of values "kid" in the class item. Records: a class item each, named by their class.
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const {
     return YListToItem(item, *this, info);
   }

@@ -21,7 +21,8 @@ class Y_ObjSet {  // 24 bytes and one sorted block
   operator std::span<const T>() const { return m_values; }
   bool operator==(const Y_ObjSet&) const = default;
   Y_LIST_ARCHIVE_OPS  // as the array's
-                      // Ids only: as the array's.
+
+  // Ids only, as the array's.
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const {
     return YListToItem(item, *this, info);
   }

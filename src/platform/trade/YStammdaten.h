@@ -17,11 +17,10 @@ class IFIBUKostenStelle : public Y_Stammsatz {
 class IVertriebsGebiet : public Y_Stammsatz {
   Y_RECORD(IVertriebsGebiet)
 };
-class Y_Tour : public Y_Stammsatz {
+class Y_Tour : public Y_Stammsatz {  // of deliveries
   Y_RECORD(Y_Tour)
-};  // a delivery tour
-// A cost centre of the production.
-class IKostenStelle : public Y_Stammsatz {
+};
+class IKostenStelle : public Y_Stammsatz {  // of the production
   Y_RECORD(IKostenStelle)
   Y_FIELD(Y_AtMontageArt, MontageArt)
 };
