@@ -46,8 +46,7 @@ bool ContainsAnderes(const IBeleg& beleg, const IBeleg& quelle) {
 
 // Where several documents share a sum, each rounds its own discounts: what they may differ from it without being open
 Y_Currency GetRundung(const IBeleg& beleg) {
-  const Y_Currency kleinster = Y_Currency::FromDouble(std::pow(10.0, -beleg.GetMandantenWaehrung().GetNkStellen()));
-  return kleinster * beleg.GetSummenDaten()->Anzahl() / 2;
+  return beleg.GetMandantenWaehrung().GetKleinstenBetrag() * beleg.GetSummenDaten()->Anzahl() / 2;
 }
 
 }  // namespace

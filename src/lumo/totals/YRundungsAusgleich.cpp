@@ -79,16 +79,12 @@ MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
   return {mwst.GetIdMwstKey(), mwst.IsUsedFor$13(), mwst.IsUsedForDoppel(), mwst.GetZuschlagPrz().GetValue()};
 }
 
-Y_Currency GetKleinstenBetrag(const Y_Waehrung& waehrung) {
-  return Y_Currency::FromDouble(std::pow(10.0, -waehrung.GetNkStellen()));
-}
-
 // What rounding to whole units may come to: 1.00, or 100 yen, of the company's currency or of the customer's
 Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   Y_Currency wenig;
   for (const Y_LumoAnsicht gerundete : y_beideAnsichten) {
     const Y_Waehrung& waehrung = beleg.GetWaehrung(gerundete);
-    double betrag = GetKleinstenBetrag(waehrung).ToDouble() * 100;
+    double betrag = waehrung.GetKleinstenBetrag().ToDouble() * 100;
     if (Y_Error error; Y_WaehrungenUmrechner::Convert(betrag, &waehrung, &beleg.GetWaehrung(ansicht), error))
       wenig = std::max(wenig, Y_Currency::FromDouble(betrag));
   }
@@ -102,7 +98,7 @@ std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, c
                                                         Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
   Rest alle;
-  const Y_Currency kleinster = GetKleinstenBetrag(letzter.GetWaehrung(ansicht));
+  const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
   Y_Currency darfFehlen = kleinster * int(teilung.teile.size());
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);

@@ -58,6 +58,10 @@ Y_CurrencyFormat Y_Waehrung::CreateFormat() const {
   return format;
 }
 
+Y_Currency Y_Waehrung::GetKleinstenBetrag() const {
+  return Y_Currency::FromDouble(std::pow(10.0, -m_daten->NkStellen));
+}
+
 bool Y_Waehrung::SetByCodetUmrechnungsFaktor(double faktor) {
   if (!IsGueltigerKurs(std::abs(faktor))) return false;
   m_istFaktor = faktor > 0;

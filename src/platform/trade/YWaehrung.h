@@ -25,6 +25,7 @@ class Y_Waehrung {
   const IRunder* GetRunder() const;                              // to GetNkStellen places; never null
   const IRunder* GetRunder(const Y_LStringW& rundungKey) const;  // by Y_AtRundung::Get; null: unknown key
   Y_CurrencyFormat CreateFormat() const;
+  Y_Currency GetKleinstenBetrag() const;                         // that it can show: a cent, a yen
   const Y_WaehrungsDaten& GetDaten() const { return *m_daten; }  // live as long as the process
   Y_FIELD(double, Umrechnungswert)
   bool IsUmrechnungswertFaktor() const { return m_istFaktor; }
