@@ -176,7 +176,6 @@ bool Y_BelegFibuDatenErsteller::AddAbschlag(IBeleg& abschlag) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::AbschlaegeWieBerechnet);
   if (!summen.DoWork(&abschlag)) return YFail(GetError(), summen.GetError());
   AddAbschlagsSummen(abschlag, summen, *GetZiel());
-  if (!abschlag.GetZahlungsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
   const auto zahlung = CreateAktuelleZahlung(*abschlag.GetZahlungsDaten(), summen);
   const bool ok = BelegZahlungsDatenToExchangeItem(zahlung.get(), GetZiel(), Y_AtVKBelegArt::Rechnung());
   Log(abschlag);

@@ -112,11 +112,6 @@ bool Y_BelegStatistikObjectErsteller::FillPositionsStatistikDaten(IBeleg* beleg,
   if (m_mode & MitKomponenten && !IsEineKomponenteVerlangt()) return true;
   Y_PosTab* const posTab = beleg->GetPositionsDaten();
   Y_SumTab* const sumTab = beleg->GetSummenDaten();
-  if (!posTab || !sumTab) {
-    if (!posTab) GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-    else GetError().AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
-    return false;
-  }
   if (!IsVerrechnungBenoetigt()) return FillSaetze(posTab, sumTab, liste);
 
   Y_ZuAbschlagVerrechner umlage(m_mode, Y_LumoAnsicht::Mandant(), posTab, sumTab, m_umlageArt, GetWorkerThread());

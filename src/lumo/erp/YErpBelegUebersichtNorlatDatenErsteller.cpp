@@ -76,7 +76,7 @@ const Y_ErpTabelle<Posten>& GetPositionen() {
 }  // namespace
 
 bool Y_ErpBelegUebersichtNorlatDatenErsteller::DoWork(IBeleg* beleg) {
-  if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  if (!beleg) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   if (!Init(beleg)) return false;
   const bool ok = YExport(*beleg, GetError(), [&] {
     bool alle = WriteTitleToExchangeItem();

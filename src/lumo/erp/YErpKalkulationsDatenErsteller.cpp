@@ -19,7 +19,7 @@ Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key);
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
   // The key is spelled so.
-  if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
+  if (!beleg) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
   m_beleg = beleg;
   m_objektPreise = beleg->GetObjektKalkulationSettings();
   const bool ok = YExport(*beleg, GetError(), [&] {

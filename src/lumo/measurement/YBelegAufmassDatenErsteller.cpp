@@ -105,7 +105,7 @@ bool Ersteller::AddDocumentData(const IBeleg& beleg, Item& project) {
   AddDeliveryAddress(beleg, document);
   AddTargetDates(beleg, document);
   const bool ok = AddDocumentNote(beleg, document);
-  return AddPositionData(beleg.GetPositionsDaten(), document) && ok;
+  return AddPositionData(*beleg.GetPositionsDaten(), document) && ok;
 }
 
 void Ersteller::AddDocumentAddress(const IBeleg& beleg, Item& document) {
@@ -133,9 +133,8 @@ bool Ersteller::AddDocumentNote(const IBeleg& beleg, Item& document) {
   return AddSingleLanguageText(beleg.GetNotiz(), document.AddNew<Item>(L"document_note"));
 }
 
-bool Ersteller::AddPositionData(Y_PosTab* posTab, Item& document) {
-  if (!posTab || !posTab->GetOwner()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+bool Ersteller::AddPositionData(Y_PosTab& posTab, Item& document) {
   Y_PosTabAufmassDatenErsteller positionen(m_workSpace, &document, GetWorkerThread());
-  if (positionen.DoWork(posTab, m_settings)) return true;
+  if (positionen.DoWork(&posTab, m_settings)) return true;
   return YFail(GetError(), positionen.GetError());
 }

@@ -24,5 +24,5 @@ class Y_BelegAufmassDatenErsteller : public IBelegVisitor, public Y_AufmassDaten
   static void AddDeliveryAddress(const IBeleg& beleg, Item& document);
   static void AddTargetDates(const IBeleg& beleg, Item& document);
   bool AddDocumentNote(const IBeleg& beleg, Item& document);
-  bool AddPositionData(Y_PosTab* posTab, Item& document);
+  bool AddPositionData(Y_PosTab& posTab, Item& document);
 };

@@ -29,7 +29,6 @@ bool Basis::WriteCSSToReport(Y_Report& report) const {
 
 bool Basis::WriteSumTabToReport(Y_Report& report, IBeleg* beleg) {
   if (!beleg || !m_settings.WithSummen()) return beleg;
-  if (!beleg->GetSummenDaten()) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   Y_SumTabReporter reporter(GanzerBeleg, GetWorkerThread());
   return Take(reporter.DoWork(beleg->GetSummenDaten(), report), reporter);
 }

@@ -3,7 +3,7 @@
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 
-// The lists of a header in their order: K(name in its operation, list, element)
+// The lists of a header in their order: K(name in its operation, list, element). "Vetreter" is spelled so.
 #define Y_HEADER_LISTEN(K)                                          \
   K(GpRelation, L"gprelationliste", L"gprelation")                  \
   K(VetreterRolle, L"vertreterrolleliste", L"vertreterrolle")       \
