@@ -42,7 +42,8 @@ bool Y_SumPosTabEntry::SetPosBezugsListe(const Y_Kid_Array& ids) {
 }
 
 bool Y_SumPosTabEntry::AktualisiereMengen() {
-  m_artikelMenge.SetDirty(GetMengenServer());
+  RenewMenge([&] { m_artikelMenge.SetDirty(GetMengenServer()); });
+  if (m_bezug.HasNewNumbers(m_posTab)) m_dirty.SetState(DirtyText);
   return true;
 }
 

@@ -53,7 +53,7 @@ bool Y_SumZubehoerEntry::GetPosBezugsListe(Y_PositionsListe& positionen) const {
 bool Y_SumZubehoerEntry::AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { return AddRef(zubehoer); }
 bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { return RemoveRef(zubehoer); }
 
-bool Y_SumZubehoerEntry::AktualisiereMengen() { return m_bezug.AddUp<Y_ZubehoerEntry>(*this); }
+bool Y_SumZubehoerEntry::AktualisiereMengen() { return AddUp<Y_ZubehoerEntry>(); }
 
 bool Y_SumZubehoerEntry::RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*)) {
   Y_SumZubehoerManager manager(m_posTab);

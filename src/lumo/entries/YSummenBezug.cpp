@@ -75,6 +75,18 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
   return true;
 }
 
+bool Y_SummenBezug::HasNewNumbers(const Y_PosTab* posTab) {
+  std::size_t nummern = 0;
+  for (const IPosTabEntry* entry : posTab ? Find(*posTab) : std::vector<IPosTabEntry*>()) {
+    while (entry && entry->GetOwner()) entry = entry->GetOwner();
+    for (const auto nummer :
+         {&Y_PosTabEntryWerte::m_posNbr, &Y_PosTabEntryWerte::m_posNbrIntern, &Y_PosTabEntryWerte::m_posNbrArchitekt})
+      if (nummern *= 31; entry && !(entry->GetDaten().*nummer).IsEmpty())
+        nummern += std::hash<Y_LStringW>()((entry->GetDaten().*nummer).ToString());
+  }
+  return std::exchange(m_nummern, nummern).value_or(nummern) != nummern;
+}
+
 bool Y_SummenBezug::ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const {
   return YItemClass(item) && ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemClass>(key));
 }

@@ -32,6 +32,9 @@ class Y_SummenBezug : public Y_Kid_Array {
     return AddUp(summe, Kind::StaticClassName(), IsKindOf<Kind, IPosTabEntry>);
   }
 
+  // Whether its positions have got other numbers since this was asked last: the text of the sum may name them.
+  bool HasNewNumbers(const Y_PosTab* posTab);
+
   // In the exchange item of the sum, which cannot be read without it
   bool ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const;
   bool FromItem(const Y_ExchangeItem* item, const Y_LStringW& key);
@@ -40,4 +43,6 @@ class Y_SummenBezug : public Y_Kid_Array {
   std::vector<IPosTabEntry*> FindMitLuecken(const Y_PosTab& posTab) const;
   bool Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error);  // false
   bool AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const;
+
+  std::optional<std::size_t> m_nummern;  // their hash
 };

@@ -37,6 +37,14 @@ class Y_ZubehoerSumme : public Base {
     return entry != nullptr;
   }
 
+  template <class Kind>
+  bool AddUp() {
+    bool ok = false;
+    this->RenewMenge([&] { ok = m_bezug.AddUp<Kind>(*this); });
+    if (m_bezug.HasNewNumbers(this->GetPosTab())) this->m_dirty.SetState(IPosTabEntry::DirtyText);
+    return ok;
+  }
+
   // The record of the kind; what it has of its own stands before the list.
   void SummenFields(Y_Fields& f, auto&... eigene) {
     const int version = f.Version(this->ClassName(), 4);

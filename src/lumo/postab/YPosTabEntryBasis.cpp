@@ -387,6 +387,17 @@ void Y_PosTabEntryBasis<Face>::ReportPreisAenderung(std::uint32_t dirty) {
 }
 
 template <class Face>
+void Y_PosTabEntryBasis<Face>::RenewMenge(const std::function<void()>& renew) {
+  const bool aktuell = !this->IsDirty(Face::DirtyText);
+  const Y_Menge bisher = m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit);
+  const Y_LStringW masse = m_artikelMenge.GetVermassungsDescription();
+  renew();
+  if (aktuell && bisher == m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit) &&
+      masse == m_artikelMenge.GetVermassungsDescription())
+    this->m_dirty.ResetState(Face::DirtyText);
+}
+
+template <class Face>
 bool Y_PosTabEntryBasis<Face>::ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer) {
   Y_PosNummer gelesen = nummer;
   Y_Error gruende;

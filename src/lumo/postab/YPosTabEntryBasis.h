@@ -212,6 +212,8 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   void SetVerkaufsPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
   bool ApplyKalkSchemaIntern();  // that of the document, where the price depends on it
   virtual bool ApplyAuswerteBasisAenderung() { return true; }
+  // What was typed over the text of a form stays while a quantity that is worked out anew comes to the same.
+  void RenewMenge(const std::function<void()>& renew);
   void ReportPreisAenderung(std::uint32_t dirty = 0);  // marks that too; tells the owner and the editors
   static bool IsSchemaCause(int cause) { return cause >= 3 && cause <= 5; }  // of the schemes of the document
   static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);      // false: reported, and unchanged

@@ -40,7 +40,7 @@ bool Y_SumFolgeZubehoerEntry::GetPosBezugsListe(Y_Kid_Array& ids) const {
 bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) { return AddRef(line); }
 bool Y_SumFolgeZubehoerEntry::RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line) { return RemoveRef(line); }
 
-bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return m_bezug.AddUp<Y_StueckListEntry>(*this); }
+bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return AddUp<Y_StueckListEntry>(); }
 
 // ---- Life cycle
 

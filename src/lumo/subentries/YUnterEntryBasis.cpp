@@ -20,6 +20,11 @@ bool LacksPreis(const IPosTabEntry& entry) {
   return basis && basis->HasError();
 }
 
+bool IsInSumme(const IPosTabEntry& entry) {
+  const IPosTabEntry* const owner = entry.GetOwner();
+  return owner ? IsInSumme(*owner) : entry.IsSumPosTabEntry() || entry.IsSumZubehoerEntry();
+}
+
 }  // namespace
 
 template <class Face, class Owner>
@@ -71,7 +76,9 @@ void Y_UnterEntryBasis<Face, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cau
     case Face::CauseOwnerMenge:
       if (const Y_PosTabEntryListe* const server = this->GetMengenServer()) {
         const bool fehlte = LacksPreis(*this);
-        this->m_artikelMenge.SetDirty(server);
+        const auto renew = [&] { this->m_artikelMenge.SetDirty(server); };
+        if (IsInSumme(*this)) this->RenewMenge(renew);
+        else renew();
         // What was not found is looked up again also when the measures stay the same.
         if (fehlte && LacksPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);
         return;

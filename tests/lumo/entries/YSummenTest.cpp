@@ -18,6 +18,8 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YTextMarken.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/screen/YListItem.h"
 #include "support/Buchpruefung.h"
 
@@ -327,6 +329,37 @@ TEST_F(Sums, PrintTheNumbersOfTheirPositionsInTheOrderOfTheTable) {
   EXPECT_EQ(nummern(griffe), L"2, 1");
   EXPECT_EQ(nummern(fuge), L"2, 1");
   EXPECT_EQ(nummern(klein), L"");
+}
+
+TEST_F(Sums, KeepWhatWasTypedIntoTheirTextUntilTheyComeToSomethingElse) {
+  ASSERT_TRUE(Stammdaten::SavePosTextFormular(
+      Y_PositionsTextMarken::GetKeyForArtikelForm(),
+      {L"POSTEXT_VKARTIKELLANGTEXT\\TEXT", L"POSTEXT_SUM_POS_REFERENCE\\BELEG_ENTRY_POSNR"}, NoError()));
+  Y_SumPosTabEntry& fuge = AddAbdichtung();
+  Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  IPosTabEntry* const summen[] = {&fuge, &griffe, griffe.GetZubehoerListe()->pFirst()};
+  const auto nachUpdate = [&](IPositionEntry& position) {
+    Update(position);
+    std::vector<Y_LStringW> texte;
+    for (const IPosTabEntry* summe : summen) texte.push_back(LangText(*summe));
+    return texte;
+  };
+  const std::vector<Y_LStringW> formular = nachUpdate(klein);
+  EXPECT_EQ(formular[0], L"Anschlussfuge abdichten\n1, 2");
+
+  IRTFStream getippt;
+  getippt.SetText(L"wie besprochen");
+  const auto tippe = [&] {
+    for (IPosTabEntry* summe : summen) summe->SetLangText(getippt, Mandant);
+  };
+  tippe();
+  EXPECT_EQ(nachUpdate(klein), std::vector<Y_LStringW>(3, L"wie besprochen"));
+  klein.SetPosNbr(L"7");
+  EXPECT_EQ(nachUpdate(klein)[0], L"Anschlussfuge abdichten\n7, 2");
+  tippe();
+  gross.SetStueck(1);
+  const std::vector<Y_LStringW> neue = nachUpdate(gross);
+  EXPECT_EQ(neue, (std::vector{Y_LStringW(L"Anschlussfuge abdichten\n7, 2"), formular[1], formular[2]}));
 }
 
 TEST_F(Sums, KnowOfAPositionThatWasMovedBelowThem) {
