@@ -52,7 +52,8 @@ void Y_PosTabEntryCopySettingsChecker::AdaptLangText(IPosTabEntry& entry) const 
     sprachen.Add(m_ziel->GetIsoSprachCode(ansicht));
   Y_MultiLanguageRTFText& text = entry.GetMultiLanguageLangTextForChange();
   text.RemainLanguages(sprachen);
-  if (entry.GetTextBasis().IstFormular()) return;  // the form writes what is missing
+  if (entry.GetTextBasis().IstFormular()) return;                     // the form writes what is missing
+  if (entry.GetPosTab() == m_ziel) entry.GetMultiLanguageLangText();  // also beside a language that was typed
   for (const Y_LStringW& sprache : sprachen)
     if (!text.IsLanguageAvailable(sprache)) text.SetText(sprache, Y_ArchiveRef(), NoError());
 }

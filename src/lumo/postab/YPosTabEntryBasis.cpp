@@ -284,7 +284,8 @@ Y_LStringW Y_PosTabEntryBasis<Face>::GetMandantenIsoWaehrungsCode() const {
 
 // ---- Long text
 
-// A form can write every language that the document asks for. Those that are there may have been typed over since.
+// A form can write every language that the document asks for, also where the words of another were typed. Those that
+// are there may have been typed over since.
 template <class Face>
 const Y_MultiLanguageRTFText& Y_PosTabEntryBasis<Face>::GetMultiLanguageLangText() const {
   const auto fehlt = [&](Y_LumoAnsicht ansicht) {
@@ -294,7 +295,7 @@ const Y_MultiLanguageRTFText& Y_PosTabEntryBasis<Face>::GetMultiLanguageLangText
   auto& entry = const_cast<Y_PosTabEntryBasis&>(*this);
   if (this->IsDirty(Face::DirtyText)) {
     entry.AktualisiereLangText();
-  } else if (m_textBasis.IstFormular() && std::ranges::any_of(y_beideAnsichten, fehlt)) {
+  } else if (std::ranges::any_of(y_beideAnsichten, fehlt)) {
     const Y_MultiLanguageRTFText vorhandener = m_langText;
     entry.AktualisiereLangText();
     for (const Y_SingleLanguageRTFText& text : vorhandener.GetTexts()) entry.m_langText.AddText(text);

@@ -4,6 +4,7 @@
 #include "lumo/entries/YFreePositionEntry.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/entries/YZwSumEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YStueckListEntry.h"
@@ -260,9 +261,19 @@ TEST_F(LongText, GetsTheLanguageOfANewCustomerAndKeepsWhatWasTyped) {
   IRTFStream text;
   text.SetText(L"Wie besprochen");
   ASSERT_TRUE(griff.SetLangText(text, Mandant));
-  Y_String_Set deutsch;
-  deutsch.Add(L"de");
-  griff.GetMultiLanguageLangTextForChange().RemainLanguages(deutsch);
+  const auto nurDeutsch = [&]() -> Y_ArtikelEntry& {
+    Y_String_Set deutsch;
+    deutsch.Add(L"de");
+    griff.GetMultiLanguageLangTextForChange().RemainLanguages(deutsch);
+    return griff;
+  };
+  EXPECT_EQ(LangText(nurDeutsch(), L"en"), L"Window handle, white\nEG");
+  EXPECT_EQ(LangText(griff), L"Wie besprochen");
+
+  // Also by hand, while only one language was typed; the new customer may be that of a copy.
+  ASSERT_TRUE(griff.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && griff.SetLangText(text, Mandant));
+  auto kopie = Y_BelegManager::CreatePositionsKopie(posTab, &nurDeutsch());
+  EXPECT_EQ(LangText(*kopie, L"en"), L"Window handle, white\nEG");
   EXPECT_EQ(LangText(griff, L"en"), L"Window handle, white\nEG");
   EXPECT_EQ(LangText(griff), L"Wie besprochen");
 }
