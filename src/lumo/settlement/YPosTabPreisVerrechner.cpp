@@ -34,7 +34,7 @@ struct Y_PosTabPreisVerrechner::Posten {
 
   // By the price of its own article: with its total price the options below it would change too.
   bool ChangeBeitragBy(Y_Currency betrag) const {
-    const int stueck = entry.GetStueck() * (faktor ? faktor : 1);
+    const int stueck = entry.GetStueck() * (faktor ? faktor : 1);  // an owner without pieces may get some
     bool changed = false;
     return stueck && preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis() + betrag / stueck, changed);
   }
@@ -117,7 +117,7 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
   if (zuViel.IsZero()) return true;
   const auto posten = summen->fuerRest ? Open(*summen->fuerRest) : std::nullopt;
   rest = zuViel.Abs();
-  if (!posten || posten->GetGesamt().Abs() <= rest) return true;
+  if (!posten || posten->GetGesamt().Abs() <= rest) return true;  // it would end at nothing, or beyond
   const Y_Currency soll = posten->GetBeitrag() - zuViel;
   if (posten->ChangeBeitragBy(-zuViel)) rest = (soll - posten->GetBeitrag()).Abs();
   return true;

@@ -90,7 +90,8 @@ bool Y_PositionsStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainer
   values->AddItem(L"vorgbelegid", IdOrNull(m_herkunft.BelegId));
   values->AddItem(L"vorgbelegart", m_herkunft.PosId.IsValid() ? X_String(m_herkunft.BelegArt.Get()) : X_String());
   values->AddItem(L"stueckstatusliste", MakeBlob([&](Y_Archive& archive) { StoreStuecke(archive, m_stuecke); }));
-  values->AddItem(L"stueckkperstate", MakeBlob([&](Y_Archive& archive) { m_counts.StoreToArchive(archive); }));
+  values->AddItem(L"stueckkperstate",  // the key is spelled so
+                  MakeBlob([&](Y_Archive& archive) { m_counts.StoreToArchive(archive); }));
   return true;
 }
 

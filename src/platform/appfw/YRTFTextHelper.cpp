@@ -1,8 +1,7 @@
 #include "platform/appfw/YRTFTextHelper.h"
 
-#include "platform/appfw/YMultiLanguageRTFText.h"
-
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YMultiLanguageRTFText.h"
 
 void Y_RTFTextHelper::EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys) { text.EnumFields(keys); }
 
