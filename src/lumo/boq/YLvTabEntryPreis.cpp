@@ -55,6 +55,14 @@ bool Y_LvTabEntryPreis::CostsNothing() const {
   return category && category->GetPositionsNettoSummen(s_mandant).IsEmpty();
 }
 
+std::optional<Y_Currency> Y_LvTabEntryPreis::GetUmgelegtenPreis(Y_LumoAnsicht ansicht) const {
+  constexpr double most = 1000;
+  const double menge = m_entry && !m_entry->IsMarkupItemEntry() ? m_entry->GetMenge().GetValue() : 0;
+  const bool hasPercentage = !GetGrundPreis(ansicht).IsZero() && std::abs(GetRabattProzent(ansicht)) < most;
+  if (!HasGrundPreisAnpassung() || hasPercentage || menge == 0) return std::nullopt;
+  return Y_Currency::FromDouble(GetGesamtPreis(ansicht).ToDouble() / menge);
+}
+
 // ---- Computing
 
 std::optional<double> Y_LvTabEntryPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const {

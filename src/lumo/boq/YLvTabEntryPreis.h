@@ -41,6 +41,10 @@ class Y_LvTabEntryPreis : public Y_Record {
   const Anteile& GetPreisAnteile(Y_LumoAnsicht ansicht) const { return GetSeite(ansicht).PreisAnteile; }
   Y_Currency GetPreisAnteil(Y_LumoAnsicht ansicht, int index) const;  // zero where there is none
 
+  // A lump sum for an item that has no unit price, or a tiny one: the total on its units. The format of bids has no
+  // percentage that would lead there. Null: it has.
+  std::optional<Y_Currency> GetUmgelegtenPreis(Y_LumoAnsicht ansicht) const;
+
   // Into the currency of the other view, rounded there (a double is not). Nothing: reported, why.
   std::optional<Y_Currency> BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag) const;
   std::optional<double> BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const;

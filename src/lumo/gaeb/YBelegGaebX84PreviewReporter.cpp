@@ -244,7 +244,8 @@ void Reporter::WriteLvPosToReport(Y_Report& report, const ILvTabEntry& entry) co
     if (const IEinheit* const unit = entry.GetMenge().GetEinheit()) einheit = unit->GetKurzBez();
   }
   if (entry.SupportsPreise()) {
-    const Y_Currency preis = entry.GetEinzelPreis(m_ansicht);
+    const Y_Currency preis =
+        entry.GetArtikelPreis().GetUmgelegtenPreis(m_ansicht).value_or(entry.GetEinzelPreis(m_ansicht));
     Y_CurrencyFormat format = CreateCurrencyFormat();
     if (preis != preis.Round(2)) format.SetNbrOfDecimals(3);  // as the bid has it
     einzelPreis = format.ToString(preis);

@@ -115,14 +115,6 @@ Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name)
   return position;
 }
 
-// A lump sum for what has no unit price, or a tiny one: the format has no percentage that leads there.
-std::optional<Y_Currency> Ersteller::SpreadOverUnits(const Y_LvTabEntryPreis& preis, double menge) {
-  constexpr double most = 1000;
-  const bool noetig = preis.GetGrundPreis(s_ansicht).IsZero() || std::abs(preis.GetRabattProzent(s_ansicht)) >= most;
-  if (!preis.HasGrundPreisAnpassung() || !noetig || menge == 0) return std::nullopt;
-  return Y_Currency::FromDouble(preis.GetGesamtPreis(s_ansicht).ToDouble() / menge);
-}
-
 bool Ersteller::VisitItemEntry(const Y_ItemEntry* entry) { return ItemToExchangeItem(entry); }
 bool Ersteller::VisitMainItemEntry(const Y_MainItemEntry* entry) { return ItemToExchangeItem(entry); }
 
@@ -131,7 +123,7 @@ bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
   if (!item) return false;
   const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
   const Y_Menge& menge = entry->GetArtikelMenge().GetArtikelMenge();
-  const std::optional<Y_Currency> umgelegt = SpreadOverUnits(preis, menge.GetValue());
+  const std::optional<Y_Currency> umgelegt = preis.GetUmgelegtenPreis(s_ansicht);
   if (entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
   item->AddItem(L"up", GetValueFormattedAsPreis(umgelegt.value_or(preis.GetArtikelPreis(s_ansicht)), true));
 

@@ -36,8 +36,6 @@ class Y_LvTabGaebX84DatenErsteller final : public Y_GaebX84DatenErstellerBasis, 
   Item* AddText(const ILvTabEntry* entry);                 // null: no entry, or no body is open
   Item* AddPosition(const ILvTabEntry* entry, Text name);  // the same
   bool ItemToExchangeItem(const ILvTabEntry* entry);
-  static std::optional<Y_Currency> SpreadOverUnits(const Y_LvTabEntryPreis& preis,
-                                                   double menge);  // the total, on the units
   void TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& totals) const;
   static bool TextErgaenzungenToExchangeItem(const ILvTabEntry& entry, Item& element);
   static void TextErgaenzungToExchangeItem(const Y_LvTabEntryTsbInfo& ergaenzung, Sequence& detailText);
