@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
@@ -14,6 +15,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/trade/YAtWorkFlowFault.h"
 
 namespace {
 
@@ -27,6 +29,18 @@ struct Ziel {
 IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
   return auftrag.ZielPosId.IsNull() ? lauf.FindAusLv(beleg, auftrag.PosId)
                                     : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
+}
+
+// What counts a quantity is answered by one piece. An entry that asks for more by now makes that piece larger: a second
+// one would have the whole quantity again.
+bool NimmtMenge(const IPositionEntry& position) {
+  return position.IsArtikelEntry() || position.IsFreeArtikelEntry() || position.IsTechnikArtikelEntry();
+}
+bool Vergroessere(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEntry& entry) {
+  IPositionEntry& position = *zeile.Position;
+  if (position.GetUebergebbareStk().Anzahl() < position.GetStueck())  // the one that is ordered stays as it is
+    return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+  return Y_EntrySteps::TakeLvMenge(position, entry, false) && lauf.Put(zeile, zeile.GetStatus()->CreateCopy());
 }
 
 // A line that was made from the same template stays beside it.
@@ -96,6 +110,8 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
 
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(schritt.Lauf, schritt.Nach, auftrag)}) {
+    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && NimmtMenge(*bisher.Position))
+      return Vergroessere(schritt.Lauf, bisher, *entry) && buche();
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
     return status && buche() && schritt.Lauf.Put(bisher, std::move(status));

@@ -1,8 +1,10 @@
 #include "../../../examples/host/Artikel.h"
 #include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -96,6 +98,34 @@ TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
   EXPECT_EQ(table->Anzahl(), 2);  // by itself, each goes alone
   ASSERT_TRUE(ziel.ReUebergebeEinzelPositionAnVorgBeleg(lv, table->pLast()->GetKid(), geaendert));
   EXPECT_TRUE(Entry(L"1").IsUebergebbar() && table->Anzahl() == 1);
+}
+
+TEST_F(AusLv, AnEntryThatAsksForMoreMakesItsPositionLarger) {
+  Position(L"1", 10, L"m");
+  Lies();
+  IBeleg& angebot = Neu<Y_Angebot>();
+  const auto fuge = Y_PosTabEntryFactory::CreateArtikelEntry(angebot.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&  // 4.50 a metre
+              fuge->CopyFromLvTabEntry(&Entry(L"1")));
+  Y_BelegListe geaendert;
+  const auto uebernimm = [&] {
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+        fuge.get();
+    return angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  ASSERT_TRUE(uebernimm());
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(12.0, changed);
+  ASSERT_TRUE(uebernimm()) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}));
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(15.0, changed);
+  EXPECT_FALSE(uebernimm()) << "it is ordered";
+  EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_POSSTATE"));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
 }
 
 TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
