@@ -125,7 +125,7 @@ Reader::Rule Reader::Value(std::wstring_view names, Add add, Item* item, Text ke
 
 Reader::Rule Reader::OnText(std::wstring_view names, std::function<void(Text)> take) {
   return {names, [take = std::move(take)](Node node) {
-            if (X_String text; ReadNodeText(node, text) && !text.IsNull()) take(text.GetValue());
+            if (X_String text; ReadNodeText(node, text) && !text.IsNull()) take(Trim(text.GetValue()));
             return true;
           }};
 }
@@ -207,7 +207,7 @@ bool Reader::ReportRTFFailure(const Y_Error& details) { return YFail(GetError(),
 
 bool Reader::ReadYesNo(Node node, X_Bool& value) {
   if (!node.HasChilds()) return !node.IsNULL();
-  const Y_LStringW text = node.GetText();
+  const Y_LStringW text = Trim(node.GetText());
   if (Fits(text, L"Yes No")) value = Fits(text, L"Yes");
   else GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_ENUM_UNKNOWN", Naming(node, text));
   return true;

@@ -29,7 +29,7 @@ bool Reader::ReadCtlg(Node node, Y_GaebCtlgInfo& ctlg) {
 bool Reader::ReadBereichInfo(Node node, Y_GaebLvBereichInfo& area) {
   return ReadChildren(
       node,
-      {Field(L"ALNBGroupNo", area.AlnGroupNo), OnText(L"ALNBSerNo", [&](Text text) { area.SetAlnSerNo(Trim(text)); }),
+      {Field(L"ALNBGroupNo", area.AlnGroupNo), OnText(L"ALNBSerNo", [&](Text text) { area.SetAlnSerNo(text); }),
        CtlgAssigns(area), OnYesNo(L"NotApplBoq", Switch(area.Kind, Info::Entfaellt))},
       Skipped);
 }
@@ -51,7 +51,7 @@ bool Reader::ReadPosInfo(Node node, Info& info, bool withDescription) {
                        OnText(L"MarkupType", [&](Text text) { info.SetMarkupType(text); }),
                        {L"MarkupSubQty", markedUpList},
                        Field(L"ALNGroupNo", info.AlnGroupNo),
-                       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(Trim(text)); }),
+                       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(text); }),
                        {L"RefRNo RefPerfNo", reference},
                        CtlgAssigns(info),
                        OnYesNo(L"SumDescr", Switch(info.Kind, Info::Leitbeschreibung)),
