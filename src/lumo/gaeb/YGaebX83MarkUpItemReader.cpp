@@ -19,6 +19,7 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
     GetError().AddTailError(info.Number + L": " + GetMarkUpText(info, lvInfo));
     return false;
   }
+  if (info.Is(Info::Entfaellt)) ids.RemoveAll();  // whatever it is offered at, it is charged on nothing
   auto& list = entry.AddNew<Y_ExchangeItemSequence>(L"posliste");
   for (const Y_LStringW& id : ids) {
     list.AddItem(L"gaebnr", id);

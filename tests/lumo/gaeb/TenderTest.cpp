@@ -246,12 +246,14 @@ TEST_F(Tenders, MarkupsFindTheirItemsWithoutIdsOfTheirOwn) {
       List(Item("1", "<Qty>1</Qty>", "A") + Item("2", "<Qty>1</Qty>", "B") + Item("3", "<Qty>1</Qty>", "B") +
            "<Item RNoPart='4'><Qty>1</Qty></Item>" + "<Item RNoPart='5'><Qty>1</Qty></Item>" + Markup("6", "AllInCat") +
            Markup("7", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='A'/></MarkupSubQty>") +
-           Markup("8", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='X'/></MarkupSubQty>")),
+           Markup("8", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='X'/></MarkupSubQty>") +
+           Markup("9", "AllInCat", "<NotAppl>Yes</NotAppl>")),
       "A")));
   for (const Y_LStringW& number : Y_String_Array{L"1.1", L"1.2", L"1.3", L"1.4", L"1.5"}) SetPrice(Entry(number), 100);
   ASSERT_TRUE(lv->AktualisiereAlles());
   EXPECT_EQ(Entry(L"1.6").GetMarkupItemEntry()->GetRefPosSumme(Mandant), Betrag(500));
   EXPECT_EQ(Entry(L"1.7").GetMarkupItemEntry()->GetRefPosSumme(Mandant), Betrag(100));
+  EXPECT_EQ(Entry(L"1.9").GetMarkupItemEntry()->GetAnzRefPos(), 0);  // it is dropped
   EXPECT_TRUE(errors.Has(L"ERR_GAEB_ID_TWICE") && errors.Has(L"ERR_GAEB_MARKUP_REF"));
 }
 
