@@ -14,6 +14,7 @@ bool Reader::ReadPosNumber(Node node, Area area, Info& info) {
   if (!Trim(index).IsEmpty()) number.AddLevel(Y_PosNrToken(index));
   info.Number = number.ToString();
   info.AreaNumber = area.Number.ToString();
+  if (area.Is(Info::Entfaellt)) info.Kind.SetState(Info::Entfaellt);
   if (area.Is(Info::Wahlposition)) {  // until it names a place in a group of its own
     info.SetAlnGroupNo(area.AlnGroupNo);
     info.SetAlnSerNo(area.AlnSerNo);

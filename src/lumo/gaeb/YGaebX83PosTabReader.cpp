@@ -187,9 +187,8 @@ bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
   EnsureOwnId(category);
   if (!EnterCategory(category, parent, area) || !ReadBereichInfo(category, area)) return false;
   m_lvInfo.AddCategory(parent.Number.ToString(), area.Number.GetLastPosNrToken().ToString());
-  if (parent.Is(area.Wahlposition)) area.Kind.SetState(area.Wahlposition);  // also the base of a group within it
-  // A bill has no categories that stay out of its total: the user must know that this one counts.
-  if (area.Is(area.Entfaellt)) Treat(FindChild(category, L"NotApplBoQ"), Unsupported);
+  for (const auto kind : {area.Wahlposition, area.Entfaellt})  // also the base of a group within it
+    if (parent.Is(kind)) area.Kind.SetState(kind);
   const bool labelled = ReadCategoryEntry(FindChild(category, L"LblTx"), area, list);
   return ReadChildren(category, {{L"BoQBody", [&](Node body) { return ReadBoQBody(body, area, list); }},
                                  {L"LblTx ALNBGroupNo ALNBSerNo NotApplBoQ CtlgAssign Totals", Skipped},

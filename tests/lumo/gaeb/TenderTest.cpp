@@ -81,7 +81,6 @@ TEST_F(Tenders, QuantitiesAndUnits) {
                {"<Qty/><Description/>", 0, L"Stck", false, ""},
                {"<Qty>INF</Qty>", 0, L"Stck", false, ""},
                {"<LumpSumItem>Yes</LumpSumItem>", 1, L"Stck", false, ""},
-               {"<NotAppl>Yes</NotAppl><Qty>5</Qty>", 0, L"Stck", false, "*** Position entfällt"},
                {"<Qty>5</Qty><QU>t</QU>" + Description("Stahl"), 5, L"Stck", false, "*** Einheit t|Stahl"},
                {"<Qty>5</Qty><QU>km</QU>", 5, L"Stck", false, "*** Einheit km"}};
   for (const auto& c : cases) {
@@ -272,19 +271,22 @@ TEST_F(Tenders, WithoutARateOfItsOwnAnItemHasTheDocuments) {
 }
 
 TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
-  const Xml bodies[] = {
-      "<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ></BoQCtgy>",
-      List(Item("1") +
-           Markup("2", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='ID1'/><SubQty>0.5</SubQty></MarkupSubQty>"))};
-  for (const Xml& body : bodies) {
-    const int before = errors.Count(AT_Warning);
-    Import(Tender(body));
-    EXPECT_EQ(errors.Count(AT_Warning), before + 1) << body;
-  }
+  Import(Tender(List(Item("1") + Markup("2", "ListInSubQty",
+                                        "<MarkupSubQty><RefItem IDRef='ID1'/><SubQty>0.5</SubQty></MarkupSubQty>"))));
+  EXPECT_EQ(errors.Count(AT_Warning), 1);
   for (const auto& [currency, warned] : {std::pair<Xml, bool>("EUR", false), {"CHF", true}}) {
     Import(Tender({}, {}, "<AwardInfo><Cur>" + currency + "</Cur></AwardInfo>"));
     EXPECT_EQ(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH"), warned);
   }
+}
+
+TEST_F(Tenders, WhatTheClientHasDroppedCostsNothing) {
+  Import(Tender("<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ><BoQBody>" + Category("1", List(Item("10"))) +
+                "</BoQBody></BoQCtgy>" +
+                Category("2", List(Item("20") + Item("30", "<NotAppl>Yes</NotAppl><Qty>5</Qty>")))));
+  for (const Y_LStringW& number : Y_String_Array{L"1.1.10", L"2.20", L"2.30"}) SetPrice(Entry(number), 100);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(100));
 }
 
 TEST_F(Tenders, OfTwoSectionsToChooseFromOnlyTheFirstCounts) {
