@@ -91,7 +91,7 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     const auto betrag = ReadCurrencyValue(*feld, false);
     if (!betrag)
       return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalten[i], YExcerpt(*feld)});
-    betraege.push_back(*betrag);
+    betraege.push_back(betrag->Round(3));  // a spreadsheet has more places, which a bid cannot name
   }
 
   bool changed = false, erfolg = preis.IsSplit() || preis.ChangeArtikelPreisTo(m_ansicht, betraege.front(), changed);

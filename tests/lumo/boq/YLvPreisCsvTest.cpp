@@ -72,7 +72,7 @@ TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   Position(L"20", 4);
   Lies();
 
-  folder.Write("preise.csv", "Kopf\n10;;30;70,5;1\n20;;0;0;12,5\n");
+  folder.Write("preise.csv", "Kopf\n10;;30;70,5;1\n20;;0;0;12,5004\n");
   ASSERT_TRUE(Importiere()) << einleser.GetError().ToString().ToUtf8();
   EXPECT_EQ(Entry(L"20").GetEinzelPreis(Mandant), Betrag(12.50));
   lv = &SpeichereUndLade(*lv);
