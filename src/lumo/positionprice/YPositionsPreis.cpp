@@ -88,7 +88,8 @@ bool Y_PositionsPreis::SettleInAnteile(double faktor, Umfang umfang) {
     return VerrechnePreisAnteilInZubehoer(faktor, umfang == Umfang::Verrechnete);
   Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
   frage.SetMessageText(L"LUMO_MSG_EINZELZUBEHOER_VERRECHNEN");
-  return ProcessMessage(frage) && VerrechnePreisAnteilInZubehoer(faktor, frage.GetAntwort() == Y_Message::AntwortNein);
+  if (!ProcessMessage(frage)) return YReportError(L"LUMO_ERR_FRAGE_OHNE_ANTWORT", {frage.GetText()});
+  return VerrechnePreisAnteilInZubehoer(faktor, frage.GetAntwort() == Y_Message::AntwortNein);
 }
 
 bool Y_PositionsPreis::VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAusgewiesene) {

@@ -594,7 +594,8 @@ Y_Currency Y_PosTabEntryBasis<Face>::GetAuszuweisendenEinzelPreis(Y_LumoAnsicht 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetArtikelPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
   bool changed = false;
-  m_artikelPreis.ChangeArtikelPreisTo(ansicht, preis.ToDouble(), changed);
+  const bool ok = m_artikelPreis.ChangeArtikelPreisTo(ansicht, preis.ToDouble(), changed);
+  if (!ok && this->IsVerborgen()) YReportError(L"ERR_LUMO_GESAMTPREIS_AENDERN");
   if (changed) SetDirty(Face::CausePreis);
 }
 
