@@ -97,8 +97,7 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
         technik.DoWork(artikel, Technik::CreateArtikelTechnik(masse.breite.GetValue(), masse.hoehe.GetValue()), log);
   else gemessen = Artikel::SetzeMasse(position, masse);
   log.ToError(error);
-  Verlange(gemessen && position.GetPosTab()->AktualisiereAlles() && position.GetBeleg()->AktualisiereAlles(),
-           "Maße ändern", error);
+  Verlange(gemessen && position.GetBeleg()->AktualisiereAlles(), "Maße ändern", error);
 }
 
 IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {

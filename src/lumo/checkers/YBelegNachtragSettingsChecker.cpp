@@ -46,7 +46,6 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
       if (Y_Kid_Array bezug; posTab.pElement(i)->IsSumZubehoerEntry())
         if (Y_ListPos pos(i); posTab.pElement(i)->GetPosBezugsListe(bezug) && bezug.IsEmpty()) posTab.RemoveAt(pos);
   }
-  posTab.AktualisiereAlles();
   beleg.AktualisiereAlles();
   return true;
 }

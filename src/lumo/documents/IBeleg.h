@@ -342,12 +342,12 @@ class IBeleg : public IExportable {
   virtual bool AddTransferBelegNoteToBezeichnung(const IBeleg* beleg) = 0;
 
   // What follows from the positions, in this order. Print, exports and saving take the totals as they are: all of it is
-  // due after the last change.
+  // due after the last change. The last one also renews the summed quantities and the subtotals among the positions.
   virtual bool AktualisiereSummenDaten() = 0;
   virtual bool AktualisiereZahlungsDaten() = 0;
   virtual bool AktualisiereStatusDaten() = 0;
   bool AktualisiereSummenUndZahlung() { return AktualisiereSummenDaten() && AktualisiereZahlungsDaten(); }
-  bool AktualisiereAlles() { return AktualisiereSummenUndZahlung() && AktualisiereStatusDaten(); }
+  bool AktualisiereAlles();
 
   // Changes of the whole document with all that follows from them; the worker may be null
   virtual bool ChangeBelegDatumTo(const Y_Date& datum) = 0;

@@ -320,6 +320,11 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_Objekt
   return SetPositionen(std::move(positionen));
 }
 
+bool IBeleg::AktualisiereAlles() {
+  const bool ok = GetPositionsDaten()->AktualisiereAlles();
+  return AktualisiereSummenUndZahlung() && AktualisiereStatusDaten() && ok;
+}
+
 bool Y_Beleg::AktualisiereSummenDaten() {
   Y_Error error;
   Y_SumTab& summen = *GetSummenDaten();

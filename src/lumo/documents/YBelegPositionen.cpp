@@ -199,5 +199,5 @@ bool Y_Beleg::UpdatePositionen(const Y_PositionsListe& positionen) {
     IPositionEntry* position = posTab->pFindKey(geaendert->GetKid(), pos);
     if (!position || !position->CopyFrom(geaendert) || !posTab->UpdateAt(pos, position)) return false;
   }
-  return posTab->AktualisiereAlles() && SetPositionen(std::move(posTab));
+  return SetPositionen(std::move(posTab));
 }

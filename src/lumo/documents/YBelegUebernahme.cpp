@@ -179,7 +179,7 @@ bool Y_Beleg::RemoveBegleiter(const IBeleg& vorgaenger) {
     for (int index = vorher - 1; index >= 0; --index)
       if (Y_ListPos pos(index); dort->pFindPosition(zeilen.pElement(index)->GetKid())) zeilen.RemoveAt(pos);
   }
-  return zeilen.Anzahl() == vorher || (zeilen.AktualisiereAlles() && AktualisiereAlles());
+  return zeilen.Anzahl() == vorher || AktualisiereAlles();
 }
 
 bool Y_Beleg::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& kid, Y_BelegListe& geaendert) {

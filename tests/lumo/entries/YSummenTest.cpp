@@ -63,6 +63,16 @@ TEST_F(Sums, ASummedPositionFollowsItsPositions) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, FollowAChangeOfWhichOnlyTheDocumentIsTold) {
+  const Y_SumPosTabEntry& fuge = AddAbdichtung();
+  const IPositionEntry& zwischensumme = AddZeile(L"Y_ZwSumEntry");
+  gross.SetStueck(1);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 5);
+  EXPECT_EQ(zwischensumme.GetAuszuweisendenGesamtPreis(Mandant), Betrag(432.30));  // 235.20, 147.60 and 49.50
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(432.30));
+}
+
 TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemselves) {
   Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   Y_SumPosTabEntry& fuge = AddAbdichtung();
