@@ -100,6 +100,17 @@ TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   EXPECT_EQ(auftrag->GetBelegSumme(Mandant), summe);
 }
 
+TEST_F(VertragUndBestellung, WhoBuysIsToldOfAnAccessoryThatItsSupplierIsNotAskedFor) {
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*auftrag, Fenster));
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+  griff->GetDaten().m_datengeber = Datengeber;
+  ASSERT_TRUE(Pos(*auftrag, Fenster).AppendZubehoer(std::move(griff)) && auftrag->AktualisiereAlles());
+  EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{6, 4}));  // it comes with its window only, which somebody else delivers
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT"));
+  errors.Clear();
+}
+
 TEST_F(VertragUndBestellung, MoreShuttersThanCanBeCountedAreNotOrdered) {
   Y_AnbauEntry& rollladen = *dynamic_cast<Y_KonstruktionsEntry&>(Pos(*auftrag, Fenster)).GetAnbauten().at(0);
   rollladen.SetStueck(400'000);
@@ -220,7 +231,7 @@ TEST_F(VertragUndBestellung, WhatTheCustomerGetsForNothingIsPaidToTheSupplier) {
   auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
   Y_ErrorLog log;
   ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              fenster.AppendZubehoer(std::move(griff)));
+              fenster.AppendZubehoer(std::move(griff)) && auftrag->AktualisiereAlles());
   const Y_LStringW verborgen = Y_AtZubehoerPreisDarst::Verborgen().Get();
   fenster.GetZubehoerListe()->pFirst()->SetPreisDarstellung(verborgen);
   fenster.GetAnbauten().at(0)->SetPreisDarstellung(verborgen);

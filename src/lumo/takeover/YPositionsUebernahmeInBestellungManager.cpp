@@ -3,10 +3,12 @@
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
@@ -47,6 +49,10 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     artikel->SetStueck(stueck);
     bestellt.push_back(std::move(artikel));
   }
+  for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
+    if (zubehoer->GetIdDatengeber() == lieferant)
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT",
+                                          {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer, true)});
   bool ok = true;
   for (Position& artikel : bestellt) ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(artikel));
   return ok;
