@@ -321,7 +321,8 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_Objekt
 }
 
 bool IBeleg::AktualisiereAlles() {
-  const bool ok = GetPositionsDaten()->AktualisiereAlles();
+  Y_PosTab& zeilen = *GetPositionsDaten();
+  const bool ok = zeilen.IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || zeilen.AktualisiereAlles();
   return AktualisiereSummenUndZahlung() && AktualisiereStatusDaten() && ok;
 }
 

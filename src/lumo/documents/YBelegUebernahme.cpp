@@ -55,6 +55,10 @@ template <class Kind>
 Zeile Separates(Art art) {
   return {art, Create<Kind>, true, CreateSeparating<Kind>};
 }
+
+bool RenewTotals(IBeleg& beleg) {  // and the statuses: the run has renewed the table
+  return beleg.AktualisiereSummenUndZahlung() && beleg.AktualisiereStatusDaten();
+}
 }  // namespace
 
 Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
@@ -129,7 +133,7 @@ bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, 
 
 bool Y_Beleg::NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert) {
   manager.AddAffectedBelege(geaendert);
-  return AktualisiereAlles();
+  return RenewTotals(*this);
 }
 
 // ---- Out of it. The manager of another document puts these brackets around its work here.
@@ -151,7 +155,7 @@ bool Y_Beleg::EndPositionsReUebernahme() {
   // What has given all back keeps no rounding from its successor. Only a credit note has still refunded the freight.
   if (!IsGutschrift() && !ContainsPosition(&IPositionEntry::SupportsPosUebernahme))
     GetSummenDaten()->SetHerkunftsBelegId({});
-  return AktualisiereAlles();
+  return RenewTotals(*this);
 }
 
 bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
@@ -201,7 +205,7 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
 }
 
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && AktualisiereAlles();
+  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && RenewTotals(*this);
 }
 
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,
