@@ -72,6 +72,10 @@ auto Y_PositionsStatus::Create(int stueck, const X_String& positionsStatus, cons
                                const X_String& lieferStatus, const X_String& baStatus, const X_String& vertragStatus)
     -> Neu {
   Stuecke stuecke;
+  if (!YIsStueckZahl(stueck)) {
+    YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
+    stueck = 0;
+  }
   for (int i = 0; i < stueck; ++i)
     stuecke.push_back(Y_StueckStatus::Create(positionsStatus, betriebsStatus, lieferStatus, baStatus, vertragStatus));
   return Make({}, std::move(stuecke));

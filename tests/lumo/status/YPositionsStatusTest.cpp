@@ -222,6 +222,8 @@ TEST_F(PositionsStatus, PiecesThatAreMadeFromTextsAreToldApart) {
   ASSERT_TRUE(berechnet);
   EXPECT_EQ(berechnet->GetUebergebeneStkZahl(), 3);
   EXPECT_TRUE(errors.IsEmpty());
+  EXPECT_EQ(Status::Create(2000000000, {}, {}, {}, {}, {})->GetStueckZahl(), 0);
+  EXPECT_TRUE(errors.Has(L"LUMO_ERR_KEINE_STUECKZAHL"));
 }
 
 TEST_F(PositionsStatus, AListIsAsFarAsAllItsPositions) {
