@@ -59,6 +59,18 @@ bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStrin
   return true;
 }
 
+// What nobody has matched of a partner's window is what the module has built from his drawing.
+void Y_KonstruktionsEntryManager::ReplaceImportierten(IPosExtensionEntry& neu) {
+  for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
+    if (!extension->IsImported() || extension->IsAnbauEntry() != neu.IsAnbauEntry() ||
+        extension->GetArtikelNr() != neu.GetArtikelNr())
+      continue;
+    neu.SetNotiz(extension->GetNotiz(L"\n"), L"\n");
+    m_position->DeletePosExtension(Y_ID(extension->GetKid()));
+    return;
+  }
+}
+
 // ---- Surcharge factors
 
 bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log) {
@@ -77,6 +89,7 @@ Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeIte
   if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
   const Y_LStringW name = NameVon(zuschlag);
+  ReplaceImportierten(*zuschlag);
   if (vor ? m_position->InsertPosExtension(std::move(neu), vor->GetKid())
           : m_position->AppendPosExtension(std::move(neu)))
     return zuschlag;
@@ -219,17 +232,6 @@ void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
   ReplaceImportierten(*neu);
   if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
   else Fail(log, L"STD_ERROR", name + L" InsertAnbau failed!");
-}
-
-// A partner's attachment that nobody has matched is the one that the module has built from his drawing.
-void Y_KonstruktionsEntryManager::ReplaceImportierten(Y_AnbauEntry& neu) {
-  for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
-    if (!extension->IsImported() || !extension->IsAnbauEntry() || extension->GetArtikelNr() != neu.GetArtikelNr())
-      continue;
-    neu.SetNotiz(extension->GetNotiz(L"\n"), L"\n");
-    m_position->DeletePosExtension(Y_ID(extension->GetKid()));
-    return;
-  }
 }
 
 Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }

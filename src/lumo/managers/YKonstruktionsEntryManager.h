@@ -63,7 +63,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
                                         Y_ErrorLog& log);
   bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
   void InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
-  void ReplaceImportierten(Y_AnbauEntry& neu);
+  void ReplaceImportierten(IPosExtensionEntry& neu);
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);
   std::vector<Anbau>& GetUebrigeAnbauten();

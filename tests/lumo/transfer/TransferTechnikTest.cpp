@@ -6,6 +6,8 @@
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "lumo/totals/YBelegAuswertungsAktualisierer.h"
+#include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "support/Print.h"
 #include "support/TechnikSaetze.h"
 #include "support/TestTechnik.h"
@@ -94,6 +96,23 @@ TEST_F(TransferTechnik, AShutterThatCannotBeMatchedIsSoldOnce) {
   ASSERT_TRUE(EmpfangePositionen(angebot, datei)) << GetGruende();
   EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"));
   EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->GetCountAnbauten(), 1);
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+}
+
+TEST_F(TransferTechnik, TheColoursOfAWindowThatIsMatchedLaterAreSoldOnce) {
+  const std::string datei = Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  services.fails = [](const TestServices::Call& call) { return call.service == L"$check_technik_pos"; };
+  ASSERT_TRUE(EmpfangePositionen(angebot, datei)) << GetGruende();
+  services.fails = nullptr;
+  Y_PosTab& posTab = *angebot.GetPositionsDaten();
+  ASSERT_TRUE(posTab.pFirst()->IsImported());
+  Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeAustauschBeleg, nullptr);
+  Y_ErrorLog log;
+  auto fenster = pruefer.CreatePositionEntry(L"DK", posTab.pFirst(), log);
+  ASSERT_TRUE(fenster && posTab.ExchangeAt(Y_ListPos(0), std::move(fenster))) << GetMeldungen();
+  Y_BelegAuswertungsAktualisierer aktualisierer(Y_BelegAuswertungsAktualisierer::RenewAllMode(), nullptr);
+  EXPECT_TRUE(aktualisierer.Aktualisiere(&posTab) && angebot.AktualisiereAlles()) << GetMeldungen();
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
 }
 
