@@ -70,7 +70,7 @@ bool Self::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (entry.IsAlternativ() || entry.IsBedarf() || kind == FreePositionEntry) {  // which the format does not know
+  if (entry.IsAlternativ() || entry.IsBedarf() || kind & (FreePositionEntry | AnyImported)) {  // not of the format
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_TRANSFER_OHNE_ENTRY",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
     return true;

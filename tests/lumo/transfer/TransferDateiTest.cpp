@@ -118,6 +118,19 @@ TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
   EXPECT_NE(GetMeldungen().find("Position 1 (DK) steht nicht in der Datei"), std::string::npos) << GetMeldungen();
 }
 
+TEST_F(TransferDatei, TheSenderLearnsThatAnAccessoryWithoutOwnMatchGoesNoFurther) {
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  const std::string olive = FremdeDateien::Zubehoer("1", "OLIVE", "20");
+  const std::string fenster = FremdeDateien::Fenster("1", "900", "800", 1, "300", olive);
+  ASSERT_TRUE(EmpfangePositionen(auftrag, FremdeDateien::Bestellung("GUTMANN", fenster))) << GetGruende();
+  auto& bestellung = Folge<Y_AusgehendeBestellung>(auftrag, &auftrag);
+  bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
+  errors.Clear();
+  Sende(bestellung);
+  EXPECT_NE(GetMeldungen().find("Zubehör OLIVE zu Position 1 (FEST) steht nicht in der Datei"), std::string::npos)
+      << GetMeldungen();
+}
+
 TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
   const auto eingang = Empfange(Geaendert(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")), [](Item& root) {
     root.SetItem(L"version_y_belegtransferdatenersteller", 3);
