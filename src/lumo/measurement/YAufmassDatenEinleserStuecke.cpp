@@ -40,25 +40,32 @@ class SplittNummerierung {
   const At_PosNrInkrMode m_lvModus, m_modus;
 };
 
-// The prices that were agreed for a construction, its attachments and its surcharges. It is renewed with the measures
-// of the site; where these are as ordered, the prices hold.
-class VereinbartePreise {
+// What a construction, its attachments and its surcharges cost. It is renewed with the measures of the site; where
+// these are as ordered, so is the price, whatever the price lists say by now.
+class BestelltePreise {
  public:
-  explicit VereinbartePreise(Y_KonstruktionsEntry& position) : m_position(position), m_masse(GetMasse()) {
-    VisitKid([&](IPosTabEntry& entry, const Y_LStringW& key) {
-      m_preise.try_emplace(key, entry.GetArtikelPreis().GetVereinbarung());
+  explicit BestelltePreise(Y_KonstruktionsEntry& position) : m_position(position), m_masse(GetMasse()) {
+    m_bestellte.try_emplace({}, position.CreateCopyExceptSubPos(position.GetPosTab()));
+    VisitKid([&](IPosExtensionEntry& extension, const Y_LStringW& key) {
+      m_bestellte.try_emplace(key, extension.CreateCopy(nullptr));
     });
   }
   bool Hold() {  // false: the measures are others
     if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return false;
-    VisitKid([&](IPosTabEntry& entry, const Y_LStringW& key) {
-      if (const auto preis = m_preise.find(key); preis != m_preise.end())
-        entry.GetDaten().m_artikelPreis.SetVereinbarung(preis->second);
-    });
+    Hold(m_position, {});
+    VisitKid([&](IPosTabEntry& entry, const Y_LStringW& key) { Hold(entry, key); });
     return true;
   }
 
  private:
+  void Hold(IPosTabEntry& entry, const Y_LStringW& key) const {
+    const auto bestellte = m_bestellte.find(key);
+    if (bestellte == m_bestellte.end()) return;
+    const Y_PosTabEntryDaten& daten = std::as_const(*bestellte->second).GetDaten();
+    entry.GetDaten().m_preisBasis = daten.m_preisBasis;
+    entry.GetDaten().m_artikelPreis = daten.m_artikelPreis;
+    entry.SetDirty(IPosTabEntry::CausePreis);
+  }
   std::vector<double> GetMasse() const {
     std::vector<double> masse;
     for (const IMass* const mass : m_position.GetDaten().m_artikelMenge.GetEinzelMengen())
@@ -66,7 +73,6 @@ class VereinbartePreise {
     return masse;
   }
   void VisitKid(auto tue) const {  // surcharges are made anew, and known by their number and their place among equals
-    tue(m_position, Y_LStringW());
     std::map<Y_LStringW, int> gleiche;
     for (IPosExtensionEntry* const extension : *m_position.GetPosExtensionListe()) {
       const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
@@ -78,7 +84,7 @@ class VereinbartePreise {
 
   Y_KonstruktionsEntry& m_position;
   const std::vector<double> m_masse;
-  std::map<Y_LStringW, std::optional<Y_ArtikelPreis::Vereinbarung>> m_preise;
+  std::map<Y_LStringW, std::unique_ptr<IPosTabEntry>> m_bestellte;
 };
 
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
@@ -208,7 +214,7 @@ bool Einleser::TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) 
 
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
   Y_ErrorLog log;
-  VereinbartePreise preise(position);
+  BestelltePreise preise(position);
   const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
   if (ok && !preise.Hold()) WarnOfFolgebelege(position, log);
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");

@@ -166,6 +166,16 @@ TEST_F(Aufmass, OfTwoEqualSurchargesEachKeepsWhatWasAgreed) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(3 * (300 + 20 + 40)));
 }
 
+TEST_F(Aufmass, WhatIsMeasuredAsOrderedCostsWhatItDid) {
+  Y_Error error;
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeEkRabattProzentTo(10.0, false, false, error));
+  Messgeraet geraet(*this, auftrag);
+  for (const int stueck : {0, 1}) geraet.Miss(0, stueck, 1000, 1000);
+  geraet.Miss(0, 2, 1010, 1000);
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 1 x 270", "1.1: 1 x 400", "1.2: 1 x 270"}));
+}
+
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
   Messgeraet geraet(*this, auftrag);
   auto& neu = geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}, {900, 1000}, {900, 1000}});
