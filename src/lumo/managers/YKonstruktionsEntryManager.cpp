@@ -175,7 +175,7 @@ void Y_KonstruktionsEntryManager::RestorePreis(const Y_ZuschlagFaktorEntry& alte
   Y_ArtikelPreis& preis = neuer.GetDaten().m_artikelPreis;
   Y_AtArtikelPreisBasis& art = neuer.GetDaten().m_preisBasis;
   const Y_AtArtikelPreisBasis bisher = alter.GetPreisBasis();
-  if (GetPreisBasis() == m_bisherigeBasis && vorher.GetPreisBasis() && (bisher.IstHandEingabe() || bisher == art)) {
+  if (GetPreisBasis() == m_bisherigeBasis && vorher.GetPreisBasis()) {
     std::unique_ptr<IPreisBasis> basis = vorher.GetPreisBasis()->CreateCopy(nullptr);
     basis->SetPreisDarstTo(preis.GetPreisDarst());
     preis.ChangePreisBasisTo(std::move(basis));

@@ -98,7 +98,8 @@ TEST_F(Konstruktion, ASurchargeKeepsItsTypedDataWhenItsWindowIsRenewed) {
   farbe().SetArtikelNrIntern(L"F-7");
   farbe().SetPosNbr(L"1.1");
   farbe().GetDaten().m_lieferInfo.SetBestellCode(L"RAL 7016");
-  farbe().CreateMengenBearbeiter(true)->SetGesamtMenge(2);  // both sides, at 50.00
+  farbe().CreateMengenBearbeiter(true)->SetGesamtMenge(2);        // both sides
+  farbe().SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get());  // at the 25.00 that they cost
   erneuere();
   EXPECT_EQ(farbe().GetKurzBez(), L"Eiche");
   farbe().SetKurzBez(L"Golden Oak");
@@ -107,7 +108,7 @@ TEST_F(Konstruktion, ASurchargeKeepsItsTypedDataWhenItsWindowIsRenewed) {
   EXPECT_EQ(farbe().GetArtikelNrIntern(), L"F-7");
   EXPECT_EQ(farbe().GetPosNbr().ToString(), L"1.1");
   EXPECT_EQ(farbe().GetLieferInfo().GetBestellCode(), L"RAL 7016");
-  EXPECT_EQ(Preis(fenster), 400 + 2 * 50);
+  EXPECT_EQ(Preis(fenster), 400 + 2 * 25);
 }
 
 TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
