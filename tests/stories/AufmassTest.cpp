@@ -83,6 +83,8 @@ TEST_F(VomAufmass, WhatWasAgreedHoldsForWhatIsMeasuredAsOrdered) {
   geraet.Miss(0, 2, 1250, 1000);
   Y_AufmassImportManager manager(workSpace.get(), nullptr);
   ASSERT_TRUE(manager.DoWork(&*auftrag, geraet.Abgabe())) << manager.GetError().ToString().ToUtf8();
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_PREIS"));  // of the wider one
+  errors.Clear();
   SpeichereUndLade();
   EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(950));  // 2 x 250.00 and 450.00
 }

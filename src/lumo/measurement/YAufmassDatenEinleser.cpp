@@ -106,6 +106,7 @@ bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportS
   std::vector<Posten> alle;
   if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
   const bool ok = ProcessPosTab(*posTab, alle);
+  ReportHinweise();
   return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
 }
 
@@ -118,7 +119,13 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
   if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, alle) && kopie->AktualisiereAlles(); })) return false;
   beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
+  ReportHinweise();
   return true;
+}
+
+void Einleser::ReportHinweise() {
+  for (const auto& [key, positionen] : std::exchange(m_hinweise, {}))
+    YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L' ')});
 }
 
 const Y_ExchangeItemClass* Einleser::GetBelegItem() {

@@ -65,9 +65,11 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;
+  void ReportHinweise();  // once the measures are taken over
 
   IWorkSpace* const m_workSpace;
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
+  std::map<Y_LStringW, Y_String_Array> m_hinweise;  // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

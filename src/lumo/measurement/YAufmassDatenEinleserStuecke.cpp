@@ -46,40 +46,50 @@ class BestelltePreise {
  public:
   explicit BestelltePreise(Y_KonstruktionsEntry& position) : m_position(position), m_masse(GetMasse()) {
     m_bestellte.try_emplace({}, position.CreateCopyExceptSubPos(position.GetPosTab()));
-    VisitKid([&](IPosExtensionEntry& extension, const Y_LStringW& key) {
-      m_bestellte.try_emplace(key, extension.CreateCopy(nullptr));
-    });
+    for (const auto& [key, entry] : GetTeile())
+      if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(entry))
+        m_bestellte.try_emplace(key, extension->CreateCopy(nullptr));
   }
-  bool Hold() {  // false: the measures are others
+  bool Hold() const {  // false: the measures are others
     if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return false;
-    Hold(m_position, {});
-    VisitKid([&](IPosTabEntry& entry, const Y_LStringW& key) { Hold(entry, key); });
+    ForEach([](const IPosTabEntry& bestellter, IPosTabEntry& entry) {
+      entry.GetDaten().m_preisBasis = bestellter.GetDaten().m_preisBasis;
+      entry.GetDaten().m_artikelPreis = bestellter.GetArtikelPreis();
+      entry.SetDirty(IPosTabEntry::CausePreis);
+    });
     return true;
+  }
+  bool SindVereinbart() const {  // by the renewal, one of them is no longer
+    bool ja = false;
+    ForEach([&](const IPosTabEntry& bestellter, const IPosTabEntry& entry) {
+      ja |= bestellter.GetArtikelPreis().GetVereinbarung() && !entry.GetArtikelPreis().GetVereinbarung();
+    });
+    return ja;
   }
 
  private:
-  void Hold(IPosTabEntry& entry, const Y_LStringW& key) const {
-    const auto bestellte = m_bestellte.find(key);
-    if (bestellte == m_bestellte.end()) return;
-    const Y_PosTabEntryDaten& daten = std::as_const(*bestellte->second).GetDaten();
-    entry.GetDaten().m_preisBasis = daten.m_preisBasis;
-    entry.GetDaten().m_artikelPreis = daten.m_artikelPreis;
-    entry.SetDirty(IPosTabEntry::CausePreis);
-  }
   std::vector<double> GetMasse() const {
     std::vector<double> masse;
     for (const IMass* const mass : m_position.GetDaten().m_artikelMenge.GetEinzelMengen())
       masse.push_back(mass->GetMenge().GetValue());
     return masse;
   }
-  void VisitKid(auto tue) const {  // surcharges are made anew, and known by their number and their place among equals
+  void ForEach(auto tue) const {
+    for (const auto& [key, entry] : GetTeile())
+      if (const auto bestellter = m_bestellte.find(key); bestellter != m_bestellte.end())
+        tue(std::as_const(*bestellter->second), *entry);
+  }
+  // Surcharges are made anew, and known by their number and their place among equals.
+  std::map<Y_LStringW, IPosTabEntry*> GetTeile() const {
+    std::map<Y_LStringW, IPosTabEntry*> teile{{{}, &m_position}};
     std::map<Y_LStringW, int> gleiche;
     for (IPosExtensionEntry* const extension : *m_position.GetPosExtensionListe()) {
       const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
       const Y_LStringW key = zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
                                       : extension->GetKid().ToString();
-      tue(*extension, key + L"|" + MakeString(gleiche[key]++));
+      teile.try_emplace(key + L"|" + MakeString(gleiche[key]++), extension);
     }
+    return teile;
   }
 
   Y_KonstruktionsEntry& m_position;
@@ -89,14 +99,10 @@ class BestelltePreise {
 
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
 
-// Pieces that were delivered or billed, say, can be measured too; the later documents do not follow.
-void WarnOfFolgebelege(const IPositionEntry& position, Y_ErrorLog& log) {
-  if (std::ranges::all_of(position.GetPosState()->GetConstIterator(),
-                          [](const Y_StueckStatus& stueck) { return stueck.IsVerworfen() || stueck.IsSplittbar(); }))
-    return;
-  Y_Error hinweis;
-  hinweis.AddTailErrKey(L"ERF_HINT_AUFMASS_FOLGEBELEGE", {position.GetPosNbr().ToString()});
-  log.AddHint(hinweis);
+bool IsInFolgebelegen(const IPositionEntry& position) {
+  return !std::ranges::all_of(position.GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
+    return stueck.IsVerworfen() || stueck.IsSplittbar();
+  });
 }
 
 bool Put(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {
@@ -214,9 +220,13 @@ bool Einleser::TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) 
 
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
   Y_ErrorLog log;
-  BestelltePreise preise(position);
+  const BestelltePreise preise(position);
   const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
-  if (ok && !preise.Hold()) WarnOfFolgebelege(position, log);
+  if (ok && !preise.Hold()) {
+    const Y_LStringW nummer = position.GetPosNbr().ToString();
+    if (IsInFolgebelegen(position)) m_hinweise[L"ERF_HINT_AUFMASS_FOLGEBELEGE"].AddIfNew(nummer);
+    if (preise.SindVereinbart()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
+  }
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }

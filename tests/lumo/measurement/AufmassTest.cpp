@@ -176,6 +176,16 @@ TEST_F(Aufmass, WhatIsMeasuredAsOrderedCostsWhatItDid) {
   EXPECT_EQ(Positionen(), (Texte{"1: 1 x 270", "1.1: 1 x 400", "1.2: 1 x 270"}));
 }
 
+TEST_F(Aufmass, WhoseAgreedPriceEndsWithItsMeasuresIsToldOnce) {
+  bool changed = false;
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(250), changed));
+  Messgeraet geraet(*this, auftrag);
+  for (const int stueck : {0, 1}) geraet.Miss(0, stueck, 1010, 1000);
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 1 x 250", "1.1: 1 x 400", "1.2: 1 x 400"}));
+  EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
+}
+
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
   Messgeraet geraet(*this, auftrag);
   auto& neu = geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}, {900, 1000}, {900, 1000}});
