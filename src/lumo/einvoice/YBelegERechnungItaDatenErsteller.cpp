@@ -29,12 +29,6 @@ Y_LStringW GetModalitaPagamento(const Y_Zahlung& zahlung) {
   const bool gueltig = code.size() == 4 && code >= L"MP01" && code <= L"MP23" && code[3] >= L'0' && code[3] <= L'9';
   return gueltig ? Y_LStringW(code) : s_bonifico;
 }
-
-// What is left of the tax carries the roundings of all down payments; the exchange system allows one cent.
-Y_Currency GetImposta(const Y_SummeJeMwstEntry& summe) {
-  const Y_Currency nachSatz = Y_Currency::FromDouble(Y_Percent::CalcPercentage(summe.MwstPrz, summe.NettoSumme), 2);
-  return (summe.GetMwstSumme() - nachSatz).Abs() > Y_Currency(0, 100) ? nachSatz : summe.GetMwstSumme();
-}
 }  // namespace
 
 Ersteller::Y_BelegERechnungItaDatenErsteller(IWorkSpace* workSpace, Y_ExchangeItemClass& root, IWorkerThread* thread)
@@ -155,28 +149,6 @@ bool Ersteller::AddSummenLines(Y_SumTab* sumTab, Item& body) {
 
 // ---- The summary for each VAT key
 
-// Where a key has got a new rate, the down payments that were billed at the old one are taken off there.
-std::vector<Y_SummeJeMwstEntry> Ersteller::GetSummenJeSatz(const IBeleg& beleg) const {
-  std::vector<Y_SummeJeMwstEntry> summen;
-  const auto addiere = [&](const Y_ID& key, const Y_Prozent& satz, Y_Currency netto, Y_Currency brutto) {
-    auto summe = std::ranges::find_if(
-        summen, [&](const Y_SummeJeMwstEntry& andere) { return andere.MwstId == key && andere.MwstPrz == satz; });
-    if (summe == summen.end()) summe = summen.insert(summe, {.MwstId = key, .MwstPrz = satz});
-    summe->NettoSumme += netto;
-    summe->BruttoSumme += brutto;
-  };
-  for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
-    if (!summe.Doppel) addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
-  for (const ISumTabEntry* const line : *beleg.GetSummenDaten()) {
-    const auto* const abschlag = line->GetAbschlagZahlungsEntry();
-    if (!abschlag || abschlag->IsInAktiv()) continue;
-    const Y_SummeJeMwstEntry summe = abschlag->GetSumme(m_ansicht, false);
-    addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
-    addiere(summe.MwstId, GetBerechnetenSatz(*abschlag), -summe.NettoSumme, -summe.BruttoSumme);
-  }
-  return summen;
-}
-
 bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
   Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
@@ -201,7 +173,7 @@ void Ersteller::AddRiepilogo(const IBeleg& beleg, const Y_SummeJeMwstEntry& summ
   riepilogo.AddItem(L"aliquotaiva", GetValueFormattedAsProzent(summe.MwstPrz, 2));
   if (steuerfrei) riepilogo.AddItem(L"natura", GetNatura(kurzBez));
   riepilogo.AddItem(L"imponibileimporto", GetValueFormattedAsPreis(summe.NettoSumme));
-  riepilogo.AddItem(L"imposta", GetValueFormattedAsPreis(GetImposta(summe)));
+  riepilogo.AddItem(L"imposta", GetValueFormattedAsPreis(summe.GetMwstSumme()));
   riepilogo.AddItem(L"esigibilitaiva", GetEsigibilitaIva());
   if (steuerfrei) AddValue(&riepilogo, L"riferimentonormativo", ToLatin1(grund, 100));
 }

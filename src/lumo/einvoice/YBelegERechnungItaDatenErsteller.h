@@ -49,7 +49,6 @@ class Y_BelegERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBas
   bool AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body);
   bool DoLinesAddUp(const IBeleg& beleg, const Sequence& lines) const;
   bool AddSummenLines(Y_SumTab* sumTab, Item& body);
-  std::vector<Y_SummeJeMwstEntry> GetSummenJeSatz(const IBeleg& beleg) const;
   bool AddDatiRiepilogo(const IBeleg& beleg, Item& body) const;
   void AddRiepilogo(const IBeleg& beleg, const Y_SummeJeMwstEntry& summe, Sequence& parent) const;
   static Y_LStringW GetEsigibilitaIva() { return L"I"; }  // the tax is due at once

@@ -1,8 +1,11 @@
 #include "lumo/einvoice/YERechnungItaDatenErstellerBasis.h"
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IEinheit.h"
 
 using Basis = Y_ERechnungItaDatenErstellerBasis;
@@ -91,6 +94,55 @@ Y_Prozent Basis::GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const {
   if (IsOhneSteuer() || !damals.IsMwstBerechnungAktiv() || !damals.GetMwstProzent(satz, line.GetIdMwstKey()))
     m_mwstSettings->GetBerechnetenMwstProzent(satz, line.GetIdMwstKey());
   return satz;
+}
+
+// Where a key has got a new rate, the down payments that were billed at the old one are taken off there.
+std::vector<Y_SummeJeMwstEntry> Basis::CollectSummen(const IBeleg& beleg) const {
+  std::vector<Y_SummeJeMwstEntry> summen;
+  const auto addiere = [&](const Y_ID& key, const Y_Prozent& satz, Y_Currency netto, Y_Currency brutto) {
+    auto summe = std::ranges::find_if(
+        summen, [&](const Y_SummeJeMwstEntry& andere) { return andere.MwstId == key && andere.MwstPrz == satz; });
+    if (summe == summen.end()) summe = summen.insert(summe, {.MwstId = key, .MwstPrz = satz});
+    summe->NettoSumme += netto;
+    summe->BruttoSumme += brutto;
+  };
+  for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
+    if (!summe.Doppel) addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
+  for (const ISumTabEntry* const line : *beleg.GetSummenDaten()) {
+    const auto* const abschlag = line->GetAbschlagZahlungsEntry();
+    if (!abschlag || abschlag->IsInAktiv()) continue;
+    const Y_SummeJeMwstEntry summe = abschlag->GetSumme(m_ansicht, false);
+    addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
+    addiere(summe.MwstId, GetBerechnetenSatz(*abschlag), -summe.NettoSumme, -summe.BruttoSumme);
+  }
+  return summen;
+}
+
+Y_Currency Basis::GetImponibile(const Y_SummeJeMwstEntry& summe) const {
+  if (IsOhneSteuer()) return summe.NettoSumme;
+  const Y_MwstBerechner rechner(m_waehrung);
+  const Y_Currency rest = summe.GetMwstSumme() - rechner.GetMwstBetrag(summe.NettoSumme, summe.MwstPrz);
+  return rest.Abs() > Y_Currency(0, 100) ? rechner.GetNettoBetrag(summe.BruttoSumme, summe.MwstPrz) : summe.NettoSumme;
+}
+
+std::vector<Y_SummeJeMwstEntry> Basis::GetSummenJeSatz(const IBeleg& beleg) const {
+  std::vector<Y_SummeJeMwstEntry> summen = CollectSummen(beleg);
+  for (Y_SummeJeMwstEntry& summe : summen) summe.NettoSumme = GetImponibile(summe);
+  return summen;
+}
+
+Y_Currency Basis::GetAbgezogenesNetto(const Y_AbschlagZahlungsEntry& line) const {
+  Y_Currency netto = line.GetRechnungsBetragNetto(m_ansicht);
+  const Y_AbschlagZahlungsEntry* letzte = &line;
+  for (const ISumTabEntry* const andere : *line.GetSumTab())
+    if (const auto* const abschlag = andere->GetAbschlagZahlungsEntry();
+        abschlag && abschlag->GetIdMwstKey() == line.GetIdMwstKey())
+      letzte = abschlag;
+  if (letzte != &line) return netto;
+  for (const Y_SummeJeMwstEntry& summe : CollectSummen(*line.GetSumTab()->GetOwner()))
+    if (summe.MwstId == line.GetIdMwstKey() && summe.MwstPrz == GetBerechnetenSatz(line))
+      netto -= GetImponibile(summe) - summe.NettoSumme;
+  return netto;
 }
 
 Y_LStringW Basis::GetNatura(const Y_LStringW& mwstKurzBez) const {

@@ -23,9 +23,16 @@ class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
   static Y_LStringW ToLatin1(const Y_LStringW& text, std::size_t laenge = std::wstring::npos);
   Y_LStringW GetNatura(const Y_LStringW& mwstKurzBez) const;  // why there is no tax: "N3.2" of "N3.2 EU-Lieferung"
   Y_Prozent GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const;  // at which it has been taxed
+  // What is to be paid under each VAT key and rate. The exchange system wants the tax of a sum to be that of its rate,
+  // give or take a cent. But what is left of it carries the roundings of all down payments, and more where they were
+  // billed at two rates and paid in part: the net amount then is what the gross amount holds, and so is the deduction.
+  std::vector<Y_SummeJeMwstEntry> GetSummenJeSatz(const IBeleg& beleg) const;
+  Y_Currency GetAbgezogenesNetto(const Y_AbschlagZahlungsEntry& line) const;
 
   Y_ERechnungItExportSettings m_settings;
 
  private:
+  std::vector<Y_SummeJeMwstEntry> CollectSummen(const IBeleg& beleg) const;
+  Y_Currency GetImponibile(const Y_SummeJeMwstEntry& summe) const;
   void AddMengeUndPreis(Item& line, const Y_ERechnungZeile& zeile) const;
 };

@@ -16,8 +16,8 @@ bool Reject(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()
 }  // namespace
 
 bool Ersteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) {
-  return line && AddZuschlagLine(*line, -line->GetRechnungsBetragNetto(m_ansicht), line->GetIdMwstKey(), {},
-                                 GetBerechnetenSatz(*line));
+  return line &&
+         AddZuschlagLine(*line, -GetAbgezogenesNetto(*line), line->GetIdMwstKey(), {}, GetBerechnetenSatz(*line));
 }
 
 bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {

@@ -148,6 +148,31 @@ TEST_P(ERechnungen, ReverseChargeAfterADownPaymentWithVat) {
             Texte{Je("AE 0 1000.00 0.00", "0.00 N1 700.00 0.00")});
 }
 
+// Each down payment rounds its own VAT: what is left for the final invoice is 0.02 beside its rate. After a new rate, a
+// down payment that was paid in part leaves euros. The summary has to come to the total all the same.
+TEST(ItalienischeERechnung, ManyDownPayments) {
+  for (const bool neuerSatz : {false, true}) {
+    Betrieb b(Italien);
+    auto& auftrag = b.Beginne<Y_Auftrag>();
+    b.AddPosition(auftrag, 1, 1000.02);
+    Y_ZahlungsEingangsListe eingaenge;
+    for (int i = 0; i < 5; ++i) {
+      if (i == 2 && neuerSatz) {
+        Y_MwstSettings settings = b.vorgang->GetMwstSettings();
+        settings.GetMwstIterator().front().SetProzent(22);
+        b.vorgang->SetMwstSettings(settings);
+        ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(settings, nullptr));
+      }
+      const IBeleg& abschlag = b.Abschlag(auftrag, {{Betrieb::Mwst19, 100.02}});
+      eingaenge.emplace_back().SetBeleg(abschlag.GetKid());
+      eingaenge.back().SetBetrag(neuerSatz && i < 2 ? Betrieb::Betrag(50) : abschlag.GetBelegSumme(Betrieb::Mandant));
+    }
+    IBeleg& schluss = b.Schlussrechnung(auftrag);
+    ASSERT_TRUE(Y_BelegManager::VerrechneZahlungsEingaenge(schluss.GetSummenDaten(), eingaenge, false));
+    b.Erstelle(schluss, neuerSatz ? "many-down-payments-new-rate" : "many-down-payments");
+  }
+}
+
 TEST_P(ERechnungen, KeysOfTheSameRateAndOfNone) {
   Betrieb b(GetParam());
   auto& beleg = b.Beginne<Y_Rechnung>();
