@@ -112,7 +112,7 @@ bool Y_BelegStatistikObjectErsteller::FillPositionsStatistikDaten(IBeleg* beleg,
   if (m_mode & MitKomponenten && !IsEineKomponenteVerlangt()) return true;
   Y_PosTab* const posTab = beleg->GetPositionsDaten();
   Y_SumTab* const sumTab = beleg->GetSummenDaten();
-  if (!IsVerrechnungBenoetigt()) return FillSaetze(posTab, sumTab, liste);
+  if (!IsUmgelegt()) return FillSaetze(posTab, sumTab, liste);
 
   Y_ZuAbschlagVerrechner umlage(m_mode, Y_LumoAnsicht::Mandant(), posTab, sumTab, m_umlageArt, GetWorkerThread());
   if (!umlage.DoWork()) return YFail(GetError(), umlage.GetError());

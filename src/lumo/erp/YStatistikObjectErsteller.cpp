@@ -11,7 +11,7 @@ bool Y_StatistikObjectErsteller::DoesEntryMatchUmlageArt(const Y_ZuAbschlagNachM
 
 bool Y_StatistikObjectErsteller::Stays(const Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const {
   if (m_mode & NachMwstKey) return !zeile.GiltFuerAlleMwstKeys();
-  if (m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne()) return true;
+  if (!IsUmgelegt()) return true;
   constexpr Y_ID keine = Y_KidFactory::GetKidKeinenEintrag();
   const Y_ID zuordnung = m_umlageArt.IsUmlageEk()   ? zeile.GetErloesKontoID()
                          : m_umlageArt.IsUmlageFk() ? zeile.GetFibuKostenStelleID()

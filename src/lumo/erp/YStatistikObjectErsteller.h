@@ -15,11 +15,11 @@ class Y_StatistikObjectErsteller : public Y_Visitor {
   Y_StatistikObjectErsteller(int mode, const Y_AtUmlageArt& umlageArt, IWorkerThread* thread)
       : Y_Visitor(thread, mode), m_umlageArt(umlageArt) {}
 
-  bool IsVerrechnungBenoetigt() const {
-    return m_mode & NachMwstKey || !(m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne());
-  }
+  bool IsVerrechnungBenoetigt() const { return m_mode & NachMwstKey || !m_umlageArt.IsUmlageOhne(); }
 
  protected:
+  // The statistics are made of what the apportioner leaves.
+  bool IsUmgelegt() const { return !(m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne()); }
   // Whether the line stays: it has what the kind of apportioning goes by.
   bool DoesEntryMatchUmlageArt(const Y_ZuAbschlagVorMwstEntry* zeile) const;
   bool DoesEntryMatchUmlageArt(const Y_ZuAbschlagNachMwstEntry* zeile) const;

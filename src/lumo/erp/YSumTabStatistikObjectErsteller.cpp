@@ -19,7 +19,7 @@ bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
 // The apportioner has taken out what has no effect. Of the others, one may no longer find what it was taken off.
 bool Y_SumTabStatistikObjectErsteller::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const zuAbschlag = AlsZuAbschlag(zeile, s_ansicht);
-  return !DoesEntryMatchUmlageArt(zuAbschlag) || !(IsVerrechnungBenoetigt() || zuAbschlag->HasWirkung()) ||
+  return !DoesEntryMatchUmlageArt(zuAbschlag) || !(IsUmgelegt() || zuAbschlag->HasWirkung()) ||
          FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
 }
 
