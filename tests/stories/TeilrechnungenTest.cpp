@@ -496,6 +496,8 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   EXPECT_TRUE(gelesene.AktualisiereAlles());
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
   Buchpruefung::Pruefe(*vorgang);
+  EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963));
 }
 
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {

@@ -11,8 +11,8 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/totalstable/YGebuchteZeile.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
 namespace {
 class KeySetzer final : public Y_AnyEntryVisitor {
@@ -82,12 +82,13 @@ bool Y_BelegMwstWechsler::SwitchTeilSumme(IAbzTabEntry& zeile) const {
   return !summe || summe->Besteuere(m_key, summe->IsDoppel());
 }
 
-// What is spread over all keys stays so.
+// What is spread over all keys stays so, also where it was refunded under those of an invoice.
 bool Y_BelegMwstWechsler::SwitchZuschlag(ISumTabEntry& zeile) const {
   auto* const gebucht = dynamic_cast<Y_GebuchteZeile*>(&zeile);
   const bool vorMwst = zeile.IsKundenRabattEntry() || zeile.IsWarenGruppenRabattEntry() || zeile.IsZuAbschlagEntry() ||
                        zeile.IsLieferartEntry();
   if (vorMwst ? !zeile.IsAbschlag() : zeile.IsZuAbschlagNachMwstEntry() && !gebucht->GiltFuerAlleMwstKeys())
     gebucht->SetMwst(m_key);
+  if (auto* const abschlag = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(&zeile)) abschlag->SetBerechneteAnteile({});
   return true;
 }

@@ -234,8 +234,10 @@ void Y_Verweise::Von(ISumTabEntry& line) const {
     VisitKid(MwstKey, zeile->GetMwstId(), [&](const Y_ID& neu) { zeile->SetMwst(neu); }, {});
     VisitKid(MwstKey, zeile->GetMwst2Id(), [&](const Y_ID& neu) { zeile->SetMwst2(neu); }, {});
   }
-  if (auto* const zeile = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(&line))
+  if (auto* const zeile = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(&line)) {
     Y_VERWEIS(ProviGruppen, *zeile, ProvisionsGruppeID);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) Von(zeile->m_berechneteAnteile[ansicht]);
+  }
   if (Y_WarenGruppenRabattEntry* const rabatt = line.GetWarenGruppenRabattEntry()) {
     std::vector<Y_ID> gruppen(rabatt->GetBezWarenGruppen().begin(), rabatt->GetBezWarenGruppen().end());
     for (Y_ID& gruppe : gruppen) VisitKid(WarenGruppen, gruppe);

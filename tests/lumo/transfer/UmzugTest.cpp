@@ -37,11 +37,15 @@ struct Rechnungskette : TestUebernahme {
     auto& auftrag = Neu<Y_Auftrag>();
     AddKonstruktion(auftrag, {.typ = Technik::Haustuer}, 4);
     AddPosition(auftrag, 2, 100, Stammdaten::Mwst7);
+    AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
     Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
     Nimm(Neu<Y_TeilRechnung>(&auftrag), Pos(auftrag), 1);
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(schluss);
     NimmAlles(schluss, auftrag);
+    auto& gutschrift = Neu<Y_Gutschrift>(&schluss);  // which remembers at what rates the discount was billed
+    Nimm(gutschrift, Pos(schluss, 1), 1, &IPositionEntry::GetGutschreibbareStk);
+    Verlange(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss), "totals");
   }
 };
 struct Ausschreibung : TestLv {
