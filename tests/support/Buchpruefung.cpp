@@ -143,8 +143,8 @@ void PruefeKonten(IBeleg& beleg, const Papier& papier) {
   EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.abschlaege);
   JeMwstKey versteuert = papier.versteuert;
   for (const auto& [key, betrag] : papier.nachMwstVersteuert) versteuert[key] += betrag;
-  // A retention is a gross amount, whose net parts are found to a cent or two.
-  const Y_Currency spiel = TestVorgang::Betrag(papier.einbehalt.IsZero() ? 0 : 0.02);
+  // A retention is a gross amount, whose net parts are found to a cent or two, or yen.
+  const Y_Currency spiel = beleg.GetMandantenWaehrung().GetKleinstenBetrag() * (papier.einbehalt.IsZero() ? 0 : 2);
   for (const Y_LStringW& liste : Y_String_Array{L"belegsummen", L"teilbelegsummen"}) {
     EXPECT_EQ(Summe(fibu, liste, L"summe_netto"), papier.netto + papier.nachMwst);
     EXPECT_EQ(Summe(fibu, liste, L"summe_brutto") - papier.abschlaege, papier.zahlbar);
