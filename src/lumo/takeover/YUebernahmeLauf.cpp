@@ -50,12 +50,13 @@ struct Y_UebernahmeLauf::Teilnehmer {
         for (const IPositionEntry* position : table) RememberLvPosition(*position);
     }
     void RememberLvPosition(const IPositionEntry& position) {
-      if (position.GetLvPosInfo() && !position.IsImported())
-        AusLv.try_emplace(position.GetLvPosInfo()->GetKid(), position.GetKid());
+      if (const Y_QuendObjInfo* const lv = position.GetLvPosInfo(); lv && !position.IsImported())
+        AusLv.try_emplace({lv->GetOwnerKid(), lv->GetKid()}, position.GetKid());
     }
     Y_HerkunftsIndex Herkunft;
     std::unordered_set<Y_ID> Kids;
-    std::unordered_map<Y_ID, Y_ID> AusLv;  // the first position for each entry of a bill of quantities
+    // The first position for each bill of quantities and entry of it: the copy of a bill has the same ids
+    std::map<std::pair<Y_ID, Y_ID>, Y_ID> AusLv;
   };
   Verzeichnis* GetVerzeichnis() {  // made when it is first asked for; null: no table
     if (!Index && AbzTab) Index.emplace(*AbzTab);
@@ -234,7 +235,7 @@ IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) {
   Teilnehmer& teilnehmer = Von(beleg);
   if (!teilnehmer.PosTab) return nullptr;
   const auto& ausLv = teilnehmer.GetVerzeichnis()->AusLv;
-  const auto position = ausLv.find(lvPos);
+  const auto position = ausLv.find({m_von.GetKid(), lvPos});
   return position == ausLv.end() ? nullptr : teilnehmer.PosTab->pFindPosition(position->second);
 }
 

@@ -10,6 +10,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosUebData.h"
@@ -126,6 +127,26 @@ TEST_F(AusLv, AnEntryThatAsksForMoreMakesItsPositionLarger) {
   EXPECT_FALSE(uebernimm()) << "it is ordered";
   EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_POSSTATE"));
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
+}
+
+TEST_F(AusLv, TheCopyOfABillIsAnsweredByLinesOfItsOwn) {
+  Position(L"1", 4);
+  Lies();
+  auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, lv);
+  IBeleg* const zweites = kopie.get();
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(kopie), true));
+  IBeleg& angebot = Neu<Y_Angebot>();
+  Y_BelegListe geaendert;
+  for (IBeleg* const bill : {static_cast<IBeleg*>(lv), zweites}) {
+    ILvTabEntry& entry = *bill->GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten()->pElement(0);
+    const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+    ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&entry));
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(entry.GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+        vorlage.get();
+    ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(bill, geaendert, auftraege)) << GetMeldungen();
+  }
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(800));
 }
 
 TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
