@@ -274,6 +274,11 @@ TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
   Import(Tender(List(Item("1") + Markup("2", "ListInSubQty",
                                         "<MarkupSubQty><RefItem IDRef='ID1'/><SubQty>0.5</SubQty></MarkupSubQty>"))));
   EXPECT_EQ(errors.Count(AT_Warning), 1);
+  Xml twoBills = Tender({});
+  const std::size_t bill = twoBills.find("<BoQ "), end = twoBills.find("</BoQ>") + 6;
+  twoBills.insert(end, twoBills.substr(bill, end - bill));
+  Import(twoBills);
+  EXPECT_EQ(errors.Count(AT_Warning), 2);
   for (const auto& [currency, warned] : {std::pair<Xml, bool>("EUR", false), {"CHF", true}}) {
     Import(Tender({}, {}, "<AwardInfo><Cur>" + currency + "</Cur></AwardInfo>"));
     EXPECT_EQ(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH"), warned);
