@@ -13,5 +13,7 @@ class Y_BelegStammdatenRefChecker : public Y_AnyBelegVisitor, public Y_Stammdate
   bool VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& log);
   bool CheckPositionen(Y_Beleg& beleg, Y_ErrorLog& log);
   bool CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log);
+  void FindRabattierteGruppen(Y_Beleg& beleg, Y_ErrorLog& log);
   Y_ErrorLogList& m_logs;
+  Y_Kid_Set m_rabattierteGruppen;  // deleted, but the document would cost more without them
 };

@@ -13,7 +13,7 @@ bool Y_PosTabStammdatenRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   CheckErloesKonto(daten.m_erloeskonto, m_log);
   CheckFibuKostenStelle(daten.m_fibuKostenStelle, m_log);
   CheckProvisionsGruppe(daten.m_provision, false, m_log);
-  CheckWarenGruppe(daten.m_warenGruppe, m_log);
+  if (!m_bleibendeGruppen.Contains(daten.m_warenGruppe)) CheckWarenGruppe(daten.m_warenGruppe, m_log);
   if (m_log.Anzahl() != before) entry.SetDirty(IPosTabEntry::CauseBaseData);
   return !(kind & Parents) || VisitChildren(entry, m_error);
 }

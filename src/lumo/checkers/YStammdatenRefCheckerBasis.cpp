@@ -61,6 +61,10 @@ bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_Kid_Set& kids, Y_ErrorLog& 
   return true;
 }
 
+bool Y_StammdatenRefCheckerBasis::IsWarenGruppeDeleted(const Y_ID& kid) {
+  return !NamesNothing(kid) && IsDeleted(YGetWarenGruppenServer(), kid);
+}
+
 bool Y_StammdatenRefCheckerBasis::CheckPosTextSchema(Y_ID& kid, Y_ErrorLog& log) {
   return Check(YGetStdPosTextSchemaServer(), kid, Msg::ResetPosTextSchema(), log,
                Y_UC_PosTextSchema::GetSystemPosTextSchemaID());

@@ -15,7 +15,8 @@ class Y_StammdatenRefCheckerBasis {
   static bool CheckWarenGruppe(Y_Kid_Set& kids, Y_ErrorLog& log);
   static bool CheckPosTextSchema(Y_ID& kid, Y_ErrorLog& log);
   static bool CheckBelegTextSchema(Y_ID& kid, Y_ErrorLog& log);
-  Y_Error& GetError() { return m_error; }  // why a walk did not get to its end
+  static bool IsWarenGruppeDeleted(const Y_ID& kid);  // one that cannot be read for the moment is not
+  Y_Error& GetError() { return m_error; }             // why a walk did not get to its end
 
  protected:
   static void WarnOfUnreadable(const Y_AnswerScope& answers, Y_ErrorLog& log);  // whose references stay unchecked

@@ -49,8 +49,11 @@ void Y_SumTabStammdatenRefChecker::CheckZeile(Y_GebuchteZeile& line) {
     vorMwst->Y_ZuAbschlagVorMwstEntry::SetProvisionsGruppeID(provision);
   }
   if (Y_WarenGruppenRabattEntry* const rabatt = line.GetWarenGruppenRabattEntry()) {
-    Y_Kid_Set gruppen = rabatt->GetBezWarenGruppen();
+    Y_Kid_Set bleibende, gruppen;
+    for (const Y_ID& kid : rabatt->GetBezWarenGruppen())
+      (m_bleibendeGruppen.Contains(kid) ? bleibende : gruppen).Add(kid);
     CheckWarenGruppe(gruppen, m_log);
+    for (const Y_ID& kid : bleibende) gruppen.Add(kid);
     rabatt->SetBezWarenGruppen(gruppen);
   }
 }
@@ -58,7 +61,7 @@ void Y_SumTabStammdatenRefChecker::CheckZeile(Y_GebuchteZeile& line) {
 void Y_SumTabStammdatenRefChecker::CheckRabattSumme(Y_RabattSummenEntry& line) {
   m_log.AddHeading(line.GetKurzBez());
   Y_ID gruppe = line.GetIdWarenGruppe();
-  CheckWarenGruppe(gruppe, m_log);
+  if (!m_bleibendeGruppen.Contains(gruppe)) CheckWarenGruppe(gruppe, m_log);
   m_rebuild |= gruppe != line.GetIdWarenGruppe() || m_summedWarenGruppen.Contains(gruppe);
   m_summedWarenGruppen.Add(gruppe);
 }

@@ -7,7 +7,8 @@ class Y_GebuchteZeile;
 // Repairs the references of all totals lines; the log gets a heading for each that has some.
 class Y_SumTabStammdatenRefChecker : public Y_AnySumTabEntryVisitor, public Y_StammdatenRefCheckerBasis {
   Y_CLASS(Y_SumTabStammdatenRefChecker)
-  explicit Y_SumTabStammdatenRefChecker(Y_ErrorLog& log) : m_log(log) {}
+  Y_SumTabStammdatenRefChecker(Y_ErrorLog& log, const Y_Kid_Set& bleibendeGruppen)
+      : m_log(log), m_bleibendeGruppen(bleibendeGruppen) {}
   bool VisitSumTab(Y_SumTab* sumTab) override;
   // The discount sums no longer stood for one goods group each: the document has to add up anew.
   bool HasRemovedRabattSummen() const { return m_rebuild; }
@@ -17,6 +18,7 @@ class Y_SumTabStammdatenRefChecker : public Y_AnySumTabEntryVisitor, public Y_St
   void CheckZeile(Y_GebuchteZeile& line);
   void CheckRabattSumme(Y_RabattSummenEntry& line);
   Y_ErrorLog& m_log;
+  const Y_Kid_Set& m_bleibendeGruppen;
   Y_Kid_Set m_summedWarenGruppen;
   bool m_rebuild = false;
 };

@@ -65,6 +65,17 @@ TEST_F(Reparatur, ADiscountKeepsTheGroupsThatAreLeft) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
+TEST_F(Reparatur, ADiscountOnTheGoodsOfADeletedGroupStays) {
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  Add({.Preis = 1000, .Gruppe = Geloescht});
+  Add({.Preis = 500, .Gruppe = Y_ID(98), .Rabatt = 10});
+  AddGruppenRabatt(-10, {Geloescht, Y_ID(97)});
+  ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1350));
+  EXPECT_EQ(Repariere(), 4);  // that it stays, and what no discount needs: the goods' other group, its sum, and the 97
+  ASSERT_TRUE(beleg->GetPositionsDaten()->AktualisiereAlles() && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1350));
+}
+
 TEST_F(Reparatur, TheDiscountsOfDeletedGroupsAreSummedAnewInOneLine) {
   Add({.Preis = 1000, .Gruppe = Geloescht, .Rabatt = 10});
   Add({.Preis = 200, .Gruppe = Keines, .Rabatt = 10});
