@@ -213,6 +213,7 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
   IPositionEntry* const position = neu.get();
   if (!neu || !posTab.AddTail(std::move(neu))) return false;
+  m_neuePositionen = true;
   if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
   if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);
   ProcessAddDataRefs(posten);

@@ -21,6 +21,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool DoWork(IBeleg* beleg, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);
   bool DoWork(Y_PosTab* posTab, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);  // in place
   const Y_AufmassDateien& GetDateien() const { return m_dateien; }  // of the pieces that it has changed
+  bool HasNeuePositionen() const { return m_neuePositionen; }       // it has inserted some
 
   bool VisitAngebot(Y_Angebot* beleg) override;
   bool VisitAuftrag(Y_Auftrag* beleg) override;
@@ -70,6 +71,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   IWorkSpace* const m_workSpace;
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
+  bool m_neuePositionen = false;
   std::map<Y_LStringW, Y_String_Array> m_hinweise;  // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

@@ -21,7 +21,8 @@ bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung
     return ok;
   };
   if (!Try(L"ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY", lies) || !Try({}, aendere)) return false;
-  if (header.Uebernommen)  // into another document, or one that was not saved; or else its new windows are there twice
+  // It went into another document, or one that was not saved; or else its new windows are there twice.
+  if (header.Uebernommen && einleser.HasNeuePositionen())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_NOCHMALS", {settings.GetDatei().GetFileName()});
   Report(L"LUMO_COPY_ADD_FILES");
   Close(einleser.GetDateien(), settings.GetDatei());

@@ -385,8 +385,10 @@ TEST_F(Aufmass, ANoteIsThereOnceHoweverOftenItsFileIsRead) {
   Pos(auftrag).SetNotiz(L"Sturz", L"/");
   Messgeraet geraet(*this, auftrag);
   geraet.Miss(0, 0, 1010, 1000).SetItem(L"piece_note", L"Sturz prüfen");
-  for (const int mal : {1, 2}) ASSERT_EQ(InBeleg(geraet), "") << mal;
+  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+  for (const int mal : {1, 2}) ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "") << mal;
   EXPECT_EQ(Pos(auftrag).GetNotiz(L"/"), L"Sturz/Sturz prüfen");
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(Aufmass, WhoReadsAFileAgainIsToldThatItsNewWindowsMayBeThereTwice) {
