@@ -3,6 +3,7 @@
 #include "host/Artikel.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
+#include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -87,5 +88,35 @@ TEST_F(VomAufmass, WhatWasAgreedHoldsForWhatIsMeasuredAsOrdered) {
   errors.Clear();
   SpeichereUndLade();
   EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(950));  // 2 x 250.00 and 450.00
+}
+
+// A window and its shutter are both wider. One question to another module stays without an answer: what that has cost
+// is put right when the file is read again.
+TEST_F(VomAufmass, WhateverFailsOnceIsPutRightByTheNextReading) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddKonstruktion(*auftrag, {.farbig = true, .mitRollladen = true}, 2);
+  SpeichereUndLade();
+  Messgeraet geraet(*this, *auftrag);
+  geraet.Miss(0, 1, 1250, 1000);
+  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+  bool gefragt = true;
+  for (int ausfall = 0; gefragt; ++ausfall) {
+    gefragt = false;
+    services.fails = [&, frage = 0](const TestServices::Call&) mutable {
+      const bool diese = frage++ == ausfall;
+      gefragt |= diese;
+      return diese;
+    };
+    Y_PosTab& posTab = *auftrag->GetPositionsDaten();
+    const auto vorher = posTab.CreateCopy(nullptr);
+    Y_AufmassPositionsImportManager(workSpace.get(), nullptr).DoWork(&posTab, abgabe);
+    services.fails = nullptr;
+    ASSERT_TRUE(Y_AufmassPositionsImportManager(workSpace.get(), nullptr).DoWork(&posTab, abgabe) &&
+                auftrag->AktualisiereAlles())
+        << ausfall;
+    EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(470 + 470 + 125)) << ausfall;  // 370 + 100 and 470 + 125
+    auftrag->SetPositionen(vorher->CreateCopy(nullptr));
+    errors.Clear();
+  }
 }
 }  // namespace

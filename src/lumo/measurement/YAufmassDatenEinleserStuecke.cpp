@@ -53,6 +53,8 @@ class BestelltePreise {
   bool Hold() const {  // false: the measures are others
     if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return false;
     ForEach([](const IPosTabEntry& bestellter, IPosTabEntry& entry) {
+      const IPreisBasis* const basis = bestellter.GetArtikelPreis().GetPreisBasis();
+      if (basis && basis->HasError()) return;  // its last measures have got no price yet
       entry.GetDaten().m_preisBasis = bestellter.GetDaten().m_preisBasis;
       entry.GetDaten().m_artikelPreis = bestellter.GetArtikelPreis();
       entry.SetDirty(IPosTabEntry::CausePreis);
@@ -68,10 +70,11 @@ class BestelltePreise {
   }
 
  private:
-  std::vector<double> GetMasse() const {
+  std::vector<double> GetMasse() const {  // a shutter may have kept its old ones when the window got new ones
     std::vector<double> masse;
-    for (const IMass* const mass : m_position.GetDaten().m_artikelMenge.GetEinzelMengen())
-      masse.push_back(mass->GetMenge().GetValue());
+    for (const auto& [key, entry] : GetTeile())
+      for (const IMass* const mass : entry->GetDaten().m_artikelMenge.GetEinzelMengen())
+        masse.push_back(mass->GetMenge().GetValue());
     return masse;
   }
   void ForEach(auto tue) const {
