@@ -27,5 +27,5 @@ void Y_TransferBelegImportSettings::Fields(Y_Fields& f) {
 
 Y_LStringW Y_TransferBelegExportSettings::Translate(const Y_StringKeyValueMap& nummern, const Y_LStringW& nr) {
   const Y_LStringW* const andere = nummern.pFindValueAt(nr);
-  return andere ? *andere : nr;
+  return andere && !andere->IsEmpty() ? *andere : nr;
 }

@@ -174,7 +174,7 @@ TEST(YModulHelper, LoadsAPriceTableFromTheArticles) {
 TEST(YTransferBelegExportSettings, SendThePartnersNumbers) {
   Y_TransferBelegExportSettings settings;
   settings.SetDestDirectory(Y_FileName(L"/tmp/export", true));
-  settings.SetArtikelNummern({{L"100", L"A-100"}});
+  settings.SetArtikelNummern({{L"100", L"A-100"}, {L"101", {}}});
   settings.SetZubehoerNummern({{L"200", L"Z-200"}});
   settings.SetKonvertiert(true);
   Y_Archive archive;
@@ -183,6 +183,7 @@ TEST(YTransferBelegExportSettings, SendThePartnersNumbers) {
   geladen.LoadFromArchive(archive);
   EXPECT_TRUE(geladen == settings);
   EXPECT_EQ(geladen.GetMappedArtikelNr(L"100"), L"A-100");
+  EXPECT_EQ(geladen.GetMappedArtikelNr(L"101"), L"101");
   EXPECT_EQ(geladen.GetMappedArtikelNr(L"200"), L"200");
   EXPECT_EQ(geladen.GetMappedZubehoerNr(L"200"), L"Z-200");
   EXPECT_TRUE(geladen.GetDestDirectory() == settings.GetDestDirectory());
