@@ -9,6 +9,7 @@
 #include "lumo/services/YServiceCall.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStkUebDataListe.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YAtEinsatzBereich.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -217,6 +218,8 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
   if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);
   ProcessAddDataRefs(posten);
+  if (posTab.GetOwner()->GetSummenDaten()->ContainsVerrechneteKundenRabatte())
+    m_hinweise[L"ERF_HINT_AUFMASS_RABATT"].AddTail(position->GetPosNbr().ToString());
   return true;
 }
 

@@ -159,7 +159,10 @@ bool Einleser::ProcessStuecke(Aenderung& aenderung, const Posten& posten) {
     const Stueck& stueck = posten.Stuecke[nummer - 1];
     if (stueck.Aktion.IsMerged()) gleiche.push_back(&stueck);
     if (stueck.Aktion.IsChanged()) ok &= ProcessUpdateForEinzelStueck(aenderung, stueck, gleiche);
-    if (stueck.Aktion.IsInserted()) ProcessInsertForEinzelStueck();
+    if (stueck.Aktion.IsInserted()) {
+      ProcessInsertForEinzelStueck();
+      m_hinweise[L"ERF_HINT_AUFMASS_STUECK"].AddIfNew(aenderung.Position.GetPosNbr().ToString());
+    }
     if (stueck.Aktion.IsChanged() || stueck.Aktion.IsInserted()) gleiche.clear();
   }
   return ok;

@@ -1,4 +1,5 @@
 #include "host/Artikel.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
@@ -6,6 +7,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totalstable/YKundenRabattEntry.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
@@ -184,6 +186,19 @@ TEST_F(Aufmass, WhoseAgreedPriceEndsWithItsMeasuresIsToldOnce) {
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 1 x 250", "1.1: 1 x 400", "1.2: 1 x 400"}));
   EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
+}
+
+TEST_F(Aufmass, WhatTheFileAddsAndTheOrderLacksIsTold) {
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  Y_VerrechnungsSettings anteilig;
+  anteilig.SetPercentageMode();
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(anteilig, nullptr));
+  Messgeraet geraet(*this, auftrag);
+  geraet.Markiere(0, 1, L"inserted");
+  geraet.Neu(L"DK", {{900, 1000}});
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 3 x 270", "2: 1 x 300"}));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_STUECK") && errors.Has(L"ERF_HINT_AUFMASS_RABATT")) << GetMeldungen();
 }
 
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
