@@ -4,10 +4,16 @@
 #include "lumo/measurement/YAufmassDatenEinleser.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/calc/YBelegAufmass.h"
+#include "platform/core/YErrorHandler.h"
 
 bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings& settings) {
   if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
+  if (!beleg->IsAngebot() && !beleg->IsAuftrag()) {  // its measures wait in the file for the document that takes them
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_BELEGART", {beleg->GetBelegArt().GetT()});
+    return true;
+  }
   Report(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
   return Importiere(
       settings,

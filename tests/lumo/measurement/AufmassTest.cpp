@@ -381,6 +381,9 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   const std::string gemessen = geraet.ordner.Read(geraet.name);
   EXPECT_FALSE(exportiere());
   EXPECT_EQ(geraet.ordner.Read(geraet.name), gemessen);
+  ASSERT_EQ(Importiere<Y_AufmassImportManager>(&Neu<Y_Rechnung>(), abgabe), "");  // which takes none
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_BELEGART"));
+  EXPECT_FALSE(exportiere());
   ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "");
   EXPECT_TRUE(exportiere());
 }
