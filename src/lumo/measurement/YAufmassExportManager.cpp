@@ -17,13 +17,22 @@ using Manager = Y_AufmassExportManager;
 namespace {
 constexpr Y_LStringW s_modul = L"lumo", s_namespace = L"urn:lumo:measurement:1.1";
 
-// The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else.
-bool HasNeueMasse(const Y_FileName& datei) {
+// The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else; and
+// then the document may never have been saved, so they stay beside the new file: "Aufmass Auftrag 7 (2).xml".
+bool KeepMasse(const Y_FileName& datei, Y_Error& error) {
   Y_ExchangeItemClass projekt(L"measurement_project");
   Y_BelegAufmassHeader header;
-  return datei.Exists() && Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) &&
-         Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&projekt, header, NoError()) && header.Bearbeitet &&
-         !header.Uebernommen;
+  if (!datei.Exists() || !Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) ||
+      !Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&projekt, header, NoError()) || !header.Bearbeitet)
+    return true;
+  if (!header.Uebernommen) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
+  Y_FileName kopie = datei;
+  for (int nummer = 2; kopie.Exists(); ++nummer) {
+    kopie.ChangeName(datei.GetName() + L" (" + MakeString(nummer) + L")");
+    if (Y_FS_Session::HaveSameContent(datei, kopie)) return true;
+  }
+  return Y_FS_Session::CopyRen(datei, kopie) ||
+         YFail(error, L"YCORE_ERR_FILE", {datei.GetFileName(), kopie.GetFileName()});
 }
 }  // namespace
 
@@ -52,7 +61,7 @@ bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettin
   const Y_LStringW name = EvaluateString(YGetResource()->GetText(L"AUFMASSDATEN_FILENAME"),
                                          {beleg.GetBelegArt().GetT(), beleg.GetBelegNummer()});
   if (!Y_DatenExportHelper::PrepareTargetFile(name, settings.GetVerzeichnis(), L".xml", datei, error)) return false;
-  if (HasNeueMasse(datei)) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
+  if (!KeepMasse(datei, error)) return false;
   if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;
   const Y_FileName bilder = Y_BelegAufmassDatenErsteller::GetBilderVerzeichnis(settings);
   if (Y_FS_Session::MakeDirIfNotExist(bilder, error)) return true;

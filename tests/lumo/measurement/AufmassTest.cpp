@@ -385,7 +385,10 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_BELEGART"));
   EXPECT_FALSE(exportiere());
   ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "");
-  EXPECT_TRUE(exportiere());
+  const std::string eingelesen = geraet.ordner.Read(geraet.name);
+  for (int mal = 0; mal < 2; ++mal) EXPECT_TRUE(exportiere());
+  EXPECT_EQ(geraet.ordner.Read("Aufmass Auftrag B-1 (2).xml"), eingelesen);  // nobody has saved the order yet
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(geraet.ordner.Path()), {}), 2);
 }
 
 // The tool says that all three are alike; the office has given one of them a position of its own since.
