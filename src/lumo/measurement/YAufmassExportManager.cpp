@@ -18,14 +18,16 @@ namespace {
 constexpr Y_LStringW s_modul = L"lumo", s_namespace = L"urn:lumo:measurement:1.1";
 
 // The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else; and
-// then the document may never have been saved, so they stay beside the new file: "Aufmass Auftrag 7 (2).xml".
+// then the document may never have been saved, so they stay beside the new file: "Aufmass Auftrag 7 (2).xml". So does a
+// file that came back damaged.
 bool KeepMasse(const Y_FileName& datei, Y_Error& error) {
   Y_ExchangeItemClass projekt(L"measurement_project");
   Y_BelegAufmassHeader header;
-  if (!datei.Exists() || !Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) ||
-      !Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&projekt, header, NoError()) || !header.Bearbeitet)
-    return true;
-  if (!header.Uebernommen) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
+  if (!datei.Exists()) return true;
+  const bool lesbar = Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) &&
+                      Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&projekt, header, NoError());
+  if (lesbar && !header.Bearbeitet) return true;
+  if (lesbar && !header.Uebernommen) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
   Y_FileName kopie = datei;
   for (int nummer = 2; kopie.Exists(); ++nummer) {
     kopie.ChangeName(datei.GetName() + L" (" + MakeString(nummer) + L")");

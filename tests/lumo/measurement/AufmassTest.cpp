@@ -389,6 +389,10 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   for (int mal = 0; mal < 2; ++mal) EXPECT_TRUE(exportiere());
   EXPECT_EQ(geraet.ordner.Read("Aufmass Auftrag B-1 (2).xml"), eingelesen);  // nobody has saved the order yet
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(geraet.ordner.Path()), {}), 2);
+
+  geraet.ordner.Write(geraet.name, gemessen.substr(0, 900));
+  EXPECT_TRUE(exportiere());
+  EXPECT_EQ(geraet.ordner.Read("Aufmass Auftrag B-1 (3).xml").size(), 900u);
 }
 
 // The tool says that all three are alike; the office has given one of them a position of its own since.
