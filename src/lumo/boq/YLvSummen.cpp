@@ -36,8 +36,7 @@ bool Y_LvSummen::AddCategory(const Y_CategoryEntry& category, Y_Error& error) {
     Y_NettoSummenListe summen = category.GetPositionsNettoSummen(ansicht);
     Y_ZielwertController controller(m_table->GetWaehrung(ansicht));
     const Y_Currency rabatt = category.GetRabattBetrag(ansicht);
-    if (category.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt())
-      controller.SetProzent(-category.GetRabattProzent(ansicht));
+    controller.SetProzent(-category.GetRabattProzent(ansicht));  // also an amount is the same part of each rate
     if (!rabatt.IsZero() && !summen.VerrechneInNettoSumme(controller, -rabatt)) {
       error.AddTailError(controller.GetError());
       error.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&category));

@@ -140,6 +140,23 @@ TEST_F(Lv, DiscountsOfNestedCategoriesGoToEachVatKey) {
   EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1340 * 1.07));
 }
 
+TEST_F(Lv, ADiscountIsTaxedAlikeHoweverItWasTyped) {
+  Titel(L"1");
+  Position(L"1.10", 1);
+  Position(L"1.20", 1).AddItem(L"mwst_prz", 7.0);
+  Zuschlag(L"1.30", {L"1.10"});
+  Lies();
+  SetPreis(L"1.10", 1000);
+  SetPreis(L"1.20", 500);
+  SetRabatt(L"1.30", 40);  // 400 less, at 19 %
+  for (const Y_Modification rabatt :
+       {Y_Modification(Y_Modification::Prozent, 50), {Y_Modification::Betrag, 550}, {Y_Modification::Pauschal, 550}}) {
+    ASSERT_TRUE(Entry(L"1").GetArtikelPreis().ChangeRabattierungTo(Mandant, rabatt, changed));
+    ASSERT_TRUE(lv->AktualisiereAlles());
+    EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(300 * 1.19 + 250 * 1.07));
+  }
+}
+
 TEST_F(Lv, ADiscountOnNothingIsNothing) {
   LiesBeispiel();
   ASSERT_TRUE(Entry(L"2").GetArtikelPreis().ChangeRabattBetragTo(Mandant, Betrag(50), changed));
