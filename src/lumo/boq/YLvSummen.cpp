@@ -36,7 +36,10 @@ bool Y_LvSummen::AddCategory(const Y_CategoryEntry& category, Y_Error& error) {
     Y_NettoSummenListe summen = category.GetPositionsNettoSummen(ansicht);
     Y_ZielwertController controller(m_table->GetWaehrung(ansicht));
     const Y_Currency rabatt = category.GetRabattBetrag(ansicht);
-    controller.SetProzent(-category.GetRabattProzent(ansicht));  // also an amount is the same part of each rate
+    // An amount is the same part of each rate as well. Where charges and deductions nearly cancel out, it is no part.
+    const double prozent = category.GetRabattProzent(ansicht);
+    if (category.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt() || std::abs(prozent) <= 100)
+      controller.SetProzent(-prozent);
     if (!rabatt.IsZero() && !summen.VerrechneInNettoSumme(controller, -rabatt)) {
       error.AddTailError(controller.GetError());
       error.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&category));

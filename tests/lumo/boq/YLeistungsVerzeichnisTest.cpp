@@ -155,6 +155,10 @@ TEST_F(Lv, ADiscountIsTaxedAlikeHoweverItWasTyped) {
     ASSERT_TRUE(lv->AktualisiereAlles());
     EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(300 * 1.19 + 250 * 1.07));
   }
+  SetRabatt(L"1.30", 149.9);  // all together 1.00, for which 550 are asked
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(550));
+  EXPECT_NEAR(lv->GetBelegBruttoSumme(Mandant).ToDouble(), 550 * 1.1, 50);
 }
 
 TEST_F(Lv, ADiscountOnNothingIsNothing) {
