@@ -9,12 +9,15 @@
 #include "lumo/documents/YBelegTeil.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YAbzTabMwstAktualisierer.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
@@ -131,7 +134,20 @@ bool Y_AbschlagsZahlung::ContainsPositionen() const { return m_abzTab && m_abzTa
 
 // ---- Its totals
 
+// The partner may have moved abroad since the row of an earlier down payment was written.
+static void CompleteLangText(IAbzTabEntry& zeile, const Y_VkVorgang& vorgang) {
+  Y_MultiLanguageRTFText text = zeile.GetMultiLanguageLangBez(), neuer;
+  if (!zeile.IsVorgAbzTeilSummenEntry() || text.IsLanguageAvailable(vorgang.GetGpIsoSprachCode())) return;
+  const IBeleg* const quelle = vorgang.GetBeleg(zeile.GetVorgAbzTeilSummenEntry()->GetBelegId());
+  Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(quelle, zeile.GetAbzTab()->GetMwstSettings(), zeile.GetMwstId(),
+                                                    neuer, NoError());
+  Y_RTFTextHelper::AddMissingLanguages(text, neuer);
+  zeile.SetMultiLanguageLangBez(text);
+}
+
 bool Y_AbschlagsZahlung::AktualisiereSummenDaten() {
+  if (m_abzTab && GetVorgang())
+    for (IAbzTabEntry* zeile : *m_abzTab) CompleteLangText(*zeile, *GetVorgang());
   Y_Error error;
   if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error.MitSammelModus()))
     return !m_abzTab || m_abzTab->AktualisiereSummen();  // they follow the deductions in the totals

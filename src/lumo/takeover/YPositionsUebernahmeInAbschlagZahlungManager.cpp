@@ -3,9 +3,7 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/managers/YAbschlagZahlungsManager.h"
-#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
-#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInAbschlagZahlungManager::Uebernehme(const Schritt& schritt) {
@@ -69,24 +67,12 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::TakeTeilSumme(const Schritt&
     if (!StatusManager::IsUebergebbarIn(an, zeile.GetStatus(), schritt.Auftrag)) return false;
     neu = zeile.Abzug->CreateCopy(ziel);
     neu->SetState(StatusManager::CreateStateDefault(1));
-    CompleteLangBez(*neu);
   } else {
     return YReportError(L"ERR_LUMO_ABSCHLAGSZAHLUNG");
   }
   if (!schritt.Lauf.TakeOver(schritt.Nach, std::move(neu))) return false;
   weg.Book(schritt.Lauf);
   return true;
-}
-
-// The partner may have moved abroad since the row was written.
-void Y_PositionsUebernahmeInAbschlagZahlungManager::CompleteLangBez(IAbzTabEntry& zeile) {
-  Y_MultiLanguageRTFText text = zeile.GetMultiLanguageLangBez(), neuer;
-  const Y_VkVorgang* const vorgang = zeile.GetBeleg() ? zeile.GetBeleg()->GetVorgang() : nullptr;
-  if (!vorgang || text.IsLanguageAvailable(vorgang->GetGpIsoSprachCode())) return;
-  const IBeleg* const quelle = vorgang->GetBeleg(zeile.GetVorgAbzTeilSummenEntry()->GetBelegId());
-  GetLangBezVorgBeleg(quelle, zeile.GetAbzTab()->GetMwstSettings(), zeile.GetMwstId(), neuer, NoError());
-  Y_RTFTextHelper::AddMissingLanguages(text, neuer);
-  zeile.SetMultiLanguageLangBez(text);
 }
 
 std::unique_ptr<IAbzTabEntry> Y_PositionsUebernahmeInAbschlagZahlungManager::CreateVorgTeilSumme(

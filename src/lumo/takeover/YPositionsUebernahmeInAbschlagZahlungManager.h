@@ -10,6 +10,5 @@ class Y_PositionsUebernahmeInAbschlagZahlungManager final : public Y_Abrechnende
   bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                  std::unique_ptr<Y_PositionsStatus> status) override;
   static bool TakeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile);
-  static void CompleteLangBez(IAbzTabEntry& zeile);
   static std::unique_ptr<IAbzTabEntry> CreateVorgTeilSumme(Y_AbzTab* ziel, const Y_AbzTeilSumme& teilSumme);
 };

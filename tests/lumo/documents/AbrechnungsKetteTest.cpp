@@ -80,23 +80,25 @@ TEST_F(AbrechnungsKette, ACustomerWhoHasMovedReadsInHisLanguageWhatIsDeducted) {
   ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
   auto& dritter = Abschlag(300);
   ASSERT_TRUE(setzeFort(dritter, zweiter));
+  ASSERT_TRUE(zweiter.AktualisiereAlles());  // of which he wants a copy that he can read
 
   Y_SumTab& summen = *dritter.GetSummenDaten();
-  const auto englisch = [&] {
+  const auto englisch = [&](const Y_AbschlagsZahlung& abschlag) {
     std::vector<Y_LStringW> texte;
     const auto lies = [&](const auto& zeile) {
       IRTFStream text;
       zeile.GetLangText(text, Gp);
       texte.push_back(text.GetText(L"|"));
     };
-    for (const IAbzTabEntry* zeile : *dritter.GetAbschlagsZahlungsDaten())
+    for (const IAbzTabEntry* zeile : *abschlag.GetAbschlagsZahlungsDaten())
       if (zeile->IsVorgAbzTeilSummenEntry()) lies(*zeile);
-    for (const ISumTabEntry* zeile : summen)
+    for (const ISumTabEntry* zeile : *abschlag.GetSummenDaten())
       if (zeile->IsAbschlagZahlungsEntry()) lies(*zeile);
     return texte;
   };
   const std::vector<Y_LStringW> alle(4, L"Down payment");
-  EXPECT_EQ(englisch(), alle);
+  EXPECT_EQ(englisch(zweiter), std::vector<Y_LStringW>(2, L"Down payment"));
+  EXPECT_EQ(englisch(dritter), alle);
 
   // What the company can say in German only is told once, and takes no English words away.
   IMandant mandant = *YGetMandantenServer().GetMandant();
@@ -110,9 +112,9 @@ TEST_F(AbrechnungsKette, ACustomerWhoHasMovedReadsInHisLanguageWhatIsDeducted) {
   ASSERT_TRUE(Y_BelegManager::VerrechneZahlungsEingaenge(&summen, {}, true));
   EXPECT_TRUE(Gemeldet(L"ERF_ERR_DRUTXT_SUMABZENTRY"));
   for (ISumTabEntry* zeile : summen) zeile->SetDirty(ISumTabEntry::CauseTextMarken);
-  EXPECT_EQ(englisch(), alle);
+  EXPECT_EQ(englisch(dritter), alle);
   EXPECT_TRUE(Gemeldet(L"YAPPFW_ERR_LANGUAGE_MISSING"));
-  EXPECT_EQ(englisch(), alle);
+  EXPECT_EQ(englisch(dritter), alle);
 }
 
 TEST_F(AbrechnungsKette, DeductionWithoutAPlaceFails) {
