@@ -53,17 +53,21 @@ bool Y_EntrySteps::NumberPositionThreefold(IPositionEntry& position, const Y_Lum
   return ok;
 }
 
-// Accessories that come with their position keep their numbers: each has its own turn in here.
 bool Y_EntrySteps::NumberZubehoer(IZubehoerEntry& zubehoer) {
-  const auto passtNicht = [](const IZubehoerEntry* davor, const IZubehoerEntry* entry) {
-    return !davor->GetPosNbr().IsValid() || !(davor->GetPosNbr() < entry->GetPosNbr());
-  };
   Y_PosTab* posTab = zubehoer.GetPosTab();
-  const IPositionEntry* const position = zubehoer.GetOwnerPosition();
-  if (posTab && position && zubehoer.GetPosNbr().IsValid() &&
-      std::ranges::adjacent_find(*position->GetZubehoerListe(), passtNicht) == position->GetZubehoerListe()->end())
-    return true;
   return posTab && posTab->GetZubNbrManager()->CreatePosNbr(&zubehoer, zubehoer.GetDaten().m_posNbr);
+}
+
+bool Y_EntrySteps::AfterInsert(const Y_ZubehoerListe& zubehoere, const Y_LumoCopySettings* copy) {
+  std::vector<Y_PosNummer> nummern;
+  for (const IZubehoerEntry* zubehoer : zubehoere) nummern.push_back(zubehoer->GetPosNbr());
+  const bool bleiben = std::ranges::all_of(nummern, &Y_PosNummer::IsValid) &&
+                       std::ranges::adjacent_find(nummern, std::greater_equal()) == nummern.end();
+  if (!AfterInsert<Y_ZubehoerListe>(zubehoere, copy)) return false;
+  auto nummer = nummern.cbegin();
+  for (IZubehoerEntry* zubehoer : zubehoere)
+    if (bleiben) zubehoer->GetDaten().m_posNbr = *nummer++;
+  return true;
 }
 
 bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry) {

@@ -31,6 +31,8 @@ struct Y_EntrySteps {
     return std::ranges::all_of(liste,
                                [&](auto* entry) { return copy ? entry->DoAfterCopy(*copy) : entry->DoAfterInsert(); });
   }
+  // Accessories that come with their position keep their numbers, when these ascend.
+  static bool AfterInsert(const Y_ZubehoerListe& zubehoere, const Y_LumoCopySettings* copy);
   template <class Liste>
   static bool AfterUebernahme(const Liste& liste) {
     return std::ranges::all_of(liste, [](auto* entry) { return entry->DoAfterUebernahme(); });

@@ -93,8 +93,15 @@ TEST_F(BelegManager, AccessoriesThatAreSplitOffKeepTheirNumbers) {
   }
   Y_Error error;
   ASSERT_TRUE(posTab->AddTail(Y_BelegManager::SplittPosition(posTab, &quelle, 1, error)));
-  EXPECT_TRUE(std::ranges::equal(*posTab->pLast()->GetZubehoerListe(), nummern, {},
-                                 [](const IZubehoerEntry* zubehoer) { return zubehoer->GetPosNbr().ToString(); }));
+  IPositionEntry& teil = *posTab->pLast();
+  const auto nummer = [](const IZubehoerEntry* zubehoer) { return zubehoer->GetPosNbr().ToString(); };
+  EXPECT_TRUE(std::ranges::equal(*teil.GetZubehoerListe(), nummern, {}, nummer));
+
+  // One that comes alone is numbered on.
+  teil.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&teil, quelle.GetZubehoerListe()->pLast()));
+  teil.GetZubehoerListe()->pLast()->SetPosNbr(L"9");
+  quelle.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&quelle, teil.GetZubehoerListe()->pLast()));
+  EXPECT_EQ(nummer(quelle.GetZubehoerListe()->pLast()), L"8");
 }
 
 TEST_F(BelegManager, AnAddOnWithoutDataOfItsOwnIsDroppedFromACopyAndTheUserIsTold) {
