@@ -61,7 +61,7 @@ class BestelltePreise {
     });
     return true;
   }
-  bool SindVereinbart() const {  // by the renewal, one of them is no longer
+  bool AreVereinbart() const {  // by the renewal, one of them is no longer
     bool ja = false;
     ForEach([&](const IPosTabEntry& bestellter, const IPosTabEntry& entry) {
       ja |= bestellter.GetArtikelPreis().GetVereinbarung() && !entry.GetArtikelPreis().GetVereinbarung();
@@ -231,7 +231,7 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   if (ok && !preise.Hold()) {
     const Y_LStringW nummer = position.GetPosNbr().ToString();
     if (IsInFolgebelegen(position)) m_hinweise[L"ERF_HINT_AUFMASS_FOLGEBELEGE"].AddIfNew(nummer);
-    if (preise.SindVereinbart()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
+    if (preise.AreVereinbart()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
   }
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());

@@ -58,8 +58,8 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
 
   // What another one has of its own: what was typed, assignments, and all that the module does not tell
   void TakeEigenes(const Y_ZuschlagFaktorEntry& von);
-  void SetKurzBez(const Y_LStringW& text) override { Tippe(s_kurzBez, m_kurzBez, text); }
-  void SetArtikelNrIntern(const Y_LStringW& nummer) override { Tippe(s_nrIntern, m_artikelNrIntern, nummer); }
+  void SetKurzBez(const Y_LStringW& text) override { SetGetippt(s_kurzBez, m_kurzBez, text); }
+  void SetArtikelNrIntern(const Y_LStringW& nummer) override { SetGetippt(s_nrIntern, m_artikelNrIntern, nummer); }
   void NoteGetippteMenge() { NoteGetippt(s_menge); }
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   using Y_EntryKind::ApplyKalkSchema;
@@ -87,7 +87,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   // Beside the languages of typed texts
   static constexpr Y_LStringW s_kurzBez = L"kurzbez", s_nrIntern = L"nrintern", s_menge = L"menge";
   void NoteGetippt(const Y_LStringW& was);
-  void Tippe(const Y_LStringW& was, Y_LStringW& feld, const Y_LStringW& text) {
+  void SetGetippt(const Y_LStringW& was, Y_LStringW& feld, const Y_LStringW& text) {
     if (text != std::exchange(feld, text)) NoteGetippt(was);
   }
 

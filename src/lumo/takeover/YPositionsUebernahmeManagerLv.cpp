@@ -33,10 +33,10 @@ IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg
 
 // What counts a quantity is answered by one piece. An entry that asks for more by now makes that piece larger: a second
 // one would have the whole quantity again.
-bool NimmtMenge(const IPositionEntry& position) {
+bool TakesMenge(const IPositionEntry& position) {
   return position.IsArtikelEntry() || position.IsFreeArtikelEntry() || position.IsTechnikArtikelEntry();
 }
-bool Vergroessere(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEntry& entry) {
+bool Enlarge(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEntry& entry) {
   IPositionEntry& position = *zeile.Position;
   if (position.GetUebergebbareStk().Anzahl() < position.GetStueck())  // the one that is ordered stays as it is
     return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
@@ -110,8 +110,8 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
 
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(schritt.Lauf, schritt.Nach, auftrag)}) {
-    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && NimmtMenge(*bisher.Position))
-      return Vergroessere(schritt.Lauf, bisher, *entry) && buche();
+    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && TakesMenge(*bisher.Position))
+      return Enlarge(schritt.Lauf, bisher, *entry) && buche();
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
     return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
