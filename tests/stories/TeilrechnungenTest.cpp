@@ -5,6 +5,7 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -480,8 +481,8 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
 // it off goods that it does not have.
 TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 1, 1000);
-  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
+  AddPosition(auftrag, 1, 1000).SetWarenGruppe(Stammdaten::Fenster);
+  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7).SetWarenGruppe(Stammdaten::Tueren);
   AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
@@ -492,6 +493,16 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
     ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
   }
   EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(1070));
+  for (const Y_ID& gruppe : {Stammdaten::Fenster, Stammdaten::Tueren}) {  // in the books, too, nothing is left of it
+    Y_Currency umsatz;
+    for (auto [beleg, vorzeichen] : {std::pair<IBeleg*, int>(&rechnung, 1), {&erste, -1}, {&zweite, -1}}) {
+      Y_UmsatzSummenErsteller summen(Y_AtUmsatzAnalyseArt::JeWarengruppe());
+      EXPECT_TRUE(summen.DoWork(beleg));
+      for (const auto& summe : summen.GetUmsatzSummen())
+        if (summe.IdUmsatzTraeger == gruppe) umsatz += summe.NettoSumme * vorzeichen;
+    }
+    EXPECT_EQ(umsatz, Y_Currency());
+  }
   auto& gelesene = SpeichereUndLade(erste);
   EXPECT_TRUE(gelesene.AktualisiereAlles());
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %

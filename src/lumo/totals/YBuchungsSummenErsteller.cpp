@@ -182,13 +182,35 @@ bool Y_BuchungsSummenErsteller<Liste>::BookBy(const Y_GebuchteZeile& zeile, cons
                (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : TakesPart(summe, zeile));
       });
   if (IsKontiert(zeile) || betroffene.empty()) {  // none: only a partial invoice that is left out had these keys
-    FillSummenListEntry(zeile, key, key2, betrag);
+    if (IsKontiert(zeile) || !BookByRechnung(key, key2, betrag)) FillSummenListEntry(zeile, key, key2, betrag);
     return true;
   }
   Y_ZielwertController teile = CreateController();
   for (const Entry& summe : betroffene) teile.AddTail(summe.NettoSumme);
   if (!teile.VerrechneBetrag(betrag)) return YFail(GetError(), teile.GetError());
   for (auto teil = teile.begin(); Entry & summe : betroffene) summe.NettoSumme = *teil++;
+  return true;
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::BookByRechnung(const Y_ID& key, const Y_ID& key2, Y_Currency betrag) {
+  const X_Id& kid = m_beleg->GetSummenDaten()->GetHerkunftsBelegId();
+  const Y_VkVorgang* const vorgang = m_beleg->IsGutschrift() && !kid.IsNull() ? m_beleg->GetVorgang() : nullptr;
+  const Liste* const rechnung =
+      vorgang && vorgang->GetIntactBeleg(kid.ToKid(), NoError()) ? GetTeilRechnung(kid.ToKid()) : nullptr;
+  if (!rechnung) return false;
+  Liste anteile;
+  Y_ZielwertController teile = CreateController();
+  for (const Entry& summe : *rechnung)
+    if (summe.HasMwstKeys(key, key2)) {
+      anteile.AddTail(summe);
+      teile.AddTail(summe.NettoSumme);
+    }
+  if (!teile.VerteileBetrag(betrag)) return false;
+  for (auto teil = teile.begin(); Entry & anteil : anteile) {
+    anteil.NettoSumme = *teil++;
+    m_summen.AddCondensed(anteil);
+  }
   return true;
 }
 
