@@ -27,6 +27,15 @@ class Y_ArtikelPreis::Aenderung {
     if (!gleich && m_preis.m_observer) m_preis.m_observer->SetDirty(IPosTabEntry::CausePreis);
   }
 
+  // What was agreed stays while the price basis yields the same as before the step, shown or hidden.
+  static bool KeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
+    const auto vereinbart = preis.GetVereinbarung();
+    const Y_Currency bisher = preis.GetSichtbarenVkPreis();
+    const bool ok = schritt();
+    if (preis.GetSichtbarenVkPreis() == bisher) preis.SetVereinbarung(vereinbart);
+    return ok;
+  }
+
  private:
   static bool IsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {
     return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HasRabatteVon(b) &&
@@ -239,7 +248,8 @@ bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis
   std::unique_ptr<IPreisBasis> preisBasis;
   if (!RefreshPreisBasis(update, basis.get(), preisBasis)) return false;
   m_auswerteBasis = std::move(basis);
-  const bool uebernommen = ChangePreisBasisTo(std::move(preisBasis));
+  const bool uebernommen =
+      Aenderung::KeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(preisBasis)); });
   m_observer->SetDirty(IPosTabEntry::CauseAuswerteBasis);
   return uebernommen;
 }
@@ -248,12 +258,8 @@ bool Y_ArtikelPreis::OnVermassungChanged(bool keepVkPreis) {
   if (!m_auswerteBasis || !m_preisBasis || !m_observer) return false;
   if (!m_auswerteBasis->DependsOnVermassung()) return true;
   std::unique_ptr<IPreisBasis> basis;
-  const auto vereinbart = GetVereinbarung();
-  const Y_Currency bisher = m_preisBasis->GetVkPreisFormelErgebnis();
   if (!RefreshPreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis)) return false;
-  const bool uebernommen = ChangePreisBasisTo(std::move(basis));
-  if (m_preisBasis->GetVkPreisFormelErgebnis() == bisher) SetVereinbarung(vereinbart);  // the measures cost the same
-  return uebernommen;
+  return Aenderung::KeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(basis)); });
 }
 
 bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error) {
@@ -274,18 +280,23 @@ bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, 
                                      Y_Error& error) {
   if (!HasBeideBasen(error)) return false;
   changed = true;
-  return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
+  return Aenderung::KeepVereinbarung(*this, [&] {
+    return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
+  });
 }
 bool Y_ArtikelPreis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage,
                                             Y_Error& error) {
-  return HasBeideBasen(error) &&
-         m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
+  return HasBeideBasen(error) && Aenderung::KeepVereinbarung(*this, [&] {
+           return m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
+                  TakeVkPreis();
+         });
 }
 bool Y_ArtikelPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
                                              Y_Error& error) {
-  return HasBeideBasen(error) &&
-         m_preisBasis->ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
-         TakeVkPreis();
+  return HasBeideBasen(error) && Aenderung::KeepVereinbarung(*this, [&] {
+           return m_preisBasis->ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
+                  TakeVkPreis();
+         });
 }
 
 bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,

@@ -1,6 +1,7 @@
 // What a user changes of the purchase side of an article in a quote: a handle, listed and bought at 7.00, sold
 // at 12.50.
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "support/TestBeleg.h"
 
 namespace {
@@ -43,6 +44,40 @@ TEST_F(EinkaufsSeite, TheSalesPriceFollowsUnlessItIsKept) {
     EXPECT_EQ(geladen.GetBelegNettoSumme(Mandant), Betrag(fall.vk) * 10);
     EXPECT_EQ(geladen.GetBelegNettoSumme(Gp), Betrag(fall.dollar) * 10);
   }
+}
+
+TEST_F(EinkaufsSeite, ATypedSalesPriceOutlivesWhatKeepsTheSalesPrice) {
+  Y_ArtikelEntry &griff = AddArtikel(), &rosette = AddArtikel(Artikel::Rosette);
+  const auto preis = griff.CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(77.77), changed));
+  const Y_Currency dollar = griff.GetEigenAnteilEinzelPreis(Gp);
+  const std::pair<const char*, Aenderung> schritte[] = {
+      {"bought at 9.00", [&](auto& p) { return p.ChangeEkPreisTo(Betrag(9), true, false, changed, error); }},
+      {"1.00 off", [&](auto& p) { return p.ChangeEkRabattBetragTo(Betrag(1), true, false, error); }},
+      {"20 % off", [&](auto& p) { return p.ChangeEkRabattProzentTo(20.0, true, false, error); }},
+      {"bought elsewhere", [&](auto& p) {
+         const auto anderer = rosette.CreatePreisBearbeiter(Mandant, 0);
+         return p.UpdateAuswerteBasis(anderer->GetAuswerteBasis()->CreateCopy(nullptr), true);
+       }}};
+  for (const auto& [was, aendere] : schritte) {
+    EXPECT_TRUE(aendere(*preis)) << was;
+    EXPECT_EQ(griff.GetEigenAnteilEinzelPreis(Mandant), Betrag(77.77)) << was;
+    EXPECT_EQ(griff.GetEigenAnteilEinzelPreis(Gp), dollar) << was;
+  }
+}
+
+TEST_F(EinkaufsSeite, AHiddenPriceComesBackAsItWouldHaveBecome) {
+  using Darst = Y_AtZubehoerPreisDarst;
+  for (const auto& [behalten, erwartet] : {std::pair(true, 77.77), {false, 25.0}})
+    for (const bool verborgen : {false, true}) {
+      Y_ZubehoerEntry& griff = AddZubehoer(AddArtikel());
+      const auto preis = griff.CreatePreisBearbeiter(Mandant, 0);
+      ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(77.77), changed));
+      if (verborgen) griff.SetPreisDarstellung(Darst::Verborgen().Get());
+      ASSERT_TRUE(preis->ChangeEkPreisTo(Betrag(14), behalten, false, changed, error));
+      griff.SetPreisDarstellung(Darst::EinzelPreis().Get());
+      EXPECT_EQ(griff.GetEigenAnteilEinzelPreis(Mandant), Betrag(erwartet)) << verborgen;
+    }
 }
 
 TEST_F(EinkaufsSeite, AnArticleFittedAtTheSiteCostsTheSameButCountsAsInstallation) {
