@@ -7,6 +7,7 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
@@ -72,9 +73,12 @@ class BestelltePreise {
  private:
   std::vector<double> GetMasse() const {  // a shutter may have kept its old ones when the window got new ones
     std::vector<double> masse;
-    for (const auto& [key, entry] : GetTeile())
-      for (const IMass* const mass : entry->GetDaten().m_artikelMenge.GetEinzelMengen())
+    const auto add = [&](const IPosTabEntry& entry) {
+      for (const IMass* const mass : entry.GetArtikelMenge().GetEinzelMengen())
         masse.push_back(mass->GetMenge().GetValue());
+    };
+    add(m_position);
+    for (const Y_AnbauEntry* const anbau : m_position.GetAnbauten()) add(*anbau);
     return masse;
   }
   void ForEach(auto tue) const {
