@@ -26,6 +26,12 @@ bool Y_AufmassListenMass::AktualisiereMenge() {
   m_menge.SetValue(summe);
   return true;
 }
+void Y_AufmassListenMass::TakeEintraege(const Y_AufmassListenMass& von) {
+  m_eintraege = von.m_eintraege;
+  for (int nummer = 0; Entry & zeile : m_eintraege) SnapZeile(zeile, ++nummer);
+  AktualisiereMenge();
+}
+
 Y_LStringW Y_AufmassListenMass::GetWertText() const {
   if (m_eintraege.IsEmpty()) return {};
   return GetNbrOfValues() == 1 ? m_menge.ToString() : YGetResource()->GetText(L"VARIIERT");

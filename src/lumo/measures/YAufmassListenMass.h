@@ -19,7 +19,8 @@ class Y_AufmassListenMass : public Y_Mass {
 
   bool GetMassWerte(Y_Real_Array<double>& werte) const;  // of all rows, in order; true
   const Y_ObjArray<Entry>& GetEintraege() const { return m_eintraege; }
-  bool AktualisiereMenge();  // sum and flags follow the rows; true
+  bool AktualisiereMenge();                            // sum and flags follow the rows; true
+  void TakeEintraege(const Y_AufmassListenMass& von);  // and fits them to its own raster
 
   Y_LStringW GetWertText() const override;
   int GetNbrOfValues() const override { return m_eintraege.Anzahl(); }

@@ -3,7 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
-#include "lumo/measures/IMass.h"
+#include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
@@ -114,8 +114,12 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
   } else {
     const Y_MassListe& von = std::as_const(*source).GetEinzelMengen();
     Y_MassListe& nach = target->GetEinzelMengen();
-    for (int i = 0; i < std::min(von.Anzahl(), nach.Anzahl()); ++i)
-      nach.pElement(i)->SetMassDaten(von.pElement(i)->GetMenge().GetValue(), hints);
+    for (int i = 0; i < std::min(von.Anzahl(), nach.Anzahl()); ++i) {
+      const Y_AufmassListenMass* const zeilen = von.pElement(i)->GetAufmassListenMass();
+      Y_AufmassListenMass* const liste = nach.pElement(i)->GetAufmassListenMass();
+      if (zeilen && liste) liste->TakeEintraege(*zeilen);
+      else nach.pElement(i)->SetMassDaten(von.pElement(i)->GetMenge().GetValue(), hints);
+    }
     if (m_target->GetMengenBasis().IsHandEingabe()) target->SetGesamtMenge(source->GetGesamtMenge().GetValue());
   }
   AddHints(hints);

@@ -4,11 +4,12 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
-#include "lumo/measures/IMass.h"
+#include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
@@ -127,6 +128,37 @@ TEST_F(PositionsAktualisierer, MeasuresPassOnlyBetweenArticlesThatAreMeasuredAli
   ASSERT_TRUE(Aktualisiere(source, griff, {K::Vermassung()}));
   EXPECT_EQ(griff.GetMenge().GetValue(), 1);
   EXPECT_FALSE(aktualisierer.GetHint().IsEmpty());
+}
+
+TEST_F(PositionsAktualisierer, EachRowOfAMeasuredListPasses) {
+  const auto add = [&]() -> IPositionEntry& {
+    auto bank = std::make_unique<Y_ArtikelEntry>(Y_KidFactory::GetNewKid(), beleg->GetPositionsDaten());
+    auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+    daten->SetItem(L"posaufmasstab", true);
+    Y_ErrorLog log;
+    Verlange(bank->SetPosTabEntryData(*daten, log) && beleg->GetPositionsDaten()->AddTail(std::move(bank)), "a sill");
+    return *beleg->GetPositionsDaten()->pLast();
+  };
+  IPositionEntry &source = add(), &target = add();
+  {
+    const auto menge = source.CreateMengenBearbeiter(true);
+    for (IMass* mass : menge->GetEinzelMengen())
+      for (const double wert : {800.0, 1250.0}) {
+        bool changed = false;
+        Y_ViewContainer neu, wertZeile;
+        neu.Add(int(Y_AufmassListenMass::ZeileNeu));
+        ASSERT_TRUE(mass->SetVermassungsDaten(neu, changed));
+        wertZeile.Add(int(Y_AufmassListenMass::ZeileAendern));
+        wertZeile.Add(true);
+        wertZeile.Add(mass->GetNbrOfValues() - 1);
+        wertZeile.Add(mass->IsBreite() ? wert : 1.0);
+        ASSERT_TRUE(mass->SetVermassungsDaten(wertZeile, changed));
+      }
+  }
+  ASSERT_NEAR(source.GetMenge().GetValue(), 2.05, 1e-9);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Vermassung()}));
+  EXPECT_EQ(target.GetMenge(), source.GetMenge());
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(PositionsAktualisierer, AQuantityThatWasTypedPassesToo) {
