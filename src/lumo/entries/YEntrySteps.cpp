@@ -11,6 +11,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YMakeString.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMWSTSystem.h"
@@ -153,8 +154,14 @@ bool Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv) 
 }
 
 void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
+  Y_MultiLanguageRTFText& text = entry.GetDaten().m_langText;
   entry.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
-  entry.GetDaten().m_langText.AddText(lv.GetLangText());
+  text.AddText(lv.GetLangText());
+
+  // The customer has written it. Where nothing stands in his language, he reads it again.
+  const Y_LStringW sprache = entry.GetGpIsoSprachCode();
+  if (IRTFStream seiner; sprache.IsEmpty() || (text.GetText(sprache, seiner, NoError()) && !seiner.IsEmpty())) return;
+  if (Y_ArchiveRef gelesen; lv.GetLangText().GetText(gelesen, NoError())) text.SetText(sprache, gelesen, NoError());
 }
 
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {

@@ -10,12 +10,13 @@
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
+#include "platform/screen/IRTFStream.h"
 #include "support/TestLv.h"
 
 namespace {
 class LvFolgePosition : public TestLv {
  protected:
-  LvFolgePosition() {
+  explicit LvFolgePosition(const Y_ID& regionalschema = Stammdaten::Inland) : TestLv(regionalschema) {
     Position(L"1.10", 4);
     Lies();
     manager.emplace(&Entry(L"1.10"), workSpace.get());
@@ -31,6 +32,9 @@ class LvFolgePosition : public TestLv {
   Y_PosTab* const posTab = angebot.GetPositionsDaten();
   Y_ErrorLog log;
   bool abbruch = false;
+};
+struct LvFolgePositionImAusland : LvFolgePosition {
+  LvFolgePositionImAusland() : LvFolgePosition(Ausland) {}
 };
 
 TEST_F(LvFolgePosition, IsOfTheKindThatTheModuleSaysAndNamesItsEntry) {
@@ -117,6 +121,25 @@ TEST_F(LvFolgePosition, AVariantAnswersAnAlternative) {
   ASSERT_TRUE(variante) << Protokoll();
   EXPECT_TRUE(variante->HasLvPosInfo());
   EXPECT_EQ(variante->GetAuszuweisendenEinzelPreis(Mandant), Betrag(100));
+}
+
+TEST_F(LvFolgePositionImAusland, GivesTheCustomerHisOwnTextWhereNothingStandsInHisLanguage) {
+  Zeile(L"y_remarkentry", L"2");
+  Lies();
+  Y_SingleLanguageRTFText bauseits(L"de");
+  ASSERT_TRUE(bauseits.SetText(L"Gerüst bauseits", NoError()));
+  for (ILvTabEntry* const entry : Tabelle()) entry->SetLangText(bauseits);
+  const auto pruefe = [&](const std::unique_ptr<IPositionEntry>& position, const Y_LStringW& englisch) {
+    for (const auto& [ansicht, erwartet] : {std::pair(Mandant, Y_LStringW(L"Gerüst bauseits")), {Gp, englisch}}) {
+      IRTFStream text;
+      EXPECT_TRUE(position->GetLangText(text, ansicht));
+      EXPECT_EQ(text.GetText(L"|"), erwartet);
+    }
+  };
+  manager.emplace(&Entry(L"2"), workSpace.get());
+  pruefe(manager->CreateText(posTab, {}, log, abbruch), L"Gerüst bauseits");
+  manager.emplace(&Entry(L"1.10"), workSpace.get());
+  pruefe(manager->CreateArtikel(posTab, Artikel::Sonderteil, log, abbruch), L"Special part to drawing");
 }
 
 TEST_F(LvFolgePosition, TheChooserOffersWhatTheDocumentTakes) {
