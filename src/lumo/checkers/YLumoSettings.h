@@ -41,6 +41,7 @@ class Y_LumoCopySettings : public Y_Record {  // what copied positions keep
   Y_OPTION(KeepPosLvNr)
   Y_OPTION(KeepPosBauNr)
   Y_OPTION(KeepAlternativ)
+  Y_OPTION(KeepPreise)  // of pieces that were split off: the customer may have got other conditions since. Not stored
 };
 
 class Y_LumoNumerateSettings : public IObject {  // where a new numbering of a position table starts

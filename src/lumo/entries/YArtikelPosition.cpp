@@ -7,7 +7,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 
 bool Y_ArtikelPosition::EnterTable(const Y_LumoCopySettings* copy) {
-  return Y_EntrySteps::NumberPositionThreefold(*this, copy) && Y_EntrySteps::ApplySchemata(*this) &&
+  return Y_EntrySteps::NumberPositionThreefold(*this, copy) && Y_EntrySteps::ApplySchemata(*this, copy) &&
          Y_EntrySteps::ResolveMwst(*this);
 }
 

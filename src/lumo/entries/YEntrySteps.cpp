@@ -71,7 +71,8 @@ bool Y_EntrySteps::AfterInsert(const Y_ZubehoerListe& zubehoere, const Y_LumoCop
   return true;
 }
 
-bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry) {
+bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* copy) {
+  if (copy && copy->KeepPreise()) return true;
   Y_Rabattschema rabatte;
   Y_KalkSchema kalkulation;
   if (!entry.GetRabattSchema(rabatte) || !entry.ApplyRabattSchema(rabatte, false)) return false;
@@ -122,8 +123,8 @@ void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
   eigene = {};
 }
 
-bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer) {
-  return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer) && ResolveMwst(zubehoer);
+bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy) {
+  return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer);
 }
 
 bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus) {

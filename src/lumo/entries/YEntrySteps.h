@@ -10,14 +10,15 @@ struct Y_EntrySteps {
   static bool NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy);  // and internal, LV
   static bool NumberZubehoer(IZubehoerEntry& zubehoer);
 
-  static bool ApplySchemata(IPosTabEntry& entry);  // the document's discounts and calculation; an agreed price stays
-  static bool ResolveMwst(IPosTabEntry& entry);    // keys that the document knows; offset entries take their owner's
+  // The document's discounts and calculation; an agreed price stays
+  static bool ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* copy);
+  static bool ResolveMwst(IPosTabEntry& entry);  // keys that the document knows; offset entries take their owner's
   static bool CheckMwstAfterUebernahme(IPosTabEntry& entry);  // for the entries below too
   // Offset, an entry is taxed like its owner, with those that are offset into it. Keys of its own wait in the reserve
   // text until it is shown again, by their names: those another company has, too.
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
   static void RestoreEigeneMwst(IPosTabEntry& entry);
-  static bool EnterPosition(IZubehoerEntry& zubehoer);                            // number, schemes and VAT keys
+  static bool EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy);  // number, schemes and VAT keys
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
   // The summed positions that sum it

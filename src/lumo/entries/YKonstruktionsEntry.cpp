@@ -137,9 +137,9 @@ bool Y_KonstruktionsEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   Y_EntrySteps::JoinSumPositionen(*this);
   if (!Y_EntrySteps::NumberPositionThreefold(*this, copy)) return false;
   if (!NumberOnline(false)) return false;
-  if (!Y_EntrySteps::ApplySchemata(*this)) return false;
+  if (!Y_EntrySteps::ApplySchemata(*this, copy)) return false;
   if (!Y_EntrySteps::ResolveMwst(*this)) return false;
-  if (!Y_EntrySteps::AfterInsert(m_extensions, nullptr)) return false;
+  if (!Y_EntrySteps::AfterInsert(m_extensions, copy)) return false;
   return Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 

@@ -85,8 +85,8 @@ bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   if (!basis || !Y_KonstruktionsVarEntryPreisManager::AreVergleichbar(*basis, fenster)) return true;
   Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, fenster);
   const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document
-  if (!Y_EntrySteps::ApplySchemata(fenster) ||
-      !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil); }))
+  if (!Y_EntrySteps::ApplySchemata(fenster, nullptr) ||
+      !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil, nullptr); }))
     return false;
   const double menge = fenster.GetMenge().GetValue(), anteil = 1 - preis.GetRabattProzentExtern(s_mandant) / 100;
   if (AreDoublesEqual(menge, 0)) return true;

@@ -1,5 +1,6 @@
 #include "lumo/postab/YPosTab.h"
 
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
@@ -99,6 +100,11 @@ bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
 }
 
 bool Y_PosTab::InsertBefore(Y_ListPos pos, Entry entry) {
+  if (entry && entry->IsAusVorgBelegUebernommen()) {  // its pieces were split off a line that was sold
+    Y_LumoCopySettings abgeteilt;
+    abgeteilt.SetKeepPreise(true);
+    return CopyBefore(pos, std::move(entry), abgeteilt);
+  }
   return Einfuegen(pos.GetIndex(), std::move(entry), &IPosTabEntry::DoAfterInsert);
 }
 

@@ -38,8 +38,8 @@ Y_ObjKalkKey Y_AnbauEntry::GetObjKalkKey(int version) const {
   return {};
 }
 
-bool Y_AnbauEntry::AfterInsert(const Y_LumoCopySettings*) {
-  return m_owner && Y_EntrySteps::ApplySchemata(*this) && Y_EntrySteps::ResolveMwst(*this);
+bool Y_AnbauEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return m_owner && Y_EntrySteps::ApplySchemata(*this, copy) && Y_EntrySteps::ResolveMwst(*this);
 }
 
 void Y_AnbauEntry::CopyKindFrom(const IPosTabEntry& other) {

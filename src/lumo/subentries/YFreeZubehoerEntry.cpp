@@ -14,7 +14,7 @@ bool Y_FreeZubehoerEntry::FillBerModus(Y_BerModus& modus) const {
 }
 
 bool Y_FreeZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  if (!Y_EntrySteps::EnterPosition(*this)) return false;
+  if (!Y_EntrySteps::EnterPosition(*this, copy)) return false;
   SetDirty(CauseOwnerMenge);
   return Y_EntrySteps::AfterInsert(m_folgeZubehoere, copy);
 }

@@ -14,8 +14,8 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_StueckListEntry::CreateTextManager()
 
 // ---- Life cycle
 
-bool Y_StueckListEntry::AfterInsert(const Y_LumoCopySettings*) {
-  if (!m_owner || !Y_EntrySteps::ApplySchemata(*this) || !Y_EntrySteps::ResolveMwst(*this) ||
+bool Y_StueckListEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  if (!m_owner || !Y_EntrySteps::ApplySchemata(*this, copy) || !Y_EntrySteps::ResolveMwst(*this) ||
       (IsVerrechnet() && !ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet())))
     return false;
   SetDirty(CauseOwnerMenge);

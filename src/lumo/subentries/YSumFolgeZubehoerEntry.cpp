@@ -44,8 +44,8 @@ bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return AddUp<Y_StueckListEn
 
 // ---- Life cycle
 
-bool Y_SumFolgeZubehoerEntry::AfterInsert(const Y_LumoCopySettings*) {
-  return Y_EntrySteps::EnterPosition(*this) &&
+bool Y_SumFolgeZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return Y_EntrySteps::EnterPosition(*this, copy) &&
          (!IsVerrechnet() || ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet()));
 }
 

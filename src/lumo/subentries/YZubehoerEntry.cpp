@@ -59,7 +59,7 @@ bool Y_ZubehoerEntry::JoinSumme() {
 // ---- Life cycle
 
 bool Y_ZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  if (!Y_EntrySteps::EnterPosition(*this) || (m_summiert && !JoinSumme())) return false;
+  if (!Y_EntrySteps::EnterPosition(*this, copy) || (m_summiert && !JoinSumme())) return false;
   SetDirty(CauseOwnerMenge);
   return Y_EntrySteps::AfterInsert(m_folgeZubehoere, copy);
 }

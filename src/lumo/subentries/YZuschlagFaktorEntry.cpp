@@ -139,7 +139,9 @@ bool Y_ZuschlagFaktorEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bool
   return m_artikelPreis.ApplyRabattSchema(schema, {}, force);
 }
 
-bool Y_ZuschlagFaktorEntry::AfterInsert(const Y_LumoCopySettings*) { return Y_EntrySteps::ApplySchemata(*this); }
+bool Y_ZuschlagFaktorEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return Y_EntrySteps::ApplySchemata(*this, copy);
+}
 
 bool Y_ZuschlagFaktorEntry::DoAfterUpdate() { return Y_ZuschlagFaktorEntryManager(this).ProcessAfterUpdate(); }
 

@@ -1,9 +1,12 @@
 #include "host/Artikel.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -12,6 +15,8 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YRabattschema.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -55,6 +60,38 @@ TEST_F(Uebernahme, ACopyLeavesThePiecesAlone) {
   EXPECT_EQ(StueckZahlen(auftrag), Zahlen{5});
   EXPECT_FALSE(Pos(auftrag).IsAusVorgBelegUebernommen());
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+}
+
+TEST_F(Uebernahme, PiecesThatAreSplitOffCostWhatTheyWereSoldFor) {  // though the customer has got a discount since
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  Y_ErrorLog log;
+  const auto fuelle = [&](auto entry) {
+    Verlange(entry->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log), "a handle");
+    return entry;
+  };
+  auto griffe = fuelle(Y_PosTabEntryFactory::CreateArtikelEntry(angebot.GetPositionsDaten()));
+  griffe->SetStueck(4);
+  ASSERT_TRUE(angebot.GetPositionsDaten()->AddTail(std::move(griffe)));
+  const auto neuMitRabatt = [&]() -> IBeleg& {
+    auto& auftrag = Neu<Y_Auftrag>();
+    const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+    Verlange(auftrag.ChangeRabattSchemaTo(schema, {}, nullptr), "conditions");
+    return auftrag;
+  };
+  IBeleg &auftrag = neuMitRabatt(), &kopie = neuMitRabatt();
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}));
+  ASSERT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(550));
+  ASSERT_TRUE(Teile(Pos(auftrag, 1), 1));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(550));
+
+  // What is new has the discount of 10 %: a copy, and an accessory that is added, also one that another document sells.
+  ASSERT_TRUE(kopie.KopiereAllePositionenAusVorgBeleg(&auftrag, {}));
+  EXPECT_EQ(kopie.GetBelegNettoSumme(Mandant), Betrag(545));
+  const auto griff = fuelle(Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(angebot, 1)));
+  for (int i = 1; i <= 2; ++i)
+    ASSERT_TRUE(Pos(auftrag, i).AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&Pos(auftrag, i), griff.get())));
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->AktualisiereAlles() && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(595));
 }
 
 TEST_F(Uebernahme, ACopyDoesNotReplaceAPositionThatHasGotPieces) {
