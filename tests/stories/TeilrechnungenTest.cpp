@@ -481,8 +481,8 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
 // it off goods that it does not have.
 TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 1, 1000).SetWarenGruppe(Stammdaten::Fenster);
-  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7).SetWarenGruppe(Stammdaten::Tueren);
+  AddPosition(auftrag, 1, 1000);
+  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
   AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
@@ -493,22 +493,37 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
     ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
   }
   EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(1070));
-  for (const Y_ID& gruppe : {Stammdaten::Fenster, Stammdaten::Tueren}) {  // in the books, too, nothing is left of it
-    Y_Currency umsatz;
-    for (auto [beleg, vorzeichen] : {std::pair<IBeleg*, int>(&rechnung, 1), {&erste, -1}, {&zweite, -1}}) {
-      Y_UmsatzSummenErsteller summen(Y_AtUmsatzAnalyseArt::JeWarengruppe());
-      EXPECT_TRUE(summen.DoWork(beleg));
-      for (const auto& summe : summen.GetUmsatzSummen())
-        if (summe.IdUmsatzTraeger == gruppe) umsatz += summe.NettoSumme * vorzeichen;
-    }
-    EXPECT_EQ(umsatz, Y_Currency());
-  }
   auto& gelesene = SpeichereUndLade(erste);
   EXPECT_TRUE(gelesene.AktualisiereAlles());
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
   Buchpruefung::Pruefe(*vorgang);
   EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963));
+}
+
+// Nor does the first refund take the freight and the discount off the turnover of its own goods alone.
+TEST_F(Teilrechnungen, OfWhatIsRefundedInPartsNoTurnoverIsLeftInAnyGroup) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 1, 1000).SetWarenGruppe(Stammdaten::Fenster);
+  AddPosition(rechnung, 1, 1000).SetWarenGruppe(Stammdaten::Tueren);
+  AddPosition(rechnung, 1, 1000, Stammdaten::Mwst7).SetWarenGruppe(Stammdaten::Tueren);
+  AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(60)); });
+  AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-306)); });
+  std::map<Y_ID, Y_Currency> jeGruppe;
+  const auto zaehle = [&](IBeleg& beleg, int vorzeichen) {
+    Y_UmsatzSummenErsteller summen(Y_AtUmsatzAnalyseArt::JeWarengruppe());
+    EXPECT_TRUE(summen.DoWork(&beleg));
+    for (const auto& summe : summen.GetUmsatzSummen()) jeGruppe[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
+  };
+  zaehle(rechnung, 1);
+  EXPECT_EQ(jeGruppe[Stammdaten::Fenster], Betrag(927));  // and 30.00 of the freight, less 103.00
+  for (const int zurueck : {0, 1, 2}) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung, zurueck), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    zaehle(gutschrift, -1);
+  }
+  for (const auto& [gruppe, rest] : jeGruppe) EXPECT_EQ(rest, Y_Currency()) << gruppe.ToString().ToUtf8();
 }
 
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {

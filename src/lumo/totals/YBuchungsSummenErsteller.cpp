@@ -147,6 +147,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEnt
   if (m_durchlauf != (aufPositionen && !kontiert && !zeile.IsKundenRabattEntry() ? 0 : 1)) return true;
   const Liste vorher = m_summen, &quelle = aufPositionen ? m_positionen : vorher;
   if (zeile.GiltFuerAlleMwstKeys() && quelle.IsEmpty()) return true;  // the totals leave it out, too
+  if (!kontiert && zeile.IsAbsolut() && BookWieRechnung(zeile)) return true;
   return (kontiert ? VerteileZuAbschlag(zeile, betrag, quelle) : VerrechneZuAbschlagInSummenListe(zeile, betrag)) &&
          ReconcileMwstKeys(zeile, vorher);
 }
@@ -182,7 +183,7 @@ bool Y_BuchungsSummenErsteller<Liste>::BookBy(const Y_GebuchteZeile& zeile, cons
                (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : TakesPart(summe, zeile));
       });
   if (IsKontiert(zeile) || betroffene.empty()) {  // none: only a partial invoice that is left out had these keys
-    if (IsKontiert(zeile) || !BookByRechnung(key, key2, betrag)) FillSummenListEntry(zeile, key, key2, betrag);
+    FillSummenListEntry(zeile, key, key2, betrag);
     return true;
   }
   Y_ZielwertController teile = CreateController();
@@ -193,23 +194,40 @@ bool Y_BuchungsSummenErsteller<Liste>::BookBy(const Y_GebuchteZeile& zeile, cons
 }
 
 template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::BookByRechnung(const Y_ID& key, const Y_ID& key2, Y_Currency betrag) {
+bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const X_Id& kid = m_beleg->GetSummenDaten()->GetHerkunftsBelegId();
   const Y_VkVorgang* const vorgang = m_beleg->IsGutschrift() && !kid.IsNull() ? m_beleg->GetVorgang() : nullptr;
-  const Liste* const rechnung =
-      vorgang && vorgang->GetIntactBeleg(kid.ToKid(), NoError()) ? GetTeilRechnung(kid.ToKid()) : nullptr;
-  if (!rechnung) return false;
-  Liste anteile;
-  Y_ZielwertController teile = CreateController();
-  for (const Entry& summe : *rechnung)
-    if (summe.HasMwstKeys(key, key2)) {
-      anteile.AddTail(summe);
-      teile.AddTail(summe.NettoSumme);
-    }
-  if (!teile.VerteileBetrag(betrag)) return false;
-  for (auto teil = teile.begin(); Entry & anteil : anteile) {
-    anteil.NettoSumme = *teil++;
-    m_summen.AddCondensed(anteil);
+  IBeleg* const rechnung = vorgang ? vorgang->GetIntactBeleg(kid.ToKid(), NoError()) : nullptr;
+  Y_NettoSummenListe anteile;
+  if (!rechnung || !DetermineAnteile(zeile, anteile)) return false;
+  Y_Kid_Set belege;  // a final invoice is refunded with what it deducts
+  belege.Add(kid.ToKid());
+  for (const ISumTabEntry* abzug : *rechnung->GetSummenDaten())
+    if (const Y_TeilRechnungsEntry* const teil = abzug->GetTeilRechnungsEntry()) belege.Add(teil->GetBelegId());
+  Liste berechnet;
+  for (const Y_ID& beleg : belege) {
+    const Liste* const summen = GetTeilRechnung(beleg);
+    if (!summen) return false;
+    berechnet.AddCondensed(*summen);
+  }
+  berechnet.VerdichteSummen();
+  for (const Y_NettoSummenListEntry& anteil : anteile) {
+    Entry keys;
+    SetMwstKeys(keys, anteil.IdMwst, anteil.IdMwst2);
+    Liste gebuchte;
+    Y_ZielwertController teile = CreateController();
+    for (const Entry& summe : berechnet)
+      if (summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2)) {
+        gebuchte.AddTail(summe);
+        teile.AddTail(summe.NettoSumme);
+      }
+    if (!teile.VerteileBetrag(anteil.NettoSumme))
+      FillSummenListEntry(zeile, anteil.IdMwst, anteil.IdMwst2, anteil.NettoSumme);
+    else
+      for (auto teil = teile.begin(); Entry & summe : gebuchte) {
+        summe.NettoSumme = *teil++;
+        m_summen.AddCondensed(summe);
+      }
   }
   return true;
 }

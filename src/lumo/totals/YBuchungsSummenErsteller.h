@@ -77,8 +77,9 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   void FillSummenListEntry(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
   bool DistributeToMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag, Liste& quelle);
   bool BookBy(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
-  // What a credit note takes off goods that do not come back with it: where their invoice has them. False: unknown.
-  bool BookByRechnung(const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
+  // A credit note takes a fixed amount off other goods than the invoice did. In the books it goes to where that has it.
+  // False: there is none, or it cannot be read.
+  bool BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile);
   const Liste* GetTeilRechnung(const Y_ID& kid);  // null: failed
 
   const Y_MwstSettings* m_bucht = nullptr;  // a partial invoice is taken off as the document taxes it that deducts it
