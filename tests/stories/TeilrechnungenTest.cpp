@@ -521,8 +521,12 @@ TEST_F(Teilrechnungen, OfWhatIsRefundedInPartsNoTurnoverIsLeftInAnyGroup) {
     auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
     Nimm(gutschrift, Pos(rechnung, zurueck), 1, &IPositionEntry::GetGutschreibbareStk);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    if (zurueck == 1)  // a fee that only this door is charged with
+      AddZeile<Y_ZuAbschlagEntry>(gutschrift,
+                                  [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-10)); });
     zaehle(gutschrift, -1);
   }
+  jeGruppe[Stammdaten::Tueren] -= Betrag(10);
   for (const auto& [gruppe, rest] : jeGruppe) EXPECT_EQ(rest, Y_Currency()) << gruppe.ToString().ToUtf8();
 }
 

@@ -199,7 +199,8 @@ bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwst
   const Y_VkVorgang* const vorgang = m_beleg->IsGutschrift() && !kid.IsNull() ? m_beleg->GetVorgang() : nullptr;
   IBeleg* const rechnung = vorgang ? vorgang->GetIntactBeleg(kid.ToKid(), NoError()) : nullptr;
   Y_NettoSummenListe anteile;
-  if (!rechnung || !DetermineAnteile(zeile, anteile)) return false;
+  if (!rechnung || !rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()) || !DetermineAnteile(zeile, anteile))
+    return false;
   Y_Kid_Set belege;  // a final invoice is refunded with what it deducts
   belege.Add(kid.ToKid());
   for (const ISumTabEntry* abzug : *rechnung->GetSummenDaten())
