@@ -166,7 +166,8 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
       if (ComesWithItsPositionen(*position, kopien)) continue;
-      if (IsNebenSeinemFenster(*position, kopien)) {
+      const bool ohneWare = position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry();
+      if ((ohneWare && !Supports(position->ClassName())) || IsNebenSeinemFenster(*position, kopien)) {
         Y_PosUebAuftraege::ReportAusgelassen(*position);
         continue;
       }

@@ -57,6 +57,15 @@ TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
   }
 }
 
+TEST_F(PositionenAndererBelege, OnlyTheSubtotalIsLeftOutWhereADocumentHasNone) {
+  AddFenster({.breite = 1000, .hoehe = 1000});
+  AddZeile(L"Y_ZwSumEntry");
+  IBeleg& ziel = Neu(L"Y_BetriebsAuftrag");
+  ASSERT_TRUE(Lies(ziel)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
+}
+
 class BelegeImAusland : public PositionenAndererBelege {
  protected:
   BelegeImAusland() : PositionenAndererBelege(Ausland) {}  // at 1.0837, but the quote at 2.00
