@@ -1,11 +1,13 @@
 // A position whose pieces came back different: each changed piece becomes a position of its own behind it, the last
 // piece first. The position itself keeps what did not change, or else takes the measures of its first piece.
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
@@ -110,6 +112,14 @@ bool IsInFolgebelegen(const IPositionEntry& position) {
   return !std::ranges::all_of(position.GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
     return stueck.IsVerworfen() || stueck.IsSplittbar();
   });
+}
+
+// Its pieces are billed as positions of the main order, which do not follow a change here.
+bool IsBilledByHauptAuftrag(const IPositionEntry& position) {
+  const IBeleg* const beleg = position.GetBeleg();
+  const Y_HauptAuftrag* const hauptAuftrag = beleg ? beleg->GetRefHauptAuftrag() : nullptr;
+  return hauptAuftrag && beleg->GetVorgang()->GetAbrechnungsArt().IstSingleGp() &&
+         position.GetVorgaengerBelegId() == hauptAuftrag->GetKid();
 }
 
 bool Put(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {
@@ -235,6 +245,7 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   if (ok && !preise.Hold()) {
     const Y_LStringW nummer = position.GetPosNbr().ToString();
     if (IsInFolgebelegen(position)) m_hinweise[L"ERF_HINT_AUFMASS_FOLGEBELEGE"].AddIfNew(nummer);
+    if (IsBilledByHauptAuftrag(position)) m_hinweise[L"ERF_HINT_AUFMASS_HAUPTAUFTRAG"].AddIfNew(nummer);
     if (preise.AreVereinbart()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
   }
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");

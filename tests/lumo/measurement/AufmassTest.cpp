@@ -1,4 +1,6 @@
 #include "host/Artikel.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
@@ -326,6 +328,20 @@ TEST_F(Aufmass, WhoMeasuresABilledWindowLearnsThatItsInvoiceStays) {
     ASSERT_EQ(InBeleg(geraet), "");
     EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_FOLGEBELEGE"), breite != 1000) << GetMeldungen();
   }
+}
+
+TEST_F(Aufmass, WhoMeasuresACallOffLearnsThatItsMainOrderIsBilled) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddKonstruktion(hauptAuftrag, {}, 1);
+  auto& abruf = Folge<Y_Auftrag>(hauptAuftrag);
+  for (const int breite : {1000, 1010}) {  // as ordered, then wider
+    Messgeraet geraet(*this, abruf);
+    geraet.Miss(0, 0, breite, 1000);
+    ASSERT_EQ(Importiere<Y_AufmassImportManager>(&abruf, geraet.Abgabe()), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG"), breite != 1000) << GetMeldungen();
+  }
+  errors.Clear();
+  EXPECT_EQ(Folge<Y_SchlussRechnung>(abruf, &hauptAuftrag).GetBelegPositionsSumme(Mandant), Betrag(300));
 }
 
 TEST_F(Aufmass, AnAbortIsAFailureAndChangesNoDocument) {
