@@ -6,6 +6,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/calc/YExportSettings.h"
@@ -17,9 +18,7 @@ void AddAnbaute(Y_ExchangeItemClass& item, const Y_BelegEinstellungAnbautenEntry
   };
   const Y_TechnikModulKey& modul = anbaute.GetTechnikKey();
   item.AddItem(L"service_obj", anbaute.IsServiceBased());
-  item.AddItem(L"modulname", modul.GetModulName());
-  item.AddItem(L"modulsektion", modul.GetSection());
-  item.AddItem(L"modulclass", modul.GetModulClass());
+  Y_TechnikAnfrage::AddModul(item, modul);
   item.AddItem(L"id", anbaute.GetInputsvcEntryId());
   item.AddItem(L"nr", anbaute.GetInputsvcEntryNr());
   item.AddItem(L"kurzbez", anbaute.GetInputsvcEntryBezeichnung());

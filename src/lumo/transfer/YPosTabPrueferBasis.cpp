@@ -10,6 +10,7 @@
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
@@ -37,17 +38,6 @@ constexpr Art s_arten[] = {{L"Y_TextEntry", {}},
                            {L"Y_AnbauEntry", s_typen},
                            {L"Y_StueckListEntry", L"$Y_StueckListEntry"},
                            {L"Y_TechnikStueckListEntry", L"$Y_StueckListEntry"}};
-
-void AddModulKey(const Y_TechnikTeil& teil, Y_ExchangeItemClass& anfrage) {
-  anfrage.AddItem(L"modulname", teil.GetTechnicKey().GetModulName());
-  anfrage.AddItem(L"modulsektion", teil.GetTechnicKey().GetSection());
-  anfrage.AddItem(L"modulclass", teil.GetTechnicKey().GetModulClass());
-}
-
-void AddPreisTabelle(const Y_TechnikTeil& teil, Y_ExchangeItemClass& anfrage) {
-  anfrage.AddItem(L"preistabelle", teil.GetKeyPreisTab());
-  anfrage.AddItem(L"preistabellenformel", teil.GetPreisTabFormel());
-}
 }  // namespace
 
 Self::Y_PosTabPrueferBasis(int mode, IWorkerThread* thread, const Y_LStringW& fortschrittsKey)
@@ -279,26 +269,19 @@ bool Self::ImportServiceSatz(IPosTabEntry& entry, Kinds kind) {
 Y_ServiceCall Self::MakeCall() { return Y_ServiceCall(Y_LumoHelper::GetDefaultWorkSpace(), &m_error); }
 
 void Self::AddKonstruktion(const Y_KonstruktionsEntry& konstruktion, Class& anfrage) {
-  AddModulKey(konstruktion, anfrage);
-  AddPreisTabelle(konstruktion, anfrage);
-  anfrage.AddItem(L"gp_sprachcode", konstruktion.GetGpIsoSprachCode());
-  anfrage.AddItem(L"sprachcode", konstruktion.GetMandantenIsoSprachCode());
-  TechnikAuswArtToExchangeItem(konstruktion.GetAuswertBasis(), &anfrage, m_error);
+  const Y_TechnikAnfrage werte(anfrage, konstruktion);
+  werte.Modul().PreisTabelle().PreisTabellenFormel().GpSprache().Sprache().AuswertArt();
   if (Class* schritte = GetAssemblySteps(konstruktion)) anfrage.AdoptChildsFrom(*schritte);
 }
 
 void Self::AddAnbau(const Y_AnbauEntry& anbau, Class& anfrage) {
-  anfrage.AddItem(L"id", anbau.GetInputsvcEntryId());
-  anfrage.AddItem(L"nr", anbau.GetArtikelNr());
-  AddPreisTabelle(anbau, anfrage);
-  AddModulKey(anbau, anfrage);
-  TechnikAuswArtToExchangeItem(anbau.GetAuswertBasis(), &anfrage, m_error);
+  Y_TechnikAnfrage(anfrage, anbau).Id().Nr().PreisTabelle().PreisTabellenFormel().Modul().AuswertArt();
   if (Class* schritte = GetAssemblySteps(anbau)) anfrage.AdoptChildsFrom(*schritte);
 }
 
 void Self::AddTechnikArtikel(const IPosTabEntry& entry, Class& anfrage) {
   const Y_TechnikTeil& teil = *Y_TechnikTeil::Von(&entry);
   anfrage.AddItem(L"technikdaten", X_Blob(teil.GetTechnikdaten()));
-  AddModulKey(teil, anfrage);
+  Y_TechnikAnfrage::AddModul(anfrage, teil.GetTechnicKey());
   if (const Class* schritte = GetAssemblySteps(entry)) anfrage.AddItem(schritte->CreateCopy());
 }
