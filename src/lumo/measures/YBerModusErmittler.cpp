@@ -70,11 +70,9 @@ struct Y_BerModusErmittler::Rechnung {
 };
 
 bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
-  const AT_Modus gesucht = GetModus(modus);
-  const Kombination* const kombination = FindKombination(gesucht);
-  int n = 0;
-  for (const IMass* mass : m_masse) n += kombination ? !mass->IsAnzahl() : IsDimension(*mass, gesucht);
-  return n >= (kombination ? kombination->wenigste : 1);
+  const Rechnung rechnung(modus);
+  const auto needs = [&](const IMass* mass) { return rechnung.Needs(*mass); };
+  return std::ranges::count_if(m_masse, needs) >= rechnung.GetWenigste();
 }
 
 bool Y_BerModusErmittler::FindSingle(Y_BerModus& modus, const Y_MassListe& masse) {
