@@ -1,5 +1,6 @@
 #include "lumo/managers/YBelegEinstellungAnbautenEntry.h"
 
+#include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/entries/YTechnikTeil.h"
 #include "lumo/managers/YBelegEinstellung.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -9,7 +10,6 @@
 
 namespace {
 constexpr int ArchiveVersion = 12, ItemVersion = 4;
-constexpr std::uint32_t ZuordnungenMitAuswertArt = 2 | 32;
 
 bool ReadTechnik(Y_Record& target, const Y_ExchangeItem* item, const Y_LStringW& name, Y_Error& error) {
   if (target.FromExchangeItem(item)) return true;
@@ -112,8 +112,7 @@ bool Y_BelegEinstellungAnbautenEntry::UpdateZuordnungsDaten(const Y_ExchangeItem
     Y_Fields f = Y_Fields::FromItem(item);
     ReadIdentity(f);
     if (!ReadModulKey(m_TechnikKey, *item, error)) return false;
-    if (zuordnungen.GetStates() & ZuordnungenMitAuswertArt && !ReadAuswertArt(m_AuswertBasis, *item, error))
-      return false;
+    if (Y_StammdatenLeser::TakesDarstellung(zuordnungen) && !ReadAuswertArt(m_AuswertBasis, *item, error)) return false;
     f(L"iddatengeber", m_Datengeber, f.IfSet);
     return IsServiceBased() ? !f.HasFailed() : ReadServiceDaten(f);
   });

@@ -273,12 +273,13 @@ bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error
 bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
+  // The host sets the states, and alone knows what each stands for.
+  const bool mitBasis = states.GetStates() & 0x20, grenzenBleiben = states.GetStates() & (0x4 | 0x10);
   // That is how positions are measured, not what belongs to them. An order that does not have the article's measures
   // has only the quantity that it names.
-  if (states.IsStateSet(1u << 5) && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
+  if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
-  // By either the host says that the limits stay.
-  if (states.IsStateSet(1u << 2) || states.IsStateSet(1u << 4)) return true;
+  if (grenzenBleiben) return true;
   if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);
   bool aktualisiert = true;
   for (IMass* mass : m_masse) aktualisiert &= mass->UpdateZuordnungsDaten(daten.daten, error);
