@@ -26,11 +26,9 @@ void Basis::SetFormate(const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFor
 bool Basis::LoadSettings(const X_Blob& archive, Y_Record& settings) {
   if (archive.IsNull()) return true;
   Y_Archive kopie(*archive.ToKArchiveSC());
-  kopie.Reset();
   const Y_ErrorHandlerCookie cookie(GetError());
   settings.LoadFromArchive(kopie);
-  if (kopie.IsDamaged()) GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_SETTINGS");
-  return !kopie.IsDamaged();
+  return !kopie.IsDamaged() || YFail(GetError(), L"ERF_ERR_ERECHNUNG_SETTINGS");
 }
 
 bool Basis::Init(IBeleg* beleg) {
@@ -38,8 +36,7 @@ bool Basis::Init(IBeleg* beleg) {
   m_mwstSettings = &beleg->GetMwstSettings();
   bool ok = InitWaehrung(&beleg->GetWaehrung(m_ansicht));
   ok &= InitFormatServer(beleg->GetRegschema(m_ansicht), beleg->GetIsoSprachCode(m_ansicht));
-  if (!ok) GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_REGION");
-  return ok;
+  return ok || YFail(GetError(), L"ERF_ERR_ERECHNUNG_REGION");
 }
 
 bool Basis::InitWaehrung(const Y_Waehrung* waehrung) {

@@ -86,8 +86,7 @@ bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
     const bool gemessen = posten.Aktion.IsInserted() || stueck.Aktion.IsChanged();
     return !gemessen || (moeglich(stueck.Breite) && moeglich(stueck.Hoehe));
   });
-  if (!ok) error.AddTailErrKey(L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
-  return ok;
+  return ok || YFail(error, L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
 }
 
 bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {

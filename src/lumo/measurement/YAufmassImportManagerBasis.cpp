@@ -41,8 +41,7 @@ void Manager::Close(const Y_AufmassDateien& dateien, const Y_FileName& aufmass) 
 }
 
 bool Manager::Require(bool erfuellt, Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params) {
-  if (!erfuellt) error.AddTailErrKey(key, params);
-  return erfuellt;
+  return erfuellt || YFail(error, key, params);
 }
 
 bool Manager::ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings& settings, Y_ExchangeItemClass& root,

@@ -232,7 +232,6 @@ bool Y_LumoReportVisitor::WriteRTFValueToReport(Y_Report& report, const Item* ce
     const Y_ArchiveRef rtf = wert ? wert->GetBlobValue().ToKArchiveSC() : Y_ArchiveRef();
     if (!rtf) return true;
     Y_Archive quelle(*rtf);
-    quelle.Reset();
     IRTFStream text;
     Y_Error error;
     const bool geladen = text.LoadFromArchive(quelle, error.MitSammelModus());

@@ -45,8 +45,7 @@ bool HasMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& it
   const double preis = entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToDouble();
   const bool moeglich = (stueck >= 0 || !entry.IsPosition()) && imBeleg <= meisteStuecke &&
                         imBeleg * menge * std::max(std::abs(preis), 1.0) <= groessterBetrag;
-  if (!moeglich) error.AddTailErrKey(L"ERF_ERR_IMPORT_ZAHLEN");
-  return moeglich;
+  return moeglich || YFail(error, L"ERF_ERR_IMPORT_ZAHLEN");
 }
 }  // namespace
 

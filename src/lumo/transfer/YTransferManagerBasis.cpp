@@ -17,8 +17,7 @@ bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header,
 }
 
 bool Y_TransferImportBasis::RequireQuelle(bool passt, Y_Error& error) {
-  if (!passt) error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
-  return passt;
+  return passt || YFail(error, L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
 }
 
 bool Y_TransferImportBasis::Importiere(const Y_FileName& datei, HeaderLeser liesHeader, const Arbeit& arbeit) {

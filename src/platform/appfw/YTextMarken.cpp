@@ -75,8 +75,7 @@ bool Y_SumTabEntryDruckTextMarken::CreateFieldContainerDef(Y_FieldContainerDef& 
 }
 
 bool Y_VKBelegMarken::Init(IWorkSpace* workSpace, Y_Error& error) {
-  if (!workSpace) error.AddTailErrKey(L"YAPPFW_ERR_NO_WORKSPACE");
-  return workSpace;
+  return workSpace || YFail(error, L"YAPPFW_ERR_NO_WORKSPACE");
 }
 bool Y_VKBelegMarken::CreateVariablenDef(Y_FieldContainerDef& def) const {
   AddBelegMarken(def);

@@ -226,9 +226,7 @@ bool Y_ExcelWrapper::SetRow(Y_Error& error, int row, const Y_String_Array& texts
 bool Y_ExcelWrapper::Close(Y_Error& error) {
   const std::unique_ptr<Book> book = std::move(m_book);
   if (!book) return false;
-  const bool written = book->CloseTo(m_file.GetFileName().ToUtf8());
-  if (!written) error.AddTailErrKey(L"YSCREEN_ERR_WORKBOOK", {m_file.GetFileName()});
-  return written;
+  return book->CloseTo(m_file.GetFileName().ToUtf8()) || YFail(error, L"YSCREEN_ERR_WORKBOOK", {m_file.GetFileName()});
 }
 
 bool Y_ExcelWrapper::Disconnect() {
