@@ -129,7 +129,7 @@ void Y_KettenBeleg::AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht
         summen.AddCondensed(summe);
         continue;
       }
-      summe.Negate();
+      summe.Negate();  // added as it is, a credit would stand beside the charges of its key
       summen.SubtractCondensed(summe);
     }
   };

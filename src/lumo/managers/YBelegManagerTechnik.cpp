@@ -43,7 +43,7 @@ bool Delete(IWorkSpace* workSpace, const Entry* entry, Y_Error& error) {
 template <class Entry>
 bool Copy(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& error) {
   if constexpr (std::same_as<Entry, Y_AnbauEntry>)
-    if (entry && !entry->GetOwnerPosition()) return false;
+    if (entry && !entry->GetOwnerPosition()) return false;  // the copy is for a document, and it is in none
   const auto antwort = AskModule(workSpace, entry, auftrag, error);
   if (!antwort) return false;
   const Y_TechnikPosStatus vorlage = entry->GetTechnikPosStatus();

@@ -106,7 +106,7 @@ void Y_PosTabEntryDaten::ItemWerte(Y_Fields& f) {
 }
 
 void Y_PosTabEntryDaten::ItemTeile(Y_Fields& f, int version) {
-  if (f.Has(L"picture")) m_picture.Empty();
+  if (f.Has(L"picture")) m_picture.Empty();  // else it keeps what its item leaves out
   if (!HasKinder()) f(L"picture", m_picture, f.Required);
   f(L"langbezeichnung", m_langText, f.Required | f.InSequence);
   if (HasKinder()) f(L"picture", m_picture, f.Required);  // the same, only further behind

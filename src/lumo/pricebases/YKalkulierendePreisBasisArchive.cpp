@@ -126,6 +126,7 @@ bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_E
 bool Y_KalkulierendePreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const quelle = TakeImport(item, {L"verschnittsatz"}, error);
-    return quelle && (YReadValue(*quelle, L"verschnittsatz", m_verschnittSatz), true);
+    if (quelle) YReadValue(*quelle, L"verschnittsatz", m_verschnittSatz);
+    return quelle != nullptr;
   });
 }

@@ -78,7 +78,7 @@ const Y_ID& KidOf(const Y_ProzessInfo& info) { return info.GetObjRef().GetIdenti
 
 }  // namespace
 
-// Orders
+// ---- Orders
 
 Y_PositionsAuftragsUebergabeStatusInfo::Y_PositionsAuftragsUebergabeStatusInfo(bool mitVerworfen) {
   GetProgress().SetMitVerworfen(mitVerworfen);
@@ -118,7 +118,7 @@ Y_AtPositionStatus Y_PositionsAuftragsUebergabeStatusInfo::GetPositionsStatus() 
   return StatusOf(GetProgress(), S::Uebernommen(), S::NichtUebernommen(), S::TeilUebernommen());
 }
 
-// Delivery
+// ---- Delivery
 
 bool Y_PositionsLieferStatusInfo::Init(const IBeleg* beleg) {
   return SetObject(*this, beleg) && Begin(*this, beleg->GetPosStkZahl());
@@ -145,7 +145,7 @@ Y_AtLieferStatus Y_PositionsLieferStatusInfo::GetLieferStatus() const {
   return StatusOf(GetProgress(), S::Geliefert(), S::NichtGeliefert(), S::TeilGeliefert());
 }
 
-// Origin
+// ---- Origin
 
 bool Y_PositionsHerkunftsStatusInfo::Init(const IBeleg* beleg) {
   return SetObject(*this, beleg) && Begin(*this, 0, beleg->GetAusVorgaengerUebernommenePosStkZahl());
@@ -202,7 +202,7 @@ Y_AtPositionStatus Y_PositionsHerkunftsStatusInfo::GetPositionsStatus() const {
   return StatusOf(GetProgress(), S::Uebernommen(), S::NichtUebernommen(), S::TeilUebernommen());
 }
 
-// Purchase and production
+// ---- Purchase and production
 
 void Y_BeschaffungsStatusInfo::Start(int stueck, int reserviert) {
   m_stueck = stueck;
@@ -268,7 +268,7 @@ Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
   return inArbeit == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
 }
 
-// Invoices and credit notes
+// ---- Invoices and credit notes
 
 bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
   return SetObject(*this, beleg) && Begin(*this, GetSumme(*beleg));
@@ -333,7 +333,7 @@ Y_AtGutschriftsStatus Y_PositionsGutschriftsUebergabeStatusInfo::GetGutschriftsS
   return StatusOf(GetProgress(), S::Gutgeschrieben(), S::NichtGutgeschrieben(), S::TeilweiseGutgeschrieben());
 }
 
-// Payment
+// ---- Payment
 
 bool Y_PositionsZahlungsStatusInfo::Init(const IBeleg* beleg) {
   return SetObject(*this, beleg) && Begin(*this, beleg->GetBelegSumme(s_mandant));
