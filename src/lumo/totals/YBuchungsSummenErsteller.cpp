@@ -218,7 +218,7 @@ bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwst
     Liste gebuchte;
     Y_ZielwertController teile = CreateController();
     for (const Entry& summe : berechnet)
-      if (summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2)) {
+      if (summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) && TakesPart(summe, zeile)) {
         gebuchte.AddTail(summe);
         teile.AddTail(summe.NettoSumme);
       }
