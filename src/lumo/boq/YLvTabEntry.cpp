@@ -11,7 +11,6 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YAtPosTyp.h"
 #include "platform/trade/YEinheitenUmrechner.h"
-#include "platform/trade/YGeldServer.h"
 
 namespace {
 constexpr Y_ID s_stueck{10101};  // the unit

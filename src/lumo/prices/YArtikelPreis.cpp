@@ -1,6 +1,5 @@
 #include "lumo/prices/YArtikelPreis.h"
 
-#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
