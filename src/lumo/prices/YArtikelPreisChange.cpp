@@ -2,6 +2,7 @@
 #include "lumo/pricebases/YHandeingabePreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YError.h"
@@ -25,15 +26,6 @@ class Y_ArtikelPreis::Aenderung {
   ~Aenderung() {
     const bool gleich = !m_mitBasis && IsGleich(m_preis.m_mandant, m_mandant) && IsGleich(m_preis.m_gp, m_gp);
     if (!gleich && m_preis.m_observer) m_preis.m_observer->SetDirty(IPosTabEntry::CausePreis);
-  }
-
-  // What was agreed stays while the price basis yields the same as before the step, shown or hidden.
-  static bool KeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
-    const auto vereinbart = preis.GetVereinbarung();
-    const Y_Currency bisher = preis.GetSichtbarenVkPreis();
-    const bool ok = schritt();
-    if (preis.GetSichtbarenVkPreis() == bisher) preis.SetVereinbarung(vereinbart);
-    return ok;
   }
 
  private:
@@ -248,8 +240,7 @@ bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis
   std::unique_ptr<IPreisBasis> preisBasis;
   if (!RefreshPreisBasis(update, basis.get(), preisBasis)) return false;
   m_auswerteBasis = std::move(basis);
-  const bool uebernommen =
-      Aenderung::KeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(preisBasis)); });
+  const bool uebernommen = YKeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(preisBasis)); });
   m_observer->SetDirty(IPosTabEntry::CauseAuswerteBasis);
   return uebernommen;
 }
@@ -259,7 +250,7 @@ bool Y_ArtikelPreis::OnVermassungChanged(bool keepVkPreis) {
   if (!m_auswerteBasis->DependsOnVermassung()) return true;
   std::unique_ptr<IPreisBasis> basis;
   if (!RefreshPreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis)) return false;
-  return Aenderung::KeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(basis)); });
+  return YKeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(basis)); });
 }
 
 bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error) {
@@ -280,20 +271,20 @@ bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, 
                                      Y_Error& error) {
   if (!HasBeideBasen(error)) return false;
   changed = true;
-  return Aenderung::KeepVereinbarung(*this, [&] {
+  return YKeepVereinbarung(*this, [&] {
     return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
   });
 }
 bool Y_ArtikelPreis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage,
                                             Y_Error& error) {
-  return HasBeideBasen(error) && Aenderung::KeepVereinbarung(*this, [&] {
+  return HasBeideBasen(error) && YKeepVereinbarung(*this, [&] {
            return m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
                   TakeVkPreis();
          });
 }
 bool Y_ArtikelPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
                                              Y_Error& error) {
-  return HasBeideBasen(error) && Aenderung::KeepVereinbarung(*this, [&] {
+  return HasBeideBasen(error) && YKeepVereinbarung(*this, [&] {
            return m_preisBasis->ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
                   TakeVkPreis();
          });

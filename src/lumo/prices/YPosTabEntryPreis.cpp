@@ -1,5 +1,6 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 
+#include "lumo/prices/YVereinbarung.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/calc/YAtPreisPart.h"
 #include "platform/core/YError.h"
@@ -156,8 +157,9 @@ bool Y_PosTabEntryPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool
 
 bool Y_PosTabEntryPreis::UpdatePreisBasis(std::unique_ptr<IPreisBasis> basis) {
   const IPreisBasis* const bisher = GetPreisBasis();
-  return basis && bisher && basis->ClassName() == bisher->ClassName() &&
-         NachAenderung(m_artikelPreis.ChangePreisBasisTo(std::move(basis)), true);
+  if (!basis || !bisher || basis->ClassName() != bisher->ClassName()) return false;
+  const auto schritt = [&] { return m_artikelPreis.ChangePreisBasisTo(std::move(basis)); };
+  return NachAenderung(YKeepVereinbarung(m_artikelPreis, schritt), true);
 }
 bool Y_PosTabEntryPreis::UpdateAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis) {
   const IAuswerteBasis* const bisher = GetAuswerteBasis();

@@ -1,5 +1,6 @@
 // What a user changes of the purchase side of an article in a quote: a handle, listed and bought at 7.00, sold
 // at 12.50.
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "support/TestBeleg.h"
@@ -55,9 +56,15 @@ TEST_F(EinkaufsSeite, ATypedSalesPriceOutlivesWhatKeepsTheSalesPrice) {
       {"bought at 9.00", [&](auto& p) { return p.ChangeEkPreisTo(Betrag(9), true, false, changed, error); }},
       {"1.00 off", [&](auto& p) { return p.ChangeEkRabattBetragTo(Betrag(1), true, false, error); }},
       {"20 % off", [&](auto& p) { return p.ChangeEkRabattProzentTo(20.0, true, false, error); }},
-      {"bought elsewhere", [&](auto& p) {
+      {"bought elsewhere",
+       [&](auto& p) {
          const auto anderer = rosette.CreatePreisBearbeiter(Mandant, 0);
          return p.UpdateAuswerteBasis(anderer->GetAuswerteBasis()->CreateCopy(nullptr), true);
+       }},
+      {"5 % fixed costs", [&](auto& p) {
+         auto basis = p.GetPreisBasis()->CreateCopy(nullptr);
+         basis->GetVerkaufsPreisBasis()->SetFixKostenSatz(5, true);
+         return p.UpdatePreisBasis(std::move(basis));
        }}};
   for (const auto& [was, aendere] : schritte) {
     EXPECT_TRUE(aendere(*preis)) << was;
