@@ -107,6 +107,7 @@ bool Y_KonstruktionsVarEntry::InitPosBezug() {
 
 bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   if (m_basis != X_Id(kid)) return true;
+  SetDirty(CauseFehler);
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion()) return false;
   TakeStammdaten(*basis);

@@ -8,6 +8,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 
 namespace {
@@ -41,9 +42,12 @@ bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     m_fehler.AddError(Y_TechnikTeil::Von(&entry)->GetTechnikError());
   if (kind & AnyImported)
     AddImportFehler<Y_PositionEntry, Y_SubPositionEntry, Y_FolgeZubehoerEntry, Y_PosExtensionEntry>(entry, m_fehler);
-  if (kind & KonstruktionsVarEntry)
-    if (Y_KonstruktionsEntry* konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).GetVarKonstruktion())
-      ok &= konstruktion->Visit(*this);
+  if (kind & KonstruktionsVarEntry) {
+    const auto& variante = static_cast<const Y_KonstruktionsVarEntry&>(entry);
+    if (Y_KonstruktionsEntry* konstruktion = variante.GetVarKonstruktion()) ok &= konstruktion->Visit(*this);
+    const IPosTabEntry* const fenster = variante.GetRefKonstruktion();
+    if (YZaehlt(entry) && !(fenster && YZaehlt(*fenster))) m_fehler.AddErrKey(L"ERF_ERR_VARIANTE_OHNE_BASIS");
+  }
   return ok;
 }
 

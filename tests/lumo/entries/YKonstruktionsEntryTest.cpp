@@ -430,6 +430,12 @@ TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_DOUBLE_EQ(geladen.GetVarKonstruktion()->GetGewicht().GetValue(), 67.5);
 }
 
+TEST_F(Variante, IsFaultyWhileItCountsWithoutItsBase) {
+  EXPECT_EQ(variante->GetCauseInValid().GetErrorLevel(), 0);
+  ASSERT_TRUE(basis.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && basis.DoAfterUpdate());
+  EXPECT_GT(variante->GetCauseInValid().GetErrorLevel(), 0);
+}
+
 TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   const X_Blob skript(variante->GetChangeSkript());
   EXPECT_FALSE(variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 10.0}), log));
