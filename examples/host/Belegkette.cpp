@@ -13,15 +13,11 @@
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
-// The share of the order's amount at that rate that is open to cash discount: a part of it is so to the same extent.
-static double GetSkontoAnteil(const IBeleg* auftrag, const Y_ID& mwstKey) {
+// How much of the order's amount at that rate is open to cash discount, or for services: a part of it is so to the same
+// extent.
+static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSummenEntry::*teil)(Y_LumoAnsicht) const) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_ListPos pos;
-  const auto* const mwst =
-      auftrag ? auftrag->GetSummenDaten()->FindMwstSummenEntry(pos, mwstKey, false, false) : nullptr;
-  if (!mwst || mwst->GetAusgangsBetrag(mandant).IsZero()) return 1;
-  return std::clamp(
-      mwst->GetSkontofaehigenAnteilNetto(mandant).ToDouble() / mwst->GetAusgangsBetrag(mandant).ToDouble(), 0.0, 1.0);
+  return std::clamp((auftrag.*teil)(mandant).ToDouble() / auftrag.GetAusgangsBetrag(mandant).ToDouble(), 0.0, 1.0);
 }
 
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
@@ -47,11 +43,19 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
   auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
   if (!zeile) return false;
   zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
-  const double skonto = GetSkontoAnteil(abschlag.GetReferenzBeleg(), mwstKey);
-  const auto skontoFaehig = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-    return Y_Preis(netto[ansicht].ToDouble() * skonto, &abschlag.GetWaehrung(ansicht)).GetValue();
-  });
-  zeile->SetSkontofaehigenNettoBetrag(skontoFaehig.Gp, skontoFaehig.Mandant);
+  const IBeleg* const auftrag = abschlag.GetReferenzBeleg();
+  Y_ListPos pos;
+  const auto* mwst = auftrag ? auftrag->GetSummenDaten()->FindMwstSummenEntry(pos, mwstKey, false, false) : nullptr;
+  if (mwst && mwst->GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero()) mwst = nullptr;
+  const auto davon = [&](double anteil) {
+    return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+      return Y_Preis(netto[ansicht].ToDouble() * anteil, &abschlag.GetWaehrung(ansicht)).GetValue();
+    });
+  };
+  const auto skonto = davon(mwst ? GetAnteil(*mwst, &Y_MwstSummenEntry::GetSkontofaehigenAnteilNetto) : 1);
+  const auto dienst = davon(mwst ? GetAnteil(*mwst, &Y_MwstSummenEntry::GetDienstleistungsAnteilNetto) : 0);
+  zeile->SetSkontofaehigenNettoBetrag(skonto.Gp, skonto.Mandant);
+  zeile->SetDienstleistungsAnteilNettoBetrag(dienst.Gp, dienst.Mandant);
   if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel())) return false;
   return table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles();
 }

@@ -192,7 +192,7 @@ TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
 }
 
 TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
-  AddPosition(*auftrag, 1, 1000);
+  AddPosition(*auftrag, 1, 1000).SetDienstleistung(true);
   AddPosition(*auftrag, 1, 1000, Mwst7);
   auto& abschlag = NeuerAbschlag(*auftrag);
   Fordere(abschlag, Mwst19, 100);
@@ -207,7 +207,9 @@ TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   const auto& offen = rechnung->GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(Mandant);
   EXPECT_EQ(offen.Find(Mwst19, false)->NettoSumme, Betrag(1000 - 98));
   EXPECT_EQ(offen.Find(Mwst19, false)->BruttoSumme, Betrag(1160 - 116.62));
+  EXPECT_EQ(offen.Find(Mwst19, false)->DienstleistungsAnteilBruttoSumme, Betrag(1160 - 116.62));
   EXPECT_EQ(offen.Find(Mwst7, false)->BruttoSumme, Betrag(1070 - 209.72));
+  EXPECT_EQ(Skonto(*rechnung, &Abzug::GetRechnungsAbzugsBetragNetto), Betrag(6));
 }
 
 // Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.

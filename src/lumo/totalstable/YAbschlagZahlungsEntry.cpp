@@ -23,6 +23,9 @@ const Y_MwstSettings& Y_AbschlagZahlungsEntry::GetBerechneteMwst(const Y_MwstSet
   const IBeleg* const beleg = jetzige.IsOhneMwstBerechnung() ? nullptr : GetReferenzBeleg();
   return beleg && beleg->GetMwstSettings().SupportsMwstKey(m_mwstKey) ? beleg->GetMwstSettings() : jetzige;
 }
+const Y_MwstSettings* Y_AbschlagZahlungsEntry::GetBerechneteMwst() const {
+  return GetMwstSettings() ? &GetBerechneteMwst(*GetMwstSettings()) : nullptr;
+}
 
 Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const {
   const Zahlung& zahlung = wieBerechnet ? m_berechnet[ansicht] : Gueltig(ansicht);
@@ -38,9 +41,10 @@ Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool
           .DienstleistungsAnteilBruttoSumme = zahlung.DienstBrutto};
 }
 
-Y_Currency Y_AbschlagZahlungsEntry::OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
+Y_Currency Y_AbschlagZahlungsEntry::OhneMwst(const Y_MwstSettings* mwst, const Y_ID& key, Y_Currency brutto,
+                                             Y_LumoAnsicht ansicht) const {
   Y_Prozent satz;
-  if (brutto.IsZero() || !Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return {};
+  if (brutto.IsZero() || !Y_BelegManager::GetResultingMwstProzent(mwst, key, satz)) return {};
   return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetNettoBetrag(brutto, satz);
 }
 
@@ -51,18 +55,18 @@ Y_ID Y_AbschlagZahlungsEntry::GetZweitenMwstKey() const {
 }
 
 Y_Currency Y_AbschlagZahlungsEntry::GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const {
-  if (!m_doppel) return OhneMwst(m_mwstKey, brutto, ansicht);
+  if (!m_doppel) return OhneMwst(GetBerechneteMwst(), m_mwstKey, brutto, ansicht);
   Y_Currency netto;
   Y_MwstBerechner(GetWaehrungIntern(ansicht))
-      .GetNettoBetrag(brutto, GetMwstSettings(), m_mwstKey, GetZweitenMwstKey(), netto);
+      .GetNettoBetrag(brutto, GetBerechneteMwst(), m_mwstKey, GetZweitenMwstKey(), netto);
   return netto;
 }
 
 Y_NettoSummenListe Y_AbschlagZahlungsEntry::CreateFromBruttoSummen(const Y_ID& key, Y_Currency brutto,
                                                                    Y_Currency skontoBrutto,
                                                                    Y_LumoAnsicht ansicht) const {
-  return Y_NettoSummenListe::CreateFromBetrag(key, OhneMwst(key, brutto, ansicht),
-                                              OhneMwst(key, skontoBrutto, ansicht));
+  return Y_NettoSummenListe::CreateFromBetrag(key, OhneMwst(GetMwstSettings(), key, brutto, ansicht),
+                                              OhneMwst(GetMwstSettings(), key, skontoBrutto, ansicht));
 }
 
 // ---- Changes
@@ -77,7 +81,7 @@ void Y_AbschlagZahlungsEntry::SetZEMode(bool zeMode) {
 
 void Y_AbschlagZahlungsEntry::SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant) {
   const Y_JeAnsicht<Y_NettoSummenListe> netto{gp, mandant};
-  const Y_MwstSettings* const mwst = GetMwstSettings() ? &GetBerechneteMwst(*GetMwstSettings()) : nullptr;
+  const Y_MwstSettings* const mwst = GetBerechneteMwst();
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Zahlung& zahlung = Gueltig(ansicht);
     const Y_MwstBerechner rechner(GetWaehrungIntern(ansicht));
@@ -95,7 +99,7 @@ void Y_AbschlagZahlungsEntry::SetDienstleistungsNettoSummen(const Y_NettoSummenL
     Zahlung& zahlung = Gueltig(ansicht);
     zahlung.DienstNetto = netto[ansicht];
     Y_MwstBerechner(GetWaehrungIntern(ansicht))
-        .GetBruttoBetrag(zahlung.DienstNetto, GetMwstSettings(), zahlung.DienstBrutto);
+        .GetBruttoBetrag(zahlung.DienstNetto, GetBerechneteMwst(), zahlung.DienstBrutto);
   }
 }
 
@@ -127,7 +131,8 @@ bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, con
 bool Y_AbschlagZahlungsEntry::Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
   const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
   const Y_Currency bisher = zahlung.Netto.GetNettoSumme();
-  Y_BruttoZielwertController controller(GetMwstSettings(), waehrung);
+  const Y_MwstSettings* const mwst = GetBerechneteMwst();
+  Y_BruttoZielwertController controller(mwst, waehrung);
   if (zahlung.Brutto.IsZero()) {
     const Y_Currency netto = GetNettoAnteil(brutto, ansicht);
     zahlung.Netto = Y_NettoSummenListe::CreateFromBetrag(m_mwstKey, netto,
@@ -141,8 +146,8 @@ bool Y_AbschlagZahlungsEntry::Adjust(Zahlung& zahlung, Y_Currency brutto, Y_Lumo
     zahlung.DienstNetto.ReduceNettoSumme(verteiler, Y_Percent::CalcPercent(zahlung.Netto.GetNettoSumme(), bisher));
   const Y_MwstBerechner rechner(waehrung);
   zahlung.Brutto = brutto;
-  rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, GetMwstSettings(), zahlung.SkontoBrutto);
-  rechner.GetBruttoBetrag(zahlung.DienstNetto, GetMwstSettings(), zahlung.DienstBrutto);
+  rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, mwst, zahlung.SkontoBrutto);
+  rechner.GetBruttoBetrag(zahlung.DienstNetto, mwst, zahlung.DienstBrutto);
   return true;
 }
 

@@ -81,7 +81,9 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   };
   const Zahlung& Gueltig(Y_LumoAnsicht ansicht) const { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
   Zahlung& Gueltig(Y_LumoAnsicht ansicht) { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
-  Y_Currency OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // zero for a key without rate
+  const Y_MwstSettings* GetBerechneteMwst() const;
+  Y_Currency OhneMwst(const Y_MwstSettings* mwst, const Y_ID& key, Y_Currency brutto,  // zero for a key without rate
+                      Y_LumoAnsicht ansicht) const;
   Y_Currency GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // without its VAT, or without both
   Y_ID GetZweitenMwstKey() const;  // that of the largest amount that it billed
   bool Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
