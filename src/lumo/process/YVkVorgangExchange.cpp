@@ -226,7 +226,7 @@ bool Y_VkVorgang::Exchanger::Read() {
 template <class T>
 void Y_VkVorgang::Exchanger::ReadItemOrWarn(const Y_LStringW& key, T& field) {
   Y_Error missing;
-  if (YRequiredSequence(m_item, key, &missing)) ReadItem(key, field);
+  if (YRequiredSequence(m_item, key, &missing)) ReadItem(key, field);  // a class is a sequence, too
   YGetActiveErrorHandler().HandleWarnings(missing);
 }
 

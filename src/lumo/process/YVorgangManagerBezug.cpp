@@ -110,7 +110,7 @@ bool FindLetzte(Vorgang vorgang, const Art& art, const Y_ID& auftrag, Y_ID& letz
     return std::ranges::none_of(
         kette, [&](Ref* other) { return other != beleg && other->IsBelegMyVorgaengerBeleg(beleg->GetKid(), vorgang); });
   });
-  letzte = (found == kette.end() ? kette.back() : *found)->GetKid();
+  letzte = (found == kette.end() ? kette.back() : *found)->GetKid();  // damaged records may go round in a circle
   return true;
 }
 
