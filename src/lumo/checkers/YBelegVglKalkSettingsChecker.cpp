@@ -4,6 +4,7 @@
 #include "lumo/documents/IBeleg.h"
 
 bool Y_BelegVglKalkSettingsChecker::VisitBeleg(IBeleg& beleg) {
+  // Bills of quantities and down payments have no positions; the others are neither compared nor exported.
   if (beleg.IsAbschlagsZahlung() || beleg.IsBuergschaftsRechnung() || beleg.IsLeistungsVerzeichnis() ||
       beleg.IsLvAbrechnung() || beleg.IsTransferBeleg())
     return true;
