@@ -1,6 +1,7 @@
 #include "lumo/status/YPositionsInfoManager.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/trade/YAtBetriebsStatus.h"
 
@@ -36,9 +37,9 @@ Y_LStringW Y_PositionsInfoManager::CreatePosTabEntryInfoCell(const IPosTabEntry*
   add(L"LUMOINFO_BP.BMP", entry->IsSumPosTabEntry());
   add(L"LUMOINFO_SU.BMP", summe);
   add(L"LUMOINFO_IM.BMP", entry->IsImported());
-  add(L"LUMOINFO_FI.BMP", errorLevel == 1);
-  add(L"LUMOINFO_FA.BMP", errorLevel == 2);
-  add(L"LUMOINFO_FB.BMP", errorLevel == 3);
+  add(L"LUMOINFO_FI.BMP", errorLevel == Y_PosTabEntryError::LevelHint);
+  add(L"LUMOINFO_FA.BMP", errorLevel == Y_PosTabEntryError::LevelWarning);
+  add(L"LUMOINFO_FB.BMP", errorLevel == Y_PosTabEntryError::LevelError);
   add(L"LUMOINFO_HI.BMP", hint);
   add(L"LUMOINFO_IN.BMP", position && position->HasHinweis());
   add(L"LUMOINFO_NO.BMP", !notizIsEmpty);
@@ -67,7 +68,7 @@ Y_LStringW Y_PositionsInfoManager::GetKeyPartStataus(const Y_PositionsStatus* st
     icon = !verworfen ? Y_LStringW(L"TU") : uebergeben ? L"TU_RV" : L"ER_TV";
   } else if (status->IsAbgewickelt()) {
     icon = !verworfen ? Y_LStringW(L"UE") : uebergeben ? L"UE_RV" : L"ER_RV";
-  } else {
+  } else {  // a damaged record: a piece is both passed on and discarded
     YGetActiveErrorHandler().ShowMessage(L"Y_PositionsInfoManager::GetKeyPartStataus");
     return {};
   }

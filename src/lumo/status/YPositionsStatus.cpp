@@ -132,7 +132,7 @@ bool Y_PositionsStatus::CanChangeStkZahlTo(int stueck) const {
   if (GetStueckZahl() - stueck <= Count(&Y_StueckStatus::IsLoeschbar)) return true;
   for (const Bindung& bindung : s_bindungen)
     if (m_counts[bindung.Count] > 0) return YReportWorkFlowFault(bindung.Fault());
-  return true;
+  return true;  // not reached: one of them counts each piece that has to stay
 }
 
 int Y_PositionsStatus::Count(Test test) const { return int(std::ranges::count_if(m_stuecke, test)); }
@@ -168,6 +168,7 @@ Y_AtPositionStatus Y_PositionsStatus::GetPositionsStatus() const {
   if (IsErfasst()) return Y_AtPositionStatus::Erfasst();
   if (IsTeilAbgewickelt()) return Y_AtPositionStatus::TeilAbgewickelt();
   if (IsAbgewickelt()) return Y_AtPositionStatus::Abgewickelt();
+  // Only in a damaged record is a piece both passed on and discarded.
   YReportError(L"STD_ERROR", {L"Y_PositionsStatus::GetPositionsStatus - unbekannter Positionsstatus"});
   return Y_AtPositionStatus::Erfasst();
 }

@@ -58,7 +58,7 @@ bool BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info, IPositionEntry* 
 }
 
 Y_Currency Summe(Y_Currency left, Y_Currency right) { return left + right; }
-int Summe(int left, int right) { return Y_LvPositionsStatus::AlsStuecke(double(left) + right); }
+int Summe(int left, int right) { return Y_LvPositionsStatus::AlsStuecke(double(left) + right); }  // cannot overflow
 
 bool AddIst(auto& progress, auto amount) {
   progress.SetIst(Summe(progress.GetIst(), amount));

@@ -26,8 +26,8 @@ class Y_PositionsStatusManager : public IObject, public Y_PositionsStatusManager
   static Neu CreateStateForSrcAfterReUebergabe(Y_Rueckgabe an, Status status, Auftrag auftrag);
   static Neu CreateStateForDestAfterReUebernahme(Y_Ruecknahme aus, Status status, Auftrag auftrag);
   static Neu CreateStateAfterResetHerkunftState(Status status, Auftrag auftrag);  // separates the pieces
-  static Neu CreateStateForSrcAfterSync(Status status, Auftrag auftrag);
-  static Neu CreateStateForDestAfterSync(Status status, Auftrag auftrag) {
+  static Neu CreateStateForSrcAfterSync(Status status, Auftrag auftrag);          // of the order
+  static Neu CreateStateForDestAfterSync(Status status, Auftrag auftrag) {        // of the main order: it gives
     return CreateStateForSrcAfterUebergabe(Y_Uebergabe::Auftrag, status, auftrag);
   }
 

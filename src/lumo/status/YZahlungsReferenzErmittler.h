@@ -55,7 +55,7 @@ class Y_BelvoZahlungsReferenzErmittler : public Y_PruefZifferZahlungsReferenzErm
   Y_LStringW GetReferenz(const IBeleg& rechnung) override;
 };
 
-// Invoice number and customer number, fourteen digits together, and Luhn's check digit.
+// A fixed beginning, invoice number and customer number, fourteen digits together, and Luhn's check digit.
 class Y_SarvoZahlungsReferenzErmittler : public Y_PruefZifferZahlungsReferenzErmittler {
   Y_CLASS(Y_SarvoZahlungsReferenzErmittler)
   int GetPruefZiffer(const Y_LStringW& ziffern) override;
