@@ -382,7 +382,7 @@ class IBeleg : public IExportable {
   virtual bool EndPositionsUebernahme() = 0;
   virtual bool BeginPositionsReUebernahme() = 0;
   virtual bool EndPositionsReUebernahme() = 0;
-  using Y_PosUebDatenListe = Y_PtrArray<Y_PosUebData, Y_ListSingleTyp>;
+  using Y_PosUebDatenListe = Y_PtrArray<Y_PosUebData, Y_ListSingleTyp>;  // the same as Y_PosUebDataListe
 
   // Parts of the document read from an item
   virtual bool ImportiereAnschriftAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;

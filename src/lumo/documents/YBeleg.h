@@ -41,7 +41,7 @@ struct Y_BelegWerte {
 
   // Other documents. Only some kinds have the first two, and each stores them itself.
   X_Id m_referenzId, m_vorgaengerId;
-  X_Id m_zweiteReferenzId;
+  X_Id m_zweiteReferenzId;    // the main order of a partial invoice; only stored
   Y_Kid_Set m_vorgaengerIds;  // all that its positions come from
 
   int m_stkZahl = 0;

@@ -39,8 +39,8 @@ int Y_Beleg::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this,
 
 void Y_Beleg::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_Beleg*>(this)->Fields(f);  // only names the fields
-  if (!archive.IsCounting()) m_hasLegacyTermine = false;
+  const_cast<Y_Beleg*>(this)->Fields(f);                  // only names the fields
+  if (!archive.IsCounting()) m_hasLegacyTermine = false;  // the new record has none: the host's dates count
 }
 
 void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {

@@ -7,7 +7,7 @@
 
 // Where a kind of document answers otherwise than Y_Beleg would.
 enum class Y_BelegEigenart : std::uint8_t {
-  MitActivity,  // activity 1
+  MitActivity,  // activity 1: is the cutting of bars optimised?
   MitKapaPlanung,
   MitReferenz,
   MitNachtraegen,  // it looks for supplements and for positions on demand

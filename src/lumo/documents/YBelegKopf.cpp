@@ -230,8 +230,8 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!inEinerKette && !wechsler.DoWork(summen.get(), false)) return nullptr;
-  if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
-  for (ISumTabEntry* zeile : *summen)  // what is in the own prices already
+  if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;  // the settled ones
+  for (ISumTabEntry* zeile : *summen)                              // what is in the own prices already
     if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
   if (!inEinerKette)
     for (const Y_ID& kid : m_vorgaengerIds) {  // what came from another document may have its discount already

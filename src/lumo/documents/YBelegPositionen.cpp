@@ -195,7 +195,7 @@ bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_Mult
 bool Y_Beleg::UpdatePositionen(const Y_PositionsListe& positionen) {
   auto posTab = GetPositionsDaten()->CreateCopy(this);
   for (const IPositionEntry* geaendert : positionen) {
-    const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate);
+    const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate);  // off again for SetPositionen
     Y_ListPos pos;
     IPositionEntry* position = posTab->pFindKey(geaendert->GetKid(), pos);
     if (!position || !position->CopyFrom(geaendert) || !posTab->UpdateAt(pos, position)) return false;

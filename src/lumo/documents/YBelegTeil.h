@@ -11,8 +11,8 @@ Teil* YGetTeil(std::unique_ptr<Teil>& teil, const IBeleg* owner) {
 
 // A part that a document owns: its record follows a flag. It is in its place before it loads, as its entries ask the
 // document for it.
-template <class Teil, class Beleg>
-void YTeilField(Y_Fields& f, std::unique_ptr<Teil>& teil, Beleg* owner) {
+template <class Teil>
+void YTeilField(Y_Fields& f, std::unique_ptr<Teil>& teil, IBeleg* owner) {
   bool present = teil != nullptr;
   f({}, present);
   if (f.IsLoading()) teil = present && !f.HasFailed() ? std::make_unique<Teil>(owner) : nullptr;
