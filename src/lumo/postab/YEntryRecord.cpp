@@ -59,7 +59,7 @@ void Y_EntryRecord::UnterPreise() {
   }
 }
 
-// A key that the enumeration does not have leaves its value.
+// A key that the enumeration does not have leaves its value. Records may have "LEERTEXT" for no symbol.
 void Y_EntryRecord::Key(IEnum& wert) {
   Y_LStringW key = wert.Get();
   (*this)(key);

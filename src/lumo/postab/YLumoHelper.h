@@ -61,7 +61,7 @@ class Y_LumoHelper : public Y_ModulHelper {
   static IWorkSpace* GetDefaultWorkSpace();           // of the use case "Y_Uc_Lumo_Bp"; null: there is none
   static void InitLokalWorkSpace(IWorkSpace& lokal);  // gives it the database and the user of that one, if any
   static Y_LStringW ToString(double wert, const IEinheit* einheit);
-  static X_Bool GetTraceSettingMultiUserAccess() { return {}; }
+  static X_Bool GetTraceSettingMultiUserAccess() { return {}; }  // null: there is no such setting
 
   // What the sibling modules know. Null or false: no workspace, or a failure, which is reported.
   static X_String GetArtikelKey(IWorkSpace* workSpace, const Y_ID& kid);

@@ -33,7 +33,7 @@ bool Y_LumoHelper::ChooseGaebX83File(Y_FileName& file) {
 
 bool Y_LumoHelper::EditMengenFormel(Y_LStringW& formel, wchar_t decSeparator, const Y_LStringW& dialogText) {
   Y_MengenFormel pruefer;
-  pruefer.SetFormelByTranslation({}, decSeparator);
+  pruefer.SetFormelByTranslation({}, decSeparator);  // only for the separator
   Y_Pac_Model_FormelEdit model(GetModulName(), L"MENGENFORMEL", pruefer, formel);
   if (!Y_Pac_FormelEdit({dialogText}, model).Run()) return false;
   formel = model.GetNewFormelInOneLine();

@@ -42,6 +42,7 @@ void Y_PosNrToken::Inkrement() {
   m_hasValue = true;
 }
 
+// The message that begins with "Inkrement" is known so.
 bool Y_PosNrToken::Dekrement(Y_Error& error) {
   if (!m_hasValue) error.AddTailDetailErrKey(L"ERF_ERR_POSNUMMER_LACS_NUMERIC_PART", {m_text});
   else if (m_value <= 0) error.AddTailDetailError(L"Inkrement: numeric part too small: " + MakeString(m_value));

@@ -190,10 +190,10 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   // The record of the level, and that of the kind behind it
   virtual void BaseFields(Y_Fields& f, Y_Archive& archive) = 0;
   virtual void ArchiveFields(Y_Fields&, Y_Archive&) {}
-  bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const;
+  bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const;  // both for kinds of hosts
   bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info);
   virtual bool EbenenDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-    return PosArtToItem(item, info);
+    return PosArtToItem(item, info);  // a position has its status before it
   }
   virtual bool EbenenDatenFromItem(const Y_ExchangeItemClass&, int /*version*/, Y_ExchangeContainerInfo*) {
     return true;
@@ -215,7 +215,7 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   // What was typed over the text of a form stays while a quantity that is worked out anew comes to the same.
   void RenewMenge(const std::function<void()>& renew);
   void ReportPreisAenderung(std::uint32_t dirty = 0);  // marks that too; tells the owner and the editors
-  static bool IsSchemaCause(int cause) { return cause >= 3 && cause <= 5; }  // of the schemes of the document
+  static bool IsSchemaCause(int cause) { return cause >= 3 && cause <= 5; }  // 4, 5: only a host can send them
   static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);      // false: reported, and unchanged
 
   // What is renewed on demand

@@ -24,7 +24,7 @@ class Y_PosTabSubSetCreator : public Y_AnyEntryVisitor {
     TechnikArtikel = 1 << 13,
     TechnikZubehoere = 1 << 14,
     TechnikStueckListen = 1 << 15,
-    KonstruktionsVarianten = 1 << 17,
+    KonstruktionsVarianten = 1 << 17,  // 16 selects nothing
     Alle = 0xFFFFFFFF
   };
   static AT_Art GetArt(const IPosTabEntry& entry, Kinds kind);
