@@ -123,9 +123,9 @@ class Y_EntryKind : public Base {
   virtual std::unique_ptr<Face> CreateOfKind(const Y_ID* kid, Owner* owner) const = 0;  // by Y_ENTRY_KIND
   virtual unsigned GetModes() const = 0;                                                // of Y_EntryMode
   virtual bool AfterInsert(const Y_LumoCopySettings* copy) = 0;                         // null: it is no copy
-  virtual void CopyKindFrom(const IPosTabEntry& other);  // its own data; other is of its kind
-  virtual void ItemFields(Y_Fields&) {}                  // its own values in the exchange item
-  virtual bool WritesBaseDataFirst() const { return false; }
+  virtual void CopyKindFrom(const IPosTabEntry& other);       // its own data; other is of its kind
+  virtual void ItemFields(Y_Fields&) {}                       // its own values in the exchange item
+  virtual bool WritesBaseDataFirst() const { return false; }  // into the exchange item, whose order stays
   virtual std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const;  // null: its text is only typed
 
   // The grid

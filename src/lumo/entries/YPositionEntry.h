@@ -186,7 +186,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool EbenenDatenFromItem(const Y_ExchangeItemClass& item, int version, Y_ExchangeContainerInfo* info) override;
   bool BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                 Y_FieldContainerInfo* info) const override;
-  // With one of the states 0x2, 0x4 and 0x8 the note of the record goes behind the own one, else it replaces it.
+  // With any state the note of the record goes behind the own one, else it replaces it.
   bool SetBasePosTabEntryData(const Y_ExchangeItemClass& data, const Y_MultiState& states, Y_ErrorLog& log);
 
   bool ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) override;  // the piece count follows

@@ -94,7 +94,7 @@ bool Y_SumZubehoerEntry::DoAfterUpdate() { return RunManager(&Y_SumZubehoerManag
 bool Y_SumZubehoerEntry::DoAfterDelete() {
   const Y_SummenBezug bisherige = m_bezug;
   const bool ok = RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen);
-  m_bezug = bisherige;
+  m_bezug = bisherige;  // for when it is put back
   return ok;
 }
 
