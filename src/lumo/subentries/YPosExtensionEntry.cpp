@@ -33,7 +33,7 @@ void Y_PosExtensionEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
   r.Old<Y_LStringW>(7, 9);
   r(m_lieferInfo, 15);
   r(m_notiz, 8);
-  for (int i = 0; i < 5; ++i) r.Old<Y_ID>(4, 5);
+  for (int i = 0; i < 5; ++i) r.Old<Y_ID>(4, 5);  // what the kinds store themselves by now
   r(m_dbSchema, 5);
   r(m_artikelZeit, 9);
   r(m_artikelGewicht, 12);

@@ -251,7 +251,7 @@ void Y_ZuschlagFaktorEntry::ItemFields(Y_Fields& f) {
   f(L"montageart", m_montageArt);
   f(L"fensterrabattierung", m_fensterRabattierung);
   YNullableField(f, L"anbauref", m_anbauRef);
-  for (const int i : {WarenGruppe, Erloeskonto, KostenStelle, Provision})
+  for (const int i : {WarenGruppe, Erloeskonto, KostenStelle, Provision})  // in the order of the item
     YNullableField(f, s_zuordnungen[i].itemKey + L"id", m_eigene[i]);
   if (f.IsLoading()) return;
   for (std::size_t i = 0; i < m_eigene.size(); ++i) {  // for readers who do not know our ids
