@@ -4,8 +4,6 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"
 
-class Y_NettoSummenListe;
-
 // Changes net sums so that their gross amount comes to a target: in proportion, and then the largest by what is left.
 class Y_BruttoZielwertController {
  public:

@@ -5,7 +5,7 @@
 // its kind is for.
 class Y_KonstruktivPreisManager : public Y_AuswertenderPreisManager {
  public:
-  PreisBasis CreateVerkaufsMatEKPreisBasis(IAuswerteBasis*) override { return nullptr; }
+  PreisBasis CreateVerkaufsMatEKPreisBasis(IAuswerteBasis*) override { return nullptr; }  // not reported
   bool UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) override;
   std::unique_ptr<IAuswerteBasis> CreateKalkAuswerteBasis() override;
 

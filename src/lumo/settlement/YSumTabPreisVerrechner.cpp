@@ -62,6 +62,7 @@ bool Y_SumTabPreisVerrechner::AdaptZielwert(const Y_SumTabEntryListe& zeilen, Y_
   const Y_Currency soll = betrag(groesste) - zuViel;
   if (!SetBetrag(*groesste, soll)) return false;
   const Y_Currency rest = (soll - betrag(groesste)).Abs();
+  // Unrounded: it may be less than the smallest coin.
   if (!rest.IsZero()) YGetActiveErrorHandler().HandleHint(s_differenz, {Y_Preis(rest, m_waehrung, nullptr).ToString()});
   return rest.IsZero();
 }
