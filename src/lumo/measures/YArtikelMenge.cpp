@@ -191,6 +191,7 @@ bool Y_ArtikelMenge::SetVermassungsDaten(Y_ViewContainerSequenz& rows, const Y_P
     changed |= massChanged;
   }
   bool wertChanged = false;
+  // A formula that was typed anew may come to the same.
   if (m_formelSupport && AktualisiereTeilMengenFormelErgebnisse(mengenServer, wertChanged)) changed = wertChanged;
   if (changed) Notify(m_observer, IPosTabEntry::CauseVermassung);
   SetGesamtMengeIntern(BerechneGesamtMenge(), true);
