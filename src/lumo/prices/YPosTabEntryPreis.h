@@ -122,7 +122,7 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisN
 
  private:
   friend class Y_PosTabEntryPreisNames<Y_PosTabEntryPreis>;
-  bool NachAenderung(bool erfolg, const bool& changed);  // of the article price; answers erfolg
+  bool NachAenderung(bool erfolg, const bool& changed);  // answers erfolg, whose step sets changed: by reference
   std::optional<Y_Currency> AlsMandantenBetrag(const Y_Currency& betrag) const;
   const Materialwerte& GetMaterialwerte() const;
 
