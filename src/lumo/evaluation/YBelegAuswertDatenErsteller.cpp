@@ -28,7 +28,7 @@ Ersteller::Y_BelegAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
 bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");  // with the blank
+  return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");  // the key has the blank
 }
 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {
