@@ -110,6 +110,7 @@ void Y_BuchungsSummenErsteller<Liste>::SetMwstKeys(Y_SummenBasisListEntry& summe
 
 // ---- Entries
 
+// Only quotes and main orders have variants.
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | AnyImported)) return true;

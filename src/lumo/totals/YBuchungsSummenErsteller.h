@@ -5,7 +5,6 @@
 #include "lumo/totals/YSummenBasisListEntry.h"
 
 class Y_GebuchteZeile;
-class Y_NettoSummenListe;
 
 // What the sums for the books share; all are in the company's currency.
 class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {

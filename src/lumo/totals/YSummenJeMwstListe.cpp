@@ -18,7 +18,7 @@ void Y_SummeJeMwstEntry::Fields(Y_Fields& f, int version) {
   f(L"skontofaehigebruttosumme", SkontofaehigeBruttoSumme, 3);
   f(L"dienstleistungsanteilnettosumme", DienstleistungsAnteilNettoSumme, 6);
   f(L"dienstleistungsanteilbruttosumme", DienstleistungsAnteilBruttoSumme, 4);
-  if (version == 5) f({}, DienstleistungsAnteilNettoSumme);
+  if (version == 5) f({}, DienstleistungsAnteilNettoSumme);  // there it stood behind the gross one
   f(L"mwstprz", MwstPrz);
   f(L"mwstid", MwstId);
 }

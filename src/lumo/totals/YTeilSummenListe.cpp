@@ -30,7 +30,7 @@ Y_Currency Y_TeilSummenListe::GetTeilSumme(const Y_ID& id) const {
 void Y_TeilSummenListe::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   archive.StoreUByte(1);
   archive.StoreBool(m_nachVorzeichen);
-  static_cast<const Y_SummenListe&>(*this).StoreToArchive(archive, info);
+  Y_SummenListe::StoreToArchive(archive, info);
 }
 
 void Y_TeilSummenListe::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {

@@ -43,6 +43,7 @@ void Y_UmsatzSummenErsteller::AssignAccount(Entry& summe, const IPosTabEntry& en
                                                          : entry.GetProvision();
 }
 
+// Lines after VAT are no turnover, so each has a commission group.
 Y_ID Y_UmsatzSummenErsteller::GetTraeger(const Y_GebuchteZeile& zeile) const {
   return m_art.IsJeErloesKonto()        ? zeile.GetErloesKontoID()
          : m_art.IsJeWarengruppe()      ? zeile.GetWarengruppeID()

@@ -30,7 +30,7 @@ bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
 }
 
 void Y_VertreterSummenErsteller::Add(Entry summe) {
-  summe.IdMwst = summe.IdMwst2 = Y_KidFactory::GetKidKeinenEintrag();
+  summe.IdMwst = summe.IdMwst2 = Y_KidFactory::GetKidKeinenEintrag();  // one sum for all VAT keys
   summe.NettoSummeSkontoBereinigt = summe.NettoSumme;
   if (summe.SkontoFaehig)
     summe.NettoSummeSkontoBereinigt -= Runde(s_ansicht, summe.NettoSumme.ToDouble() * m_skonto.GetValue() * 0.01);
