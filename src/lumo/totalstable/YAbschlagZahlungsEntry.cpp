@@ -75,7 +75,7 @@ void Y_AbschlagZahlungsEntry::SetZEMode(bool zeMode) {
   if (zeMode == m_zeMode) return;
   m_zeMode = zeMode;
   SetDirty(CauseAenderung);
-  for (const Y_LumoAnsicht ansicht : {Y_LumoAnsicht::Gp(), Y_LumoAnsicht::Mandant()})
+  for (const Y_LumoAnsicht ansicht : {Y_LumoAnsicht::Gp(), Y_LumoAnsicht::Mandant()})  // the last sets the percentage
     ChangeZuschlagBetragTo(ansicht, -Gueltig(ansicht).Brutto);
 }
 

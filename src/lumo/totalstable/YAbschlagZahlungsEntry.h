@@ -74,7 +74,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
                                             Y_LumoAnsicht ansicht) const;
 
  private:
-  friend class Y_Verweise;
+  friend class Y_Verweise;  // changes the ids of records
   struct Zahlung {
     Y_Currency Brutto, SkontoBrutto, DienstBrutto;
     Y_NettoSummenListe Netto, DienstNetto;

@@ -49,7 +49,7 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
 
  private:
-  friend class Y_Verweise;
+  friend class Y_Verweise;  // changes the ids of records
   struct Rechnung {
     Y_Currency Mwst, Brutto;
     Y_NettoSummenListe Netto, DienstNetto;

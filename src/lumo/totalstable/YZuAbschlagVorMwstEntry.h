@@ -46,7 +46,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   Y_AtRabattBasis m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
 
  private:
-  friend class Y_Verweise;
+  friend class Y_Verweise;                                       // changes the ids of records
   bool ErmittleRabattEinstellungen(Y_Currency mandantenBetrag);  // sets the value that the steps give for it
   void ExchangeProvisionsGruppe(Y_Fields& f);
   void DistributeToAll();
