@@ -33,7 +33,7 @@ struct Y_ErpKalkulationsDatenErsteller::Tabellen {
   Y_DataContainerDefList GetDefs() const;
   Y_String_Array GetLabelKeys() const;  // of the texts that templates show
 
-  Y_ErpTabelle<Posten> label;
+  Y_ErpTabelle<Posten> label;  // filled by WriteWerte
   Y_ErpTabelle<Zuschlag> kalkSchema;
   Y_ErpTabelle<Position> positionen;
   Y_ErpTabelle<Material> materialien;

@@ -14,7 +14,7 @@ class Y_StatistikListenErsteller : public Y_StatistikObjectErsteller {
   const Y_PositionsStatistikListe& GetListe() const { return m_liste; }
 
  private:
-  Y_PositionsStatistikListe m_eigene;
+  Y_PositionsStatistikListe m_eigene;  // before m_liste, which may refer to it
 
  protected:
   static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
