@@ -6,7 +6,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 
 namespace {
-enum Antwort { Nichts, Bericht, Hinweis, Nie };
+enum Antwort { Nichts, Bericht, Hinweis, Nie };  // Nie: asking is a mistake of the caller
 using Art = Y_AtVKBelegArt;
 
 // clang-format off
