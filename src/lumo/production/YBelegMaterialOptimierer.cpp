@@ -17,6 +17,7 @@ namespace {
 constexpr Y_LStringW s_optimierer = L"Merovo_SER";
 constexpr double s_mmJeMeter = 1000;  // stock bars and quantities are in metres, all else in millimetres
 constexpr double s_spiel = 1 + 1e-9;  // lengths have been computed
+constexpr int s_keyVersion = 1;       // a text makes no other bars
 using Profile = std::map<Y_ObjKalkKey, std::unique_ptr<Y_Material>>;
 
 // What is cut from the same bars, whatever each part of it costs
@@ -24,7 +25,7 @@ Profile CollectProfile(const Y_MaterialListe& materialien) {
   Profile profile;
   for (const Y_Material* material : materialien) {
     if (!material->IsOptimierbar()) continue;
-    std::unique_ptr<Y_Material>& gesamt = profile[material->GetOptKalkKey(1)];
+    std::unique_ptr<Y_Material>& gesamt = profile[material->GetOptKalkKey(s_keyVersion)];
     if (gesamt) gesamt->Merge(*material);
     else gesamt = material->CreateCopy();
   }
@@ -55,7 +56,7 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
   for (const Y_Material* material : materialien) {
     if (HasToAbort()) return false;
     ReportProgress(material);
-    const auto profil = profile.extract(material->GetOptKalkKey(1));
+    const auto profil = profile.extract(material->GetOptKalkKey(s_keyVersion));
     if (!profil) continue;  // none, or planned already
     GetError().ClearErrors();
     auto* const gesamt = dynamic_cast<Y_MaterialPrfBase*>(profil.mapped().get());
@@ -69,7 +70,8 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
 
 void Y_BelegMaterialOptimierer::ReportProgress(const Y_Material* material) {
   if (!GetWorkerThread() || !material) return;
-  const Y_LStringW text = EvaluateString(YGetResource()->GetText(L"LUMO_OPTIMIERE_MAT"), {material->GetSortString(1)});
+  const Y_LStringW text =
+      EvaluateString(YGetResource()->GetText(L"LUMO_OPTIMIERE_MAT"), {material->GetSortString(s_keyVersion)});
   GetWorkerThread()->ReportProgress(text, m_done++, m_total, false);
   YGetActiveErrorHandler().ShowStatusText(text);
 }
@@ -92,7 +94,7 @@ bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* pro
   Y_OptKalkSettingsEntry eintrag;
   const bool ok = YReadItem(stangen, GetError(), [&] { return DetermineOptimization(profil, stangen, eintrag); });
   if (!ok) eintrag = {};
-  m_optimierungen.SetAdjustment(profil->GetOptKalkKey(1), eintrag);
+  m_optimierungen.SetAdjustment(profil->GetOptKalkKey(s_keyVersion), eintrag);
   return ok;
 }
 
