@@ -124,7 +124,7 @@ bool Ersteller::MasseToExchangeItem(IPosTabEntry& entry, Item& item) {
 
 bool Ersteller::PositionDataToExchangeItem(IPositionEntry& position, Item& item) {
   if (!BaseDataToExchangeItem(position, item) || Y_PositionEntryManager::CheckPosNbrLength(&position, GetError()))
-    return false;
+    return false;  // also when the number is too long
   item.AddItem(L"posnummer", position.GetPosNbr().ToString());
   item.AddItem(L"posnummerarchitekt", position.GetPosNbrArchitekt().ToString());
   item.AddItem(L"posnummerintern", position.GetPosNbrIntern().ToString());
