@@ -55,7 +55,7 @@ Y_String_Array Y_LvPreisCsvDatenErsteller::GetPositionsDaten(const ILvTabEntry& 
     return GetValueFormattedAsPreis(betrag, betrag != betrag.Round(2));
   };
   std::wstring text(entry.GetKurzBez());
-  std::ranges::replace(text, GetSeparator(), L'_');
+  std::ranges::replace(text, GetSeparator(), L'_');  // so that it needs no quotes
   Y_String_Array felder{Defuse(entry.GetLvNbr().ToString()), Defuse(Y_LStringW(text))};
   for (int i = 0; i < m_splitInfo.Anzahl(); ++i)
     felder.AddTail(preis(entry.GetArtikelPreis().GetPreisAnteil(m_ansicht, i)));

@@ -125,14 +125,14 @@ std::unique_ptr<Y_QuendIdentity> Y_LvTabEntry::CreateQuendIdentity(int flags) co
 
 namespace {
 constexpr int s_gesperrt = 8;
-constexpr int Nur(bool aenderbar) { return aenderbar ? 0 : s_gesperrt; }
+constexpr int LockUnless(bool aenderbar) { return aenderbar ? 0 : s_gesperrt; }
 }  // namespace
 
 bool Y_LvTabEntry::ToViewContainer(Y_ViewContainer& row) const {
   if (!SupportsPreise()) row.Add(Y_AtLvTabEntryArt(LowerClassName()).GetT());
   else if (IsAlternativ()) row.Add(Y_AtPosTyp::Alternativ().GetT());
   else row.Add((IsBedarf() ? Y_AtPosTyp::Bedarf() : Y_AtPosTyp::Standard()).GetT());
-  row.Add(m_kurzBez, Nur(IsSubItemEntry()));
+  row.Add(m_kurzBez, LockUnless(IsSubItemEntry()));
   if (SupportsPreise() || IsCategoryEntry()) AddPreisZellen(row);
   return true;
 }
@@ -143,13 +143,13 @@ void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
   const Y_LvTabEntryPreis& preis = GetArtikelPreis();
   const bool ganzePosition = IsItemEntry() || IsMainItemEntry(), position = ganzePosition || IsSubItemEntry();
 
-  row.Add(IsCategoryEntry() ? 8 : 0);
+  row.Add(IsCategoryEntry() ? 8 : 0);  // a value, no lock
   row.Add(position && preis.IsSplit());
   if (position)
     for (const Y_Currency anteil : preis.GetPreisAnteile(ansicht)) row.Add(anteil);
   row.Add(position ? Y_LStringW(L"LUMO_EINZELPREIS") : summe);
-  row.Add(preis.GetArtikelPreis(ansicht), Nur(position && !IsMainItemEntry() && !preis.IsSplit()));
-  row.Add(GetMenge().GetValue(), Nur(ganzePosition && m_menge.IsFreieMenge()), m_menge.CreateValidator());
+  row.Add(preis.GetArtikelPreis(ansicht), LockUnless(position && !IsMainItemEntry() && !preis.IsSplit()));
+  row.Add(GetMenge().GetValue(), LockUnless(ganzePosition && m_menge.IsFreieMenge()), m_menge.CreateValidator());
   row.Add(IsMarkupItemEntry() ? summe : Y_LStringW(L"YTRADE_GRUNDPREIS"));
   row.Add(preis.GetGrundPreis(ansicht), s_gesperrt);
 
@@ -159,7 +159,7 @@ void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
   row.Add(IsCategoryEntry() ? rabatt : -rabatt, s_gesperrt);
   row.Add(GetGesamtPreis(ansicht), s_gesperrt);
   row.Add(preis.GetRabattBasis().IsOhnePrzSatz());
-  row.Add(m_mwstKey, Nur(ganzePosition));
+  row.Add(m_mwstKey, LockUnless(ganzePosition));
   row.Add(0);
 }
 

@@ -183,7 +183,7 @@ bool Y_LvTabEntryPreis::AdaptArtikelPreis(Y_LumoAnsicht ansicht, const Y_LvPreis
                                           const Y_PreisVarList& variablen, Y_Error& error) {
   Seite& seite = GetSeite(ansicht);
   const std::span<Y_Currency> ziele = IsSplit() ? std::span(seite.PreisAnteile) : std::span(&seite.ArtikelPreis, 1);
-  if (formeln.Anzahl() < std::max(int(ziele.size()), 1)) return false;
+  if (formeln.Anzahl() < std::max(int(ziele.size()), 1)) return false;  // no shares ask for one too
   bool erfolg = true;
   for (int i = 0; Y_Currency & ziel : ziele) {
     Y_LStringW formel;

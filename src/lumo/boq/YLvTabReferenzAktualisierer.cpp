@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvTabEntry.h"
 
 bool Y_LvTabReferenzAktualisierer::DoWork() {
+  // No unit gets another id, but one that is unknown here becomes an error.
   if (!m_table || !PrepareErsetzungsMap({L"einheitenliste", L"mwstkeyliste"})) return false;
   const Y_LvTab::SummenSperre sperre(*m_table);  // the sums of the categories name the keys too
   for (ILvTabEntry* const zeile : *m_table) {
