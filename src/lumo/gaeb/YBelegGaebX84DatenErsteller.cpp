@@ -123,6 +123,7 @@ bool Ersteller::CtrToExchangeItem(const Lv& lv, Item& award) {
   AddPhoneNumber(address, L"fax", bieter->Fax);
   AddLimited(address, L"email", bieter->EMail, 256);
   AddLimited(address, L"vatid", bieter->UmstId, 80);
+  // Nothing here knows these numbers.
   for (Text key : std::initializer_list<Y_LStringW>{L"dpno", L"awardno", L"acctspayno", L"bidderno"})
     ctr.AddItem(key, Y_LStringW());
   return true;

@@ -199,6 +199,7 @@ void Reporter::WriteBoQInfoToReport(Y_Report& report, const Lv& lv) const {
   CloseTable(report);
 }
 
+// The alignment stays empty: a bid does not name it.
 void Reporter::WriteBoQRowToReport(Y_Report& report, Text typeKey, const Y_LvTabFormatStufe& stufe) {
   report.AddFormat(Tag::Row, true);
   for (Text text : {GetText(typeKey), stufe.GetBezeichnung(), MakeString(stufe.GetLen()),
@@ -215,7 +216,7 @@ void Reporter::WriteUpCompToReport(Y_Report& report, const Lv& lv) {
   WriteSection(report, Tag::Heading2, L"REPORT_EP_ANTEILE", zeilen);
 }
 
-void Reporter::WriteCtlgInfoToReport(Y_Report& report) {
+void Reporter::WriteCtlgInfoToReport(Y_Report& report) {  // a bid has none
   WriteSection(report, Tag::Heading2, L"REPORT_KATALOGZUORDNUNG", {});
 }
 

@@ -54,7 +54,7 @@ bool Reader::FindGaebRoot(Y_XMLDOMNode& node) {
   SkipNonElementNodes(node);
   if (node.IsNULL()) GetError().AddTailErrKey(L"ERR_XMLREAD_NODE", {name});
   else if (!node.IsElement())
-    GetError().AddTailErrKey(L"ERR_XMLREAD_TYPEMISMATCH", {MakeString(node.GetNodeType()), L"1"});
+    GetError().AddTailErrKey(L"ERR_XMLREAD_TYPEMISMATCH", {MakeString(node.GetNodeType()), L"1"});  // 1: an element
   return IsNamed(node, L"gaeb");
 }
 

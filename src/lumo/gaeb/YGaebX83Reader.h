@@ -53,7 +53,7 @@ class Y_GaebX83Reader : public Y_DataVisitor {
   bool AddCountryValue(Node node, Text key, Item* item);
   bool AddUnitValue(Node node, Text key, Item* item);
   bool AddDataPhaseValue(Node node, Text key, Item* item);  // false: it is no tender
-  bool AddYearMonthValue(Node node, Text key, Item* item);  // 2007-06 as "06/2007"
+  bool AddYearMonthValue(Node node, Text key, Item* item);  // 2007-06 as "06/2007", malformed "01/0000"
   bool AddDurationUnitValue(Node node, Text key, Item* item);
 
   // Records
