@@ -8,6 +8,7 @@ using Self = Y_BelegEinleserBasis;
 
 bool Self::ReadBeleg(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_LStringW& versionsKey, int version) {
   m_quelle = root;
+  // A cancellation is no fault of the file, and YReadItem would report one.
   return beleg && CheckVersion(versionsKey, version) && !HasToAbort() &&
          YReadItem(root, m_error, [&] { return beleg->Visit(*this) || HasToAbort(); }) && !HasToAbort();
 }

@@ -8,6 +8,7 @@
 #include "lumo/transfer/YSumTabReferenzAktualisierer.h"
 #include "lumo/transfer/YVerweise.h"
 
+// "einheitenliste" replaces no id, here and below: its units are found by name, and an unknown one becomes an error.
 bool Y_PosTabReferenzAktualisierer::PrepareErsetzungsMap() {
   Y_String_Array listen{L"dbschemaliste",    L"rabattgruppeliste", L"einheitenliste",         L"vkartikelliste",
                         L"anbautenliste",    L"erloeskontoliste",  L"fibukostenstellenliste", L"provisionsgruppeliste",
