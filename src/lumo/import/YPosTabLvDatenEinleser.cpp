@@ -14,6 +14,7 @@ Y_PosTabLvDatenEinleser::Y_PosTabLvDatenEinleser(Y_ExchangeItemClass* quelle, IW
 }
 
 bool Y_PosTabLvDatenEinleser::DoWork(Y_LvTab* table) {
+  // The data of a tender have the version of those of the web shop.
   if (!table || !m_quelle || (m_datenVersion = m_quelle->CheckVersionRange(1, GetWebShopDataVersionNbr())) < 0)
     return false;
   if (!table->GetMwstSettings()) return YFail(m_error, L"ERF_ERR_MWST_SYSTEM_MISSING");
