@@ -197,7 +197,7 @@ void Y_BelegEinstellung::VorbelegungField(Y_Fields& f, const Y_LStringW& name, X
 void Y_BelegEinstellung::AuswertBasisFields(Y_Fields& f, int version) {
   if (version >= 12) {
     f({}, m_AuswertBasis);
-    const Y_LStringW text = m_AuswertBasis.GetText().ToLower();
+    const Y_LStringW text = m_AuswertBasis.GetText().ToLower();  // in version 12 it may still be an old key
     if (version == 12 && (text.IsEmpty() || text == L"handelskalkulation" || text == L"preis_aus_preistabelle"))
       m_AuswertBasis.FromOldStringKey(Y_LStringW(m_AuswertBasis.GetText()));
   } else if (version >= 2) {
@@ -224,7 +224,7 @@ void Y_BelegEinstellung::GrunddatenFields(Y_Fields& f, int version) {
   f({}, m_anbautenSupport, 4);
   f({}, m_grunddatenSupport, 4);
   if (version >= 14) f({}, m_grunddatenBemSupport);
-  else m_grunddatenBemSupport = m_TecKey.GetModulName() == L"quendft";
+  else m_grunddatenBemSupport = m_TecKey.GetModulName() == L"quendft";  // the only one with remarks then
 }
 
 void Y_BelegEinstellung::Fields(Y_Fields& f, Y_Archive& archive) {

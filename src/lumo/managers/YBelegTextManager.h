@@ -9,7 +9,7 @@
 // the text of a technique module, then the document's own.
 class Y_BelegTextManager : private Y_RTFTextGeneration::Y_RTFFormProcessor {
   Y_CLASS(Y_BelegTextManager)
-  using IObject::operator new, IObject::operator delete;
+  using IObject::operator new, IObject::operator delete;  // which the private base hides
   explicit Y_BelegTextManager(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
 
   bool CreateText(const IBeleg* beleg, IRTFStream& text, const IFormatContext* context);

@@ -43,7 +43,7 @@ class Y_SumZubehoerManager : public IObject {
   bool AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe);
   bool ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step);
   bool TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach);
-  Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported
+  Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported by kind
 
   Y_Error m_error;
   Y_PosTab* const m_posTab;  // not owned, may be null
