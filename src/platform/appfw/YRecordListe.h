@@ -45,7 +45,7 @@ template <class T>
 void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y_Archive& archive) {
   const Y_RecordNesting nesting;
   list.RemoveAll();
-  int count = archive.LoadCount(8);
+  int count = archive.LoadCount(8);                                     // the lengths of a name and of a record
   if (count > 0 && nesting.depth > nesting.Most) archive.SetDamaged();  // an empty one may end the deepest records
   for (; count > 0 && !archive.IsStopped(); --count) {
     Y_LStringW name;

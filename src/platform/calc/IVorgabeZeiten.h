@@ -19,8 +19,8 @@ class IVorgabeZeiten : public Y_Stammsatz {  // a workplace
   Y_FIELD(double, ArbeiterAnzahl)
   Y_FIELD(Y_ID, KostenStelleId)
   const IKostenStelle* GetKostenStelle() const;  // may be null
-  Y_FIELD(Y_LStringW, RuestZeitTabelle)
-  Y_FIELD(double, RuestZeit)                     // the table's short name
+  Y_FIELD(Y_LStringW, RuestZeitTabelle)          // its short name
+  Y_FIELD(double, RuestZeit)
   X_Double GetRuestZeitFaktor(int menge) const;  // null: no set-up table, or a quantity below its first step
 };
 class Y_UC_VorgabeZeiten : public Y_StammdatenServer<IVorgabeZeiten> {

@@ -15,8 +15,8 @@
 
 class Y_BankVerbindung : public Y_Record {
   Y_RECORD(Y_BankVerbindung)
-  Y_FIELD(Y_LStringW, Bezeichnung)
-  Y_FIELD(Y_LStringW, KontoNummer)  // bank's name; IBAN
+  Y_FIELD(Y_LStringW, Bezeichnung)  // the bank's name
+  Y_FIELD(Y_LStringW, KontoNummer)  // IBAN
   Y_FIELD(Y_LStringW, Bic)
   Y_FIELD(X_String, FibuKonto)  // null unless it is the company's
 };
@@ -25,9 +25,9 @@ using Y_BankVerbindungsListe = Y_ObjArray<Y_BankVerbindung>;
 
 class Y_TerminRegel : public Y_Record {  // how a document date is preset
   Y_RECORD(Y_TerminRegel)
-  Y_FLAG(Is, Automatisch)  // set by itself
-  Y_FIELD(Y_AtBelegTerminArt, Ab)
-  Y_FIELD(int, Tage)  // days from which date
+  Y_FLAG(Is, Automatisch)          // set by itself
+  Y_FIELD(Y_AtBelegTerminArt, Ab)  // the date from which
+  Y_FIELD(int, Tage)               // these days count
 };
 class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in transfer ids
   Y_RECORD(IMandant)
@@ -40,11 +40,11 @@ class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in
   Y_FIELD(Y_BankVerbindungsListe, BankVerbindungen)
   Y_FIELD(Y_ID, RegionalschemaId)
   const IRegionalschema* GetRegionalschema() const;  // may be null
-  Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)
-  Y_FIELD(Y_TerminRegel, NachfassRegel)  // validity, follow-up
+  Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)          // validity
+  Y_FIELD(Y_TerminRegel, NachfassRegel)              // follow-up
   // The calendar: a text of the weekdays on which the company works, Monday is 1; empty: it has no calendar.
-  Y_FIELD(Y_LStringW, ArbeitsWochenTage)
-  Y_FIELD(Y_ObjArray<Y_Date>, FreieTage)         // "12345"; holidays
+  Y_FIELD(Y_LStringW, ArbeitsWochenTage)         // "12345"
+  Y_FIELD(Y_ObjArray<Y_Date>, FreieTage)         // holidays
   bool IsArbeitsTag(const Y_Date& datum) const;  // true for no date, and without a calendar
   Y_FIELD(bool, RechnungAnRechnungsAnschrift)
   Y_FIELD(bool, LieferscheinAnLieferAnschrift)

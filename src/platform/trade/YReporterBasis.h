@@ -12,7 +12,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
  protected:
   Y_LStringW GetValueFormattedAsPreis(const Y_Currency& betrag, bool ohneSymbol = false) const;
   Y_LStringW GetValueFormattedAsHiddenPreis() const { return L"***"; }
-  Y_LStringW GetValueFormattedAsEinheit(double wert, const IEinheit* einheit) const;  // these four as above
+  Y_LStringW GetValueFormattedAsEinheit(double wert, const IEinheit* einheit) const;  // these as in Y_FormatContext
   Y_LStringW GetValueFormattedAsProzent(double satz, int nkStellen) const;
   Y_LStringW GetValueFormattedAsMenge(double wert, int nkStellen) const;
   Y_LStringW GetValueFormattedAsDate(const Y_Date& datum) const { return m_format.GetValueFormattedAsDate(datum); }

@@ -34,8 +34,8 @@ using Y_SkontoEintragsListe = Y_ObjArray<Y_Skontoeintrag>;
 // Terms of payment. Amounts and due dates are set for one view of a document before each use, and never archived.
 class Y_SkontoZahlung : public Y_Record {
   Y_RECORD(Y_SkontoZahlung)
-  bool IsEmpty() const;                                               // no entries, no net days, no texts
-  Y_SkontoEintragsListe& GetSkontoEintrage() { return m_eintraege; }  // also const
+  bool IsEmpty() const;  // no entries, no net days, no texts
+  Y_SkontoEintragsListe& GetSkontoEintrage() { return m_eintraege; }
   const Y_SkontoEintragsListe& GetSkontoEintrage() const { return m_eintraege; }
   Y_FIELD(X_Int32, NettoTage)
   const Y_Date& GetNettoFaelligkeitsDatum() const { return m_nettoFaelligkeit; }  // no date until it is set
