@@ -359,9 +359,11 @@ std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anf
   for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i) {
     Item& anbau = *anbauten->GetItemClassByIdx(i);
     anbau.ExtractItemAlive(L"textbasis");
-    Y_TechnikAuswertArt art;  // of an add-on, only its price is known here: who asks for its costs gets the list price
-    if (!art.FromExchangeItem(bisher->GetItemClassByIdx(i)->GetItem(L"technikauswertart")) || art.IsPreisfindung())
-      anbau.ExtractItemAlive(L"preisbasis");
+    // Of an add-on, only its price is known here: who asks for its costs gets the list price.
+    Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
+    const Item* gewuenscht = bisher->GetItemClassByIdx(i)->GetItemClass(L"technikauswertart");
+    if (gewuenscht) art.FromExchangeItem(gewuenscht);
+    if (art.IsPreisfindung()) anbau.ExtractItemAlive(L"preisbasis");
   }
   return daten;
 }

@@ -48,7 +48,8 @@ TEST_F(Erneuerung, OtherMeasuresReachPriceAttachmentAndAccessories) {
 
   EXPECT_TRUE(aktualisierer.DoWork(&fenster, log));
   EXPECT_EQ(Preis(fenster), 670);
-  EXPECT_EQ(Protokoll(), "");
+  EXPECT_TRUE(Y_PosTabAuswertungsAktualisierer(0, nullptr).DoWork(&fenster, 1000.0, 2000.0, log));
+  EXPECT_EQ(Protokoll() + GetMeldungen(), "");
 }
 
 TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
