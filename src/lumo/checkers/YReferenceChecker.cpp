@@ -6,10 +6,12 @@
 #include "lumo/checkers/YPosTabReferenceChecker.h"
 #include "lumo/checkers/YSumTabReferenceChecker.h"
 #include "lumo/checkers/YVorgangReferenceChecker.h"
+#include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YOutTransferBeleg.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -42,12 +44,27 @@ bool Y_SumTabReferenceChecker::VisitSumTab(Y_SumTab* sumTab) { return Search(sum
 bool Y_AbzTabReferenceChecker::VisitAbzTab(Y_AbzTab* abzTab) { return Search(abzTab, *this); }
 
 bool Y_PosTabReferenceChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | AnyImported) || !AsksFor(YGetEinheitenServer())) return true;
+  if (kind & WithoutGoods || !AsksFor(YGetEinheitenServer())) return true;
   Y_Kid_Set einheiten;
   if (const auto menge = entry.CreateMengenBearbeiter(true); !menge || !menge->GetEinheitenRefs(einheiten))
     return false;
   if (einheiten.Contains(m_info.GetReferenceID())) Report(entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr);
-  return !(kind & Parents) || VisitChildren(entry, m_error);
+  if (kind == KonstruktionsVarEntry) {
+    const auto konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).LoadVarKonstruktion();
+    if (konstruktion && !konstruktion->Visit(*this)) return false;
+  }
+  return VisitChildren(entry, m_error);
+}
+
+bool Y_AbzTabReferenceChecker::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
+  if (!AsksFor(YGetEinheitenServer())) return true;
+  if (IsAskedFor(zeile->GetBvMenge().GetEinheit())) Report(zeile->GetBeleg());
+  const auto position = m_found ? nullptr : zeile->GetPositionData();
+  if (!position) return true;
+  Y_PosTabReferenceChecker einheiten(m_info);
+  const bool ok = position->Visit(einheiten);
+  m_found = einheiten.ReferenceFound();
+  return ok;
 }
 
 bool Y_LvTabReferenceChecker::VisitLvTab(const Y_LvTab* lvTab) {

@@ -18,6 +18,7 @@
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YException.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -109,12 +110,14 @@ void Y_AbzPosEntry::StorePositionData(const IPositionEntry& position) {
   m_positionData = archive.LoadBytes(archive.Bufsize());  // without the room to grow: there are many rows
 }
 
-std::unique_ptr<IPositionEntry> Y_AbzPosEntry::GetPositionData() const {
+std::unique_ptr<IPositionEntry> Y_AbzPosEntry::GetPositionData() const try {
   if (!m_positionData || !GetBeleg()) return nullptr;
   Y_Archive archive(*m_positionData);
   auto position = Y_PosTabEntryFactory::CreatePositionFromArchive(GetBeleg()->GetPositionsDaten(), archive);
   if (position) position->LoadFromArchive(archive);
   return archive.IsDamaged() ? nullptr : std::move(position);
+} catch (const Y_InfoException&) {  // a unit is gone, say
+  return nullptr;
 }
 
 bool Y_AbzPosEntry::IsDifferentFromVorgPos() const {

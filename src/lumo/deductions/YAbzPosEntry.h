@@ -16,8 +16,9 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   bool SetPositionRef(IPositionEntry* position, Y_Error& error);
   bool UpdatePositionRef(Y_Error& error);  // as it is now
   bool HasPositionRef() const { return bool(m_positionData); }
-  bool IsDifferentFromVorgPos() const;    // its total price has changed since
-  IPositionEntry* GetLvPosition() const;  // null: it is gone; the next four then answer nothing
+  std::unique_ptr<IPositionEntry> GetPositionData() const;  // as it was; null: not stored, or no longer readable
+  bool IsDifferentFromVorgPos() const;                      // its total price has changed since
+  IPositionEntry* GetLvPosition() const;                    // null: it is gone; the next four then answer nothing
   int GetLvStueck() const;
   Y_Menge GetLvMenge() const;
   Y_Menge GetLvMengeMalStueck() const { return GetLvMenge() * GetLvStueck(); }
@@ -91,7 +92,6 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   void HintAtSeveralMwstKeys() const;
   void TakeDescriptionFrom(IPositionEntry& position);
   void StorePositionData(const IPositionEntry& position);
-  std::unique_ptr<IPositionEntry> GetPositionData() const;  // made from what was stored; null: nothing was
 
   void OwnFields(Y_Fields& f, Y_Archive& archive) override;
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;

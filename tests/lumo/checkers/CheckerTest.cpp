@@ -14,6 +14,7 @@
 #include "lumo/checkers/YSumTabZuordnungsChecker.h"
 #include "lumo/checkers/YTextRefChecker.h"
 #include "lumo/checkers/YVorgangReferenceChecker.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
@@ -22,11 +23,14 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -70,6 +74,12 @@ class Checker : public testing::Test, public TestVorgang {
     text.SetKid(Y_KidFactory::GetNewKid());
     AddPosition(auftrag, 1, preis).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text.GetKid()));
     return text.GetKid();
+  }
+  Y_Kid_Array Funde(const Y_StammdatenServerBasis& server, const Y_ID& kid) const {
+    Anfrage anfrage(kid, server.GetQueryName());
+    Y_VorgangReferenceChecker checker(anfrage);
+    Verlange(vorgang->Visit(checker) && checker.ReferenceFound() != anfrage.funde.IsEmpty(), "search");
+    return anfrage.funde;
   }
   Y_Auftrag& auftrag = Neu<Y_Auftrag>();
   Y_PosTab* const posTab = auftrag.GetPositionsDaten();
@@ -224,16 +234,36 @@ TEST_F(Checker, DeletedMasterDataAreReplacedAndThenEachGapIsListed) {
 TEST_F(Checker, ARecordInUseIsFoundInTheProcessOrItsFirstDocument) {
   AddPosition(auftrag, 1, 100);
   Folge<Y_Lieferschein>(auftrag);
-  const auto funde = [&](const Y_StammdatenServerBasis& server, const Y_ID& kid) {
-    Anfrage anfrage(kid, server.GetQueryName());
-    Y_VorgangReferenceChecker checker(anfrage);
-    Verlange(vorgang->Visit(checker) && checker.ReferenceFound() != anfrage.funde.IsEmpty(), "search");
-    return anfrage.funde;
+  EXPECT_EQ(Funde(YGetEinheitenServer(), Stammdaten::Stueck), Y_Kid_Array{auftrag.GetKid()});
+  EXPECT_EQ(Funde(YGetEinheitenServer(), Stammdaten::Kubikmeter), Y_Kid_Array{});
+  EXPECT_EQ(Funde(YGetMWSTKeySystemServer(), Stammdaten::Mwst7), Y_Kid_Array{vorgang->GetKid()});
+  EXPECT_EQ(Funde(YGetRegionalschemaServer(), Ausland), Y_Kid_Array{});
+}
+
+TEST_F(Checker, AUnitIsFoundInWhatWasBilledAndWhatCameFromOutside) {
+  const auto& einheiten = YGetEinheitenServer();
+  IPositionEntry& position = AddPosition(auftrag, 1, 100);
+  const auto verkaufeIn = [&](const Y_ID& einheit) {
+    bool changed = false;
+    EXPECT_TRUE(position.CreateMengenBearbeiter(true)->ChangeEinheitTo(einheiten.GetEntry(einheit), changed));
   };
-  EXPECT_EQ(funde(YGetEinheitenServer(), Stammdaten::Stueck), Y_Kid_Array{auftrag.GetKid()});
-  EXPECT_EQ(funde(YGetEinheitenServer(), Stammdaten::Kubikmeter), Y_Kid_Array{});
-  EXPECT_EQ(funde(YGetMWSTKeySystemServer(), Stammdaten::Mwst7), Y_Kid_Array{vorgang->GetKid()});
-  EXPECT_EQ(funde(YGetRegionalschemaServer(), Ausland), Y_Kid_Array{});
+  verkaufeIn(Stammdaten::Kubikmeter);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe stuecke;
+  stuecke.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk()));
+  ASSERT_TRUE(abschlag.UebernehmePositionenAusBeleg(&auftrag, geaendert, stuecke));
+  verkaufeIn(Stammdaten::Stueck);
+  EXPECT_EQ(Funde(einheiten, Stammdaten::Kubikmeter), Y_Kid_Array{abschlag.GetKid()});
+
+  IBeleg& bestellung = Neu(L"Y_EingehendeBestellung");
+  auto fremde = std::make_unique<Y_ImportedPositionEntry>(Y_KidFactory::GetNewKid(), bestellung.GetPositionsDaten());
+  auto zeile = EntryFixture::CreateFremdeZeile(L"y_artikelentry");
+  zeile.SetItem(L"einheit", einheiten.GetEntry(Stammdaten::Kilogramm)->GetKurzBez());
+  Y_ErrorLog log;
+  ASSERT_TRUE(fremde->SetPosTabEntryData(zeile, log) && bestellung.GetPositionsDaten()->AddTail(std::move(fremde)));
+  EXPECT_EQ(Funde(einheiten, Stammdaten::Kilogramm), Y_Kid_Array{bestellung.GetKid()});
 }
 
 TEST_F(Checker, APurchaseKeepsOnlyTheAccessoriesOfItsSupplier) {
