@@ -58,7 +58,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool ProcessUpdatePosition(Y_PosTab& posTab, const Posten& posten);
   bool ProcessStuecke(Aenderung& aenderung, const Posten& posten);
   bool ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& stueck, const Stuecke& gleiche);
-  static void ProcessInsertForEinzelStueck();
+  void ProcessInsertForEinzelStueck(const IPositionEntry& position);
   bool ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck);
   bool ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck);
   Y_KonstruktionsEntry* CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error);  // in the table

@@ -173,10 +173,7 @@ bool Einleser::ProcessStuecke(Aenderung& aenderung, const Posten& posten) {
     const Stueck& stueck = posten.Stuecke[nummer - 1];
     if (stueck.Aktion.IsMerged()) gleiche.push_back(&stueck);
     if (stueck.Aktion.IsChanged()) ok &= ProcessUpdateForEinzelStueck(aenderung, stueck, gleiche);
-    if (stueck.Aktion.IsInserted()) {
-      ProcessInsertForEinzelStueck();
-      m_hinweise[L"ERF_HINT_AUFMASS_STUECK"].AddIfNew(aenderung.Position.GetPosNbr().ToString());
-    }
+    if (stueck.Aktion.IsInserted()) ProcessInsertForEinzelStueck(aenderung.Position);
     if (stueck.Aktion.IsChanged() || stueck.Aktion.IsInserted()) gleiche.clear();
   }
   return ok;
@@ -272,4 +269,6 @@ bool Einleser::ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stue
 }
 
 // A position cannot be given further pieces from the site; the user is told, and the import goes on.
-void Einleser::ProcessInsertForEinzelStueck() { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
+void Einleser::ProcessInsertForEinzelStueck(const IPositionEntry& position) {
+  m_hinweise[L"ERF_HINT_AUFMASS_STUECK"].AddIfNew(position.GetPosNbr().ToString());
+}

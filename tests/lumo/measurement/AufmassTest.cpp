@@ -201,6 +201,7 @@ TEST_F(Aufmass, WhatTheFileAddsAndTheOrderLacksIsTold) {
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 3 x 270", "2: 1 x 300"}));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_STUECK") && errors.Has(L"ERF_HINT_AUFMASS_RABATT")) << GetMeldungen();
+  EXPECT_FALSE(errors.Has(L"YAPPFW_ERR_FORBIDDEN_CALL"));
 }
 
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
