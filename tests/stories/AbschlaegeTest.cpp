@@ -212,6 +212,38 @@ TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   EXPECT_EQ(Skonto(*rechnung, &Abzug::GetRechnungsAbzugsBetragNetto), Betrag(6));
 }
 
+// The second one asks for 100.00 and 16 %, less 3 % of the first: 101.00, and half of that is deducted.
+TEST_F(AbschlagsKette, APartOfADownPaymentHasItsPartOfTheVatThatItCorrects) {
+  AddPosition(*auftrag, 1, 1000).SetSkontoFaehig(false);
+  AddPosition(*auftrag, 1, 1000).SetDienstleistung(true);
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
+  const auto erster = Merke(NeuerAbschlag(*auftrag));
+  Fordere(*erster, Mwst19, 500);
+  Y_MwstSettings neue = auftrag->GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  const auto zweiter = Merke(WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag)));
+  SetzeFort(*zweiter);
+  Fordere(*zweiter, Mwst19, 100);
+  ASSERT_EQ(zweiter->GetBelegSumme(Mandant), Betrag(101));
+
+  const auto rechnung = Schlussrechnung();
+  const auto pruefe = [&] {
+    EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2320 - 595 - 50.50));
+    EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(1160 - 297.50 - 25.25));
+    EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1160 - 297.50 - 25.25));
+  };
+  for (ISumTabEntry* zeile : *rechnung->GetSummenDaten())
+    if (Abzug* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetBelegId() == zweiter->GetKid())
+      ASSERT_TRUE(abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-50.50)) && rechnung->AktualisiereAlles());
+  pruefe();
+  Zahle(*erster, 595, 0);
+  Zahle(*zweiter, 50.50, 0);
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  pruefe();
+}
+
 // Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.
 TEST_F(AbschlagsKette, WhoPaysEarlyNeverPaysMore) {
   AddPosition(*auftrag, 1, 1000);

@@ -164,12 +164,18 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenT
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
     FillAbzug(*zeile, vorgaenger, abzug, key);
+    auto skonto = YJeAnsicht([&](Y_LumoAnsicht a) { return zeile->GetSkontofaehigenRechnungsBetragBrutto(a); });
+    auto dienst = YJeAnsicht([&](Y_LumoAnsicht a) { return zeile->GetDienstleistungsAnteilRechnungsBetragBrutto(a); });
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       const Y_SummeJeMwstEntry* const summe = gefordert[ansicht].Find(key, false);
       const bool allein =
           summe && !zeile->IsDoppelBerechnungActive() && summe->NettoSumme == zeile->GetRechnungsBetragNetto(ansicht);
       brutto[ansicht].AddTail(allein ? summe->BruttoSumme : zeile->GetRechnungsBetragBrutto(ansicht));
+      if (!allein) continue;
+      skonto[ansicht] = summe->SkontofaehigeBruttoSumme;
+      dienst[ansicht] = summe->DienstleistungsAnteilBruttoSumme;
     }
+    zeile->SetAnteileBrutto(skonto, dienst);
     SetAbzugsText(*zeile,
                   [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return zeilenText(*zeile, key, text, error); });
     neue.push_back(zeile.get());

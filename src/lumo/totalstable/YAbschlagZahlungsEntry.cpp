@@ -8,6 +8,7 @@
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/trade/YPreis.h"
 #include "platform/trade/YQuendPrinting.h"
 
 Y_Prozent Y_AbschlagZahlungsEntry::GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const {
@@ -81,13 +82,10 @@ void Y_AbschlagZahlungsEntry::SetZEMode(bool zeMode) {
 
 void Y_AbschlagZahlungsEntry::SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant) {
   const Y_JeAnsicht<Y_NettoSummenListe> netto{gp, mandant};
-  const Y_MwstSettings* const mwst = GetBerechneteMwst();
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Zahlung& zahlung = Gueltig(ansicht);
-    const Y_MwstBerechner rechner(GetWaehrungIntern(ansicht));
     zahlung.Netto = netto[ansicht];
-    rechner.GetBruttoBetrag(zahlung.Netto, mwst, zahlung.Brutto);
-    rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, mwst, zahlung.SkontoBrutto);
+    Besteuere(zahlung, GetGanze(ansicht), ansicht);
     SetAbzug(ansicht, zahlung.Brutto);
   }
 }
@@ -98,8 +96,9 @@ void Y_AbschlagZahlungsEntry::SetDienstleistungsNettoSummen(const Y_NettoSummenL
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Zahlung& zahlung = Gueltig(ansicht);
     zahlung.DienstNetto = netto[ansicht];
-    Y_MwstBerechner(GetWaehrungIntern(ansicht))
-        .GetBruttoBetrag(zahlung.DienstNetto, GetBerechneteMwst(), zahlung.DienstBrutto);
+    Zahlung neue = zahlung;
+    Besteuere(neue, GetGanze(ansicht), ansicht);
+    zahlung.DienstBrutto = neue.DienstBrutto;
   }
 }
 
@@ -109,6 +108,14 @@ void Y_AbschlagZahlungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, con
     Gueltig(ansicht).Brutto = brutto[ansicht];
     if (m_berechnet.Mandant.Netto.IsKomplettSkontoFaehig()) Gueltig(ansicht).SkontoBrutto = brutto[ansicht];
     SetAbzug(ansicht, brutto[ansicht]);
+  }
+}
+
+void Y_AbschlagZahlungsEntry::SetAnteileBrutto(const Y_JeAnsicht<Y_Currency>& skonto,
+                                               const Y_JeAnsicht<Y_Currency>& dienst) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    m_berechnet[ansicht].SkontoBrutto = skonto[ansicht];
+    m_berechnet[ansicht].DienstBrutto = dienst[ansicht];
   }
 }
 
@@ -127,12 +134,29 @@ bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, con
   return true;
 }
 
+// With the VAT of its net sums. But after a new rate a down payment also corrects the VAT of those before it: a part of
+// it has as much of that.
+void Y_AbschlagZahlungsEntry::Besteuere(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const {
+  const Y_MwstSettings* const mwst = GetBerechneteMwst();
+  const Y_MwstBerechner rechner(GetWaehrungIntern(ansicht));
+  Zahlung nachSatz = ganze;
+  for (Zahlung* const eine : {&zahlung, &nachSatz}) {
+    rechner.GetBruttoBetrag(eine->Netto, mwst, eine->Brutto);
+    rechner.GetSkontofaehigenBruttoBetrag(eine->Netto, mwst, eine->SkontoBrutto);
+    rechner.GetBruttoBetrag(eine->DienstNetto, mwst, eine->DienstBrutto);
+  }
+  if (ganze.Netto.GetNettoSumme().IsZero()) return;
+  const double teil = zahlung.Netto.GetNettoSumme().ToDouble() / ganze.Netto.GetNettoSumme().ToDouble();
+  for (Y_Currency Zahlung::* const brutto : {&Zahlung::Brutto, &Zahlung::SkontoBrutto, &Zahlung::DienstBrutto})
+    zahlung.*brutto += Y_Preis((ganze.*brutto - nachSatz.*brutto).ToDouble() * teil, GetWaehrungIntern(ansicht));
+}
+
 // Services keep their share of the net amount.
 bool Y_AbschlagZahlungsEntry::Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
   const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
-  const Y_Currency bisher = zahlung.Netto.GetNettoSumme();
-  const Y_MwstSettings* const mwst = GetBerechneteMwst();
-  Y_BruttoZielwertController controller(mwst, waehrung);
+  const Zahlung ganze = zahlung;
+  const Y_Currency bisher = ganze.Netto.GetNettoSumme();
+  Y_BruttoZielwertController controller(GetBerechneteMwst(), waehrung);
   if (zahlung.Brutto.IsZero()) {
     const Y_Currency netto = GetNettoAnteil(brutto, ansicht);
     zahlung.Netto = Y_NettoSummenListe::CreateFromBetrag(m_mwstKey, netto,
@@ -144,10 +168,8 @@ bool Y_AbschlagZahlungsEntry::Adjust(Zahlung& zahlung, Y_Currency brutto, Y_Lumo
   Y_ZielwertController verteiler(waehrung);
   if (!bisher.IsZero())
     zahlung.DienstNetto.ReduceNettoSumme(verteiler, Y_Percent::CalcPercent(zahlung.Netto.GetNettoSumme(), bisher));
-  const Y_MwstBerechner rechner(waehrung);
+  Besteuere(zahlung, ganze, ansicht);
   zahlung.Brutto = brutto;
-  rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, mwst, zahlung.SkontoBrutto);
-  rechner.GetBruttoBetrag(zahlung.DienstNetto, mwst, zahlung.DienstBrutto);
   return true;
 }
 

@@ -56,7 +56,9 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
 
   void SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant);  // the gross amounts follow
   void SetDienstleistungsNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant);
-  void SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);        // the net sums stay
+  void SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // the net sums stay
+  // The gross amounts open to cash discount and for services, as the down payment asked for them.
+  void SetAnteileBrutto(const Y_JeAnsicht<Y_Currency>& skonto, const Y_JeAnsicht<Y_Currency>& dienst);
   void SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // only of a received payment
   // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
@@ -86,6 +88,8 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
                       Y_LumoAnsicht ansicht) const;
   Y_Currency GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // without its VAT, or without both
   Y_ID GetZweitenMwstKey() const;  // that of the largest amount that it billed
+  Zahlung GetGanze(Y_LumoAnsicht ansicht) const { return m_zeMode ? m_berechnet[ansicht] : Zahlung(); }
+  void Besteuere(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const;
   bool Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
   void DeriveNettoSummen(Y_LumoAnsicht ansicht);  // that old records do not have
 
