@@ -391,6 +391,24 @@ TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1620));
 }
 
+// 300.00 off one window, and a second one is ordered after the final invoice. A contract gives them each time.
+TEST_F(Teilrechnungen, AFixedDiscountOfTheFinalInvoiceIsInNoLaterPrice) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_Vertrag"}) {
+    IBeleg& beleg = Neu(art);
+    const bool vertrag = beleg.IsVertrag();
+    AddPosition(beleg, 1, 1000).SetKundenRabattFaehig(true);
+    AddZeile<Y_KundenRabattEntry>(beleg, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+    IBeleg& rechnung = Neu(Y_LStringW(vertrag ? L"Y_Rechnung" : L"Y_SchlussRechnung"), &beleg);
+    NimmAlles(rechnung, beleg);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&beleg));
+    ASSERT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(700));
+    AddPosition(beleg, 1, 1000).SetKundenRabattFaehig(true);
+    EXPECT_EQ(beleg.VerrechneKundenRabatt(inDiePreise, nullptr), vertrag);
+    EXPECT_EQ(errors.IsEmpty(), vertrag) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // Of the first, 10 % have gone into the price; the second takes 20 % off its total. The totals come from either.
 TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   auto& rechnung = Neu<Y_Rechnung>();

@@ -59,14 +59,15 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
 // A fixed amount that an invoice has taken off: it gave all of it, and what is billed later would have it in its
 // prices, too.
 bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt) {
-  Y_Kid_Set folgeBelege;
-  return rabatt.IsAbsolut() && beleg.GetVorgang() && beleg.GetUebNachfolgerBelegeIds(folgeBelege) &&
-         std::ranges::any_of(folgeBelege, [&](const Y_ID& kid) {
-           const IBeleg* const folge = beleg.GetVorgang()->GetBeleg(kid);
-           if (!folge || !folge->GetBelegArt().IsValidRechnung()) return false;
-           const ISumTabEntry* const dort = folge->GetSummenDaten()->pFindKey(rabatt.GetKid());
-           return dort && dort->IsAktiv() && !dort->IsVerrechnet();
-         });
+  Y_VkVorgang* const vorgang = rabatt.IsAbsolut() && !beleg.IsVertrag() ? beleg.GetVorgang() : nullptr;
+  if (!vorgang) return false;
+  for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
+    if (!ref->GetBelegArt().IsValidRechnung() || !ref->IsBelegMyVorgaengerBeleg(&beleg)) continue;
+    const IBeleg* const rechnung = vorgang->GetBeleg(ref->GetKid());
+    const ISumTabEntry* const dort = rechnung ? rechnung->GetSummenDaten()->pFindKey(rabatt.GetKid()) : nullptr;
+    if (dort && dort->IsAktiv() && !dort->IsVerrechnet()) return true;
+  }
+  return false;
 }
 
 // With one that has to stay a line, all do: the invoice that gave it has the others as lines, too, and a position takes
