@@ -516,7 +516,9 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
   Buchpruefung::Pruefe(*vorgang);
   EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
-  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963));
+  AddZeile<Y_ZuAbschlagEntry>(gelesene, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077 - 59.50));  // a fee on the window
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963 - 53.50));
 }
 
 // Nor does the first refund take the freight and the discount off the turnover of its own goods alone.

@@ -143,7 +143,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitPositionsSummenEntry(Y_PositionsSumm
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
-  const bool aufPositionen = zeile.GetSummenBezug().IsPosSummenBezug();
+  const bool aufPositionen = zeile.GetSummenBezug().IsPosSummenBezug() || zeile.IsNebenErstattung();
   const bool kontiert = IsKontiert(zeile);
   if (m_durchlauf != (aufPositionen && !kontiert && !zeile.IsKundenRabattEntry() ? 0 : 1)) return true;
   const Liste vorher = m_summen, &quelle = aufPositionen ? m_positionen : vorher;

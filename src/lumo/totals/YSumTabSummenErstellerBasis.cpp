@@ -46,7 +46,7 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
     AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), kundenRabatt, zeile.IsSkontoFaehig());
   } else if (kundenRabatt) {
     summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);
-  } else if (zeile.HasPosSummenBezug()) {
+  } else if (zeile.HasPosSummenBezug() || zeile.IsNebenErstattung()) {
     summen.AddAnteile(controller, positionen, betrag);
   } else {
     summen.VerrechneInNettoSumme(controller, betrag);

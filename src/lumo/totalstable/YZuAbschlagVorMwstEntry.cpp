@@ -93,6 +93,16 @@ const Y_NettoSummenListe* Y_ZuAbschlagVorMwstEntry::GetBerechneteAnteile(Y_LumoA
   return gelten ? &anteile : nullptr;
 }
 
+bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
+  const auto erstattet = [](const ISumTabEntry* zeile) {
+    const auto* const andere = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+    return andere && andere->GetBerechneteAnteile(Y_LumoAnsicht::Mandant());
+  };
+  return m_absolut && GiltFuerAlleMwstKeys() && GetSumTab() && !GetBerechneteAnteile(Y_LumoAnsicht::Mandant()) &&
+         !GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant()).IsEmpty() &&
+         std::ranges::any_of(*GetSumTab(), erstattet);
+}
+
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   if (betrag == GetAusgangsBetrag(ansicht)) return true;
   if (IsVariabel()) {

@@ -28,6 +28,9 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   // them refunds it as it was billed: in proportion to what it took off each key in the invoice.
   const Y_NettoSummenListe* GetBerechneteAnteile(Y_LumoAnsicht ansicht) const;  // null: as usual
   void SetBerechneteAnteile(Y_JeAnsicht<Y_NettoSummenListe> anteile) { m_berechneteAnteile = std::move(anteile); }
+  // A fixed fee beside such a refund is spread over the positions: that may have left a sum for goods that are not
+  // there.
+  bool IsNebenErstattung() const;
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
