@@ -6,6 +6,7 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
+#include "lumo/totals/YVertreterSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -515,39 +516,48 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   EXPECT_TRUE(gelesene.AktualisiereAlles());
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
   Buchpruefung::Pruefe(*vorgang);
-  EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
   AddZeile<Y_ZuAbschlagEntry>(gelesene, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077 - 59.50));  // a fee on the window
+  EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963 - 53.50));
 }
 
-// Nor does the first refund take the freight and the discount off the turnover of its own goods alone.
+// Nor does the first refund take the freight and the discount off the turnover, or the commission, of its own goods
+// alone.
 TEST_F(Teilrechnungen, OfWhatIsRefundedInPartsNoTurnoverIsLeftInAnyGroup) {
   auto& rechnung = Neu<Y_Rechnung>();
-  AddPosition(rechnung, 1, 1000).SetWarenGruppe(Stammdaten::Fenster);
-  AddPosition(rechnung, 1, 1000).SetWarenGruppe(Stammdaten::Tueren);
-  AddPosition(rechnung, 1, 1000, Stammdaten::Mwst7).SetWarenGruppe(Stammdaten::Tueren);
+  for (const auto& [gruppe, mwst] : {std::pair(Stammdaten::Fenster, Stammdaten::Mwst19),
+                                     {Stammdaten::Tueren, Stammdaten::Mwst19},
+                                     {Stammdaten::Tueren, Stammdaten::Mwst7}}) {
+    IPositionEntry& position = AddPosition(rechnung, 1, 1000, mwst);
+    position.SetWarenGruppe(gruppe);
+    position.SetProvision(gruppe);
+  }
   AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(60)); });
   AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-306)); });
-  std::map<Y_ID, Y_Currency> jeGruppe;
+  std::map<Y_ID, Y_Currency> jeGruppe, provision;
   const auto zaehle = [&](IBeleg& beleg, int vorzeichen) {
     Y_UmsatzSummenErsteller summen(Y_AtUmsatzAnalyseArt::JeWarengruppe());
-    EXPECT_TRUE(summen.DoWork(&beleg));
+    Y_VertreterSummenErsteller vertreter;
+    EXPECT_TRUE(summen.DoWork(&beleg) && vertreter.DoWork(&beleg));
     for (const auto& summe : summen.GetUmsatzSummen()) jeGruppe[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
+    for (const auto& summe : vertreter.GetSummenJeProvisionsGruppe())
+      provision[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
   };
   zaehle(rechnung, 1);
-  EXPECT_EQ(jeGruppe[Stammdaten::Fenster], Betrag(927));  // and 30.00 of the freight, less 103.00
+  EXPECT_EQ(jeGruppe[Stammdaten::Fenster], Betrag(927));   // and 30.00 of the freight, less 103.00
+  EXPECT_EQ(provision[Stammdaten::Fenster], Betrag(918));  // and 20.00, less 102.00
   for (const int zurueck : {0, 1, 2}) {
     auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
     Nimm(gutschrift, Pos(rechnung, zurueck), 1, &IPositionEntry::GetGutschreibbareStk);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-    if (zurueck == 1)  // a fee that only this door is charged with
+    if (zurueck < 2)  // a fee that only this window, or this door, is charged with
       AddZeile<Y_ZuAbschlagEntry>(gutschrift,
                                   [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-10)); });
     zaehle(gutschrift, -1);
   }
-  jeGruppe[Stammdaten::Tueren] -= Betrag(10);
-  for (const auto& [gruppe, rest] : jeGruppe) EXPECT_EQ(rest, Y_Currency()) << gruppe.ToString().ToUtf8();
+  for (const auto& summen : {jeGruppe, provision})
+    for (const auto& [gruppe, rest] : summen) EXPECT_EQ(rest, Betrag(10)) << gruppe.ToString().ToUtf8();
 }
 
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {

@@ -77,6 +77,13 @@ bool Y_BuchungsSummenErstellerBasis::DetermineAnteile(const Y_GebuchteZeile& zei
   return jeAnsicht.has_value();
 }
 
+IBeleg* Y_BuchungsSummenErstellerBasis::FindRechnung(const ISumTabEntry& zeile) const {
+  const X_Id& kid = m_beleg->GetSummenDaten()->GetHerkunftsBelegId();
+  const Y_VkVorgang* const vorgang = m_beleg->IsGutschrift() && !kid.IsNull() ? m_beleg->GetVorgang() : nullptr;
+  IBeleg* const rechnung = vorgang ? vorgang->GetIntactBeleg(kid.ToKid(), NoError()) : nullptr;
+  return rechnung && rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()) ? rechnung : nullptr;
+}
+
 // ---- The run
 
 template <class Liste>
@@ -196,14 +203,11 @@ bool Y_BuchungsSummenErsteller<Liste>::BookBy(const Y_GebuchteZeile& zeile, cons
 
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  const X_Id& kid = m_beleg->GetSummenDaten()->GetHerkunftsBelegId();
-  const Y_VkVorgang* const vorgang = m_beleg->IsGutschrift() && !kid.IsNull() ? m_beleg->GetVorgang() : nullptr;
-  IBeleg* const rechnung = vorgang ? vorgang->GetIntactBeleg(kid.ToKid(), NoError()) : nullptr;
+  IBeleg* const rechnung = FindRechnung(zeile);
   Y_NettoSummenListe anteile;
-  if (!rechnung || !rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()) || !DetermineAnteile(zeile, anteile))
-    return false;
+  if (!rechnung || !DetermineAnteile(zeile, anteile)) return false;
   Y_Kid_Set belege;  // a final invoice is refunded with what it deducts
-  belege.Add(kid.ToKid());
+  belege.Add(rechnung->GetKid());
   for (const ISumTabEntry* abzug : *rechnung->GetSummenDaten())
     if (const Y_TeilRechnungsEntry* const teil = abzug->GetTeilRechnungsEntry()) belege.Add(teil->GetBelegId());
   Liste berechnet;

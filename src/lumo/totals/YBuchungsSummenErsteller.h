@@ -30,6 +30,7 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
   static bool TakesPart(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
   bool DetermineAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);       // of the VAT keys, as billed
+  IBeleg* FindRechnung(const ISumTabEntry& zeile) const;  // that a credit note refunds with this line; null: none
 };
 
 // Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under

@@ -77,8 +77,36 @@ bool Y_VertreterSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntr
 
 bool Y_VertreterSummenErsteller::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
   if (IsAusgeschlossen(zeile)) return true;
+  if (m_gefragt != X_Id(zeile.GetKid())) return Book(zeile);
+  Y_VertreterSummenListe vorher = m_summen;
+  if (!Book(zeile)) return false;
+  m_anteile = m_summen;
+  for (Entry& summe : vorher) {
+    summe.Negate();
+    m_anteile.AddTail(summe);
+  }
+  return m_anteile.VerdichteSummen();
+}
+
+bool Y_VertreterSummenErsteller::BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  IBeleg* const rechnung = zeile.IsAbsolut() ? FindRechnung(zeile) : nullptr;
+  if (!rechnung) return false;
+  Y_VertreterSummenErsteller berechnet;
+  berechnet.m_gefragt = X_Id(zeile.GetKid());
+  if (!berechnet.DoWork(rechnung) || berechnet.m_anteile.GetNettoSumme() != zeile.GetZuschlagBetrag(s_ansicht))
+    return false;  // another amount was typed
+  for (Entry& anteil : berechnet.m_anteile) {
+    if (anteil.NettoSumme.IsZero()) continue;
+    anteil.IdEntry = Y_KidFactory::GetKidAlleEintraege();
+    m_summen.AddTail(anteil);
+  }
+  return true;
+}
+
+bool Y_VertreterSummenErsteller::Book(const Y_ZuAbschlagVorMwstEntry& zeile) {
   if (!IsFuerAlleGruppen(zeile))
     FillSummenListEntry(zeile, zeile.GetProvisionsGruppeID(), zeile.GetZuschlagBetrag(s_ansicht));
+  else if (BookWieRechnung(zeile)) return true;
   else if (zeile.IsAbschlag()) SettleAbschlag(zeile);
   else return DistributeZuschlag(zeile);
   return true;
@@ -99,7 +127,7 @@ void Y_VertreterSummenErsteller::FillSummenListEntry(const Y_ZuAbschlagVorMwstEn
 void Y_VertreterSummenErsteller::SettleAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
   Y_ZielwertController teile = CreateController(zeile);
-  if (!zeile.GetSummenBezug().IsPosSummenBezug()) {
+  if (!zeile.GetSummenBezug().IsPosSummenBezug() && !zeile.IsNebenErstattung()) {
     if (zeile.IsKundenRabattEntry()) m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag);
     else m_summen.VerrechneInNettoSumme(teile, betrag);
     return;

@@ -27,10 +27,15 @@ class Y_VertreterSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   bool FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind);
   void FillSummenListEntry(const Y_ZuAbschlagVorMwstEntry& zeile, const Y_ID& gruppe, Y_Currency betrag);
   void Add(Entry summe);  // with what is left of it after the highest cash discount
+  bool Book(const Y_ZuAbschlagVorMwstEntry& zeile);
+  // A credit note refunds a fixed amount to the commission groups that the invoice took it from. False: as usual.
+  bool BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile);
   void SettleAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
   bool DistributeZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
 
   Y_Prozent m_skonto;
   Y_VertreterSummenListe m_summen, m_jeGruppe;
+  X_Id m_gefragt;                       // a line whose part in each group is asked for
+  Y_VertreterSummenListe m_anteile;     // the answer
   Y_VertreterSummenListe m_positionen;  // the beginning of the sums, as it was at the sum of the positions
 };

@@ -12,6 +12,12 @@ bool Y_VertreterSummenListEntry::AddSummeFrom(const Y_VertreterSummenListEntry& 
   return true;
 }
 
+void Y_VertreterSummenListEntry::Negate() {
+  for (Y_Currency* const betrag :
+       {&NettoSumme, &NettoSummeUnrabattiert, &NettoSummeSkontoBereinigt, &DeckungsBeitrag, &Gewinn})
+    *betrag = -*betrag;
+}
+
 bool Y_VertreterSummenListEntry::ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung) {
   return waehrung && ChangeNettoSummeTo(netto, waehrung, waehrung->GetRunder());
 }

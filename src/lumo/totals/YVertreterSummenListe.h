@@ -13,6 +13,7 @@ class Y_VertreterSummenListEntry : public Y_UmsatzSummenListEntry {
   bool ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung, const IRunder* runder);
 
   void AddSummen(const Y_VertreterSummenListEntry& other) { AddSummeFrom(other); }
+  void Negate();  // all five
   void SetTeil(Y_Currency teil, const Y_ZielwertController& controller) {
     if (!ChangeNettoSummeTo(teil, controller.GetWaehrung())) ChangeNettoSummeTo(teil, nullptr, nullptr);
   }
