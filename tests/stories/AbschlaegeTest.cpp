@@ -235,8 +235,9 @@ TEST_F(AbschlagsKette, APartOfADownPaymentHasItsPartOfTheVatThatItCorrects) {
     EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1160 - 297.50 - 25.25));
   };
   for (ISumTabEntry* zeile : *rechnung->GetSummenDaten())
-    if (Abzug* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetBelegId() == zweiter->GetKid())
+    if (Abzug* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetBelegId() == zweiter->GetKid()) {
       ASSERT_TRUE(abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-50.50)) && rechnung->AktualisiereAlles());
+    }
   pruefe();
   Zahle(*erster, 595, 0);
   Zahle(*zweiter, 50.50, 0);
