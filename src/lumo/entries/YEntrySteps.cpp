@@ -3,6 +3,7 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
@@ -29,6 +30,15 @@ Y_LStringW GetMwstNamen(const IPosTabEntry& entry) {
   const auto& server = YGetMWSTKeySystemServer();
   return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
          server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
+}
+
+// One that has got another name since is still in the document's table under the old one.
+Y_ID FindMwstKey(const IPosTabEntry& entry, const Y_LStringW& name) {
+  if (const IMWSTKey* const key = YGetMWSTKeySystemServer().GetEntryByKurzBez(name)) return key->GetKid();
+  const Y_MwstSettings* const settings = name.IsEmpty() ? nullptr : entry.GetMwstSettings();
+  const Y_MWSTTabellenEntry* const zeile =
+      settings ? settings->GetConstMwstIterator().pFind(&Y_MWSTTabellenEntry::GetKurzBez, name) : nullptr;
+  return zeile ? zeile->GetMWSTKeyID() : Y_KidFactory::GetKidKeinenEintrag();
 }
 }  // namespace
 
@@ -113,11 +123,10 @@ void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
   const IPosTabEntry* const owner = eigene.IsEmpty() ? entry.GetOwner() : nullptr;
   const Y_String_Array namen = StringToTokenList(owner ? owner->GetDaten().m_reserveText : eigene, L'\n');
   if (namen.Anzahl() < 2) return;  // or it is a surcharge, whose reserve text is something else
-  const auto& server = YGetMWSTKeySystemServer();
-  const IMWSTKey *const key = server.GetEntryByKurzBez(namen[0]), *const key2 = server.GetEntryByKurzBez(namen[1]);
-  if (key) {
-    entry.SetMwst(key->GetKid());
-    entry.SetMwst2(key2 ? key2->GetKid() : Y_KidFactory::GetKidKeinenEintrag());
+  const Y_ID key = FindMwstKey(entry, namen[0]);
+  if (key != Y_KidFactory::GetKidKeinenEintrag()) {
+    entry.SetMwst(key);
+    entry.SetMwst2(FindMwstKey(entry, namen[1]));
     ResolveMwst(entry);  // the document may know others by now
   }
   eigene = {};

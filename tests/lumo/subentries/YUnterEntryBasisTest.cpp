@@ -6,6 +6,8 @@
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YMWSTSystem.h"
 #include "support/TestBeleg.h"
 
 namespace {
@@ -120,6 +122,9 @@ TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
     IZubehoerEntry& griff = *eine->GetZubehoerListe()->pFirst();
     griff.SetPreisDarstellung(Einzeln);
     EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
+    IMWSTKey umbenannt = *YGetMWSTKeySystemServer().GetEntry(Stammdaten::Mwst7);  // before the next one is shown
+    umbenannt.SetKurzBez(L"ermäßigt");
+    ASSERT_TRUE(YGetMWSTKeySystemServer().Save(umbenannt, NoError()));
   }
 }
 
