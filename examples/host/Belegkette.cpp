@@ -23,6 +23,7 @@ static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSumm
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();  // the order, for the first one
   if (!voriger || (abschlag.IsPosModeSet() && !abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger))) return false;
+  geaendert.AddIfNew(voriger);  // it is settled now
   return !voriger->IsAbschlagsZahlung() ||
          (abschlag.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&
           abschlag.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(voriger->GetAbschlagsZahlung()));
@@ -33,6 +34,7 @@ bool Belegkette::SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert) 
   if (!voriger || !rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag))
     return false;
   if (voriger == auftrag) return true;
+  geaendert.AddIfNew(voriger);
   return rechnung.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&
          (voriger->IsTeilRechnung() ? rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(voriger)
                                     : rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(voriger));

@@ -1,4 +1,5 @@
 // Down payments, partial invoices and the final invoice of one order.
+#include "../../../examples/host/Belegkette.h"
 #include "Belege.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
@@ -68,6 +69,16 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsEachDownPaymentOnce) {
   EXPECT_TRUE(zweiter.IsInAktiv());
   ASSERT_TRUE(schluss.ReUebergebeAllePositionenAnVorgBeleg(&zweiter, geaendert));
   EXPECT_TRUE(zweiter.IsAktiv());
+}
+
+TEST_F(AbrechnungsKette, TheHostLearnsThatTheOneBeforeIsSettled) {
+  auto &erster = Abschlag(100), &zweiter = Abschlag(200);
+  ASSERT_TRUE(Belegkette::SetzeFort(zweiter, geaendert));
+  EXPECT_TRUE(erster.IsInAktiv());
+  EXPECT_TRUE(geaendert.pFindKey(erster.GetKid()));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
+  EXPECT_TRUE(geaendert.pFindKey(zweiter.GetKid()));
 }
 
 TEST_F(AbrechnungsKette, ACustomerWhoHasMovedReadsInHisLanguageWhatIsDeducted) {
