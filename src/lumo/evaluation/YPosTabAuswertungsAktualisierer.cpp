@@ -3,6 +3,8 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/prices/YVereinbarung.h"
+#include "lumo/settlement/YKonstruktionsPreise.h"
 
 bool Y_PosTabAuswertungsAktualisierer::Begin(const IPosTabEntry* entry, Y_ErrorLog& log) {
   if (!entry) return false;
@@ -21,7 +23,7 @@ bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const
   if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"grunddaten", X_Blob(grunddaten));
   params.SetItem(L"technikdaten", X_Blob(technikdaten));
-  return ProcessEntry(*entry, s_technikService, params);
+  return Rebuild(*entry, params);
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const X_Double& breite,
@@ -30,7 +32,14 @@ bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const
   if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"breite", breite);
   params.SetItem(L"hoehe", hoehe);
-  return ProcessEntry(*entry, s_technikService, params);
+  return Rebuild(*entry, params);
+}
+
+bool Y_PosTabAuswertungsAktualisierer::Rebuild(Y_KonstruktionsEntry& entry, const Y_ExchangeItemClass& params) {
+  const Y_KonstruktionsPreise preise(entry);
+  if (!ProcessEntry(entry, s_technikService, params)) return false;
+  preise.RestoreVereinbarte();
+  return true;
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_TechnikArtikelEntry* entry, const Y_ArchiveRef& technikdaten,
@@ -38,7 +47,8 @@ bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_TechnikArtikelEntry* entry, cons
   Y_ExchangeItemClass params(L"service_data");
   if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"technikdaten", X_Blob(technikdaten));
-  return ProcessEntry(*entry, s_artikelService, params);
+  return YKeepVereinbarung(entry->GetDaten().m_artikelPreis,
+                           [&] { return ProcessEntry(*entry, s_artikelService, params); });
 }
 
 bool Y_PosTabAuswertungsAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {

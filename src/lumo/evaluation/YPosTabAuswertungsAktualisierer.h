@@ -9,7 +9,8 @@ class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
   Y_PosTabAuswertungsAktualisierer(int mode, IWorkerThread* thread) : Y_ErneuerungsVisitor(mode, thread) {}
 
   bool DoWork(IPosTabEntry* entry, Y_ErrorLog& log);  // with the entries below it
-  // These three renew the entry alone, from other data than its own.
+  // These three renew the entry alone, from other data than its own. What was agreed for it stays where it costs the
+  // same with them.
   bool DoWork(Y_KonstruktionsEntry* entry, const Y_ArchiveRef& technikdaten, const Y_ArchiveRef& grunddaten,
               Y_ErrorLog& log);
   bool DoWork(Y_KonstruktionsEntry* entry, const X_Double& breite, const X_Double& hoehe, Y_ErrorLog& log);
@@ -24,6 +25,7 @@ class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
 
  private:
   bool Begin(const IPosTabEntry* entry, Y_ErrorLog& log);
+  bool Rebuild(Y_KonstruktionsEntry& entry, const Y_ExchangeItemClass& params);
 
   bool m_bIsFolgePos = false;  // a construction has been visited before
   bool m_stdDatenGelesen = false;

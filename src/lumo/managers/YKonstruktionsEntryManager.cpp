@@ -211,6 +211,7 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
       zuschlag->TakeEigenes(alter);
     }
     zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
+    zuschlag->SetIntern(alter.IsIntern());
   }
 }
 

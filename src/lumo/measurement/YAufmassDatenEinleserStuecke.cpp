@@ -8,9 +8,9 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKonstruktionsPreise.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
-#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
@@ -43,68 +43,16 @@ class SplittNummerierung {
   const At_PosNrInkrMode m_lvModus, m_modus;
 };
 
-// What a construction, its attachments and its surcharges cost. It is renewed with the measures of the site; where
-// these are as ordered, so is the price, whatever the price lists say by now.
-class BestelltePreise {
- public:
-  explicit BestelltePreise(Y_KonstruktionsEntry& position) : m_position(position), m_masse(GetMasse()) {
-    m_bestellte.try_emplace({}, position.CreateCopyExceptSubPos(position.GetPosTab()));
-    for (const auto& [key, entry] : GetTeile())
-      if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(entry))
-        m_bestellte.try_emplace(key, extension->CreateCopy(nullptr));
-  }
-  bool Hold() const {  // false: the measures are others
-    if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return false;
-    ForEach([](const IPosTabEntry& bestellter, IPosTabEntry& entry) {
-      const IPreisBasis* const basis = bestellter.GetArtikelPreis().GetPreisBasis();
-      if (basis && basis->HasError()) return;  // its last measures have got no price yet
-      entry.GetDaten().m_preisBasis = bestellter.GetDaten().m_preisBasis;
-      entry.GetDaten().m_artikelPreis = bestellter.GetArtikelPreis();
-      entry.SetDirty(IPosTabEntry::CausePreis);
-    });
-    return true;
-  }
-  bool AreVereinbart() const {  // by the renewal, one of them is no longer
-    bool ja = false;
-    ForEach([&](const IPosTabEntry& bestellter, const IPosTabEntry& entry) {
-      ja |= bestellter.GetArtikelPreis().GetVereinbarung() && !entry.GetArtikelPreis().GetVereinbarung();
-    });
-    return ja;
-  }
-
- private:
-  std::vector<double> GetMasse() const {  // a shutter may have kept its old ones when the window got new ones
-    std::vector<double> masse;
-    const auto add = [&](const IPosTabEntry& entry) {
-      for (const IMass* const mass : entry.GetArtikelMenge().GetEinzelMengen())
-        masse.push_back(mass->GetMenge().GetValue());
-    };
-    add(m_position);
-    for (const Y_AnbauEntry* const anbau : m_position.GetAnbauten()) add(*anbau);
-    return masse;
-  }
-  void ForEach(auto tue) const {
-    for (const auto& [key, entry] : GetTeile())
-      if (const auto bestellter = m_bestellte.find(key); bestellter != m_bestellte.end())
-        tue(std::as_const(*bestellter->second), *entry);
-  }
-  // Surcharges are made anew, and known by their number and their place among equals.
-  std::map<Y_LStringW, IPosTabEntry*> GetTeile() const {
-    std::map<Y_LStringW, IPosTabEntry*> teile{{{}, &m_position}};
-    std::map<Y_LStringW, int> gleiche;
-    for (IPosExtensionEntry* const extension : *m_position.GetPosExtensionListe()) {
-      const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-      const Y_LStringW key = zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
-                                      : extension->GetKid().ToString();
-      teile.try_emplace(key + L"|" + MakeString(gleiche[key]++), extension);
-    }
-    return teile;
-  }
-
-  Y_KonstruktionsEntry& m_position;
-  const std::vector<double> m_masse;
-  std::map<Y_LStringW, std::unique_ptr<IPosTabEntry>> m_bestellte;
-};
+std::vector<double> GetMasse(const Y_KonstruktionsEntry& position) {
+  std::vector<double> masse;
+  const auto add = [&](const IPosTabEntry& entry) {
+    for (const IMass* const mass : entry.GetArtikelMenge().GetEinzelMengen())
+      masse.push_back(mass->GetMenge().GetValue());
+  };
+  add(position);  // a shutter may have kept its old ones when the window got new ones
+  for (const Y_AnbauEntry* const anbau : position.GetAnbauten()) add(*anbau);
+  return masse;
+}
 
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
 
@@ -237,13 +185,16 @@ bool Einleser::TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) 
 
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
   Y_ErrorLog log;
-  const BestelltePreise preise(position);
+  const Y_KonstruktionsPreise bestellte(position);
+  const std::vector<double> masse = GetMasse(position);
   const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
-  if (ok && !preise.Hold()) {
+  if (ok && std::ranges::equal(GetMasse(position), masse, &AreDoublesEqual)) {
+    bestellte.Restore();  // what is measured as ordered costs what it did, whatever the price lists say by now
+  } else if (ok) {
     const Y_LStringW nummer = position.GetPosNbr().ToString();
     if (IsInFolgebelegen(position)) m_hinweise[L"ERF_HINT_AUFMASS_FOLGEBELEGE"].AddIfNew(nummer);
     if (IsBilledByHauptAuftrag(position)) m_hinweise[L"ERF_HINT_AUFMASS_HAUPTAUFTRAG"].AddIfNew(nummer);
-    if (preise.AreVereinbart()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
+    if (bestellte.HasVereinbarteVerloren()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
   }
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());

@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/settlement/YKonstruktionsPreise.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/core/IWorkerThread.h"
 
@@ -62,10 +63,12 @@ bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry
   }
 
   const auto antwort = AskModule(*entry, service, anfrage);
+  const Y_KonstruktionsPreise preise(*entry);
   const bool ok =
       antwort && TakeOver(*entry, *antwort, [&](Y_ErrorLog& log) {
         return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, true, antwort.get(), log);
       });
+  if (ok) preise.RestoreVereinbarte();
   return VisitPosChildEntrys(entry, *this) && ok;
 }
 

@@ -1,0 +1,61 @@
+#include "lumo/settlement/YKonstruktionsPreise.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
+
+Y_KonstruktionsPreise::Y_KonstruktionsPreise(Y_KonstruktionsEntry& konstruktion) : m_konstruktion(konstruktion) {
+  m_bisherige.try_emplace({}, konstruktion.CreateCopyExceptSubPos(konstruktion.GetPosTab()));
+  for (const auto& [key, entry] : GetTeile())
+    if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(entry))
+      m_bisherige.try_emplace(key, extension->CreateCopy(nullptr));
+}
+Y_KonstruktionsPreise::~Y_KonstruktionsPreise() = default;
+
+void Y_KonstruktionsPreise::Restore() const {
+  ForEach([](const IPosTabEntry& bisheriger, IPosTabEntry& entry) {
+    const IPreisBasis* const basis = bisheriger.GetArtikelPreis().GetPreisBasis();
+    if (basis && basis->HasError()) return;  // its last measures have got no price yet
+    entry.GetDaten().m_preisBasis = bisheriger.GetDaten().m_preisBasis;
+    entry.GetDaten().m_artikelPreis = bisheriger.GetArtikelPreis();
+    entry.SetDirty(IPosTabEntry::CausePreis);
+  });
+}
+
+void Y_KonstruktionsPreise::RestoreVereinbarte() const {
+  const auto kostetGleich = [](const IPosTabEntry& bisheriger, const IPosTabEntry& entry) {
+    return entry.GetPreisBasis() == bisheriger.GetPreisBasis() &&
+           entry.GetArtikelPreis().GetSichtbarenVkPreis() == bisheriger.GetArtikelPreis().GetSichtbarenVkPreis();
+  };
+  if (!kostetGleich(*m_bisherige.at({}), m_konstruktion)) return;  // a colour for nothing belonged to that price
+  ForEach([&](const IPosTabEntry& bisheriger, IPosTabEntry& entry) {
+    if (kostetGleich(bisheriger, entry))
+      entry.GetDaten().m_artikelPreis.SetVereinbarung(bisheriger.GetArtikelPreis().GetVereinbarung());
+  });
+}
+
+bool Y_KonstruktionsPreise::HasVereinbarteVerloren() const {
+  bool verloren = false;
+  ForEach([&](const IPosTabEntry& bisheriger, const IPosTabEntry& entry) {
+    verloren |= bisheriger.GetArtikelPreis().GetVereinbarung() && !entry.GetArtikelPreis().GetVereinbarung();
+  });
+  return verloren;
+}
+
+void Y_KonstruktionsPreise::ForEach(const std::function<void(const IPosTabEntry&, IPosTabEntry&)>& tue) const {
+  for (const auto& [key, entry] : GetTeile())
+    if (const auto bisheriger = m_bisherige.find(key); bisheriger != m_bisherige.end())
+      tue(*bisheriger->second, *entry);
+}
+
+// Surcharges are made anew, and known by their number and their place among equals.
+std::map<Y_LStringW, IPosTabEntry*> Y_KonstruktionsPreise::GetTeile() const {
+  std::map<Y_LStringW, IPosTabEntry*> teile{{{}, &m_konstruktion}};
+  std::map<Y_LStringW, int> gleiche;
+  for (IPosExtensionEntry* const extension : *m_konstruktion.GetPosExtensionListe()) {
+    const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
+    const Y_LStringW key = zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
+                                    : extension->GetKid().ToString();
+    teile.try_emplace(key + L"|" + MakeString(gleiche[key]++), extension);
+  }
+  return teile;
+}
