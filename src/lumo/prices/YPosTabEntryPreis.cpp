@@ -12,12 +12,7 @@
 
 Y_PosTabEntryPreis::Y_PosTabEntryPreis(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht,
                                        int level)
-    : m_entry(entry), m_artikelPreis(artikelPreis), m_ansicht(ansicht), m_level(level) {
-  if (m_entry) m_entry->AddObserver(this);
-}
-Y_PosTabEntryPreis::~Y_PosTabEntryPreis() {
-  if (m_entry) m_entry->RemoveObserver(this);
-}
+    : Y_PosTabEntryAccess(entry), m_artikelPreis(artikelPreis), m_ansicht(ansicht), m_level(level) {}
 
 // What is computed on demand changes nothing that a reader could see. Clean before it starts, for it reads shares.
 void Y_PosTabEntryPreis::CheckDirty() const {

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/prices/YPosTabEntryPreisNames.h"
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/calc/YLvPreisFormel.h"
@@ -11,7 +12,7 @@
 //
 // The amounts also have names, in a base of their own: GetEp or GetGp, the component (YKosten.h), and for a part of it
 // Anteil and whose.
-class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisNames<Y_PosTabEntryPreis> {
+class Y_PosTabEntryPreis : public Y_PosTabEntryAccess, public Y_PosTabEntryPreisNames<Y_PosTabEntryPreis> {
   Y_CLASS(Y_PosTabEntryPreis)
 
   // Levels: which groups of components a kind adds up over the entries below its own
@@ -23,9 +24,6 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisN
   static constexpr int OptionMatWerte() { return 256; }     // with any of them: what the material is worth
 
   Y_PosTabEntryPreis(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level);
-  ~Y_PosTabEntryPreis() override;
-  Y_PosTabEntryPreis(const Y_PosTabEntryPreis&) = delete;
-  void SetDirty(bool dirty) override { m_dirty = dirty; }
   int GetLevel() const { return m_level; }
   bool IsBerechenbar() const;  // false: an entry below has no price, which is reported, and the amounts are incomplete
   static bool WriteRowToReport(Y_Report& report, const Y_LStringW& label, const Y_LStringW& value);  // true
@@ -58,10 +56,6 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisN
   IAuswerteBasis* GetAuswerteBasis() const { return m_artikelPreis.GetAuswerteBasis(); }
   const Y_AtRabattBasis& GetRabattBasis() const { return m_artikelPreis.GetRabattBasis(); }
   const Y_ID& GetRabattGruppenId() const { return m_artikelPreis.GetRabattGruppenId(); }
-
-  // ---- What the entry says; without one zero and no
-  int GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }
-  Y_Menge GetArtikelMenge() const { return m_entry ? m_entry->GetMenge() : Y_Menge::GetNullMenge(); }  // of one piece
 
   // ---- Changes of the article price, in the view. False: refused; changed tells whether anything moved.
   bool ChangeArtikelPreisTo(const Y_Currency& preis, bool& changed);
@@ -116,7 +110,6 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisN
   Y_Preis AlsPreis(auto betrag) const { return Y_Preis(betrag, m_artikelPreis.GetWaehrung(m_ansicht)); }
   bool ProcessMessage(Y_Message& message) const { return m_entry && m_entry->ProcessMessage(message); }
 
-  IPosTabEntry* const m_entry;     // may be null
   Y_ArtikelPreis& m_artikelPreis;  // of the entry
   const Y_LumoAnsicht m_ansicht;
 
@@ -127,6 +120,5 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisN
   const Materialwerte& GetMaterialwerte() const;
 
   const int m_level;
-  bool m_dirty = true;
   mutable std::optional<Materialwerte> m_materialwerte;  // none: not asked for since the last change
 };
