@@ -20,6 +20,7 @@ class Y_LvTabFormatStufe : public Y_Record {
 };
 
 // The outline of the numbers of a bill of quantities: levels of lots, of the bill itself, of items and of their index.
+// An item that lacks one of these groups is read without it, and answers false.
 class Y_LvTabNummerFormat : public Y_Record {
   Y_RECORD(Y_LvTabNummerFormat)
   const Y_LStringW& GetSeparator() const { return m_separator; }  // not stored
@@ -39,8 +40,6 @@ class Y_LvTabNummerFormat : public Y_Record {
   int GetAnzIndexLevel() const { return m_index.Anzahl(); }
   int GetItemLevel() const { return GetAnzLotLevel() + GetAnzMainLevel() + GetAnzItemLevel(); }  // all down to there
   int GetIndexLevel() const { return GetItemLevel() + GetAnzIndexLevel(); }
-  // False also when a group is missing; the others are read.
-  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  private:
   Y_LStringW m_separator = L".";

@@ -556,6 +556,18 @@ TEST_F(LvImAusland, EachCurrencyMultipliesItsOwnUnitPrice) {
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
+TEST_F(Lv, ItsNumbersAreReadWithTheLevelsThatAnItemHas) {
+  Y_LvTabNummerFormat format, gelesenes;
+  format.AddLotLevelStufe({});
+  format.AddMainLevelStufe({});
+  format.AddItemLevelStufe({});
+  Item item(L"gliederungsformat");
+  ASSERT_TRUE(format.ToExchangeItem(&item) && item.ExtractItemAlive(L"mainlevel"));
+  EXPECT_FALSE(gelesenes.FromExchangeItem(&item));
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
+  EXPECT_EQ(gelesenes.GetItemLevel(), 2);
+}
+
 TEST(ListGroupControl, FoldsNestedRuns) {
   Y_ListGroupControl liste;
   const auto zeilen = [&] {
