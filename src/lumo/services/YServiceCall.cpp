@@ -1,6 +1,6 @@
 #include "lumo/services/YServiceCall.h"
 
-#include "platform/appfw/YTechnikKey.h"
+#include "lumo/production/YTechnikAnfrage.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YAnswerScope.h"
 
@@ -12,9 +12,8 @@ void Tell(const Y_Error& reasons, Y_Error* error) {
 }  // namespace
 
 Y_ServiceCall& Y_ServiceCall::WithModulKey(const Y_TechnikModulKey& key) {
-  return With(L"modulname", key.GetModulName())
-      .With(L"modulsektion", key.GetSection())
-      .With(L"modulclass", key.GetModulClass());
+  Y_TechnikAnfrage::AddModul(m_request, key);
+  return *this;
 }
 
 Y_ServiceCall& Y_ServiceCall::WithLanguages(const Y_LStringW& isoCode, const Y_LStringW& otherIsoCode) {
