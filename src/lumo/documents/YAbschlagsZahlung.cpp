@@ -24,7 +24,6 @@
 
 namespace {
 using Factory = Y_AbzTabEntryFactory;
-constexpr Y_ID erloesKontoFuerAnzahlungen{1710}, kostenStelleFuerAnzahlungen{1720};
 
 template <class Quelle>
 using Betrag = Y_Currency (Quelle::*)(Y_LumoAnsicht) const;
@@ -54,8 +53,8 @@ Y_AbschlagsZahlung::~Y_AbschlagsZahlung() = default;
 
 bool Y_AbschlagsZahlung::DoAfterInsert() {
   if (!Y_Beleg::DoAfterInsert()) return false;
-  m_erloesKontoId = erloesKontoFuerAnzahlungen;
-  m_kostenStelleId = kostenStelleFuerAnzahlungen;
+  m_erloesKontoId = KontoFuerAnzahlungen;
+  m_kostenStelleId = KostenStelleFuerAnzahlungen;
   if (!AddDefaultAbzTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
   return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerAbschlagsZahlung(GetVorgang(), this));
 }

@@ -10,6 +10,8 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   explicit Y_AbschlagsZahlung(Y_VkVorgang* vorgang);
   ~Y_AbschlagsZahlung() override;
 
+  static constexpr Y_ID KontoFuerAnzahlungen{1710}, KostenStelleFuerAnzahlungen{1720};  // fixed records
+
   // Null: it has none. The sums of an order that has changed are made anew: hold no line across a second call.
   Y_AbzTab* GetAbschlagsZahlungsDaten() const;
   bool SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abzTab);

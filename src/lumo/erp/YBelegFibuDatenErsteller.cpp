@@ -1,6 +1,6 @@
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
@@ -13,8 +13,6 @@
 #include "platform/trade/YStammdaten.h"
 
 namespace {
-constexpr Y_ID s_kontoDerAbschlaege{1710}, s_kostenStelleDerAbschlaege{1720};
-
 X_String GetKurzBez(const auto* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
 
 bool AddPartner(const Y_VkVorgang* vorgang, Y_ExchangeItem* item, const Y_LStringW& name,
@@ -189,8 +187,9 @@ void Y_BelegFibuDatenErsteller::AddAbschlagsSummen(const IBeleg& abschlag, const
   item.AddItem(L"beleg_zahlbetrag", summen.GetZuZahlenderBetragBrutto(s_ansicht));
   const IBeleg* const auftrag = abschlag.GetReferenzBeleg();
   AddStammsatz(item, {L"fibukostenstelleid", L"fibukostenstelleschluessel"},
-               auftrag ? auftrag->GetDefaultFIBUKostenStelle() : nullptr, s_kostenStelleDerAbschlaege);
-  AddStammsatz(item, {L"erloeskontoid", L"erloeskontoschluessel"}, nullptr, s_kontoDerAbschlaege);
+               auftrag ? auftrag->GetDefaultFIBUKostenStelle() : nullptr,
+               Y_AbschlagsZahlung::KostenStelleFuerAnzahlungen);
+  AddStammsatz(item, {L"erloeskontoid", L"erloeskontoschluessel"}, nullptr, Y_AbschlagsZahlung::KontoFuerAnzahlungen);
   auto& liste = item.AddNew<Y_ExchangeItemSequence>(L"tempkontosummen");
   for (const Y_SummeJeMwstEntry& summe : summen.GetZuZahlendeBetraegeJeMwst(s_ansicht)) {
     Item& zeile = liste.AddNew<Item>(L"tempkontosumme");
