@@ -17,7 +17,7 @@ class Y_WarenGruppenRabattEntry : public Y_RabattZeile {
   bool SupportsStaffelRabatt() const override { return true; }
   bool DoAfterInsert() override;
 
-  // These refuse what it cannot be
+  // These refuse what it cannot be; an account and a cost centre are only left out
   using Y_RabattZeile::SetZuschlagBetragTo;
   bool SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;
