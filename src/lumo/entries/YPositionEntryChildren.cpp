@@ -105,7 +105,7 @@ void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry
   const Y_AnbauEntry* const neuer = nachfolger ? nachfolger->GetAnbauEntry() : nullptr;
   if (!anbau || (neuer && neuer->GetInputsvcEntryId() == anbau->GetInputsvcEntryId())) return;
   for (const Y_ZuschlagFaktorEntry* zuschlag : m_extensions.GetZuschlaege(anbau))
-    m_extensions.Delete(Y_ID(zuschlag->GetKid()));
+    m_extensions.Delete(zuschlag->GetKid());
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {
