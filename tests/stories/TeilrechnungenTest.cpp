@@ -20,6 +20,18 @@ class Teilrechnungen : public TestUebernahme {
 
   Teilrechnungen() : TestUebernahme(Ausland) { inDiePreise.SetPercentageMode(); }
 
+  static bool RundeAuf(double brutto, IBeleg& beleg) {
+    return Y_BruttoSummenController(Mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(brutto)) &&
+           beleg.AktualisiereAlles();
+  }
+  Y_Auftrag& NeuerAuftragMitFracht() {  // 1,285.00 in place of 1,285.20
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000);
+    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    EXPECT_TRUE(RundeAuf(1285, auftrag));
+    return auftrag;
+  }
+
   template <class Vorlage>
   static Vorlage Abzug(double prozent) {
     Vorlage vorlage;
@@ -154,15 +166,11 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
 TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 50.01);
-  const auto runde = [&](double brutto) {
-    return Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(brutto)) &&
-           auftrag.AktualisiereAlles();
-  };
-  ASSERT_TRUE(runde(119.03));
+  ASSERT_TRUE(RundeAuf(119.03, auftrag));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
-  ASSERT_TRUE(runde(119.02) && schluss.AktualisiereAlles());
+  ASSERT_TRUE(RundeAuf(119.02, auftrag) && schluss.AktualisiereAlles());
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(119.03));
 
   Y_Currency zurueck;
@@ -180,8 +188,7 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 4, 110.07);
   AddPosition(angebot, 4, 17.33, Stammdaten::Mwst7);
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, angebot.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(597)) &&
-              angebot.AktualisiereAlles());
+  ASSERT_TRUE(RundeAuf(597, angebot));
   const auto teile = [&](IBeleg& ganzer, const Y_LStringW& art, Stuecke offene) {
     std::vector<IBeleg*> belege;
     for (const int geteilt : {2, 1}) {
@@ -223,8 +230,7 @@ TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoseCurrencyHasSmallUnits) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 462);
     AddPosition(auftrag, 1, 3, Stammdaten::Mwst7);
-    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(552)) &&
-                auftrag.AktualisiereAlles());
+    ASSERT_TRUE(RundeAuf(552, auftrag));
     auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
     Nimm(erste, Pos(auftrag, 1), 1);
     ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
@@ -235,15 +241,10 @@ TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoseCurrencyHasSmallUnits) {
   }
 }
 
-// 1,285.00 in place of 1,285.20. The invoice for the goods, of either kind, gets the freight once more: its writer is
-// told, and removes it.
+// The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it.
 TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_TeilRechnung")}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 1, 1000);
-    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
-    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1285)) &&
-                auftrag.AktualisiereAlles());
+    auto& auftrag = NeuerAuftragMitFracht();
     auto& fracht = Neu<Y_Rechnung>();
     ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     errors.Clear();
@@ -259,11 +260,7 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
 
 // That invoice comes back, and all is billed in one.
 TEST_F(Teilrechnungen, FreightThatWasRefundedIsDueAgain) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 1, 1000);
-  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1285)) &&
-              auftrag.AktualisiereAlles());
+  auto& auftrag = NeuerAuftragMitFracht();
   auto& fracht = Neu<Y_Rechnung>();
   ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
               Neu<Y_Gutschrift>(&fracht).UebernehmeZuAbschlagAusVorgBeleg(&fracht));
@@ -278,8 +275,7 @@ TEST_F(Teilrechnungen, FreightThatWasRefundedIsDueAgain) {
 TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1189)) &&
-              auftrag.AktualisiereAlles());
+  ASSERT_TRUE(RundeAuf(1189, auftrag));
   ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   auto& geleerte = Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(geleerte.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
@@ -297,8 +293,7 @@ TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 5, 311.45);
     AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80.33)); });
-    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1948)) &&
-                auftrag.AktualisiereAlles());
+    ASSERT_TRUE(RundeAuf(1948, auftrag));
     Y_Currency berechnet;
     for (const int stueck : {1, 2, 2}) {
       auto& rechnung = Neu<Y_Rechnung>();
@@ -324,8 +319,7 @@ TEST_F(Teilrechnungen, ARoundedSumWithoutVatComesBackToTheCent) {
   ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(mwst, nullptr));
   AddPosition(rechnung, 2, 456.99);
   AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -4.9);
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, rechnung.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(869)) &&
-              rechnung.AktualisiereAlles());
+  ASSERT_TRUE(RundeAuf(869, rechnung));
   Y_Currency erstattet;
   for (int mal = 0; mal < 2; ++mal) {
     auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
@@ -343,9 +337,7 @@ TEST_F(Teilrechnungen, ARoundedSumOutlastsADiscountThatIsSettledInBetween) {
     AddPosition(auftrag, 3, preis).SetKundenRabattFaehig(true);
     AddProzentZeile<Y_KundenRabattEntry>(auftrag, -18.7);
     AddProzentZeile<Y_KundenRabattEntry>(auftrag, -3);
-    const Y_Currency rund = Betrag(std::floor(auftrag.GetBelegBruttoSumme(Mandant).ToDouble()));
-    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(rund) &&
-                auftrag.AktualisiereAlles());
+    ASSERT_TRUE(RundeAuf(std::floor(auftrag.GetBelegBruttoSumme(Mandant).ToDouble()), auftrag));
     Y_Currency berechnet;
     for (const int stueck : {1, 2}) {
       auto& rechnung = Neu<Y_Rechnung>();
@@ -363,8 +355,7 @@ TEST_F(Teilrechnungen, ARoundedSumOutlastsADiscountThatIsSettledInBetween) {
 TEST_F(Teilrechnungen, ARoundedContractIsBilledAtThatSumEachTime) {
   auto& vertrag = Neu<Y_Vertrag>();
   AddPosition(vertrag, 2, 220);
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, vertrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(523)) &&
-              vertrag.AktualisiereAlles());
+  ASSERT_TRUE(RundeAuf(523, vertrag));
   for (int monat = 0; monat < 2; ++monat) {
     auto& rechnung = Neu<Y_Rechnung>(&vertrag);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&vertrag));
