@@ -71,6 +71,7 @@ class IBeleg : public IExportable {
   // Kind: IsAngebot, GetAngebot (null for another kind) and so on
   Y_BELEG_CASTS(Y_ASK_KIND)
   virtual Y_AtVKBelegArt GetBelegArt() const = 0;
+  virtual bool Visit(IBelegVisitor& visitor) = 0;  // a transfer document needs an ITransferBelegVisitor
 
   // What it can do: SupportsBelegSummen and so on; one table of the kinds answers them all
   virtual bool Supports(Y_BelegFeature feature) const = 0;
@@ -173,6 +174,7 @@ class IBeleg : public IExportable {
   // Numbers and texts
   virtual bool GetBelegNummer(Y_Nummernkreis& nummer) const = 0;
   virtual Y_LStringW GetBelegNummer() const = 0;
+  virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool flag) const = 0;
   virtual Y_LStringW GetBezeichnung(const Y_LStringW& variable) const = 0;  // with the variable part filled in
   virtual Y_LStringW GetTransferBelegNote() const = 0;
   virtual Y_LStringW GetExterneBelegNr() const = 0;
@@ -246,11 +248,13 @@ class IBeleg : public IExportable {
   // What others are told about it
   virtual bool GetObjInfo(Y_QuendObjInfo& info, int flags) const = 0;
   virtual bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
   virtual bool GetLatestNachtragInfos(int& rang, const Y_NachtragsText*& text) const = 0;
   virtual bool GetTechnikPosInfos(Y_String_Set& module) const = 0;
   virtual bool GetQorvPosInfos(Y_QorvPosInfoMap& infos) const = 0;
 
-  // Sets of positions
+  // Positions of one kind, and what they refer to
   virtual bool GetLieferbarePositionen(Y_PositionsListe& positionen) const = 0;
   virtual bool GetAbrechenbarePositionen(Y_PositionsListe& positionen) const = 0;
   virtual bool GetBeschaffbarePositionen(Y_PositionsListe& positionen) const = 0;
@@ -265,7 +269,7 @@ class IBeleg : public IExportable {
   virtual bool GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const = 0;
   virtual bool GetPositionsImportValidationContext(Y_PositionsImportValidationContext& context) const = 0;
 
-  // Partner data, read again on demand
+  // From other modules, read again on demand
   virtual const Y_QuendObjInfo& GetGpInfo(bool reload) const = 0;
   virtual Y_LStringW GetGpUmstId(bool reload) const = 0;
   virtual Y_LStringW GetGpNummer(bool reload) const = 0;
@@ -332,12 +336,10 @@ class IBeleg : public IExportable {
   virtual void ResetGpChanged() = 0;
   virtual bool ResetPlanungsDaten() = 0;
   virtual bool ResetNachtragsPositionen(int rang) = 0;
-  virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
-  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
-  virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool flag) const = 0;
-  virtual bool DoAfterInsert() = 0;  // into its process; a new document gets its defaults here
+
+  // For the process that holds it
+  virtual bool DoAfterInsert() = 0;  // a new document gets its defaults here
   virtual bool DoAfterDelete() = 0;
-  virtual bool Visit(IBelegVisitor& visitor) = 0;  // a transfer document needs an ITransferBelegVisitor
   virtual bool AddTransferBelegNote(const IBeleg* beleg) = 0;
   virtual bool AddTransferBelegNoteToBezeichnung(const IBeleg* beleg) = 0;
 
@@ -377,13 +379,6 @@ class IBeleg : public IExportable {
   virtual bool PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) = 0;
   virtual bool VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) = 0;
 
-  // Positions from and to other documents of the process. Other documents that change are added to the list.
-  virtual bool BeginPositionsUebernahme() = 0;
-  virtual bool EndPositionsUebernahme() = 0;
-  virtual bool BeginPositionsReUebernahme() = 0;
-  virtual bool EndPositionsReUebernahme() = 0;
-  using Y_PosUebDatenListe = Y_PtrArray<Y_PosUebData, Y_ListSingleTyp>;  // the same as Y_PosUebDataListe
-
   // Parts of the document read from an item
   virtual bool ImportiereAnschriftAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;
   virtual bool ImportiereVortextAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;
@@ -421,8 +416,15 @@ class IBeleg : public IExportable {
   Y_TEIL(UebernehmeZahlungsBedAusVorgBeleg, ZahlungsBed)
 #undef Y_TEIL
 
-  // Positions taken over from the preceding document, and handed back
+  // Around what another document does with the positions of this one: the last End renews what follows from them
+  virtual bool BeginPositionsUebernahme() = 0;
+  virtual bool EndPositionsUebernahme() = 0;
+  virtual bool BeginPositionsReUebernahme() = 0;
+  virtual bool EndPositionsReUebernahme() = 0;
+
+  // Positions taken over from other documents, and handed back. Further documents that change are added to the list.
   enum AT_Auswahl { MitAlternativen = 1, MitBedarf = 2, NurDatengeber = 4 };  // the bits of an "auswahl"
+  using Y_PosUebDatenListe = Y_PtrArray<Y_PosUebData, Y_ListSingleTyp>;       // the same as Y_PosUebDataListe
   virtual bool KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_MultiState& auswahl) = 0;
   virtual bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                     const Y_MultiState& auswahl) = 0;

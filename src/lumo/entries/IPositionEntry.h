@@ -98,6 +98,8 @@ class IPositionEntry : public IPosTabEntry {
   // What others are told about it
   virtual bool GetObjInfo(Y_QuendObjInfo& info, int flags) const = 0;
   virtual bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
   virtual bool GetPosBezugsListe(Y_PositionsListe& positionen) const = 0;
   virtual bool GetPosBezugsListe(Y_Kid_Array& positionen) const = 0;
 
@@ -115,8 +117,6 @@ class IPositionEntry : public IPosTabEntry {
   virtual bool ResetState() = 0;
   virtual void ResetRefsToSumPosTabEntry() = 0;
   virtual void ResetRefsToKonstruktionsVarEntry() = 0;
-  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
-  virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
   virtual bool AddRefToSumPosTabEntry(const Y_ID& kid) = 0;
   virtual bool RemoveRefToSumPosTabEntry(const Y_ID& kid) = 0;
   virtual bool AddRefToKonstruktionsVarEntry(const Y_ID& kid) = 0;

@@ -203,7 +203,7 @@ class IPosTabEntry : public IExportable {
   virtual bool ResetPosArt() = 0;
   virtual bool ResetLvPosInfo() = 0;
 
-  // Editors. The first three watch the entry while they live, and must not outlive it.
+  // Editors. They must not outlive the entry; all but the last watch it while they live. Its flag changes nothing.
   virtual std::unique_ptr<Y_PosTabEntryVglKalkPreis> CreateVglKalkPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
   virtual std::unique_ptr<Y_PosTabEntryPreis> CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
   virtual std::unique_ptr<Y_PosTabEntryZeit> CreateZeitenBearbeiter() = 0;

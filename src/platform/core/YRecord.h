@@ -165,11 +165,11 @@ class Y_Fields {
     else Object(key, field);
   }
   // The field in the form of another type.
-  template <class Form, class Get, class Set>
+  template <class Stored, class Get, class Set>
   void As(const Y_LStringW& key, Get get, Set set) {
-    Form form = get();
-    Field(key, form);
-    if (m_loading) set(form);
+    Stored value = get();
+    Field(key, value);
+    if (m_loading) set(value);
   }
   template <class T>
   void Number(const Y_LStringW& key, T& field) {
