@@ -45,8 +45,8 @@ bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & KonstruktionsVarEntry) {
     const auto& variante = static_cast<const Y_KonstruktionsVarEntry&>(entry);
     if (Y_KonstruktionsEntry* konstruktion = variante.GetVarKonstruktion()) ok &= konstruktion->Visit(*this);
-    const IPosTabEntry* const fenster = variante.GetRefKonstruktion();
-    if (YZaehlt(entry) && !(fenster && YZaehlt(*fenster))) m_fehler.AddErrKey(L"ERF_ERR_VARIANTE_OHNE_BASIS");
+    const bool istOption = entry.IsAlternativ() || entry.IsBedarf();  // else it looks like a line that counts
+    if (!istOption && !YZaehlt(entry)) m_fehler.AddErrKey(L"ERF_ERR_VARIANTE_OHNE_BASIS");
   }
   return ok;
 }

@@ -32,12 +32,9 @@ inline int YStueckImBeleg(const IPosTabEntry* entry) {
 }
 
 // An option, which is an alternative or an entry on demand, is offered and not sold: it counts in no sum. Neither does
-// what stands in the line of another, settled or summed, while the entry above it is an option. Null: the entry counts.
-inline const IPosTabEntry* YOptionVon(const IPosTabEntry& entry) {
-  if (entry.IsAlternativ() || entry.IsBedarf()) return &entry;
-  const IPosTabEntry* const owner = entry.IsVerrechnet() || entry.IsSummiertesZubehoer() ? entry.GetOwner() : nullptr;
-  return owner ? YOptionVon(*owner) : nullptr;
-}
+// what stands in the line of another, settled or summed, while the entry above it is an option, nor the variant of a
+// window that is one or has gone. Null: the entry counts.
+const IPosTabEntry* YOptionVon(const IPosTabEntry& entry);
 inline bool YZaehlt(const IPosTabEntry& entry) { return !YOptionVon(entry); }
 // What its position costs includes it. In one that is an option, nothing counts for the document.
 inline bool YZaehltInPosition(const IPosTabEntry& entry) {

@@ -430,10 +430,19 @@ TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_DOUBLE_EQ(geladen.GetVarKonstruktion()->GetGewicht().GetValue(), 67.5);
 }
 
-TEST_F(Variante, IsFaultyWhileItCountsWithoutItsBase) {
-  EXPECT_EQ(variante->GetCauseInValid().GetErrorLevel(), 0);
+TEST_F(Variante, CountsBesideAWindowThatCountsAndIsFaultyWithoutOne) {
+  const auto erwarte = [&](double summe, bool fehlerhaft) {
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(summe));
+    EXPECT_EQ(variante->GetCauseInValid().GetErrorLevel() > 0, fehlerhaft);
+  };
+  erwarte(380, false);
   ASSERT_TRUE(basis.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && basis.DoAfterUpdate());
-  EXPECT_GT(variante->GetCauseInValid().GetErrorLevel(), 0);
+  erwarte(0, true);
+  ASSERT_TRUE(basis.ResetPosArt() && basis.DoAfterUpdate());
+  erwarte(380, false);
+  ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
+  erwarte(0, true);
 }
 
 TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {

@@ -1,0 +1,14 @@
+#include "lumo/postab/YStueckzahl.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+
+const IPosTabEntry* YOptionVon(const IPosTabEntry& entry) {
+  if (entry.IsAlternativ() || entry.IsBedarf()) return &entry;
+  if (entry.IsKonstruktionsVarEntry() && entry.GetPosTab()) {
+    const IPosTabEntry* const fenster = static_cast<const Y_KonstruktionsVarEntry&>(entry).GetRefKonstruktion();
+    return fenster ? YOptionVon(*fenster) : &entry;
+  }
+  const IPosTabEntry* const owner = entry.IsVerrechnet() || entry.IsSummiertesZubehoer() ? entry.GetOwner() : nullptr;
+  return owner ? YOptionVon(*owner) : nullptr;
+}
