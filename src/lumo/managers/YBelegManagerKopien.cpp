@@ -134,6 +134,12 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   return kopie;
 }
 
+Position CreateAbgeteilte(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  Position neu = Prepared<Y_PosTabEntrySplitSettingsChecker>(CopyOf(posTab, quelle));
+  if (neu) neu->GetDaten().m_abgeteilt = posTab == quelle->GetPosTab();
+  return neu;
+}
+
 template <class Stuecke>
 Position Split(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke, Y_Error& error) {
   if (!posTab || !quelle || !quelle->GetPosState()) return nullptr;
@@ -144,13 +150,12 @@ Position Split(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke,
     YReportError(L"ERF_HINT_POS_SPLITT_INCOMPLETE");
     return nullptr;
   }
-  Position neu = geht && geht->GetStueckZahl() > 0 ? CopyOf(posTab, quelle) : nullptr;
-  if (!neu) return nullptr;
-  if (Y_SumZubehoerManager summen(posTab); !summen.CheckZubehoerRefsForSplitPosition(neu.get())) {
+  if (!geht || geht->GetStueckZahl() == 0) return nullptr;
+  if (Y_SumZubehoerManager summen(posTab); !summen.CheckZubehoerRefsForSplitPosition(quelle)) {
     error.AddTailError(summen.GetError());
     return nullptr;
   }
-  neu = Prepared<Y_PosTabEntrySplitSettingsChecker>(std::move(neu));
+  Position neu = CreateAbgeteilte(posTab, quelle);
   return neu && neu->SetState(std::move(geht)) && quelle->SetState(std::move(bleibt)) ? std::move(neu) : nullptr;
 }
 }  // namespace
@@ -202,7 +207,7 @@ Position Y_BelegManager::CreatePositionsDuplikat(Y_PosTab* posTab, const IPositi
 }
 
 Position Y_BelegManager::CreatePositionsSplit(Y_PosTab* posTab, const IPositionEntry* quelle) {
-  return Prepared<Y_PosTabEntrySplitSettingsChecker>(CopyOf(posTab, quelle));
+  return CreateAbgeteilte(posTab, quelle);
 }
 
 Position Y_BelegManager::SplittPosition(Y_PosTab* posTab, IPositionEntry* quelle, int stueck, Y_Error& error) {

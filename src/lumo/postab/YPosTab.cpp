@@ -4,6 +4,7 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
@@ -100,10 +101,11 @@ bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
 }
 
 bool Y_PosTab::InsertBefore(Y_ListPos pos, Entry entry) {
-  if (entry && entry->IsAusVorgBelegUebernommen()) {  // its pieces were split off a line that was sold
-    Y_LumoCopySettings abgeteilt;
-    abgeteilt.SetKeepPreise(true);
-    return CopyBefore(pos, std::move(entry), abgeteilt);
+  // Pieces that were split off a line, or sold by another document, cost what they did.
+  if (entry && (std::exchange(entry->GetDaten().m_abgeteilt, false) || entry->IsAusVorgBelegUebernommen())) {
+    Y_LumoCopySettings settings;
+    settings.SetKeepPreise(true);
+    return CopyBefore(pos, std::move(entry), settings);
   }
   return Einfuegen(pos.GetIndex(), std::move(entry), &IPosTabEntry::DoAfterInsert);
 }

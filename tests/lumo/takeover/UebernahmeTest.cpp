@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -83,6 +84,11 @@ TEST_F(Uebernahme, PiecesThatAreSplitOffCostWhatTheyWereSoldFor) {  // though th
   ASSERT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(550));
   ASSERT_TRUE(Teile(Pos(auftrag, 1), 1));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(550));
+
+  auto duplikat = Y_VorgangManager::CreateBelegDuplikat(vorgang, &auftrag);
+  IBeleg& doppelter = *duplikat;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(duplikat), true) && Teile(Pos(doppelter, 1), 1));
+  EXPECT_EQ(doppelter.GetBelegNettoSumme(Mandant), Betrag(550));
 
   // What is new has the discount of 10 %: a copy, and an accessory that is added, also one that another document sells.
   ASSERT_TRUE(kopie.KopiereAllePositionenAusVorgBeleg(&auftrag, {}));
