@@ -31,12 +31,11 @@ bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error) {
   const std::unique_ptr<gzFile_s, int (*)(gzFile)> stream(gzopen(path.c_str(), "rb"), gzclose);
   if (!stream) return Fail(error, path, std::strerror(errno));
   gzbuffer(stream.get(), step);
+  const auto part = std::make_unique_for_overwrite<char[]>(step);
   int count = 0;
-  for (std::size_t size = 0; size <= longest; size += std::size_t(count)) {
-    if (bytes.size() < size + step) bytes.resize(std::max(size + step, size * 2));
-    count = gzread(stream.get(), bytes.data() + size, unsigned(step));
-    if (count > 0) continue;
-    bytes.resize(size);
+  while (bytes.size() <= longest && (count = gzread(stream.get(), part.get(), unsigned(step))) > 0)
+    bytes.append(part.get(), std::size_t(count));
+  if (count <= 0) {
     int code = Z_OK;
     const char* reason = gzerror(stream.get(), &code);
     if (count == 0 && code == Z_OK) return true;
@@ -89,11 +88,15 @@ static bool IsUtf8(std::string_view text) {  // also with a character here and t
   int more = 0;
   for (std::size_t i = 0; i < text.size();) {
     const auto lead = std::uint8_t(text[i]);
-    const std::size_t length = lead < 0x80 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
+    if (lead < 0x80) {  // nearly all
+      ++i;
+      continue;
+    }
+    const std::size_t length = lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
     const std::string_view rest = text.substr(i + 1, length - 1);
-    const bool valid = (lead < 0x80 || lead >= 0xC2) && lead <= 0xF4 && rest.size() == length - 1 &&
+    const bool valid = lead >= 0xC2 && lead <= 0xF4 && rest.size() == length - 1 &&
                        std::ranges::all_of(rest, [](char c) { return (c & 0xC0) == 0x80; });
-    if (lead >= 0x80) more += valid ? 1 : -1;
+    more += valid ? 1 : -1;
     i += valid ? length : 1;
   }
   return more >= 0;
