@@ -149,7 +149,7 @@ bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_Bel
 bool Y_AbschlagsZahlung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
   if (!vorgaenger || !m_abzTab) return false;
   Y_PosUebDatenListe auftraege;
-  for (const IAbzTabEntry* zeile : *GetAbschlagsZahlungsDaten())
+  for (const IAbzTabEntry* zeile : *m_abzTab)  // without the sums of the order, which have no pieces
     if (!AddRueckgabe(*zeile, *vorgaenger, auftraege)) return false;
   return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
 }
