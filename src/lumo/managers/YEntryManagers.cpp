@@ -129,5 +129,7 @@ bool Y_ZuschlagFaktorEntryManager::ProcessAfterUpdate() {
     if (other->GetKid() != m_extension->GetKid() &&
         other->GetArtikelNr().CompareNoCase(m_extension->GetArtikelNr()) == 0)
       ok &= other->SetPosArt(m_extension->GetPosArt()->CreateCopy());
+  for (IPosExtensionEntry* other : *owner->GetPosExtensionListe())
+    if (Y_AnbauEntry* anbau = other->GetAnbauEntry()) ok &= anbau->TakeZuschlaegeAlong();
   return ok;
 }

@@ -2,6 +2,10 @@
 
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
@@ -40,6 +44,21 @@ Y_ObjKalkKey Y_AnbauEntry::GetObjKalkKey(int version) const {
 
 bool Y_AnbauEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   return m_owner && Y_EntrySteps::ApplySchemata(*this, copy) && Y_EntrySteps::ResolveMwst(*this);
+}
+
+bool Y_AnbauEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
+  const Y_ID bisher = m_posArt->GetPosArtBeschreibungKey();
+  return Y_KonstruktivKind::ChangePosArtTo(std::move(art)) && TakeZuschlaegeAlong(&bisher);
+}
+
+bool Y_AnbauEntry::TakeZuschlaegeAlong(const Y_ID* bisher) {
+  if (!m_owner) return true;
+  bool ok = true;
+  for (Y_ZuschlagFaktorEntry* zuschlag : m_owner->GetPosExtensionListe()->GetZuschlaege(this))
+    if ((bisher && zuschlag->GetPosArt()->GetPosArtBeschreibungKey() == *bisher) ||
+        (IsOption(*m_posArt) && YZaehltInPosition(*zuschlag)))
+      ok &= zuschlag->SetPosArt(m_posArt->CreateCopy());
+  return ok;
 }
 
 void Y_AnbauEntry::CopyKindFrom(const IPosTabEntry& other) {

@@ -4,6 +4,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
 
 namespace {
 struct Surcharge : EntryFixture {
@@ -36,6 +37,30 @@ TEST_F(Surcharge, TakesItsNamesakesAlongIntoAnotherPositionKind) {
   Update(fenster);
   EXPECT_TRUE(andere.IsBedarf());
   EXPECT_EQ(Summe(), 300 + 100);
+}
+
+TEST_F(Surcharge, OfAShutterThatIsOnlyOfferedIsOnlyOfferedToo) {
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  ASSERT_TRUE(rollladen.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Update(fenster);
+  EXPECT_EQ(Summe(), 300 + 50);
+  ASSERT_TRUE(Find().at(0)->DoAfterUpdate());  // the window's colour has the same number
+  Update(fenster);
+  EXPECT_EQ(Summe(), 300 + 50);
+  for (const bool farbig : {false, true}) {
+    Y_ErrorLog log;
+    ASSERT_TRUE(
+        fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.farbig = farbig, .mitRollladen = true}).get(), log));
+    Update(fenster);
+    EXPECT_EQ(Summe(), 300 + 50 * farbig);
+  }
+  ASSERT_TRUE(rollladen.ResetPosArt());
+  Update(fenster);
+  EXPECT_EQ(Summe(), 300 + 50 + 100 + 20);
+  Y_ZuschlagFaktorEntry& farbe = *fenster.GetPosExtensionListe()->GetZuschlaege(&rollladen).at(0);
+  ASSERT_TRUE(farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));  // an alternative without a name
+  ASSERT_TRUE(rollladen.TakeZuschlaegeAlong());
+  EXPECT_TRUE(farbe.GetPosArt()->IsAlternativ());
 }
 
 TEST_F(Surcharge, IsWhatTheUserMadeOfItWhenItsWindowIsRenewed) {
