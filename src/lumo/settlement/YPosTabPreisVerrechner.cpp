@@ -100,8 +100,11 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
         return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
     } else if (!beitrag.IsZero()) {
       const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));
+      const bool mitOptionen = posten->preis->GetGesamtPreis() != posten->GetGesamt();
       if (!posten->preis->ChangeGesamtPreisByFaktor((beitrag + anteil).ToDouble() / beitrag.ToDouble(), false))
         return false;
+      // A surcharge on demand keeps its price, and the entry would take its share.
+      if (mitOptionen) posten->ChangeBeitragBy(beitrag + anteil - posten->GetBeitrag());
     } else if (YOptionVon(*entry)) {  // it stays as dear as the others, and takes nothing of the amount
       const double faktor = 1 + betrag.ToDouble() / vorher->absolut.ToDouble();
       if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return false;

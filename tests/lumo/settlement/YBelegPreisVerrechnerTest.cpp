@@ -7,6 +7,7 @@
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -71,6 +72,16 @@ TEST_F(Verrechnung, ANewSumIsReachedBesideTheOptionsOfItsPositions) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900.03));
   EXPECT_EQ(Einzel(griff), 11.25);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Verrechnung, AColourOnDemandTakesNothingOffItsWindow) {
+  IPositionEntry &fenster = AddFenster({.farbig = true}, 2), &eines = AddPosition(*beleg, 1, 40);
+  fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  Update(fenster);
+  ASSERT_TRUE(beleg->AktualisiereAlles() && beleg->ChangePositionsSummeTo(Betrag(320), Mandant, nullptr));
+  EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(150));
+  EXPECT_EQ(eines.GetAuszuweisendenEinzelPreis(Mandant), Betrag(20));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(Verrechnung, TheAccessoriesOfASumGetItsNewPrice) {
