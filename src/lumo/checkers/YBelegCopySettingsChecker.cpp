@@ -23,8 +23,9 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
   bool ok = true;
   for (IPositionEntry* position : posTab) {
     ok &= position->Visit(duplicate);
-    if (position->IsNachtrag() || position->IsBedarf())
-      position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+    if (!position->IsNachtrag() && !position->IsBedarf()) continue;
+    position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+    if (position->IsSumZubehoerEntry()) ok &= position->DoAfterUpdate();  // the accessories that it sums follow
   }
   Y_PosUebAuftraege::ReportVerkaufte(posTab, optionen);
   GetError().AddTailError(duplicate.GetError());

@@ -212,5 +212,10 @@ TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheS
   const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, beleg);
   EXPECT_EQ(kopie->GetBelegPositionsSumme(Mandant), Betrag(612.50)) << "the first handle is still an offer";
   EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET")) << GetMeldungen();
+
+  IPositionEntry& summe = AddSumme(AddZubehoer(AddFenster(), Artikel::Schlossgriff));  // 37.60
+  summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  Update(summe);
+  EXPECT_EQ(Y_VorgangManager::CreateBelegKopie(vorgang, beleg)->GetBelegPositionsSumme(Mandant), Betrag(950.10));
 }
 }  // namespace
