@@ -5,6 +5,7 @@
 #include "lumo/import/YImportedEntry.h"
 #include "lumo/managers/YPosTabEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/pricebases/YHandeingabePreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -234,6 +235,7 @@ bool Y_EntryKind<Base>::ToViewContainer(Y_ViewContainerSequenz& rows) const {
 // The edited row has 23 cells: for each column that can be edited, whether it was, and then its value.
 template <class Base>
 bool Y_EntryKind<Base>::FromViewContainer(Y_ViewContainer& row) {
+  const Y_PosTabEntryAccess aenderung(this);
   const Y_LumoAnsicht ansicht = AnsichtOf(row.GetDataKind());
   const auto edited = [&, cells = GetEditCells() & (s_isPosition<Base> ? ~0u : ~EditPosNbrArchitekt)](Y_EditCell cell) {
     bool flag = false;

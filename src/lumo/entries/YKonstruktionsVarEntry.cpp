@@ -17,6 +17,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
+#include "platform/core/YException.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
@@ -134,13 +135,16 @@ Y_KonstruktionsEntry* Y_KonstruktionsVarEntry::GetVarKonstruktion(bool reload) c
   return m_konstruktion.get();
 }
 
-std::unique_ptr<Y_KonstruktionsEntry> Y_KonstruktionsVarEntry::LoadVarKonstruktion() const {
+std::unique_ptr<Y_KonstruktionsEntry> Y_KonstruktionsVarEntry::LoadVarKonstruktion() const try {
   const Y_ArchiveRef archive = m_konstruktionsDaten.GetDataUncompressed();
   if (!archive) return nullptr;
   auto konstruktion = std::make_unique<Y_KonstruktionsEntry>(Y_KidFactory::GetNewKid(), m_posTab);
   konstruktion->LoadFromArchive(*archive);
   if (!archive->IsDamaged()) return konstruktion;
   YReportError(L"LUMO_ERR_VARIANTE_BESCHAEDIGT", {m_posNbr.ToString()});
+  return nullptr;
+} catch (const Y_InfoException& exception) {  // a unit is gone, say
+  YReportError(L"LUMO_ERR_VARIANTE_BESCHAEDIGT", {m_posNbr.ToString()}, exception.GetError());
   return nullptr;
 }
 

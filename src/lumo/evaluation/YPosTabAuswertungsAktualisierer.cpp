@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/settlement/YKonstruktionsPreise.h"
 
@@ -14,11 +15,13 @@ bool Y_PosTabAuswertungsAktualisierer::Begin(const IPosTabEntry* entry, Y_ErrorL
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(IPosTabEntry* entry, Y_ErrorLog& log) {
+  const Y_PosTabEntryAccess aenderung(entry);
   return Begin(entry, log) && entry->Visit(*this);
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const Y_ArchiveRef& technikdaten,
                                               const Y_ArchiveRef& grunddaten, Y_ErrorLog& log) {
+  const Y_PosTabEntryAccess aenderung(entry);
   Y_ExchangeItemClass params(L"service_data");
   if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"grunddaten", X_Blob(grunddaten));
@@ -28,6 +31,7 @@ bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_KonstruktionsEntry* entry, const X_Double& breite,
                                               const X_Double& hoehe, Y_ErrorLog& log) {
+  const Y_PosTabEntryAccess aenderung(entry);
   Y_ExchangeItemClass params(L"service_data");
   if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"breite", breite);
@@ -44,6 +48,7 @@ bool Y_PosTabAuswertungsAktualisierer::Rebuild(Y_KonstruktionsEntry& entry, cons
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(Y_TechnikArtikelEntry* entry, const Y_ArchiveRef& technikdaten,
                                               Y_ErrorLog& log) {
+  const Y_PosTabEntryAccess aenderung(entry);
   Y_ExchangeItemClass params(L"service_data");
   if (!Begin(entry, log) || !FillServiceCallParams(params, entry)) return false;
   params.SetItem(L"technikdaten", X_Blob(technikdaten));

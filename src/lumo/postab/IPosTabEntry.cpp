@@ -1,14 +1,42 @@
 #include "lumo/postab/IPosTabEntry.h"
 
+#include "lumo/postab/YPosTab.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YException.h"
+
+namespace {
+// Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. The editor that
+// ends may be that of a step that has failed.
+void TellPreisfolger(IPositionEntry& position) {
+  const Y_PosTab* const posTab = position.GetPosTab();
+  if (!posTab || posTab->IsStaticModeSet(Y_PosTab::OhneHooks) || std::uncaught_exceptions() > 0) return;
+  if (!position.HasRefToKonstruktionsVarEntry() && !position.IsSumZubehoerEntry()) return;
+  try {
+    if (posTab->pFindPosition(position.GetKid()) == &position) position.DoAfterUpdate();
+  } catch (...) {  // a unit is gone, say
+    Y_Error error;
+    YCORE_ReportUncaughtException(error, position.ClassName());
+    YGetActiveErrorHandler().HandleErrors(error);
+  }
+}
+}  // namespace
+
 void IPosTabEntry::AddObserver(IPosTabEntryAccess* observer) { m_observers.push_back(observer); }
 
 void IPosTabEntry::RemoveObserver(IPosTabEntryAccess* observer) {
   const auto found = std::find(m_observers.begin(), m_observers.end(), observer);
   if (found != m_observers.end()) m_observers.erase(found);
+  if (!m_observers.empty() || !std::exchange(m_bearbeitet, false)) return;
+  // An editor of an entry above it may have more to change, and has heard of this.
+  IPosTabEntry* oben = this;
+  while (oben->m_observers.empty() && oben->GetOwner()) oben = oben->GetOwner();
+  auto* const position = dynamic_cast<IPositionEntry*>(oben);
+  if (position && oben->m_observers.empty()) TellPreisfolger(*position);
 }
 
 void IPosTabEntry::NotifyObservers() {
   for (IPosTabEntryAccess* observer : m_observers) observer->SetDirty(true);
+  m_bearbeitet |= !m_observers.empty();
 }
 
 Y_LStringW IPosTabEntry::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {

@@ -265,4 +265,5 @@ class IPosTabEntry : public IExportable {
 
  private:
   std::vector<IPosTabEntryAccess*> m_observers;
+  bool m_bearbeitet = false;  // changed while one is there
 };

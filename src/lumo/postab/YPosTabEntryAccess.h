@@ -2,9 +2,10 @@
 #include "lumo/postab/IPosTabEntry.h"
 
 // What the editors of an entry have in common that keep values computed from it: they watch it while they live, and
-// compute anew at the first reading after a change. They must not outlive the entry.
+// compute anew at the first reading after a change. They must not outlive the entry. Who changes an entry without one
+// holds this meanwhile, so that the lines follow which have their price from it.
 class Y_PosTabEntryAccess : public IPosTabEntryAccess {
- public:
+  Y_CLASS(Y_PosTabEntryAccess)
   explicit Y_PosTabEntryAccess(IPosTabEntry* entry);  // may be null
   Y_PosTabEntryAccess(const Y_PosTabEntryAccess&) = delete;
   ~Y_PosTabEntryAccess() override;

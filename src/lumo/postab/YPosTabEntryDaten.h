@@ -76,8 +76,7 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   Y_ID m_kid;
   std::unique_ptr<Y_PosTabEntryArt> m_posArt;   // never null
   std::unique_ptr<Y_QuendObjInfo> m_lvPosInfo;  // the item of a bill of quantities that it comes from; may be null
-  // For a moment, and in no copy
-  bool m_abgeteilt = false;  // split off a line of its document, and not yet inserted
+  bool m_abgeteilt = false;                     // split off a line of its document, and not yet inserted; in no copy
 
   Y_EntryPreise& Preise(Y_LumoAnsicht ansicht) const {
     return ansicht.IsMandantActive() ? m_mandantPreise : m_gpPreise;

@@ -113,6 +113,7 @@ bool Y_BelegPreisVerrechner::SharesRabatt(const IPosTabEntry& entry) const {
 bool Y_BelegPreisVerrechner::SettleIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag,
                                       const Y_Prozent* anteil) {
   if (entries.IsEmpty() && !betrag.IsZero()) return YFail(GetError(), s_differenz, {ToText(beleg, betrag)});
+  const Y_PosTabModeScope ohneHooks(*beleg.GetPositionsDaten(), Y_PosTab::OhneHooks);  // they run in TakeOver
   Y_PosTabPreisVerrechner verrechner(m_ansicht, beleg.GetPositionsDaten());
   Y_Currency rest;
   if (anteil ? !verrechner.VerrechneAnteil(entries, *anteil, rest) : !verrechner.VerrechneBetrag(entries, betrag, rest))

@@ -10,7 +10,9 @@
 
 bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(Y_PosTab* posTab, const Y_Prozent& prozent) {
   const auto entries = posTab ? posTab->FindPosTabEntrys(Y_MultiState(Y_PreisArten::Alle)) : nullptr;
-  return entries && ChangeRabattProzentInternTo(*entries, prozent);
+  if (!entries) return false;
+  const Y_PosTabModeScope ohneHooks(*posTab, Y_PosTab::OhneHooks);  // each variant gets it by itself
+  return ChangeRabattProzentInternTo(*entries, prozent);
 }
 
 bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryListe& entries,

@@ -445,6 +445,19 @@ TEST_F(Variante, CountsBesideAWindowThatCountsAndIsFaultyWithoutOne) {
   erwarte(0, true);
 }
 
+TEST_F(Variante, FollowsAPriceThatIsTypedForItsWindow) {
+  bool changed = false;
+  ASSERT_TRUE(basis.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(10, changed));
+  EXPECT_EQ(Preis(*variante), 72);
+
+  // It may name a unit that somebody has deleted meanwhile.
+  const Y_ID fenster = basis.GetKid();
+  Y_PosTab& geladene = *SpeichereUndLade(angebot).GetPositionsDaten();
+  ASSERT_TRUE(YGetEinheitenServer().Delete(Stammdaten::Stueck, NoError()));
+  geladene.pFindPosition(fenster)->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(20, changed);
+  EXPECT_TRUE(errors.Has(L"LUMO_ERR_VARIANTE_BESCHAEDIGT")) << Protokoll();
+}
+
 TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   const X_Blob skript(variante->GetChangeSkript());
   EXPECT_FALSE(variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 10.0}), log));

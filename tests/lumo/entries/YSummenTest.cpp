@@ -196,6 +196,10 @@ TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   EXPECT_EQ(griff2.GetWarenGruppe(), Stammdaten::Tueren);
   EXPECT_EQ(griff2.GetFolgeZubehoerListe()->Anzahl(), 1);
   EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
+
+  bool changed = false;  // a price, as soon as it is typed
+  ASSERT_TRUE(summe.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(20), changed));
+  EXPECT_EQ(griff2.GetArtikelPreis().GetArtikelPreis(Mandant).GetValue(), Betrag(20));
 }
 
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
