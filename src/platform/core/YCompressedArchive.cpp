@@ -8,16 +8,26 @@
 
 Y_CompressedArchive::Y_CompressedArchive(const Y_ArchiveRef& data) { SetDataUncompressed(data); }
 
+// The compressor takes a quarter of a megabyte, and most texts a few hundred bytes: each thread keeps its own.
+static std::unique_ptr<Y_Archive> Compress(const Y_Archive& data) {
+  static thread_local struct Compressor : z_stream {
+    ~Compressor() { deflateEnd(this); }
+  } stream{};
+  if (deflateReset(&stream) != Z_OK && deflateInit(&stream, Z_DEFAULT_COMPRESSION) != Z_OK) throw std::bad_alloc();
+  std::vector<std::uint8_t> bytes(compressBound(data.Bufsize()));
+  stream.next_in = const_cast<Bytef*>(data.pBuffer());
+  stream.avail_in = uInt(data.Bufsize());
+  stream.next_out = bytes.data();
+  stream.avail_out = uInt(bytes.size());
+  if (deflate(&stream, Z_FINISH) != Z_STREAM_END) throw std::bad_alloc();
+  auto compressed = std::make_unique<Y_Archive>(int(stream.total_out));
+  compressed->StoreBytes(bytes.data(), int(stream.total_out));
+  return compressed;
+}
+
 void Y_CompressedArchive::SetDataUncompressed(const Y_ArchiveRef& data) {
-  m_compressed = {};
+  m_compressed = data ? Y_ArchiveRef(Compress(*data)) : Y_ArchiveRef();
   m_size = data ? data->Bufsize() : 0;
-  if (!data) return;
-  std::vector<std::uint8_t> stream(compressBound(m_size));
-  uLongf length = stream.size();
-  if (compress(stream.data(), &length, data->pBuffer(), m_size) != Z_OK) throw std::bad_alloc();
-  auto compressed = std::make_unique<Y_Archive>(int(length));
-  compressed->StoreBytes(stream.data(), int(length));
-  m_compressed = std::move(compressed);
 }
 
 void Y_CompressedArchive::SetDataCompressed(const Y_ArchiveRef& bytes, int uncompressedSize) {
