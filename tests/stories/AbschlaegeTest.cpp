@@ -245,6 +245,26 @@ TEST_F(AbschlagsKette, APartOfADownPaymentHasItsPartOfTheVatThatItCorrects) {
   pruefe();
 }
 
+// It asks for 300.00 without VAT, less the 26.00 of VAT that the first one had. Half of that is paid.
+TEST_F(AbschlagsKette, SoItDoesWhenTheCustomerOwesTheVatFromThenOn) {
+  AddPosition(*auftrag, 1, 1000).SetDienstleistung(true);
+  AddPosition(*auftrag, 1, 1000, Mwst7);
+  const auto erster = Abschlag(100, 100);
+  Y_MwstSettings neue = auftrag->GetMwstSettings();
+  neue.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+  neue.SetParagraph13MWSTKeyID(Mwst19);
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  const auto zweiter = Abschlag(200, 100);
+  ASSERT_EQ(zweiter->GetBelegSumme(Mandant), Betrag(274));
+  ASSERT_EQ(zweiter->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(181));  // 300.00 less 119.00
+  Zahle(*erster, 226, 0);
+  Zahle(*zweiter, 137, 0);
+  const auto rechnung = Schlussrechnung();
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2000 - 226 - 137));
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1000 - 119 - 90.50));
+}
+
 // Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.
 TEST_F(AbschlagsKette, WhoPaysEarlyNeverPaysMore) {
   AddPosition(*auftrag, 1, 1000);

@@ -147,6 +147,21 @@ void Y_KettenBeleg::AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht
   }
 }
 
+// Together they are what it asked for, to the cent: in all, open to cash discount, and for services.
+void Y_KettenBeleg::AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMwstListe& gefordert,
+                                       Y_SummenJeMwstListe& teile) const {
+  using Summe = Y_SummeJeMwstEntry;
+  for (const auto& [betrag, alles] :
+       {std::pair(&Summe::BruttoSumme, gefordert.GetBruttoSumme()),
+        std::pair(&Summe::SkontofaehigeBruttoSumme, gefordert.GetSkontofaehigeBruttoSumme()),
+        std::pair(&Summe::DienstleistungsAnteilBruttoSumme, gefordert.GetDienstleistungsAnteilBruttoSumme())}) {
+    Y_ZielwertController brutto(&GetWaehrung(ansicht));
+    for (const Summe& teil : teile) brutto.AddTail(teil.*betrag);
+    if (!brutto.KorrigiereRundungsDifferenz(alles)) brutto.back() += alles - brutto.GetSumme();
+    for (std::size_t i = 0; i < teile.size(); ++i) teile[i].*betrag = brutto[i];
+  }
+}
+
 bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                        Y_SumTabEntryListe& zeilen) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
@@ -159,40 +174,26 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenT
 
   const auto gefordert = YJeAnsicht([&](Y_LumoAnsicht a) { return summen.GetZuZahlendeBetraegeJeMwst(a); });
   std::vector<Y_AbschlagZahlungsEntry*> neue;
-  auto brutto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_ZielwertController(&GetWaehrung(ansicht)); });
+  Y_JeAnsicht<Y_SummenJeMwstListe> teile;
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
     FillAbzug(*zeile, vorgaenger, abzug, key);
-    auto skonto = YJeAnsicht([&](Y_LumoAnsicht a) { return zeile->GetSkontofaehigenRechnungsBetragBrutto(a); });
-    auto dienst = YJeAnsicht([&](Y_LumoAnsicht a) { return zeile->GetDienstleistungsAnteilRechnungsBetragBrutto(a); });
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       const Y_SummeJeMwstEntry* const summe = gefordert[ansicht].Find(key, false);
       const bool allein =
           summe && !zeile->IsDoppelBerechnungActive() && summe->NettoSumme == zeile->GetRechnungsBetragNetto(ansicht);
-      brutto[ansicht].AddTail(allein ? summe->BruttoSumme : zeile->GetRechnungsBetragBrutto(ansicht));
-      if (!allein) continue;
-      skonto[ansicht] = summe->SkontofaehigeBruttoSumme;
-      dienst[ansicht] = summe->DienstleistungsAnteilBruttoSumme;
+      teile[ansicht].AddTail(allein ? *summe : zeile->GetSumme(ansicht, true));
     }
-    zeile->SetAnteileBrutto(skonto, dienst);
     SetAbzugsText(*zeile,
                   [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return zeilenText(*zeile, key, text, error); });
     neue.push_back(zeile.get());
     zeilen.AddTail(std::move(zeile));
   }
 
-  // Together they are what it asked for, to the cent.
   if (neue.empty()) return true;
   neue.front()->SetGefordert(gefordert);
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    const Y_Currency alles = gefordert[ansicht].GetBruttoSumme();
-    Y_ZielwertController& teile = brutto[ansicht];
-    if (!teile.KorrigiereRundungsDifferenz(alles)) teile.back() += alles - teile.GetSumme();
-  }
-  for (int i = 0; Y_AbschlagZahlungsEntry * zeile : neue) {
-    zeile->SetRechnungsBetragBrutto(brutto.Gp[i], brutto.Mandant[i]);
-    ++i;
-  }
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) AdjustBruttoSummen(ansicht, gefordert[ansicht], teile[ansicht]);
+  for (std::size_t i = 0; i < neue.size(); ++i) neue[i]->SetGeforderteSumme({teile.Gp[i], teile.Mandant[i]});
   return true;
 }

@@ -52,6 +52,8 @@ class Y_KettenBeleg : public Y_Beleg {
 
  private:
   static void AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht, Abzug& abzug);
+  void AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMwstListe& gefordert,
+                          Y_SummenJeMwstListe& teile) const;
   bool CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
   bool GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const;
 };

@@ -111,11 +111,13 @@ void Y_AbschlagZahlungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, con
   }
 }
 
-void Y_AbschlagZahlungsEntry::SetAnteileBrutto(const Y_JeAnsicht<Y_Currency>& skonto,
-                                               const Y_JeAnsicht<Y_Currency>& dienst) {
+void Y_AbschlagZahlungsEntry::SetGeforderteSumme(const Y_JeAnsicht<Y_SummeJeMwstEntry>& summe) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    m_berechnet[ansicht].SkontoBrutto = skonto[ansicht];
-    m_berechnet[ansicht].DienstBrutto = dienst[ansicht];
+    Zahlung& zahlung = m_berechnet[ansicht];
+    zahlung.Brutto = summe[ansicht].BruttoSumme;
+    zahlung.SkontoBrutto = summe[ansicht].SkontofaehigeBruttoSumme;
+    zahlung.DienstBrutto = summe[ansicht].DienstleistungsAnteilBruttoSumme;
+    SetAbzug(ansicht, zahlung.Brutto);
   }
 }
 

@@ -57,8 +57,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   void SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant);  // the gross amounts follow
   void SetDienstleistungsNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant);
   void SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // the net sums stay
-  // The gross amounts open to cash discount and for services, as the down payment asked for them.
-  void SetAnteileBrutto(const Y_JeAnsicht<Y_Currency>& skonto, const Y_JeAnsicht<Y_Currency>& dienst);
+  void SetGeforderteSumme(const Y_JeAnsicht<Y_SummeJeMwstEntry>& summe);           // the gross amounts that were billed
   void SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // only of a received payment
   // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
