@@ -248,7 +248,8 @@ TEST_F(AbschlagsKette, APartOfADownPaymentHasItsPartOfTheVatThatItCorrects) {
 // It asks for 300.00 without VAT, less the 26.00 of VAT that the first one had. Half of that is paid.
 TEST_F(AbschlagsKette, SoItDoesWhenTheCustomerOwesTheVatFromThenOn) {
   AddPosition(*auftrag, 1, 1000).SetDienstleistung(true);
-  AddPosition(*auftrag, 1, 1000, Mwst7);
+  AddPosition(*auftrag, 1, 1000, Mwst7).SetSkontoFaehig(false);
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
   const auto erster = Abschlag(100, 100);
   Y_MwstSettings neue = auftrag->GetMwstSettings();
   neue.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
@@ -263,6 +264,7 @@ TEST_F(AbschlagsKette, SoItDoesWhenTheCustomerOwesTheVatFromThenOn) {
   ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2000 - 226 - 137));
   EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1000 - 119 - 90.50));
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(1000 - 119 - 90.50));
 }
 
 // Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.

@@ -104,9 +104,12 @@ void Y_AbschlagZahlungsEntry::SetDienstleistungsNettoSummen(const Y_NettoSummenL
 
 void Y_AbschlagZahlungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant) {
   const Y_JeAnsicht<Y_Currency> brutto{gp, mandant};
+  // Not what was paid, if the VAT that it corrects was not open to cash discount
+  const bool mitSkonto = m_berechnet.Mandant.Netto.IsKomplettSkontoFaehig() &&
+                         (!m_zeMode || m_berechnet.Mandant.SkontoBrutto == m_berechnet.Mandant.Brutto);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Gueltig(ansicht).Brutto = brutto[ansicht];
-    if (m_berechnet.Mandant.Netto.IsKomplettSkontoFaehig()) Gueltig(ansicht).SkontoBrutto = brutto[ansicht];
+    if (mitSkonto) Gueltig(ansicht).SkontoBrutto = brutto[ansicht];
     SetAbzug(ansicht, brutto[ansicht]);
   }
 }
