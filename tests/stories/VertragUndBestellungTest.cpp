@@ -159,8 +159,12 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
     for (int i = 0; i < 2; ++i) Nimm(*neuer, Pos(*quelle, i), 2);
   bestelle(*einer, 0, 1);
   SpeichereUndLade();
+  bool changed = false;
+  ASSERT_TRUE(Pos(*bestellung, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(3.33), changed));
   bestelle(*einer, 1, 1);
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT") && errors.messages.size() == 1) << GetMeldungen();
+  errors.Clear();
   bestelle(*einer, 0, 2);
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));
   bestelle(*anderer, 0, 2);  // its positions have the same ids

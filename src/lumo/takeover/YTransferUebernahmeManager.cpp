@@ -5,7 +5,9 @@
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "platform/calc/YAtTextBasis.h"
 #include "platform/core/YErrorHandler.h"
 
 auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> Position {
@@ -16,7 +18,18 @@ auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> P
 bool Y_TransferUebernahmeManager::Send(const Schritt& schritt, Position kopie) {
   if (!kopie) return false;
   kopie->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(Unite(schritt, *kopie)));
+  TellErsetzte(schritt, *kopie);
   return schritt.Lauf.TakeOver(schritt.Nach, std::move(kopie));
+}
+
+void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const IPositionEntry& neue) {
+  if (!schritt.Lauf.Holds(schritt.Nach, neue.GetKid())) return;
+  const IPositionEntry* const bisherige = schritt.Lauf.Find(schritt.Nach, neue.GetKid()).Position;
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (bisherige->GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
+      bisherige->GetTextBasis() != neue.GetTextBasis())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(bisherige, true)});
 }
 
 Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositionEntry& neue) {
