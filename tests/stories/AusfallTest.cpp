@@ -51,24 +51,39 @@ TEST_F(Ausfall, TheHostIsNotToldToForgetWhatItCannotSay) {
   struct Frage {
     Y_LStringW modul, service;
     bool (Ausfall::*melde)(Y_Auftrag&);
-    Antwort antwort;
+    Antwort antwort, halbe;  // of the one a value cannot be read
   };
   const Frage fragen[] = {
       {L"casesvc", L"$get_belegtermine", &Ausfall::Melde<Y_StubErstellerBelegUpdate>,
        [](const Item&, Item& answer) {
          answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine");
          answer.AddNew<Item>(L"tourinfo");
+       },
+       [](const Item&, Item& answer) {
+         answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine")
+             .AddNew<Item>(L"y_liefertermin")
+             .AddItem(L"startpunkt", L"bald");
+         answer.AddNew<Item>(L"tourinfo");
        }},
       {L"casesvc", L"$get_belegfreiefelder", &Ausfall::Melde<Y_StubErstellerBelegUpdateFF>,
-       [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"belegfreiefelder"); }},
+       [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"belegfreiefelder"); },
+       [](const Item&, Item& answer) {
+         answer.AddNew<Y_ExchangeItemSequence>(L"belegfreiefelder").AddNew<Item>(L"feld");
+       }},
       {L"partysvc", L"$trv_fill_objinfo", &Ausfall::Melde<Y_StubErstellerBelegUpdate>,
-       [](const Item&, Item& answer) { Y_QuendObjInfo(Y_ID(9002)).ToExchangeItem(&answer); }}};
-  for (const auto& [modul, service, melde, antwort] : fragen) {
+       [](const Item&, Item& answer) { Y_QuendObjInfo(Y_ID(9002)).ToExchangeItem(&answer); },
+       [](const Item&, Item& answer) {
+         Y_QuendObjInfo(Y_ID(9002)).ToExchangeItem(&answer);
+         answer.SetItem(L"ownerid", L"?");
+       }}};
+  for (const auto& [modul, service, melde, antwort, halbe] : fragen) {
     auto& auftrag = SpeichereUndLade(Neu<Y_Auftrag>());
     ASSERT_TRUE(auftrag.SetGpAssignment(Y_ID(9002)) && vorgang->UpdateBeleg(auftrag.GetKid(), &auftrag));
     FaelltAus(modul, service);
     EXPECT_FALSE((this->*melde)(auftrag)) << service.ToUtf8();
     SetAntwort(modul, service);  // it runs again, but does not say what it was asked for
+    EXPECT_FALSE((this->*melde)(auftrag)) << service.ToUtf8();
+    SetAntwort(modul, service, halbe);
     EXPECT_FALSE((this->*melde)(auftrag)) << service.ToUtf8();
     EXPECT_TRUE(auftrag.HasGpChanged()) << "the next one has to tell it";
     SetAntwort(modul, service, antwort);

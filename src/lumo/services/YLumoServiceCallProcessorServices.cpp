@@ -45,6 +45,13 @@ bool ReadItem(const Answer& answer, const Y_LStringW& key, T& result) {
   return Holds(answer, {key}) && result.FromExchangeItem(answer->GetItem(key));
 }
 
+// What the host will be told to store must not follow from half an answer.
+template <class Read>
+bool ReadOrReject(const Answer& answer, Read read, Y_Error* error = nullptr) {
+  Y_Error reasons;
+  return YReadItem(answer.get(), reasons, read) || Call::Reject(reasons, error);
+}
+
 bool IsAvailable(const Y_ExchangeItemClass& answer) { return ValueOf<Y_AtPresence>(answer, L"presence").IsAvailable(); }
 
 bool AskForGp(IWorkSpace* workSpace, const Y_LStringW& key, const Y_LStringW& rolle, Y_ID& gp, bool mustBeAvailable) {
@@ -145,18 +152,19 @@ bool Gateway::GetPlanungsDatenZumBeleg(IWorkSpace* workSpace, const Y_ID& beleg,
                                        Y_Error& error) {
   if (!workSpace) return false;
   const Answer answer = Call(workSpace, &error).With(L"belegid", beleg).Ask(Call::Casesvc, L"$get_belegtermine");
-  return Holds(answer, {L"tourinfo", L"belegtermine"}, &error) && YReadItem(answer.get(), error, [&] {
-           Y_BelegTerminListe termine;
-           Y_AuslieferungTour tour;
-           auto module = Y_AtQorvModulKombination::FertKapaMawi();
-           const bool termineRead = termine.FromExchangeItem(answer->GetItem(L"belegtermine"));
-           const bool tourRead = tour.FromExchangeItem(answer->GetItem(L"tourinfo"));
-           YReadValue(*answer, L"qorv_config", module);
-           planung.SetTermine(termine);
-           planung.SetTourInfos(tour);
-           planung.SetQorvDirection(module);
-           return termineRead && tourRead;
-         });
+  const auto read = [&] {
+    Y_BelegTerminListe termine;
+    Y_AuslieferungTour tour;
+    auto module = Y_AtQorvModulKombination::FertKapaMawi();
+    const bool termineRead = termine.FromExchangeItem(answer->GetItem(L"belegtermine"));
+    const bool tourRead = tour.FromExchangeItem(answer->GetItem(L"tourinfo"));
+    YReadValue(*answer, L"qorv_config", module);
+    planung.SetTermine(termine);
+    planung.SetTourInfos(tour);
+    planung.SetQorvDirection(module);
+    return termineRead && tourRead;
+  };
+  return Holds(answer, {L"tourinfo", L"belegtermine"}, &error) && ReadOrReject(answer, read, &error);
 }
 
 bool Gateway::GetZahlungsEingaengeZumVorgang(IWorkSpace* workSpace, const Y_ID& vorgang,
@@ -205,7 +213,7 @@ bool Gateway::GetGpObjInfo(IWorkSpace* workSpace, const Y_ID& gp, int options, Y
   Call call(workSpace);
   call.With(L"id", gp).With(L"options", options).With(L"class", L"Y_Gp");
   const Answer answer = call.Ask(Call::Partysvc, L"$trv_fill_objinfo");
-  return Holds(answer, {L"nr"}) && ReadWhole(answer, info);
+  return Holds(answer, {L"nr"}) && ReadOrReject(answer, [&] { return info.FromExchangeItem(answer.get()); });
 }
 
 bool Gateway::GetKundenBelegEinstellungen(IWorkSpace* workSpace, const X_Id& kunde, X_Blob& einstellungen) {
