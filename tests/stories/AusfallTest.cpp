@@ -11,6 +11,7 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
@@ -106,6 +107,27 @@ TEST_F(Ausfall, ANewDocumentKeepsItsDates) {
     EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
     EXPECT_EQ(termine.GetLieferTermin().GetStart(), Y_Date(2027, 3, 1));
   }
+}
+
+// Else it would be of another day than the date until which it holds.
+TEST_F(Ausfall, ADocumentKeepsItsDateWhileThoseThatFollowItCannotBeRead) {
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetArbeitsWochenTage({});
+  Y_TerminRegel regel;
+  regel.SetAutomatisch(true);
+  regel.SetAb(Y_AtBelegTerminArt::BelegDatum());
+  regel.SetTage(30);
+  mandant.SetGueltigkeitsRegel(regel);
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  auto& angebot = SpeichereUndLade(Neu<Y_Angebot>());
+  const X_Date vorher = angebot.GetBelegDatum();
+  services.fails = [&](const auto& call) { return call.service == L"$get_belegtermine"; };
+  EXPECT_FALSE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
+  EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
+  EXPECT_EQ(angebot.GetBelegDatum(), vorher);
+  services.fails = nullptr;
+  EXPECT_TRUE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
+  EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(), Y_Date(2027, 3, 31));
 }
 
 TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {

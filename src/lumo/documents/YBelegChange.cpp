@@ -28,6 +28,7 @@
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YMakeString.h"
 #include "platform/trade/YServiceRecords.h"
@@ -44,6 +45,13 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   beleg.AktualisiereSummenDaten();
   beleg.AktualisiereZahlungsDaten();  // also when a line lacks its text
   return false;
+}
+
+// Null, which is reported: the host does not give them just now. Its own would replace what is changed without them.
+Y_BelegTerminListe* FindTermine(IBeleg& beleg) {
+  const Y_AnswerScope answers;
+  Y_BelegTerminListe& termine = beleg.GetPlanungsDaten(false).GetTermine();
+  return answers.AreCompleteOrReport() ? &termine : nullptr;
 }
 
 // The first of the lines of a kind, and those that follow it without a gap.
@@ -88,14 +96,17 @@ std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg) {
 // ---- Dates, partner and texts
 
 bool Y_Beleg::ChangeBelegDatumTo(const Y_Date& datum) {
+  Y_BelegTerminListe* const termine = FindTermine(*this);
+  if (!termine) return false;
   m_belegDatum = datum;
-  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(this, GetPlanungsDaten(false).GetTermine(), datum);
+  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(this, *termine, datum);
 }
 
 bool Y_Beleg::ChangeErfassungsDatumTo(const Y_Date& datum) {
+  Y_BelegTerminListe* const termine = FindTermine(*this);
+  if (!termine) return false;
   m_erfassungsDatum = datum;
-  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, GetPlanungsDaten(false).GetTermine(),
-                                                                          datum);
+  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, *termine, datum);
 }
 
 bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_Array& komponenten,
