@@ -22,6 +22,7 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YExportSettings.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YFileName.h"
 #include "platform/core/YValidator.h"
@@ -377,6 +378,12 @@ bool Y_Beleg::CopyFrom(const IBeleg* other) {
   if (other == this) return true;
   if (!other || other->GetBelegArt() != GetBelegArt()) return false;
   const Y_ID kid = m_kid;
+  if (other->GetKid() != kid) {  // by whose id the host knows its dates and free fields
+    const Y_AnswerScope answers;
+    other->GetPlanungsDaten(false);
+    other->GetFreieFeldDaten(false);
+    answers.AreCompleteOrReport();
+  }
   CopyBaseDataFrom(static_cast<const Y_Beleg&>(*other));
   KeepId(kid);
   return true;

@@ -218,6 +218,16 @@ TEST_F(Vorgang, ACopiedQuoteCostsWhatItHolds) {
   errors.Clear();
 }
 
+TEST_F(Vorgang, ACopyHasTheDatesOfItsOrderAlsoWhenNobodyHasLookedAtThem) {
+  auto& neuer = Neu<Y_Auftrag>();
+  Y_Termin tag;
+  tag.MoveStartTo(Y_Date(2027, 3, 1));
+  neuer.GetPlanungsDaten(false).GetTermine().SetLieferTermin(tag);
+  const auto& auftrag = SpeichereUndLade(neuer);
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);
+  EXPECT_EQ(kopie->GetLieferTermin().GetStart(), Y_Date(2027, 3, 1));
+}
+
 TEST(BauNummern, ComeBackFromTheirRecordAndTheirItem) {
   Y_BauNummernListe nummern, geladen, gelesen;
   nummern.AddTail(Y_Baunummer(Y_ID(1), L"EG-1"));
