@@ -168,7 +168,7 @@ bool Y_GpDatenAktualisierer::FindStammsatz(const Y_StammdatenServer<T>& server, 
                                            const Y_LStringW& errKey, const T*& satz) {
   const X_Id kid = ReadId(name);
   if (kid.IsNull() || (satz = server.GetEntry(kid.ToKid()))) return true;
-  Y_LStringW key;
+  Y_LStringW key = kid.ToKid().ToString();  // where the module does not name it
   YReadValue(*m_daten, L"key_" + name, key);
   return YFail(GetError(), errKey, {key});
 }
