@@ -138,6 +138,8 @@ TEST_F(Sums, AccessoriesWhoseSumHasNotComeAlongArePaidForByThemselvesUnlessItWas
     Y_SumZubehoerEntry& summe = AddSumme(griff1);
     if (option) summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
     Update(summe);
+    klein.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());  // for a while, which is no matter of the sum
+    klein.ResetPosArt();
     {
       const Y_PosTabModeScope wieUebernommen(*posTab, Y_PosTab::OhneHooks);
       ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
