@@ -445,6 +445,17 @@ TEST_F(Variante, CountsBesideAWindowThatCountsAndIsFaultyWithoutOne) {
   erwarte(0, true);
 }
 
+TEST_F(Variante, OfAWindowThatWasAnOptionIsSoldWithItsSurcharges) {
+  Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
+  fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  const Y_KonstruktionsVarEntry& damalige = *AddVariante(fenster);
+  ASSERT_TRUE(fenster.ResetPosArt() && angebot.AktualisiereAlles());
+  const Y_Currency bisher = angebot.GetBelegPositionsSumme(Mandant);
+  const double preis = PreisDerKopie(damalige);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), bisher + Betrag(preis));
+}
+
 TEST_F(Variante, FollowsAPriceThatIsTypedForItsWindow) {
   bool changed = false;
   ASSERT_TRUE(basis.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(10, changed));
