@@ -250,8 +250,9 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
   m_rabatt = rabatt;
   bool changed = false;
-  if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
+  if (!gleich && neueMasse && !nurRabatt) vereinbart.reset();
+  if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
   if (!gleich && (neueMasse || (nurRabatt && wieBasis))) return true;
   if (!gleich && nurRabatt)
     return m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);

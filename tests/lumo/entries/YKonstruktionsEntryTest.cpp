@@ -456,6 +456,16 @@ TEST_F(Variante, OfAWindowThatWasAnOptionIsSoldWithItsSurcharges) {
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), bisher + Betrag(preis));
 }
 
+TEST_F(Variante, WithNewMeasuresHasTheDiscountOfItsWindowInPlaceOfATypedPrice) {
+  bool changed = false;
+  ASSERT_TRUE(variante->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(50), changed));
+  ASSERT_TRUE(basis.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(10, changed));
+  EXPECT_EQ(Preis(*variante), 50);
+  variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
+  ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log) && basis.DoAfterUpdate());
+  EXPECT_EQ(Preis(*variante), 90);
+}
+
 TEST_F(Variante, FollowsAPriceThatIsTypedForItsWindow) {
   bool changed = false;
   ASSERT_TRUE(basis.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(10, changed));
