@@ -107,8 +107,10 @@ void Y_UnterEntryListe<Entry, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty ca
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::SetPosArt(const Y_PosTabEntryArt* art) {
   bool ok = true;
-  for (Entry* entry : *this)  // one that is summed is what its sum is
-    ok &= art && (entry->IsSummiertesZubehoer() || entry->SetPosArt(art->CreateCopy()));
+  for (Entry* entry : *this) {
+    const bool wieSumme = entry->IsZubehoer() && entry->IsSummiertesZubehoer();  // and its parts are what it is
+    ok &= art && (wieSumme || entry->SetPosArt(art->CreateCopy()));
+  }
   return ok;
 }
 

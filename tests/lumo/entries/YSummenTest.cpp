@@ -2,6 +2,7 @@
 #include "EntryFixture.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YDelZubehoerFinder.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTextEntry.h"
@@ -395,6 +396,18 @@ TEST_F(Sums, APositionBelowItsSumIsPaidForInTheOrderToo) {
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(gesamt));
   EXPECT_EQ(Menge(auftrag.GetPositionsDaten()->pElement(1)->GetZubehoerListe()->pFirst()), 10);
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, AnOptionIsOrderedWithItsParts) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  ASSERT_TRUE(summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Update(summe);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert,
+                                                           Y_MultiState(IBeleg::MitAlternativen | IBeleg::MitBedarf)) &&
+              auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(gesamt));
 }
 
 TEST_F(Sums, InTheOrderASumTakesNoAccessoriesOfAnother) {
