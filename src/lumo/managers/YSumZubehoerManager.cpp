@@ -11,6 +11,8 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
 using Self = Y_SumZubehoerManager;
@@ -100,9 +102,20 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   Y_SumZubehoerFinder finder(Y_SumZubehoerFinder::Summierbare, m_posTab);
   Y_SummenBezug found;
   if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) return YFail(m_error, finder.GetError());
-  return found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, [&](Y_ZubehoerEntry& zubehoer) {
-    return InitRefToSumZubehoer(zubehoer, *summe);
-  });
+  Y_String_Array neuBepreiste;
+  const bool ok =
+      found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, [&](Y_ZubehoerEntry& zubehoer) {
+        const auto vereinbart = zubehoer.GetArtikelPreis().GetVereinbarung();
+        const bool joined = InitRefToSumZubehoer(zubehoer, *summe);
+        if (vereinbart && !AreDoublesEqual(vereinbart->Mandant.KorrArtikelPreis,
+                                           zubehoer.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant())))
+          neuBepreiste.AddTail(zubehoer.GetOwner()->GetPosNbr().ToString());
+        return joined;
+      });
+  if (!neuBepreiste.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
+                                        {summe->GetArtikelNr(), TokenListToString(neuBepreiste, L' ')});
+  return ok;
 }
 
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {

@@ -348,6 +348,15 @@ TEST_F(Sums, PrintTheNumbersOfTheirPositionsInTheOrderOfTheTable) {
   EXPECT_EQ(nummern(klein), L"");
 }
 
+TEST_F(Sums, TellWhereAnotherPriceWasAgreed) {
+  bool changed = false;
+  ASSERT_TRUE(griff2.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9.99), changed));
+  AddSumme(griff1);
+  EXPECT_EQ(errors.messages.size(), 1u) << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
+  errors.Clear();
+}
+
 TEST_F(Sums, KeepWhatWasTypedIntoTheirTextUntilTheyComeToSomethingElse) {
   ASSERT_TRUE(Stammdaten::SavePosTextFormular(
       Y_PositionsTextMarken::GetKeyForArtikelForm(),
