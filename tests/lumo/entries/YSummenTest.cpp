@@ -99,6 +99,9 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
   setze(fuge, Y_PosTabEntryArtBedarf());
   EXPECT_EQ(mengen(), (std::vector{5., 10., 21.}));
   EXPECT_EQ(Summe(), 160);
+  setze(gross, Y_PosTabEntryArtStandard());
+  EXPECT_EQ(Summe(), 490);
+  Buchpruefung::Pruefe(*beleg);  // the handles are still an offer
 
   for (IPositionEntry* position : {static_cast<IPositionEntry*>(&gross), static_cast<IPositionEntry*>(&griffe),
                                    static_cast<IPositionEntry*>(&fuge)})
