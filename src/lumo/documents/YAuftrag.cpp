@@ -119,7 +119,7 @@ bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
   using namespace Y_PosUebAuftraege;
   if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
+  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, auswahl));
 }
 
 // ---- Storage, exchange and copies

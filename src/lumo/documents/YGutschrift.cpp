@@ -60,8 +60,7 @@ bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Be
            (!position.SupportsPosUebernahme() || !position.GetGutschreibbareStk().IsEmpty());
   };
   return UebernehmePositionenAusBeleg(
-      vorgaenger, geaendert,
-      Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl.IsStateSet(MitAlternativen)));
+      vorgaenger, geaendert, Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl));
 }
 
 bool Y_Gutschrift::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,

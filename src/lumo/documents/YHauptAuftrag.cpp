@@ -65,7 +65,7 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
   mitBedarf.SetState(MitBedarf);  // it can hold items on demand as such
-  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
+  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf));
 }
 
 bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,

@@ -104,10 +104,10 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   const auto uebergebbar = [&](const IPositionEntry& position) {
     return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
   };
-  if (!vorgaenger || !UebernehmePositionenAusBeleg(
-                         vorgaenger, geaendert,
-                         Komplett(*vorgaenger, uebergebbar, &IPositionEntry::GetAnTransferBelegUebergebbareStk,
-                                  IsMitWahlPositionen(auswahl))))
+  if (!vorgaenger ||
+      !UebernehmePositionenAusBeleg(
+          vorgaenger, geaendert,
+          Komplett(*vorgaenger, uebergebbar, &IPositionEntry::GetAnTransferBelegUebergebbareStk, auswahl)))
     return false;
   for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
     if (!position->SupportsKomplettUebernahme() && IsWanted(*position, auswahl)) ReportAusgelassen(*position);
@@ -216,7 +216,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
     return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
   });
   for (Y_PosUebData* daten : auftraege) {
-    daten->MitAlternativen = IsMitWahlPositionen(auswahl);
+    TakeWahl(*daten, auswahl);
     daten->Komplett = true;
   }
   return UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege);

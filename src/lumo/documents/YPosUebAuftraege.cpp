@@ -18,30 +18,31 @@ bool IsGewaehlt(const IPositionEntry& position, const Y_MultiState& auswahl) {
          (!position.IsBedarf() || auswahl.IsStateSet(IBeleg::MitBedarf));
 }
 
-bool IsMitWahlPositionen(const Y_MultiState& auswahl) {
-  return auswahl.IsStateSet(IBeleg::MitAlternativen) || auswahl.IsStateSet(IBeleg::MitBedarf);
+void TakeWahl(Y_PosUebData& auftrag, const Y_MultiState& auswahl) {
+  auftrag.MitAlternativen = auswahl.IsStateSet(IBeleg::MitAlternativen);
+  auftrag.MitBedarf = auswahl.IsStateSet(IBeleg::MitBedarf);
 }
 
-Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen) {
+Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, const Y_MultiState& auswahl) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten()) {
     if (!test(*position)) continue;
     Y_PosUebData& auftrag = Add(auftraege, position->GetKid(), (position->*stuecke)());
     auftrag.PosUebernahme = position->SupportsPosUebernahme();
-    auftrag.MitAlternativen = mitAlternativen;
+    TakeWahl(auftrag, auswahl);
     auftrag.Komplett = true;
   }
   return auftraege;
 }
 
-Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen) {
+Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke, const Y_MultiState& auswahl) {
   const Y_PosTab& posTab = *quelle.GetPositionsDaten();
   const auto istAngebrochen = [&](const Y_ID& kid) {
     const IPositionEntry* position = posTab.pFindPosition(kid);
     return position && position->SupportsPosUebernahme() &&
            (position->*stuecke)().Anzahl() + position->GetVerworfeneStueckZahl() < position->GetStueck();
   };
-  Y_PosUebDataListe auftraege = Komplett(quelle, test, stuecke, mitAlternativen);
+  Y_PosUebDataListe auftraege = Komplett(quelle, test, stuecke, auswahl);
   for (Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *posTab.pFindPosition(auftrag->PosId);
     if (Y_Kid_Array bezug; position.IsSumPosTabEntry() && position.GetPosBezugsListe(bezug))
@@ -59,20 +60,18 @@ Test GetWahl(const Y_MultiState& auswahl) {
 }  // namespace
 
 Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl) {
-  return Komplett(quelle, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk,
-                  auswahl.IsStateSet(IBeleg::MitAlternativen));
+  return Komplett(quelle, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk, auswahl);
 }
 
 Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl) {
-  return Abzurechnende(auftrag, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk,
-                       auswahl.IsStateSet(IBeleg::MitAlternativen));
+  return Abzurechnende(auftrag, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk, auswahl);
 }
 
-Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool mitAlternativen) {
+Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten())
     if (position->SupportsPosUebernahme() && position->IsUebergebbar() && IsGewaehlt(*position, auswahl))
-      Add(auftraege, position->GetKid(), position->GetUebergebbareStk()).MitAlternativen = mitAlternativen;
+      TakeWahl(Add(auftraege, position->GetKid(), position->GetUebergebbareStk()), auswahl);
   return auftraege;
 }
 

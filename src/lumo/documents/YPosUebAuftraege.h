@@ -14,17 +14,18 @@ using Kandidaten = bool (Y_PositionsStatus::*)(Y_StkUebDataListe& stuecke, const
 
 Y_PosUebData& Add(Y_PosUebDataListe& auftraege, const Y_ID& position, Y_StkUebDataListe stuecke);
 bool IsGewaehlt(const IPositionEntry& position, const Y_MultiState& auswahl);  // by IBeleg::AT_Auswahl
-bool IsMitWahlPositionen(const Y_MultiState& auswahl);                         // alternatives or positions on demand
+void TakeWahl(Y_PosUebData& auftrag, const Y_MultiState& auswahl);             // and the accessories that are so
 
 // A whole document moves: its positions that pass the test, each with these pieces.
-Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen = false);
+Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, const Y_MultiState& auswahl = {});
 Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl);  // so, all that is chosen
 // The same where it comes to money. A summed position is handed on once, and counts only the pieces beside it: if some
 // have gone ahead into another document, it moves by itself and so keeps its whole quantity.
-Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen = false);
+Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke,
+                                const Y_MultiState& auswahl = {});
 Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl);
 // What is left of one that has been taken over in part.
-Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool mitAlternativen);
+Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl);
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 

@@ -101,7 +101,7 @@ class Y_PositionsUebernahmeManager : public IObject {
  private:
   bool Applies(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
   bool Renew(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel);
-  void DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, bool mitAlternativen) const;
+  void DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, const Y_PosUebData& auftrag) const;
 
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;

@@ -101,7 +101,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error))
     YGetActiveErrorHandler().HandleErrors(error);
-  DecideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
+  DecideAlternativen(*kopie, vorlage, schritt.Auftrag);
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   if (Applies(MitTerminen)) {
     kopie->SetLieferTermin(vorlage.GetLieferTermin());
@@ -114,7 +114,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
 
 // The accessories are judged in the original: in the copy, the checker has changed their kinds and marks.
 void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage,
-                                                      bool mitAlternativen) const {
+                                                      const Y_PosUebData& auftrag) const {
   if (Applies(OhneAlternative) && kopie.IsAlternativ()) {
     SetStandard(kopie);
   } else if (Y_PosExtensionListe* extensions = Applies(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr) {
@@ -129,7 +129,7 @@ void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, con
     IZubehoerEntry* zubehoer =
         offen && original->IsSummiertesZubehoer() ? kopie.FindZubehoer(original->GetKid()) : nullptr;
     if (!zubehoer) continue;
-    if (!mitAlternativen) {
+    if (!(original->IsBedarf() ? auftrag.MitBedarf.value_or(auftrag.MitAlternativen) : auftrag.MitAlternativen)) {
       zubehoer->ResetSummiertesZubehoer();
       kopie.DeleteZubehoer(original->GetKid());
     } else if (Applies(OhneAlternative)) {

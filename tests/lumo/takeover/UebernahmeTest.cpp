@@ -448,8 +448,19 @@ TEST_F(Uebernahme, ConstructionNumbersTravelWithTheirPieces) {
   EXPECT_EQ(Status(SpeichereUndLade(Folge<Y_Rechnung>(zweiter))).GetBaunummernAsString(L" "), L"F2 F3");
 }
 
-TEST_F(Uebernahme, AnAlternativeThatIsSummedUpIsOrderedOnlyOnRequest) {
-  for (const auto& [auswahl, netto] : {std::pair(0, 500.0), {IBeleg::MitAlternativen, 562.50}}) {
+TEST_F(Uebernahme, AnOptionThatIsSummedUpIsOrderedOnlyOnRequest) {
+  const struct {
+    bool bedarf;
+    int auswahl;
+    bool gewaehlt;
+  } faelle[] = {{false, 0, false},
+                {false, IBeleg::MitAlternativen, true},
+                {false, IBeleg::MitBedarf, false},
+                {true, IBeleg::MitAlternativen, false},
+                {true, IBeleg::MitBedarf, true}};
+  for (const auto& [bedarf, auswahl, gewaehlt] : faelle) {
+    SCOPED_TRACE(std::to_string(bedarf) + " " + std::to_string(auswahl));
+    const double netto = gewaehlt ? 562.50 : 500;
     auto& quelle = Neu<Y_Angebot>();
     IPositionEntry& position = AddPosition(quelle, 5, 100);
     auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
@@ -458,14 +469,15 @@ TEST_F(Uebernahme, AnAlternativeThatIsSummedUpIsOrderedOnlyOnRequest) {
     ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
                 summe->SetRefZubehoerTo(griff.get()) && position.AppendZubehoer(std::move(griff)) &&
                 quelle.GetPositionsDaten()->AddTail(std::move(summe)));
-    Pos(quelle, 1).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+    if (bedarf) Pos(quelle, 1).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    else Pos(quelle, 1).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
     ASSERT_TRUE(quelle.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(quelle, 1)) && quelle.AktualisiereAlles());
     ASSERT_EQ(quelle.GetBelegNettoSumme(Mandant), Betrag(500));
 
     auto& auftrag = Neu<Y_Auftrag>();
     ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(auswahl)))
         << GetMeldungen();
-    EXPECT_EQ(Pos(auftrag).GetZubehoerListe()->Anzahl(), auswahl ? 1 : 0);
+    EXPECT_EQ(Pos(auftrag).GetZubehoerListe()->Anzahl(), gewaehlt ? 1 : 0);
     EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(netto));
     EXPECT_EQ(Folge<Y_Rechnung>(auftrag).GetBelegNettoSumme(Mandant), Betrag(netto));
   }
