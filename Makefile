@@ -28,6 +28,8 @@ bench: packages
 	build/release/bench/bench
 
 # -entropic=0: in a library of this size that schedule leaves a tenth of the time for the runs themselves.
+# -detect_leaks=0: libFuzzer runs an input twice and searches all memory whenever a reason stays behind; `make asan`
+# looks for leaks. Short traces, and little of the freed memory kept, leave half of the time that a run took.
 # -timeout=60: under the sanitizers an order with the most pieces that are allowed, a million, takes 20 seconds.
 fuzz: packages
 	@tools/install-packages clang-16 libclang-rt-16-dev
@@ -36,7 +38,8 @@ fuzz: packages
 	for target in build/fuzz/tests/fuzz/fuzz_*; do \
 	  name=$${target##*/fuzz_}; found=build/fuzz/found/$$name; mkdir -p $$found; \
 	  [ ! -d tests/fuzz/seeds/$$name ] || cp tests/fuzz/seeds/$$name/* $$found; \
-	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -timeout=60 \
+	  ASAN_OPTIONS=quarantine_size_mb=8:malloc_context_size=5 \
+	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -detect_leaks=0 -timeout=60 \
 	    -malloc_limit_mb=1024 -rss_limit_mb=2048 -artifact_prefix=$$found- $$found || exit 1; \
 	done
 
