@@ -86,7 +86,7 @@ IPositionEntry& Buero::AddRollladen(IBeleg& beleg, double breite, double hoehe, 
 }
 
 void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
-  Y_PosTabAuswertungsAktualisierer technik(0, nullptr);
+  Y_PosTabAuswertungsAktualisierer technik(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
   Y_ErrorLog log;
   Y_Error error;
   bool gemessen = false;
