@@ -335,7 +335,7 @@ bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
 
 bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis();
+  return YKeepVereinbarung(*this, [&] { return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis(); });
 }
 
 // ---- Agreed prices

@@ -10,6 +10,7 @@
 #include "lumo/pricebases/YTeilKalkPreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YArtikelZeit.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -101,8 +102,10 @@ bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, 
   if (!HasAuswertung(preis) || !HasPreisBasis(preis)) return false;
   const Y_AtArtikelPreisBasis art = preis.GetPreisBasis()->GetAtPreisBasis();
   const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings, false};
-  if (art.IstArtikelKalkulation()) return Replace(preis, Calculate(kalkulation), false);
-  return art.IstVKPreisTeilKalk() && Replace(preis, CalculateTeil(kalkulation), false);
+  return YKeepVereinbarung(preis, [&] {
+    if (art.IstArtikelKalkulation()) return Replace(preis, Calculate(kalkulation), false);
+    return art.IstVKPreisTeilKalk() && Replace(preis, CalculateTeil(kalkulation), false);
+  });
 }
 
 bool Manager::InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& artikelPreis) {

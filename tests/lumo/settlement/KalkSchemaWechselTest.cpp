@@ -73,6 +73,15 @@ TEST_F(KalkSchemaWechsel, AnAgreedPriceHoldsWhereverItsLineGoesUntilThen) {
   }
 }
 
+TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
+  Y_KonstruktionsEntry& fenster = Fenster({}, 2);
+  bool changed = false;
+  ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreisTeilKalk().Get()) &&
+              fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(500), changed));
+  SetGemeinkosten(20);
+  EXPECT_EQ(Eigen(fenster), 500);
+}
+
 TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) {
   ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Griff(Y_AtArtikelPreisBasis::Kalkulation()))));
   IPositionEntry& position = *posTab->pLast();
