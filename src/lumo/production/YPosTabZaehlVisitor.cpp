@@ -31,8 +31,12 @@ bool Y_PosTabZaehlVisitor::VisitMitIdentifikation(IPosTabEntry& entry) {
 
 bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
-  for (IPositionEntry* position : *posTab)
-    if (HasToAbort() || !VisitMitIdentifikation(*position)) return false;
+  for (IPositionEntry* position : *posTab) {
+    if (HasToAbort()) return false;
+    const IPosTabEntry* const option = YOptionVon(*position);
+    if (option && !IsModeSet(option->IsAlternativ() ? MitAlternativen : MitBedarf)) continue;
+    if (!VisitMitIdentifikation(*position)) return false;
+  }
   return true;
 }
 

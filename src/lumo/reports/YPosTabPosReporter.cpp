@@ -3,6 +3,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -29,8 +30,8 @@ bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
   int nummer = 0;
   for (IPositionEntry* position : *posTab) {
     if (HasToAbort()) return false;
-    if ((position->IsAlternativ() && !IsModeSet(MitAlternativen)) || (position->IsBedarf() && !IsModeSet(MitBedarf)))
-      continue;
+    const IPosTabEntry* const option = YOptionVon(*position);
+    if (option && !IsModeSet(option->IsAlternativ() ? MitAlternativen : MitBedarf)) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),
                                               ++nummer, posTab->Anzahl(), true);
     if (!YNamed(position->Visit(*this), GetError(), position)) return false;

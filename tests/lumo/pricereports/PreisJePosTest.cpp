@@ -9,6 +9,7 @@
 #include "platform/screen/YResource.h"
 #include "support/ReportZeilen.h"
 #include "support/TestBeleg.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Texte = std::vector<std::string>;
@@ -126,6 +127,16 @@ TEST_F(PreisJePos, APositionOnDemandIsReportedOnlyByItselfAndThenWithItsAttachme
   const Texte zeilen = Berichte<Detailliert>(&fenster).AlsTexte();
   EXPECT_EQ(zeilen.at(1), "|ROLL|100,00|200,00");
   EXPECT_EQ(zeilen.back(), "Summe||437,60|950,40");
+}
+
+TEST_F(PreisJePos, AVariantCountsOnlyBesideAWindowThatCounts) {
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));  // 80.00 more for the height
+  EXPECT_EQ(Zeilen<JeZeile>().size(), 4u);
+  ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  const Texte nurSumme{"|||", "Summe||0,00|0,00"};
+  EXPECT_EQ(Zeilen<JeZeile>(), nurSumme);
+  ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
+  EXPECT_EQ(Zeilen<JeZeile>(), nurSumme);
 }
 
 TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {

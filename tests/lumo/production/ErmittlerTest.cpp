@@ -13,6 +13,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YViewContainer.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Mode = Y_PosTabZaehlVisitor;
@@ -47,6 +48,11 @@ TEST_F(Ermittler, TheWeightCountsWhatThePriceHolds) {
   ASSERT_TRUE(griff.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   EXPECT_NEAR(Gewicht(0), 30, 1e-9);
   EXPECT_NEAR(Gewicht(Mode::MitBedarf), 61.11, 1e-9);
+
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));  // half as high again
+  EXPECT_NEAR(Gewicht(0), 45, 1e-9);
+  ASSERT_TRUE(fenster.SetPosArt(Alternative()));
+  EXPECT_NEAR(Gewicht(0), 0, 1e-9);
 }
 
 TEST_F(Ermittler, TimesAreSummedByWorkplaceAndCostCentre) {
