@@ -3,6 +3,8 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
@@ -59,6 +61,21 @@ Zeile Separates(Art art) {
 bool RenewTotals(IBeleg& beleg) {  // and the statuses: the run has renewed the table
   return beleg.AktualisiereSummenUndZahlung() && beleg.AktualisiereStatusDaten();
 }
+
+// No document can take a variant: the window goes without it, and costs what it cost before the change. The user hears
+// of it, also when an invoice takes single windows of a main order.
+void ReportVariantenDerFenster(const IBeleg& quelle, const Y_PosUebDataListe& auftraege) {
+  if (!quelle.ContainsVariantenPositionen()) return;
+  for (const IPositionEntry* position : *quelle.GetPositionsDaten()) {
+    const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(position);
+    const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
+    if (fenster && !variante->IsAlternativ() && !variante->IsBedarf() &&
+        std::ranges::any_of(auftraege, [&](const Y_PosUebData* auftrag) {
+          return auftrag->PosId == fenster->GetKid() && !auftrag->IsNurVerwerfen();
+        }))
+      ReportAusgelassen(*variante);
+  }
+}
 }  // namespace
 
 Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
@@ -91,12 +108,12 @@ bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
   return vorgaenger && TakeAlles(*vorgaenger, geaendert, Gewaehlte(*vorgaenger, auswahl));
 }
 
-// Variants stay behind, and what was received and nobody has matched yet. The user hears of each that counts in the
-// total of the other document, and of each that brings something unmatched along: no invoice with it can be booked.
+// What was received and nobody has matched yet stays behind. The user hears of each that counts in the total of the
+// other document, and of each that brings something unmatched along: no invoice with it can be booked.
 bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
   if (!UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
-    if (position->IsAlternativ() || position->IsBedarf()) continue;
+    if (position->IsAlternativ() || position->IsBedarf() || position->IsKonstruktionsVarEntry()) continue;
     if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
     else if (position->ContainsImportedEntrys())
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
@@ -107,7 +124,9 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
-  return Move(Bewegung::Uebernahme, quelle, geaendert, auftraege);
+  if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
+  ReportVariantenDerFenster(*quelle, auftraege);
+  return true;
 }
 
 bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,

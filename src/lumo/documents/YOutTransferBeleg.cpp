@@ -110,7 +110,8 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
           Komplett(*vorgaenger, uebergebbar, &IPositionEntry::GetAnTransferBelegUebergebbareStk, auswahl)))
     return false;
   for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
-    if (!position->SupportsKomplettUebernahme() && IsWanted(*position, auswahl)) ReportAusgelassen(*position);
+    if (!position->SupportsKomplettUebernahme() && !position->IsKonstruktionsVarEntry() && IsWanted(*position, auswahl))
+      ReportAusgelassen(*position);
   return true;
 }
 

@@ -1,9 +1,11 @@
 // All lines of one document get into another: by takeover, as copies, and from a file.
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/AlleArtenFixture.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -138,6 +140,33 @@ TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt)
   IBeleg& auftrag = Neu(L"Y_Auftrag");
   ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, Y_LumoCopySettings(true)));
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(300)) << "chosen alone, it is the window";
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(PositionenAndererBelege, WhoBillsAWindowOfAMainOrderHearsOfItsVariant) {
+  beleg = &Neu(L"Y_HauptAuftrag");
+  posTab = beleg->GetPositionsDaten();
+  IPositionEntry& fenster = AddFenster({.breite = 1000, .hoehe = 1500}, 5);
+  Add(CreateVariante(fenster, {.breite = 1000, .hoehe = 1000}));
+  const Y_ID andere = AddFenster().GetKid();
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  const auto nimm = [&](const Y_LStringW& art, const Y_ID& kid) -> IBeleg& {
+    IBeleg& ziel = Neu(art, beleg);
+    if (Y_AbschlagsZahlung* const abschlag = ziel.GetAbschlagsZahlung()) abschlag->SetPosMode(true);
+    const auto offene = art == L"Y_Auftrag" ? &IPositionEntry::GetAnAuftragAusHAUebergebbareStk
+                                            : &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(kid, (posTab->pFindPosition(kid)->*offene)().First(1)));
+    errors.Clear();
+    EXPECT_TRUE(ziel.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege)) << GetMeldungen();
+    return ziel;
+  };
+  for (const Y_LStringW& art :
+       Y_String_Array{L"Y_Auftrag", L"Y_AbschlagsZahlung", L"Y_TeilRechnung", L"Y_SchlussRechnung"}) {
+    EXPECT_EQ(nimm(art, fenster.GetKid()).GetBelegNettoSumme(Mandant), Betrag(380)) << art.ToUtf8();
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG")) << art.ToUtf8();
+  }
+  nimm(L"Y_TeilRechnung", andere);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
