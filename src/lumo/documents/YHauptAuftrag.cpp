@@ -65,7 +65,9 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
   mitBedarf.SetState(MitBedarf);  // it can hold items on demand as such
-  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf));
+  Y_PosUebDataListe rest = Rest(*vorgaenger, mitBedarf);
+  for (Y_PosUebData* auftrag : rest) TakeWahl(*auftrag, auswahl);  // but accessories would be charged
+  return TakeAlles(*vorgaenger, geaendert, rest);
 }
 
 bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,

@@ -4,7 +4,8 @@
 // Fills the main order from a quote or a bill of quantities, and takes back from its orders and invoices.
 class Y_PositionsUebernahmeInHauptAuftragManager final : public Y_PositionsUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInHauptAuftragManager, Y_PositionsUebernahmeManager,
-                       MitZielPosition | MitTerminen | OhneAlternative | OhneAlternativAnbau | OhneAlternativZubehoer)
+                       MitZielPosition | MitTerminen | OhneAlternative | OhneAlternativAnbau | OhneAlternativZubehoer |
+                           OhneBedarfsZubehoer)
   static bool SyncheHauptAuftragMitAuftrag(const Schritt& schritt);
 
  public:

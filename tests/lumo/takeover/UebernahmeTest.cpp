@@ -453,12 +453,15 @@ TEST_F(Uebernahme, AnOptionThatIsSummedUpIsOrderedOnlyOnRequest) {
     bool bedarf;
     int auswahl;
     bool gewaehlt;
+    Y_LStringW art = L"Y_Auftrag";
   } faelle[] = {{false, 0, false},
                 {false, IBeleg::MitAlternativen, true},
                 {false, IBeleg::MitBedarf, false},
                 {true, IBeleg::MitAlternativen, false},
-                {true, IBeleg::MitBedarf, true}};
-  for (const auto& [bedarf, auswahl, gewaehlt] : faelle) {
+                {true, IBeleg::MitBedarf, true},
+                {true, 0, false, L"Y_HauptAuftrag"},
+                {true, IBeleg::MitBedarf, true, L"Y_HauptAuftrag"}};
+  for (const auto& [bedarf, auswahl, gewaehlt, art] : faelle) {
     SCOPED_TRACE(std::to_string(bedarf) + " " + std::to_string(auswahl));
     const double netto = gewaehlt ? 562.50 : 500;
     auto& quelle = Neu<Y_Angebot>();
@@ -474,11 +477,12 @@ TEST_F(Uebernahme, AnOptionThatIsSummedUpIsOrderedOnlyOnRequest) {
     ASSERT_TRUE(quelle.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(quelle, 1)) && quelle.AktualisiereAlles());
     ASSERT_EQ(quelle.GetBelegNettoSumme(Mandant), Betrag(500));
 
-    auto& auftrag = Neu<Y_Auftrag>();
+    IBeleg& auftrag = Neu(art);
     ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(auswahl)))
         << GetMeldungen();
     EXPECT_EQ(Pos(auftrag).GetZubehoerListe()->Anzahl(), gewaehlt ? 1 : 0);
     EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(netto));
+    if (auftrag.IsHauptAuftrag()) continue;
     EXPECT_EQ(Folge<Y_Rechnung>(auftrag).GetBelegNettoSumme(Mandant), Betrag(netto));
   }
 }
