@@ -64,9 +64,10 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
   if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
-  mitBedarf.SetState(MitBedarf);  // it can hold items on demand as such
+  mitBedarf.SetState(MitBedarf);  // the rest includes items on demand, with their accessories
   Y_PosUebDataListe rest = Rest(*vorgaenger, mitBedarf);
-  for (Y_PosUebData* auftrag : rest) TakeWahl(*auftrag, auswahl);  // but accessories would be charged
+  for (Y_PosUebData* auftrag : rest)
+    if (!vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId)->IsBedarf()) TakeWahl(*auftrag, auswahl);
   return TakeAlles(*vorgaenger, geaendert, rest);
 }
 
