@@ -2,10 +2,12 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YMessage.h"
 
@@ -29,7 +31,19 @@ Y_CREATE(IPosExtensionEntry, PosErgaenzung)
 template <class Entry>
 constexpr bool s_hatKinder = std::same_as<Entry, IZubehoerEntry>;
 
-void GivePosArt(const IPosTabEntry& owner, IPosTabEntry& entry) { entry.SetPosArt(owner.GetPosArt()->CreateCopy()); }
+// An accessory that is summed is what its sum is, and its parts are what it is. Null: its sum has not come along.
+const Y_PosTabEntryArt* GetArtFuer(const IPosTabEntry& entry, const Y_PosTabEntryArt* artDesOwners) {
+  const auto* const zubehoer = entry.IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(&entry) : nullptr;
+  if (!zubehoer) return artDesOwners;
+  const Y_PosTab* const posTab = zubehoer->GetPosTab();
+  const IPositionEntry* const summe = posTab ? posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()) : nullptr;
+  return summe ? summe->GetPosArt() : nullptr;
+}
+
+bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry) {
+  const Y_PosTabEntryArt* const art = GetArtFuer(entry, artDesOwners);
+  return !art || entry.SetPosArt(art->CreateCopy());
+}
 
 }  // namespace
 
@@ -107,10 +121,7 @@ void Y_UnterEntryListe<Entry, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty ca
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::SetPosArt(const Y_PosTabEntryArt* art) {
   bool ok = true;
-  for (Entry* entry : *this) {
-    const bool wieSumme = entry->IsZubehoer() && entry->IsSummiertesZubehoer();  // and its parts are what it is
-    ok &= art && (wieSumme || entry->SetPosArt(art->CreateCopy()));
-  }
+  for (Entry* entry : *this) ok &= art && GivePosArt(art, *entry);
   return ok;
 }
 
@@ -147,7 +158,7 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Append(const Owner& owner, std::unique_ptr<Entry> entry) {
   Entry* const neu = entry.get();
   if (!neu) return false;
-  GivePosArt(owner, *neu);
+  GivePosArt(owner.GetPosArt(), *neu);
   InsertElement(std::move(entry));
   neu->DoAfterInsert();
   return true;
@@ -157,7 +168,7 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Insert(const Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before) {
   if (!entry) return false;
   entry->SetPosNbr(owner.GetPosNbr());
-  GivePosArt(owner, *entry);
+  GivePosArt(owner.GetPosArt(), *entry);
   Y_ListPos pos;
   pFindKey(before, pos);
   this->InsertBefore(pos, std::move(entry))->DoAfterInsert();
@@ -170,7 +181,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   Entry* const bisher = pFindKey(kid, pos);
   if (!entry || !bisher) return false;
   entry->SetPosNbr(owner.GetPosNbr());
-  GivePosArt(owner, *entry);
+  GivePosArt(owner.GetPosArt(), *entry);
   if (bisher->GetKid() != entry->GetKid()) bisher->DoAfterDelete();
   this->UpdateAt(pos, std::move(entry))->DoAfterUpdate();
   return true;

@@ -410,6 +410,24 @@ TEST_F(Sums, APositionBelowItsSumIsPaidForInTheOrderToo) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
+  AddSumme(griff1);
+  const Y_PosTabEntryArtBedarf bedarf;
+  const auto nimmZurueck = [&] {
+    Update(klein);
+    EXPECT_EQ(Summe(), 330 + 3 * 37.60);
+    ASSERT_TRUE(klein.ResetPosArt());
+    Update(klein);
+    EXPECT_EQ(Summe(), gesamt);
+  };
+  ASSERT_TRUE(klein.SetPosArt(bedarf.CreateCopy()) && griff1.SetPosArt(bedarf.CreateCopy()));  // in older records
+  nimmZurueck();
+  ASSERT_TRUE(klein.SetPosArt(bedarf.CreateCopy()) &&
+              klein.ExchangeZubehoer(griff1.GetKid(), griff1.CreateCopy(&klein)));
+  nimmZurueck();
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, AnOptionIsOrderedWithItsParts) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   ASSERT_TRUE(summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
