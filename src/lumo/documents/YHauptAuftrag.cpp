@@ -68,7 +68,12 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
   Y_PosUebDataListe rest = Rest(*vorgaenger, mitBedarf);
   for (Y_PosUebData* auftrag : rest)
     if (!vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId)->IsBedarf()) TakeWahl(*auftrag, auswahl);
-  return TakeAlles(*vorgaenger, geaendert, rest);
+  if (!TakeAlles(*vorgaenger, geaendert, rest)) return false;
+  for (const Y_PosUebData* auftrag : rest) {
+    const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
+    if (position.IsBedarf() && !auswahl.IsStateSet(MitBedarf)) ReportVerkauft(position);
+  }
+  return true;
 }
 
 bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,

@@ -486,4 +486,20 @@ TEST_F(Uebernahme, AnOptionThatIsSummedUpIsOrderedOnlyOnRequest) {
     EXPECT_EQ(Folge<Y_Rechnung>(auftrag).GetBelegNettoSumme(Mandant), Betrag(netto));
   }
 }
+
+TEST_F(Uebernahme, WhoTakesTheRestOfAQuoteIntoAMainOrderHearsWhatNobodyHasChosen) {
+  for (const int auswahl : {0, int(IBeleg::MitBedarf)}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddPosition(quelle, 5, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    IPositionEntry& gewaehlte = AddPosition(quelle, 2, 10);
+    Y_PosUebDataListe eines;
+    eines.AddTail(Y_PosUebData(gewaehlte.GetKid(), gewaehlte.GetUebergebbareStk().First(1)));
+    ASSERT_TRUE(Neu<Y_Auftrag>().UebernehmePositionenAusBeleg(&quelle, geaendert, eines)) << GetMeldungen();
+    errors.Clear();
+    auto& auftrag = Neu<Y_HauptAuftrag>();
+    ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(auswahl)));
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(510));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), !auswahl);
+  }
+}
 }  // namespace
