@@ -16,7 +16,8 @@ using Manager = Y_LeistungsVerzeichnisImportManager;
 
 bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettings& settings) {
   Y_BelegImportValidationContext context;
-  if (!m_vorgang || !m_vorgang->GetBelegImportValidationContext(context)) return false;
+  if (!m_vorgang || !m_vorgang->GetBelegImportValidationContext(context))
+    return YFail(m_error, L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   Report(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
   Y_ExchangeItemClass daten(L"service_data");
   if (Y_Error details; !ReadXMLFile(context, settings, daten, details) || !CanProcessBeleg(daten, details))
@@ -24,7 +25,7 @@ bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettin
 
   Report(L"LUMO_CREATE_BELEG_FROM_XML");
   auto lv = CreateBeleg(settings.GetBelegNummer());
-  if (!lv) return false;
+  if (!lv) return YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY");  // the cause is reported
   if (Y_BelegLvDatenEinleser einleser(m_thread); !einleser.DoWork(lv.get(), &daten))
     return YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", {}, einleser.GetError());
   beleg = std::move(lv);

@@ -358,6 +358,9 @@ TEST_F(Tenders, BadOnesAreRefusedWithTheReason) {
     EXPECT_TRUE(HasReason(reason)) << reason.ToUtf8() << " is not in " << failure.ToString().ToUtf8();
   }
   EXPECT_TRUE(TryImport(Tender(List(Item("10", "<GAEB2000Info/><BP:x/>")))));
+  vorgang = nullptr;
+  EXPECT_FALSE(TryImport(good));
+  EXPECT_TRUE(HasReason(L"LUMO_ERR_REF_VORGANG_NULL_KEY"));
 }
 
 TEST_F(Tenders, CancellingStopsAtOnce) {
