@@ -143,7 +143,9 @@ void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
   const Y_LvTabEntryPreis& preis = GetArtikelPreis();
   const bool ganzePosition = IsItemEntry() || IsMainItemEntry(), position = ganzePosition || IsSubItemEntry();
 
-  row.Add(IsCategoryEntry() ? 8 : 0);  // a value, no lock
+  // Hosts expect a number before the prices and one at the end. They alone know what these tell.
+  const int zahlVorPreisen = IsCategoryEntry() ? 8 : 0, zahlAmEnde = 0;
+  row.Add(zahlVorPreisen);
   row.Add(position && preis.IsSplit());
   if (position)
     for (const Y_Currency anteil : preis.GetPreisAnteile(ansicht)) row.Add(anteil);
@@ -160,7 +162,7 @@ void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
   row.Add(GetGesamtPreis(ansicht), s_gesperrt);
   row.Add(preis.GetRabattBasis().IsOhnePrzSatz());
   row.Add(m_mwstKey, LockUnless(ganzePosition));
-  row.Add(0);
+  row.Add(zahlAmEnde);
 }
 
 // ---- Changes

@@ -7,7 +7,7 @@
 bool Y_PositionEntry::BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                                Y_FieldContainerInfo* info) const {
   Y_LStringW kopf, rest;
-  if (Y_FieldContainerItem::IsKeyForChild(key)) Y_FieldContainerItem::SplitKey(key, kopf, rest);
+  Y_FieldContainerItem::SplitKey(key, kopf, rest);
   if (Y_FieldContainerItem::CompareKeys(kopf, L"POSTEXT_SUM_POS_REFERENCE")) return BezugsNummernToField(rest, item);
   if (!Y_FieldContainerItem::CompareKeys(kopf, L"HINWEIS")) return DatenToField(key, item, info);
   Y_QuendPrinting::Y_RTFText hinweis;

@@ -38,6 +38,7 @@ Y_LStringW GetEinheit(P p) {
   return einheit ? einheit->GetKurzBez() : Y_LStringW();
 }
 
+// A measure of a window. What its name stands for is known to the technical module that gives it.
 Y_ErpTabelle<Posten>::Spalte BerModus(const Y_LStringW& name, const Y_ID& einheit) {
   return {name, [=](P p) {
             const auto heisstSo = [&](const Y_TechnikBerModus& modus) {

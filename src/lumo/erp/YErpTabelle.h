@@ -20,7 +20,8 @@ struct Y_ErpZelle {
 };
 
 // A sheet of a workbook. Each column names its key and how to get its value from the source of a row; the type of that
-// value is the column's. So the declaration and the rows cannot disagree.
+// value is the column's. So the declaration and the rows cannot disagree. The keys of a row are in lower case,
+// also where the column is not: the measures A1 to A9.
 template <class Quelle>
 class Y_ErpTabelle {
  public:

@@ -184,7 +184,7 @@ bool Y_VkVorgang::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem
                                      Y_FieldContainerInfo* info) const {
   Y_LStringW mark = key, rest;
   const auto is = [&](const Y_LStringW& name) { return Y_FieldContainerItem::CompareKeys(mark, name); };
-  if (Y_FieldContainerItem::IsKeyForChild(key) && Y_FieldContainerItem::SplitKey(key, mark, rest)) {
+  if (Y_FieldContainerItem::SplitKey(key, mark, rest)) {
     const auto ask = [&](const auto& part) { return part.FillFieldContainer(rest, item, info); };
     if (is(L"GPX_NP_ANSCHRIFT")) return ask(m_daten.anschrift);
     if (is(L"GPX_NP_LIEFERANSCHRIFT")) return ask(m_daten.lieferAnschrift);

@@ -190,7 +190,7 @@ bool Y_AbschlagZahlungsEntry::ContainsCriticalTMLangText() const {
 bool Y_AbschlagZahlungsEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                                  Y_FieldContainerInfo* info) const {
   Y_LStringW kopf, rest;
-  if (Y_FieldContainerItem::IsKeyForChild(key)) Y_FieldContainerItem::SplitKey(key, kopf, rest);
+  Y_FieldContainerItem::SplitKey(key, kopf, rest);
   Y_QuendPrinting::Y_DateValue datum;
   if (Y_FieldContainerItem::CompareKeys(kopf, Y_SumTabEntryTextManager::ZahlungsEingangsDatum)) datum.Set(m_ZEDatum);
   else if (Y_FieldContainerItem::CompareKeys(kopf, Y_SumTabEntryTextManager::WertstellungsDatum)) datum.Set(m_WSTDatum);
