@@ -8,10 +8,13 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
@@ -31,6 +34,16 @@ void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used wh
 }
 
 void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
+
+// A summed accessory is an option when its sum is. In older documents it also is one where its position was made one:
+// who takes that takes both.
+bool IsOptionMitPosition(const IZubehoerEntry& summiertes, const IPositionEntry& position) {
+  const auto* const zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&summiertes);
+  const Y_PosTab* const posTab = zubehoer ? position.GetPosTab() : nullptr;
+  const IPositionEntry* const summe = posTab ? posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()) : nullptr;
+  return summe && YZaehlt(*summe) &&
+         position.GetPosArt()->GetPosArtBeschreibungKey() == zubehoer->GetPosArt()->GetPosArtBeschreibungKey();
+}
 
 }  // namespace
 
@@ -129,7 +142,9 @@ void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, con
     IZubehoerEntry* zubehoer =
         offen && original->IsSummiertesZubehoer() ? kopie.FindZubehoer(original->GetKid()) : nullptr;
     if (!zubehoer) continue;
-    if (!(original->IsBedarf() ? auftrag.MitBedarf.value_or(auftrag.MitAlternativen) : auftrag.MitAlternativen)) {
+    const bool gewaehlt =
+        original->IsBedarf() ? auftrag.MitBedarf.value_or(auftrag.MitAlternativen) : auftrag.MitAlternativen;
+    if (!gewaehlt && !IsOptionMitPosition(*original, vorlage)) {
       zubehoer->ResetSummiertesZubehoer();
       kopie.DeleteZubehoer(original->GetKid());
     } else if (Applies(OhneAlternative)) {

@@ -3,6 +3,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YDelZubehoerFinder.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTextEntry.h"
@@ -426,6 +427,24 @@ TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
               klein.ExchangeZubehoer(griff1.GetKid(), griff1.CreateCopy(&klein)));
   nimmZurueck();
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, OfAnOlderDocumentAreOrderedWithAPositionThatWasAnOption) {
+  vorgang->GetAlternativenTexte().emplace_back().SetKid(Y_ID(77));
+  AddSumme(griff1);
+  const Y_PosTabEntryArtBedarf bedarf;
+  const Y_PosTabEntryArtOptional alternative(Y_ID(77));
+  for (const Y_PosTabEntryArt* const art : std::initializer_list<const Y_PosTabEntryArt*>{&bedarf, &alternative}) {
+    ASSERT_TRUE(klein.SetPosArt(art->CreateCopy()) && griff1.SetPosArt(art->CreateCopy()));
+    Update(klein);
+    auto& auftrag = Neu<Y_Auftrag>();
+    Y_BelegListe geaendert;
+    Y_PosUebDataListe auftraege;
+    Y_PosUebAuftraege::Add(auftraege, klein.GetKid(), klein.GetUebergebbareStk());
+    ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege) && auftrag.AktualisiereAlles());
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(160 + 2 * 37.60));
+    ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+  }
 }
 
 TEST_F(Sums, AnOptionIsOrderedWithItsParts) {
