@@ -26,6 +26,26 @@ Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LS
   return status;
 }
 
+// Those of a kind that have a day. A host may leave out the others, and name a kind more than once.
+Y_BelegTerminListe GetGesetzte(Y_BelegTerminListe termine, AT_BelegTermin art) {
+  std::erase_if(termine, [&](const Y_BelegTermin& termin) { return termin.GetKind() != art || !termin.IsSet(); });
+  return termine;
+}
+
+// What was changed here since the host last knew it, and not there, stays; all else is as the host says.
+Y_BelegPlanung MergePlanung(Y_BelegPlanung beimHost, const Y_BelegPlanung& zuletzt, const Y_BelegPlanung& eigene) {
+  for (int i = 0; i <= int(AT_BelegTermin::MoplaMontageTermin); ++i) {
+    const auto art = AT_BelegTermin(i);
+    const Y_BelegTerminListe bekannte = GetGesetzte(zuletzt.GetTermine(), art);
+    const Y_BelegTerminListe hiesige = GetGesetzte(eigene.GetTermine(), art);
+    if (hiesige == bekannte || GetGesetzte(beimHost.GetTermine(), art) != bekannte) continue;
+    beimHost.GetTermine().RemoveBelegTermin(art);
+    for (const Y_BelegTermin& termin : hiesige) beimHost.GetTermine().AddTail(termin);
+  }
+  if (beimHost.GetTourInfos() == zuletzt.GetTourInfos()) beimHost.SetTourInfos(eigene.GetTourInfos());
+  return beimHost;
+}
+
 Y_Termin GetGeplant(const IBeleg& beleg, Y_Termin (Y_BelegTerminListe::*get)() const) {
   return (beleg.GetPlanungsDaten(false).GetTermine().*get)();
 }
@@ -71,9 +91,11 @@ bool Y_Beleg::SetGpAssignment(const Y_ID& gp) {
 // ---- Planning data
 
 const Y_BelegPlanung& Y_Beleg::GetPlanungsDaten(bool reload) const {
-  if (reload || !(m_hasPlanung || m_hasLegacyTermine))
-    m_hasPlanung =
-        Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_planung, NoError());
+  if (!reload && (m_hasPlanung || m_hasLegacyTermine)) return m_planung;
+  const Y_BelegPlanung zuletzt = m_planungBeimHost;
+  m_hasPlanung =
+      Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_planungBeimHost, NoError());
+  if (m_planungBeimHost != zuletzt) m_planung = MergePlanung(m_planungBeimHost, zuletzt, m_planung);
   return m_planung;
 }
 

@@ -393,6 +393,50 @@ TEST_F(BelegWeg, FollowUpDateStaysWithTheQuote) {
   EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2025, 3, 3));
 }
 
+TEST_F(BelegWeg, ADateThatTheHostHasNotBeenToldOfOutlastsEachLookAtItsList) {
+  const auto tippe = [](IBeleg& beleg, const Y_Date& datum) {
+    Y_Termin termin;
+    termin.MoveStartTo(datum);
+    beleg.GetPlanungsDaten(false).GetTermine().SetLieferTermin(termin);
+  };
+  const auto gedruckt = [](const IBeleg& beleg) { return beleg.GetPlanungsDaten(true).GetTermine().GetLieferTermin(); };
+  auto& neuer = Neu<Y_Auftrag>();
+  tippe(neuer, {2027, 3, 1});
+  EXPECT_EQ(gedruckt(neuer).GetStart(), Y_Date(2027, 3, 1));
+  auto& auftrag = SpeichereUndLade(neuer);
+  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 1));
+  tippe(auftrag, {2027, 3, 8});
+  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 8));
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(lieferschein.UebernehmeTermineAusVorgBeleg(&auftrag));
+  EXPECT_EQ(lieferschein.GetLieferTermin().GetStart(), Y_Date(2027, 3, 8));
+
+  Speichere();  // into the list, where the planners move it
+  auftrag.ResetGpChanged();
+  Y_BelegTerminListe termine;
+  bool lesbar = true;
+  SetAntwort(L"casesvc", L"$get_belegtermine", [&](const Y_ExchangeItemClass&, Y_ExchangeItemClass& answer) {
+    if (lesbar) termine.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+    else answer.AddItem(L"belegtermine", 5);
+    answer.AddNew<Y_ExchangeItemClass>(L"tourinfo");
+  });
+  const auto plane = [&](AT_BelegTermin art, const Y_Date& datum) {
+    termine.AddTail(Y_BelegTermin(art));
+    termine.back().MoveStartTo(datum);
+  };
+  plane(AT_BelegTermin::LieferTermin, {2027, 3, 15});
+  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 15));
+  tippe(auftrag, {2027, 3, 22});
+  plane(AT_BelegTermin::UserTermin, {2027, 3, 16});
+  plane(AT_BelegTermin::UserTermin, {2027, 3, 17});
+  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 22));
+  EXPECT_EQ(auftrag.GetPlanungsDaten(false).GetTermine().Anzahl(), 3);
+  lesbar = false;
+  gedruckt(auftrag);
+  lesbar = true;
+  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 15));  // nothing is lost that the host knows
+}
+
 TEST_F(BelegWeg, InvoiceForADeliveryNoteIsAddressedAsTheOrderSays) {
   IMandant mandant = *YGetMandantenServer().GetMandant();
   mandant.SetRechnungAnRechnungsAnschrift(true);
