@@ -102,10 +102,9 @@ bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, 
   if (!HasAuswertung(preis) || !HasPreisBasis(preis)) return false;
   const Y_AtArtikelPreisBasis art = preis.GetPreisBasis()->GetAtPreisBasis();
   const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings, false};
-  return YKeepVereinbarung(preis, [&] {
-    if (art.IstArtikelKalkulation()) return Replace(preis, Calculate(kalkulation), false);
-    return art.IstVKPreisTeilKalk() && Replace(preis, CalculateTeil(kalkulation), false);
-  });
+  if (art.IstArtikelKalkulation()) return Replace(preis, Calculate(kalkulation), false);
+  return art.IstVKPreisTeilKalk() &&
+         YKeepVereinbarung(preis, [&] { return Replace(preis, CalculateTeil(kalkulation), false); });
 }
 
 bool Manager::InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& artikelPreis) {

@@ -80,6 +80,11 @@ TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
               fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(500), changed));
   SetGemeinkosten(20);
   EXPECT_EQ(Eigen(fenster), 500);
+
+  ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()) &&
+              fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(500), changed) &&
+              angebot.ChangeKalkulationsSchemaTo(angebot.GetKalkulationsSchema(), nullptr));
+  EXPECT_NE(Eigen(fenster), 500) << "whoever calculates anew wants that price";
 }
 
 TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) {
