@@ -20,9 +20,8 @@ Ersteller::Y_BelegCrmDatenErsteller(Item* ziel, IWorkerThread* thread) : Y_CrmDa
   AddVersion(GetBelegDataVersionNbr());
 }
 
-bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
-                       const Y_AtPictureExportFormat& picture) {
-  SetFormate(langText, picture);
+bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat&) {
+  m_langTextFormat = langText;
   return beleg && YExport(*beleg, GetError(), [&] { return beleg->Visit(*this); });
 }
 
@@ -36,7 +35,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
 
   Item& item = *GetZiel();
   bool ok = BaseBelegDataToExchangeItem(beleg, item);
-  ok &= TabelleToExchangeItem<Y_PosTabCrmDatenErsteller>(beleg.GetPositionsDaten(), item, m_pictureFormat);
+  ok &= TabelleToExchangeItem<Y_PosTabCrmDatenErsteller>(beleg.GetPositionsDaten(), item);
   ok &= TabelleToExchangeItem<Y_SumTabCrmDatenErsteller>(beleg.GetSummenDaten(), item);
   if (mitZahlung) ok &= ZahlungsDataToExchangeItem(beleg, item);
   return ok;

@@ -9,7 +9,7 @@ class Y_PosTabCrmDatenErsteller : public Y_CrmDatenErstellerBasis, public Y_PosT
   explicit Y_PosTabCrmDatenErsteller(IWorkerThread* thread);  // into "belegpositionen"
   Y_PosTabCrmDatenErsteller(Y_ExchangeItemClass* ziel, IWorkerThread* thread);
 
-  bool DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture);
+  bool DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& = {});
   bool VisitPosTab(Y_PosTab* posTab) override { return WriteMitMwst(posTab, GetZiel(), GetWorkerThread()); }
 
  protected:

@@ -18,7 +18,7 @@ void AddRechnungsBetrag(Y_ExchangeItemClass& item, Y_Currency netto, Y_Currency 
 }  // namespace
 
 bool Ersteller::DoWork(Y_SumTab* sumTab, const Y_AtLangtextExportFormat& langText) {
-  SetFormate(langText, Y_AtPictureExportFormat::Binaer());
+  m_langTextFormat = langText;
   return sumTab ? VisitSumTab(sumTab)
                 : YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_nullptr_KEY");  // the key is spelled so
 }

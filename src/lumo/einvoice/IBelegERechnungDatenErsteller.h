@@ -9,7 +9,8 @@
 class IBelegERechnungDatenErsteller : public IBelegVisitor {
  public:
   // For invoices of all kinds and credit notes; of any other document nothing is written. The settings are the archive
-  // of the country's export settings, or null for the defaults.
+  // of the country's export settings, or null for the defaults. The two formats change nothing: texts are plain, and
+  // there are no pictures.
   virtual bool DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtextFormat,
                       const Y_AtPictureExportFormat& bildFormat, const X_Blob& settings) = 0;
   virtual Y_Error& GetError() = 0;

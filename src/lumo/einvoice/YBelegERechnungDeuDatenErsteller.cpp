@@ -81,14 +81,14 @@ void MakeKennungenUnique(Y_ExchangeItemSequence& lines) {
 }
 }  // namespace
 
-bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtextFormat,
-                       const Y_AtPictureExportFormat& bildFormat, const X_Blob& archive) {
+bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
+                       const Y_AtPictureExportFormat&, const X_Blob& archive) {
   Y_ERechnungDeExportSettings settings;
   if (!beleg || !LoadSettings(archive, settings)) return false;
   if (archive.IsNull() && HasStandardRechnungsArten()) settings.SetKonstruktionsTypCodes(false);
 
   const bool ok = YExport(*beleg, GetError(), [&] {
-    const bool begonnen = Begin(beleg, ansicht, langtextFormat, bildFormat, settings);
+    const bool begonnen = Begin(beleg, ansicht, settings);
     return !HasToAbort() && beleg->Visit(*this) && begonnen;
   });
   if (HasToAbort()) return false;
@@ -199,17 +199,17 @@ bool Ersteller::AddDocumentTotals(const IBeleg& beleg, Sequence& main) {
 
 bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& root) {
   Y_PosTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
-  const bool ok = lines.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  const bool ok = lines.DoWork(beleg.GetPositionsDaten(), m_ansicht, {}, {}, m_settings);
   return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg, root);
 }
 
 bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& root) {
   Y_AbzTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
-  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, {}, {}, m_settings);
   return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg, root);
 }
 
 bool Ersteller::AddSummenLines(const IBeleg& beleg, Item& root) {
   Y_SumTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
-  return Gelungen(lines.DoWork(beleg.GetSummenDaten(), m_ansicht, m_langtextFormat, m_settings), lines.GetError());
+  return Gelungen(lines.DoWork(beleg.GetSummenDaten(), m_ansicht, {}, m_settings), lines.GetError());
 }

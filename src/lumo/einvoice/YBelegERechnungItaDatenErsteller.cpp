@@ -42,11 +42,10 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLa
   return LoadSettings(archive, settings) && ProcessBeleg(beleg, ansicht, langtextFormat, bildFormat, settings);
 }
 
-bool Ersteller::ProcessBeleg(IBeleg* beleg, const Y_LumoAnsicht& ansicht,
-                             const Y_AtLangtextExportFormat& langtextFormat, const Y_AtPictureExportFormat& bildFormat,
-                             const Y_ERechnungItExportSettings& settings) {
+bool Ersteller::ProcessBeleg(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
+                             const Y_AtPictureExportFormat&, const Y_ERechnungItExportSettings& settings) {
   if (!beleg || HasToAbort()) return false;
-  SetFormate(settings.IsKundenAnsicht() ? ansicht : Y_LumoAnsicht::Mandant(), langtextFormat, bildFormat);
+  m_ansicht = settings.IsKundenAnsicht() ? ansicht : Y_LumoAnsicht::Mandant();
   m_settings = settings;
   const bool ok = YExport(*beleg, GetError(), [&] {
     bool begonnen = Init(beleg);
@@ -132,19 +131,19 @@ bool Ersteller::DoLinesAddUp(const IBeleg& beleg, const Sequence& lines) const {
 
 bool Ersteller::AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body) {
   Y_PosTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
-  const bool ok = lines.DoWork(posTab, m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  const bool ok = lines.DoWork(posTab, m_ansicht, {}, {}, m_settings);
   return Gelungen(ok, lines.GetError()) && AddSummenLines(sumTab, body);
 }
 
 bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& body) {
   Y_AbzTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
-  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, {}, {}, m_settings);
   return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg.GetSummenDaten(), body);
 }
 
 bool Ersteller::AddSummenLines(Y_SumTab* sumTab, Item& body) {
   Y_SumTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
-  return Gelungen(lines.DoWork(sumTab, m_ansicht, m_langtextFormat, m_settings), lines.GetError());
+  return Gelungen(lines.DoWork(sumTab, m_ansicht, {}, m_settings), lines.GetError());
 }
 
 // ---- The summary for each VAT key

@@ -16,13 +16,6 @@ const Y_MerkmalZuordnung* FindMerkmal(const X_Id& merkmal, const Y_MerkmalZuordn
 
 // ---- The beginning of a run
 
-void Basis::SetFormate(const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-                       const Y_AtPictureExportFormat& bild) {
-  m_ansicht = ansicht;
-  m_langtextFormat = langtext;
-  m_bildFormat = bild;
-}
-
 bool Basis::LoadSettings(const X_Blob& archive, Y_Record& settings) {
   if (archive.IsNull()) return true;
   Y_Archive kopie(*archive.ToKArchiveSC());

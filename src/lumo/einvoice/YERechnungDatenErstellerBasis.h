@@ -40,8 +40,6 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   static constexpr wchar_t s_instanzNamespace[] = L"http://www.w3.org/2001/XMLSchema-instance";
 
   // The beginning of a run
-  void SetFormate(const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-                  const Y_AtPictureExportFormat& bild);
   bool LoadSettings(const X_Blob& archive, Y_Record& settings);
   bool Init(IBeleg* beleg);  // its VAT settings, and the two below
   bool InitWaehrung(const Y_Waehrung* waehrung);
@@ -79,8 +77,6 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   bool RequireZeilen(const Sequence* zeilen);              // none is an error: no receiver takes that
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
-  Y_AtLangtextExportFormat m_langtextFormat;
-  Y_AtPictureExportFormat m_bildFormat;
   const Y_MwstSettings* m_mwstSettings = nullptr;  // these two are the document's
   const Y_Waehrung* m_waehrung = nullptr;
 

@@ -23,9 +23,8 @@ Basis::Y_ERechnungDeuDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDat
   CreateEigenesZiel(L"service_data").AddVersionEntry(1);
 }
 
-bool Basis::Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-                  const Y_AtPictureExportFormat& bild, const Y_ERechnungDeExportSettings& settings) {
-  SetFormate(ansicht, langtext, bild);
+bool Basis::Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_ERechnungDeExportSettings& settings) {
+  m_ansicht = ansicht;
   m_settings = settings;
   return Init(beleg) && !HasToAbort();
 }

@@ -13,8 +13,7 @@ class Y_ERechnungDeuDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
 
  protected:
   // False also when the worker has to abort.
-  bool Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-             const Y_AtPictureExportFormat& bild, const Y_ERechnungDeExportSettings& settings);
+  bool Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_ERechnungDeExportSettings& settings);
   bool Init(IBeleg* beleg);
 
   Y_LStringW GetMainKey() const { return m_gutschrift ? Y_LStringW(L"creditnote") : L"invoice"; }

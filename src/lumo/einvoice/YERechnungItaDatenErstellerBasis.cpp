@@ -14,9 +14,8 @@ Basis::Y_ERechnungItaDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDat
   CreateEigenesZiel(L"fatturaelettronicabody");
 }
 
-bool Basis::Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-                  const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
-  SetFormate(ansicht, langtext, bild);
+bool Basis::Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_ERechnungItExportSettings& settings) {
+  m_ansicht = ansicht;
   m_settings = settings;
   if (!Init(beleg) || HasToAbort()) return false;
   GetZiel()->AddItemIfNew(std::make_unique<Sequence>(L"datibeniservizi"));

@@ -16,8 +16,7 @@ class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
 
  protected:
   // The beginning of a creator of lines. False also when the worker has to abort.
-  bool Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-             const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings);
+  bool Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_ERechnungItExportSettings& settings);
 
   // All that the format allows
   static Y_LStringW ToLatin1(const Y_LStringW& text, std::size_t laenge = std::wstring::npos);

@@ -8,9 +8,9 @@ class Y_PosTabERechnungDeuDatenErsteller : public Y_ERechnungDeuDatenErstellerBa
   Y_CLASS(Y_PosTabERechnungDeuDatenErsteller)
   using Y_ERechnungDeuDatenErstellerBasis::Y_ERechnungDeuDatenErstellerBasis;
 
-  bool DoWork(Y_PosTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-              const Y_AtPictureExportFormat& bild, const Y_ERechnungDeExportSettings& settings) {
-    return table && Begin(table->GetOwner(), ansicht, langtext, bild, settings) && table->Visit(*this);
+  bool DoWork(Y_PosTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
+              const Y_AtPictureExportFormat&, const Y_ERechnungDeExportSettings& settings) {
+    return table && Begin(table->GetOwner(), ansicht, settings) && table->Visit(*this);
   }
 
  private:

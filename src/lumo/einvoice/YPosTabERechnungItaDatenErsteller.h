@@ -8,9 +8,9 @@ class Y_PosTabERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBa
   Y_CLASS(Y_PosTabERechnungItaDatenErsteller)
   using Y_ERechnungItaDatenErstellerBasis::Y_ERechnungItaDatenErstellerBasis;
 
-  bool DoWork(Y_PosTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
-              const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
-    return table && Begin(table->GetOwner(), ansicht, langtext, bild, settings) && table->Visit(*this);
+  bool DoWork(Y_PosTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
+              const Y_AtPictureExportFormat&, const Y_ERechnungItExportSettings& settings) {
+    return table && Begin(table->GetOwner(), ansicht, settings) && table->Visit(*this);
   }
 
  private:

@@ -8,10 +8,9 @@ class Y_SumTabERechnungDeuDatenErsteller : public Y_ERechnungDeuDatenErstellerBa
   Y_CLASS(Y_SumTabERechnungDeuDatenErsteller)
   using Y_ERechnungDeuDatenErstellerBasis::Y_ERechnungDeuDatenErstellerBasis;
 
-  bool DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+  bool DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
               const Y_ERechnungDeExportSettings& settings) {
-    return table && Begin(table->GetOwner(), ansicht, langtext, Y_AtPictureExportFormat::Binaer(), settings) &&
-           table->Visit(*this);
+    return table && Begin(table->GetOwner(), ansicht, settings) && table->Visit(*this);
   }
   bool VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) override;
 

@@ -8,10 +8,9 @@ class Y_SumTabERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBa
   Y_CLASS(Y_SumTabERechnungItaDatenErsteller)
   using Y_ERechnungItaDatenErstellerBasis::Y_ERechnungItaDatenErstellerBasis;
 
-  bool DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+  bool DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
               const Y_ERechnungItExportSettings& settings) {
-    return table && Begin(table->GetOwner(), ansicht, langtext, Y_AtPictureExportFormat::Binaer(), settings) &&
-           table->Visit(*this);
+    return table && Begin(table->GetOwner(), ansicht, settings) && table->Visit(*this);
   }
   bool VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) override;
   bool VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) override;

@@ -25,9 +25,8 @@ Ersteller::Y_BelegAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
   AddVersion(GetBelegDataVersionNbr());
 }
 
-bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
-                       const Y_AtPictureExportFormat& picture) {
-  SetFormate(langText, picture);
+bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat&) {
+  m_langTextFormat = langText;
   return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");  // the key has the blank
 }
 
@@ -41,7 +40,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
 
   Item& item = *GetZiel();
   bool ok = BaseBelegDataToExchangeItem(beleg, item);
-  ok &= TabelleToExchangeItem<Y_PosTabAuswertDatenErsteller>(beleg.GetPositionsDaten(), item, m_pictureFormat);
+  ok &= TabelleToExchangeItem<Y_PosTabAuswertDatenErsteller>(beleg.GetPositionsDaten(), item);
   ok &= TabelleToExchangeItem<Y_SumTabAuswertDatenErsteller>(beleg.GetSummenDaten(), item);
   if (!mitZahlung) return ok;
   ok &= ZahlungsReferenzToExchangeItem(beleg, item);

@@ -14,11 +14,6 @@
 
 using Basis = Y_BelegExportBasis;
 
-void Basis::SetFormate(const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture) {
-  m_langTextFormat = langText;
-  m_pictureFormat = picture;
-}
-
 bool Basis::LangTextToExchangeItem(const IRTFStream& text, Item& item) {
   return Y_DatenExportHelper::LangTextToExchangeItem(text, m_langTextFormat, item, GetError());
 }

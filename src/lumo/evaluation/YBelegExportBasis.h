@@ -16,7 +16,6 @@ class Y_BelegExportBasis : public Y_ExportErstellerBasis {
   explicit Y_BelegExportBasis(IWorkerThread* thread) : Y_ExportErstellerBasis(thread) {}
   Y_BelegExportBasis(Item* ziel, IWorkerThread* thread) : Y_ExportErstellerBasis(thread, ziel) {}
 
-  void SetFormate(const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture);
   bool LangTextToExchangeItem(const IRTFStream& text, Item& item);
 
   // Short name and rate of a VAT key, and of a second one; null values where the document charges none.
@@ -34,15 +33,14 @@ class Y_BelegExportBasis : public Y_ExportErstellerBasis {
   bool ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item);
 
   // A table of the document, by a creator of its own in the same tree
-  template <class Ersteller, class Tabelle, class... Formate>
-  bool TabelleToExchangeItem(Tabelle* tabelle, Item& item, const Formate&... formate) {
+  template <class Ersteller, class Tabelle>
+  bool TabelleToExchangeItem(Tabelle* tabelle, Item& item) {
     if (HasToAbort()) return false;
     Ersteller ersteller(&item, GetWorkerThread());
-    return ersteller.DoWork(tabelle, m_langTextFormat, formate...) || YFail(GetError(), ersteller.GetError());
+    return ersteller.DoWork(tabelle, m_langTextFormat) || YFail(GetError(), ersteller.GetError());
   }
 
   Y_AtLangtextExportFormat m_langTextFormat;
-  Y_AtPictureExportFormat m_pictureFormat;
 
  private:
   using MwstSchreiber = void (*)(Item&, const X_String&, const X_Double&);

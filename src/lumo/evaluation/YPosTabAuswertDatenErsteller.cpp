@@ -87,9 +87,8 @@ Ersteller::Y_PosTabAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
   AddVersion(GetPosTabDataVersionNbr());
 }
 
-bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText,
-                       const Y_AtPictureExportFormat& picture) {
-  SetFormate(langText, picture);
+bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat&) {
+  m_langTextFormat = langText;
   return posTab ? VisitPosTab(posTab) : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
 }
 

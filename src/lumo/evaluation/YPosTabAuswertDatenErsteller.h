@@ -8,7 +8,7 @@ class Y_PosTabAuswertDatenErsteller : public Y_AuswertDatenErstellerBasis, publi
   Y_CLASS(Y_PosTabAuswertDatenErsteller)
   Y_PosTabAuswertDatenErsteller(Y_ExchangeItemClass* ziel, IWorkerThread* thread);
 
-  bool DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture);
+  bool DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& = {});
   bool VisitPosTab(Y_PosTab* posTab) override { return WriteMitMwst(posTab, GetZiel(), GetWorkerThread()); }
 
  protected:

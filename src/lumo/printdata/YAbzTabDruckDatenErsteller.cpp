@@ -21,7 +21,6 @@ bool Y_AbzTabDruckDatenErsteller::DoWork(Y_AbzTab* table, const Y_LumoAnsicht& a
                                          const Y_AtLangtextExportFormat& textFormat) {
   m_ansicht = ansicht;
   m_textFormat = textFormat;
-  m_bildFormat = Y_AtPictureExportFormat::Binaer();
   return VisitAbzTab(table);
 }
 

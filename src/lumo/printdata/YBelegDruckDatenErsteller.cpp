@@ -42,12 +42,10 @@ constexpr VorgaengerListe s_rechnungen{L"rechnungen", L"rechnung", L"ERF_HINT_FI
 }  // namespace
 
 bool Y_BelegDruckDatenErsteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, X_Int32 nachtrag,
-                                        const Y_AtLangtextExportFormat& textFormat,
-                                        const Y_AtPictureExportFormat& bildFormat) {
+                                        const Y_AtLangtextExportFormat& textFormat, const Y_AtPictureExportFormat&) {
   if (!beleg) return false;
   m_ansicht = ansicht;
   m_textFormat = textFormat;
-  m_bildFormat = bildFormat;
   if (nachtrag.GetValue() > 0)
     return PrintKopie(Manager::CreateBelegForNachtrag(beleg->GetVorgang(), beleg, nachtrag.GetValue()));
   if (!nachtrag.IsNull() && beleg->ContainsNachtragsPositionen())
@@ -165,7 +163,7 @@ bool Y_BelegDruckDatenErsteller::Print(IBeleg* beleg, int bloecke) {
 bool Y_BelegDruckDatenErsteller::AddPositionen(const IBeleg& beleg, bool ohnePreise, Item& item) {
   Y_PosTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
   druck.SetOhnePreise(ohnePreise);
-  return Uebernehme(druck.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_textFormat, m_bildFormat), druck.GetError());
+  return Uebernehme(druck.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_textFormat), druck.GetError());
 }
 
 bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) {

@@ -28,6 +28,5 @@ class Y_DruckDatenErstellerBasis : public Y_DataVisitor {
   bool Uebernehme(bool erfolg, const Y_Error& fehler);  // of one that worked for this visitor; answers erfolg
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
-  Y_AtPictureExportFormat m_bildFormat;
   Y_AtLangtextExportFormat m_textFormat;
 };

@@ -39,11 +39,9 @@ void AddVorgaenger(Item& info, const IPositionEntry& position) {
 }  // namespace
 
 bool Y_PosTabDruckDatenErsteller::DoWork(Y_PosTab* posTab, const Y_LumoAnsicht& ansicht,
-                                         const Y_AtLangtextExportFormat& textFormat,
-                                         const Y_AtPictureExportFormat& bildFormat) {
+                                         const Y_AtLangtextExportFormat& textFormat, const Y_AtPictureExportFormat&) {
   m_ansicht = ansicht;
   m_textFormat = textFormat;
-  m_bildFormat = bildFormat;
   return VisitPosTab(posTab);
 }
 

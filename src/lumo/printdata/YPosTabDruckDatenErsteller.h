@@ -12,7 +12,7 @@ class Y_PosTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_
 
   void SetOhnePreise(bool ohnePreise) { m_ohnePreise = ohnePreise; }  // their keys stay, with null values
   bool DoWork(Y_PosTab* posTab, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& textFormat,
-              const Y_AtPictureExportFormat& bildFormat);
+              const Y_AtPictureExportFormat& = {});
   bool VisitPosTab(Y_PosTab* posTab) override;
 
  private:

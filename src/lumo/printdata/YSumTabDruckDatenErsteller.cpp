@@ -15,7 +15,6 @@ bool Y_SumTabDruckDatenErsteller::DoWork(Y_SumTab* table, const Y_LumoAnsicht& a
                                          const Y_AtLangtextExportFormat& textFormat) {
   m_ansicht = ansicht;
   m_textFormat = textFormat;
-  m_bildFormat = Y_AtPictureExportFormat::Binaer();
   return VisitSumTab(table);
 }
 
