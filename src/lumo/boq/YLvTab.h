@@ -9,7 +9,8 @@
 // a change of a price or a quantity the caller does, by AktualisiereAlles.
 class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   Y_CLASS(Y_LvTab)
-  using AT_LumoMode = std::uint32_t;  // bits that only the host gives a meaning
+  using AT_LumoMode = std::uint32_t;                   // the host gives the other bits a meaning
+  static constexpr AT_LumoMode MitLangTexten = 0x100;  // positions made from its entries get their long texts
   using Entry = std::unique_ptr<ILvTabEntry>;
   explicit Y_LvTab(IBeleg* owner) : Y_BelegTabelle(owner) {}
   std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(GetOwner()); }

@@ -158,8 +158,7 @@ bool Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv) 
   if (!lvTab) return false;
   position.SetLvPosInfo(lv->CreateObjInfo(0));
   position.GetDaten().m_kurzBez = lv->GetKurzBez();
-  constexpr Y_LvTab::AT_LumoMode mitLangTexten = 0x100;
-  if (lvTab->IsModeSet(mitLangTexten)) TakeLvText(position, *lv);
+  if (lvTab->IsModeSet(Y_LvTab::MitLangTexten)) TakeLvText(position, *lv);
   return true;
 }
 

@@ -52,9 +52,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool StoreVarKonstruktion(const Y_KonstruktionsEntry* konstruktion);
   void ResetVarKonstruktion() const;  // forgets the decoded one
   int GetKonstruktionsDatenSize() const { return m_konstruktionsDaten.ArchiveSize(); }
-  const Y_MaterialListe& GetMaterialListe() const {
-    return m_materialListe;
-  }  // its own and, negated, those of the base
+  const Y_MaterialListe& GetMaterialListe() const { return m_materialListe; }  // its own less those of the base
 
   // The change. False: see the log; the variant is as it was.
   Y_ArchiveRef GetChangeSkript() const { return m_changeSkript.GetDataUncompressed(); }

@@ -40,6 +40,6 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
   }
   const Y_ExchangeItemSequence* const zubehoere = YRequiredSequence(item, L"zubehoerliste");
   if (!zubehoere) return false;
-  RemoveAllZubehoerEintraege();
+  RemoveAllZubehoerEintraege();  // each leaves its sum
   return m_zubehoere.FromExchangeItem(*zubehoere, this, info);
 }

@@ -50,6 +50,9 @@ bool Y_PositionsPreis::AddUpAnteile() {
 }
 
 bool Y_PositionsPreis::IsEinzeln(const IPosTabEntry& entry) { return entry.IsAusgewiesen() || entry.IsVerborgen(); }
+bool Y_PositionsPreis::IsWahlweise(const IPosTabEntry& extension) {
+  return extension.IsAlternativ() && !extension.GetOwner()->IsAlternativ();
+}
 
 bool Y_PositionsPreis::AddUpByDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
   if (entry.IsVerrechnet()) return AddUp(entry, m_bereiche[std::size_t(verrechnet)]);
@@ -68,7 +71,7 @@ bool Y_PositionsPreis::AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer) 
 }
 
 bool Y_PositionsPreis::AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension) {
-  if (extension.IsAlternativ() && !m_position->IsAlternativ()) return true;
+  if (IsWahlweise(extension)) return true;
   return extension.IsAnbauEntry() ? AddUpByDarstellung(extension, B::VerrechneteAnbauten, B::AuszuweisendeAnbauten)
                                   : AddUpByDarstellung(extension, B::VerrechneteZuschlaege, B::AuszuweisendeZuschlaege);
 }

@@ -41,7 +41,7 @@ bool Y_PreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContai
     const Y_ExchangeItemClass& quelle = *item->GetExchangeItemClass();
     const Y_ExchangeValue* const formel = quelle.GetItemValue(L"preisformel");
     if (formel && !formel->IsNull() && !m_formel.SetFormel(formel->GetStringValue()))
-      m_formel.SetFormel(Y_VkPreisFormel::GetParamName());
+      m_formel.SetFormel(Y_VkPreisFormel::GetParamName());  // a refused one counts as none
     Fields(fields);
     if (m_materialArt == Material::Liste && !YRequiredSequence(quelle, L"materialpreise")) return false;
     return !fields.HasFailed();

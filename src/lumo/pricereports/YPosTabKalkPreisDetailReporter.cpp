@@ -27,7 +27,7 @@ bool Reporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   const auto* variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&entry);
   const Y_TechnikTeil* technik = Y_TechnikTeil::Von(&entry);
   // Texts and imported entries get no hint.
-  m_ohneDetails = !variante && !technik && !(kind & OhneZeile & ~FreePositionEntry);
+  m_ohneDetails = !variante && !technik && !(kind & (WithoutGoods | AnyImported));
   bool ok = true;
   if (kind & (KonstruktionsEntry | KonstruktionsVarEntry | AnbauEntry)) {
     for (const Y_Material* material : variante ? variante->GetMaterialListe() : technik->GetMaterialListe())

@@ -18,7 +18,7 @@ bool IsEinzeln(const IPosTabEntry* entry) { return Y_PositionsPreis::IsEinzeln(*
 bool HasEinzelneExtension(const IPositionEntry* position, bool anbau) {
   return position && std::ranges::any_of(*position->GetPosExtensionListe(), [&](const IPosTabEntry* extension) {
            return extension->IsAnbauEntry() == anbau && IsEinzeln(extension) &&
-                  (!extension->IsAlternativ() || position->IsAlternativ());
+                  !Y_PositionsPreis::IsWahlweise(*extension);
          });
 }
 }  // namespace

@@ -123,7 +123,7 @@ bool Basis::VisitFolgeZubehoerEntry(IFolgeZubehoerEntry* teil) {
 bool Basis::VisitPosExtensionEntry(IPosExtensionEntry* extension) {
   return extension && extension->GetOwner() &&
          VisitZeile(*extension, GetPosExtensionListe(), L"prep_posext", [&](Item& row) {
-           if (extension->IsAlternativ() && !extension->GetOwner()->IsAlternativ()) row.AddItem(s_ohneSumme, true);
+           if (Y_PositionsPreis::IsWahlweise(*extension)) row.AddItem(s_ohneSumme, true);
            return PosExtensionDataToExchangeItem(extension, &row);
          });
 }

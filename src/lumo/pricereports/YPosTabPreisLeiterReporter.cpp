@@ -91,7 +91,7 @@ void Reporter::AddPreis(const Y_PositionsPreis& preis, int stueck) {
 bool Reporter::AddZuschlaegeDerKinder(IPositionEntry& position, int stueck) {
   bool ok = true;
   for (IPosExtensionEntry* extension : *position.GetPosExtensionListe())
-    if ((!extension->IsAlternativ() || position.IsAlternativ()) && (extension->IsVerrechnet() || IsEinzeln(*extension)))
+    if (!Y_PositionsPreis::IsWahlweise(*extension) && (extension->IsVerrechnet() || IsEinzeln(*extension)))
       ok &=
           AddZuschlaege(*extension, IsEinzeln(*extension) ? EinzelZuschlag : Zuschlag, YStueckFuer(stueck, *extension));
   for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) {

@@ -47,7 +47,7 @@ bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, JeBereich& summen
 
 bool Y_UnterPositionen::AddExtensions(IPositionEntry& position, JeBereich& summen) const {
   for (IPosExtensionEntry* extension : *position.GetPosExtensionListe()) {
-    if (extension->IsAlternativ() && !position.IsAlternativ()) continue;
+    if (Y_PositionsPreis::IsWahlweise(*extension)) continue;
     const B verrechnet = extension->IsAnbauEntry() ? B::VerrechneteAnbauten : B::VerrechneteZuschlaege;
     const B uebrig = extension->IsAnbauEntry() ? B::AuszuweisendeAnbauten : B::AuszuweisendeZuschlaege;
     if (!Add(*extension, summen[int(extension->IsVerrechnet() ? verrechnet : uebrig)])) return false;

@@ -4,7 +4,8 @@
 #include "lumo/totals/YPosTabSummenErsteller.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 
-// The main sums of a document in the company's currency; zero before DoWork, and where it failed.
+// The main sums of a document in the company's currency; zero before DoWork, and where it failed. What GetKdRab and
+// GetSonstAbschlag take off is positive.
 class Y_BelegSummenErsteller : public Y_Visitor {
   Y_CLASS(Y_BelegSummenErsteller)
   enum AtMode { NurSummen = 0, MitKostenAnteilen = 32 };

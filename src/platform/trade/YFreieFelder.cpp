@@ -22,7 +22,7 @@ bool Put(Y_ObjArray<X>& werte, int index, const X& wert) {
   return true;
 }
 template <class X>
-void VisitKid(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ, const Y_FreieBoFelder::Besuch& besuch) {
+void VisitAll(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ, const Y_FreieBoFelder::Besuch& besuch) {
   for (int index = 0; index < werte.Anzahl(); ++index) besuch(typ, index, Y_DataValue(werte[std::size_t(index)]));
 }
 
@@ -45,12 +45,12 @@ bool Y_FreieBoFelder::SetFreiesDatumFeld(int index, const X_Date& wert) { return
 bool Y_FreieBoFelder::SetFreiesAuswahlFeld(int index, const X_String& wert) { return Put(m_auswahlen, index, wert); }
 bool Y_FreieBoFelder::SetFreiesWaehrungFeld(int index, const X_Currency& wert) { return Put(m_betraege, index, wert); }
 void Y_FreieBoFelder::ForEach(const Besuch& besuch) const {
-  VisitKid(m_texte, Y_AtFreiesFeldTyp::Text(), besuch);
-  VisitKid(m_zahlen, Y_AtFreiesFeldTyp::Zahl(), besuch);
-  VisitKid(m_schalter, Y_AtFreiesFeldTyp::Bool(), besuch);
-  VisitKid(m_daten, Y_AtFreiesFeldTyp::Datum(), besuch);
-  VisitKid(m_auswahlen, Y_AtFreiesFeldTyp::Auswahl(), besuch);
-  VisitKid(m_betraege, Y_AtFreiesFeldTyp::Waehrung(), besuch);
+  VisitAll(m_texte, Y_AtFreiesFeldTyp::Text(), besuch);
+  VisitAll(m_zahlen, Y_AtFreiesFeldTyp::Zahl(), besuch);
+  VisitAll(m_schalter, Y_AtFreiesFeldTyp::Bool(), besuch);
+  VisitAll(m_daten, Y_AtFreiesFeldTyp::Datum(), besuch);
+  VisitAll(m_auswahlen, Y_AtFreiesFeldTyp::Auswahl(), besuch);
+  VisitAll(m_betraege, Y_AtFreiesFeldTyp::Waehrung(), besuch);
 }
 void Y_FreieBoFelder::Fields(Y_Fields& f) {  // for archives
   f.Version(L"Y_FreieBoFelder", 1);
