@@ -1,4 +1,6 @@
 // Pieces move into a document and out of it. The document says which; the manager of its kind moves them.
+#include <unordered_set>
+
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
@@ -66,13 +68,13 @@ bool RenewTotals(IBeleg& beleg) {  // and the statuses: the run has renewed the 
 // of it, also when an invoice takes single windows of a main order.
 void ReportVariantenDerFenster(const IBeleg& quelle, const Y_PosUebDataListe& auftraege) {
   if (!quelle.ContainsVariantenPositionen()) return;
+  std::unordered_set<Y_ID> gehen;
+  for (const Y_PosUebData* auftrag : auftraege)
+    if (!auftrag->IsNurVerwerfen()) gehen.insert(auftrag->PosId);
   for (const IPositionEntry* position : *quelle.GetPositionsDaten()) {
     const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(position);
     const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
-    if (fenster && !variante->IsAlternativ() && !variante->IsBedarf() &&
-        std::ranges::any_of(auftraege, [&](const Y_PosUebData* auftrag) {
-          return auftrag->PosId == fenster->GetKid() && !auftrag->IsNurVerwerfen();
-        }))
+    if (fenster && !variante->IsAlternativ() && !variante->IsBedarf() && gehen.contains(fenster->GetKid()))
       ReportAusgelassen(*variante);
   }
 }
