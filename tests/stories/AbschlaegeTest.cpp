@@ -43,6 +43,12 @@ class AbschlagsKette : public TestUebernahme {
     SpeichereUndLade();
     return rechnung;
   }
+  void SetzeSatz(const Y_ID& key, double prozent) {  // from now on
+    Y_MwstSettings neue = auftrag->GetMwstSettings();
+    for (Y_MWSTTabellenEntry& satz : neue.GetMwstIterator())
+      if (satz.GetMWSTKeyID() == key) satz.SetProzent(prozent);
+    Verlange(auftrag->ChangeMwstSettingsTo(neue, nullptr), "a new rate");
+  }
   void Zahle(const IBeleg& beleg, double betrag,
              double skonto) {  // into the account of the process, which the host keeps
     Y_ZahlungsEingang eingang;
@@ -182,10 +188,7 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000);
   Fordere(NeuerAbschlag(*auftrag), Mwst19, 500);
-  Y_MwstSettings neue = auftrag->GetMwstSettings();
-  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
-    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
-  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  SetzeSatz(Mwst19, 16);
   const auto rechnung = Schlussrechnung();
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565));  // 1,160.00 less 595.00
   EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(565));
@@ -198,10 +201,7 @@ TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   Fordere(abschlag, Mwst19, 100);
   Fordere(abschlag, Mwst7, 200);
   Zahle(abschlag, 326.34, 6.66);  // less 2 %
-  Y_MwstSettings neue = auftrag->GetMwstSettings();
-  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
-    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
-  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  SetzeSatz(Mwst19, 16);
   const auto rechnung = Schlussrechnung();
   ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   const auto& offen = rechnung->GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(Mandant);
@@ -219,10 +219,7 @@ TEST_F(AbschlagsKette, APartOfADownPaymentHasItsPartOfTheVatThatItCorrects) {
   ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
   const auto erster = Merke(NeuerAbschlag(*auftrag));
   Fordere(*erster, Mwst19, 500);
-  Y_MwstSettings neue = auftrag->GetMwstSettings();
-  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
-    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
-  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  SetzeSatz(Mwst19, 16);
   const auto zweiter = Merke(WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag)));
   SetzeFort(*zweiter);
   Fordere(*zweiter, Mwst19, 100);
@@ -243,6 +240,28 @@ TEST_F(AbschlagsKette, APartOfADownPaymentHasItsPartOfTheVatThatItCorrects) {
   Zahle(*zweiter, 50.50, 0);
   ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   pruefe();
+}
+
+// The second one asks for 100.00 and 19 %, less 2 % of the first: 109.00, and half of that is paid. Of the goods at 7
+// %, which alone are services and open to cash discount, it has nothing but the VAT.
+TEST_F(AbschlagsKette, SoDoesOneThatOnlyCorrectsTheVatOfSomeGoods) {
+  AddPosition(*auftrag, 1, 1000).SetSkontoFaehig(false);
+  AddPosition(*auftrag, 1, 1000, Mwst7).SetDienstleistung(true);
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
+  const auto erster = Merke(NeuerAbschlag(*auftrag));
+  Fordere(*erster, Mwst7, 500);
+  SetzeSatz(Mwst7, 5);
+  const auto zweiter = Merke(WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag)));
+  SetzeFort(*zweiter);
+  Fordere(*zweiter, Mwst19, 100);
+  ASSERT_EQ(zweiter->GetBelegSumme(Mandant), Betrag(109));
+  Zahle(*erster, 535, 0);
+  Zahle(*zweiter, 54.50, 0);
+  const auto rechnung = Schlussrechnung();
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2240 - 535 - 54.50));
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(1050 - 535 + 5));
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1050 - 535 + 5));
 }
 
 // It asks for 300.00 without VAT, less the 26.00 of VAT that the first one had. Half of that is paid.

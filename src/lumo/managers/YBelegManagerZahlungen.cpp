@@ -116,9 +116,14 @@ class Buchung {
       Y_ZielwertController teile(m_sumTab.GetWaehrung(ansicht));
       Y_Currency berechnet;
       for (const Y_AbschlagZahlungsEntry* zeile : zeilen) berechnet += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
-      const auto betrag = berechnet == gezahlt[ansicht] ? &Y_AbschlagZahlungsEntry::GetOriginalRechnungsBetragBrutto
-                                                        : &Y_AbschlagZahlungsEntry::GetRechnungsBetragBrutto;
-      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) teile.AddTail((zeile->*betrag)(ansicht));
+      const double teil = berechnet.IsZero() ? 0 : gezahlt[ansicht].ToDouble() / berechnet.ToDouble();
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) {
+        const bool nurKorrektur = zeile->GetOriginalRechnungsBetragNetto(ansicht).IsZero();  // of earlier VAT
+        const Y_Currency gefordert = zeile->GetOriginalRechnungsBetragBrutto(ansicht);
+        teile.AddTail(berechnet == gezahlt[ansicht] ? gefordert
+                      : nurKorrektur                ? teile.Runde(gefordert.ToDouble() * teil)
+                                                    : zeile->GetRechnungsBetragBrutto(ansicht));
+      }
       if (!teile.KorrigiereRundungsDifferenz(gezahlt[ansicht])) teile.back() += gezahlt[ansicht] - teile.GetSumme();
       teile.VerteileZahlungsBetrag(abzug[ansicht], abzuege[ansicht]);
       abzuege[ansicht].resize(zeilen.size());

@@ -108,8 +108,10 @@ void Y_AbschlagZahlungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, con
   const bool mitSkonto = m_berechnet.Mandant.Netto.IsKomplettSkontoFaehig() &&
                          (!m_zeMode || m_berechnet.Mandant.SkontoBrutto == m_berechnet.Mandant.Brutto);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    Gueltig(ansicht).Brutto = brutto[ansicht];
-    if (mitSkonto) Gueltig(ansicht).SkontoBrutto = brutto[ansicht];
+    Zahlung& zahlung = Gueltig(ansicht);
+    zahlung.Brutto = brutto[ansicht];
+    if (mitSkonto) zahlung.SkontoBrutto = brutto[ansicht];
+    if (m_zeMode) DivideKorrektur(zahlung, m_berechnet[ansicht], ansicht);
     SetAbzug(ansicht, brutto[ansicht]);
   }
 }
@@ -175,7 +177,15 @@ bool Y_AbschlagZahlungsEntry::Adjust(Zahlung& zahlung, Y_Currency brutto, Y_Lumo
     zahlung.DienstNetto.ReduceNettoSumme(verteiler, Y_Percent::CalcPercent(zahlung.Netto.GetNettoSumme(), bisher));
   Besteuere(zahlung, ganze, ansicht);
   zahlung.Brutto = brutto;
+  DivideKorrektur(zahlung, ganze, ansicht);
   return true;
+}
+
+void Y_AbschlagZahlungsEntry::DivideKorrektur(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const {
+  if (!ganze.Netto.GetNettoSumme().IsZero() || ganze.Brutto.IsZero()) return;
+  const double teil = zahlung.Brutto.ToDouble() / ganze.Brutto.ToDouble();
+  for (Y_Currency Zahlung::* const brutto : {&Zahlung::SkontoBrutto, &Zahlung::DienstBrutto})
+    zahlung.*brutto = Y_Preis((ganze.*brutto).ToDouble() * teil, GetWaehrungIntern(ansicht));
 }
 
 // ---- Text and grid

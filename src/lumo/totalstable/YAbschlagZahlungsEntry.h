@@ -90,6 +90,8 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   Zahlung GetGanze(Y_LumoAnsicht ansicht) const { return m_zeMode ? m_berechnet[ansicht] : Zahlung(); }
   void Besteuere(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const;
   bool Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
+  // A line without a net amount only corrects the VAT of earlier ones: its shares follow its gross amount.
+  void DivideKorrektur(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const;
   void DeriveNettoSummen(Y_LumoAnsicht ansicht);  // that old records do not have
 
   Y_ID m_mwstKey;
