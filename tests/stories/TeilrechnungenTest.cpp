@@ -515,40 +515,72 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
 
 // Nor does the first refund take the freight and the discount off the turnover, or the commission, of its own goods
 // alone.
-TEST_F(Teilrechnungen, OfWhatIsRefundedInPartsNoTurnoverIsLeftInAnyGroup) {
-  auto& rechnung = Neu<Y_Rechnung>();
-  for (const auto& [gruppe, mwst] : {std::pair(Stammdaten::Fenster, Stammdaten::Mwst19),
-                                     {Stammdaten::Tueren, Stammdaten::Mwst19},
-                                     {Stammdaten::Tueren, Stammdaten::Mwst7}}) {
+class ErstattungInTeilen : public Teilrechnungen {
+ protected:
+  IPositionEntry& Add(const Y_ID& gruppe, const Y_ID& mwst = Stammdaten::Mwst19) {
     IPositionEntry& position = AddPosition(rechnung, 1, 1000, mwst);
     position.SetWarenGruppe(gruppe);
     position.SetProvision(gruppe);
+    return position;
   }
-  AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(60)); });
-  AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-306)); });
-  std::map<Y_ID, Y_Currency> jeGruppe, provision;
-  const auto zaehle = [&](IBeleg& beleg, int vorzeichen) {
+  void Zaehle(IBeleg& beleg, int vorzeichen) {
     Y_UmsatzSummenErsteller summen(Y_AtUmsatzAnalyseArt::JeWarengruppe());
     Y_VertreterSummenErsteller vertreter;
     EXPECT_TRUE(summen.DoWork(&beleg) && vertreter.DoWork(&beleg));
-    for (const auto& summe : summen.GetUmsatzSummen()) jeGruppe[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
+    for (const auto& summe : summen.GetUmsatzSummen()) umsatz[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
     for (const auto& summe : vertreter.GetSummenJeProvisionsGruppe())
       provision[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
-  };
-  zaehle(rechnung, 1);
-  EXPECT_EQ(jeGruppe[Stammdaten::Fenster], Betrag(927));   // and 30.00 of the freight, less 103.00
+  }
+  Y_Gutschrift& Erstatte(const std::vector<int>& positionen) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    for (const int index : positionen) Nimm(gutschrift, Pos(rechnung, index), 1, &IPositionEntry::GetGutschreibbareStk);
+    Verlange(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung), "the totals of the invoice");
+    return gutschrift;
+  }
+  void ExpectJeGruppe(double rest) const {
+    for (const auto& summen : {umsatz, provision})
+      for (const auto& [gruppe, summe] : summen) EXPECT_EQ(summe, Betrag(rest)) << gruppe.ToString().ToUtf8();
+  }
+
+  Y_Rechnung& rechnung = Neu<Y_Rechnung>();
+  std::map<Y_ID, Y_Currency> umsatz, provision;  // by goods group, and by commission group
+};
+
+TEST_F(ErstattungInTeilen, LeavesNothingInAnyGroup) {
+  Add(Stammdaten::Fenster);
+  Add(Stammdaten::Tueren);
+  Add(Stammdaten::Tueren, Stammdaten::Mwst7);
+  AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(60)); });
+  AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-306)); });
+  Zaehle(rechnung, 1);
+  EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(927));     // and 30.00 of the freight, less 103.00
   EXPECT_EQ(provision[Stammdaten::Fenster], Betrag(918));  // and 20.00, less 102.00
   for (const int zurueck : {0, 1, 2}) {
-    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
-    Nimm(gutschrift, Pos(rechnung, zurueck), 1, &IPositionEntry::GetGutschreibbareStk);
-    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-    if (zurueck < 2)  // a fee that only this window, or this door, is charged with
-      AddZeile<Y_ZuAbschlagEntry>(gutschrift,
-                                  [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-10)); });
-    zaehle(gutschrift, -1);
+    Y_Gutschrift& gutschrift = Erstatte({zurueck});
+    if (zurueck < 2)  // a fee that only this window, or this door, is charged with, and what is given back on top
+      for (const int betrag : {-10, 30})
+        AddZeile<Y_ZuAbschlagEntry>(gutschrift,
+                                    [&](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(betrag)); });
+    Zaehle(gutschrift, -1);
   }
-  for (const auto& summen : {jeGruppe, provision})
-    for (const auto& [gruppe, rest] : summen) EXPECT_EQ(rest, Betrag(10)) << gruppe.ToString().ToUtf8();
+  ExpectJeGruppe(-20);
+}
+
+// The discount is on one of the windows and on the door. The surcharge is on all goods, but taxed as those at 19 %.
+TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
+  Add(Stammdaten::Fenster).SetKundenRabattFaehig(true);
+  Add(Stammdaten::Fenster).SetKundenRabattFaehig(false);
+  Add(Stammdaten::Tueren).SetKundenRabattFaehig(true);
+  Add(Stammdaten::Tueren, Stammdaten::Mwst7).SetKundenRabattFaehig(false);
+  ASSERT_TRUE(rechnung.GetPositionsDaten()->AktualisiereAlles() && rechnung.AktualisiereAlles());
+  AddZeile<Y_KundenRabattEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-60)); });
+  Zaehle(rechnung, 1);
+  EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(1970));
+  Zaehle(rechnung, -1);
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, 10);
+  Zaehle(rechnung, 1);
+  for (const auto& positionen : {std::vector{0, 3}, {1}, {2}}) Zaehle(Erstatte(positionen), -1);
+  ExpectJeGruppe(0);
 }
 
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {

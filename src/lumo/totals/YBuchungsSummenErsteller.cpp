@@ -77,11 +77,21 @@ bool Y_BuchungsSummenErstellerBasis::DetermineAnteile(const Y_GebuchteZeile& zei
   return jeAnsicht.has_value();
 }
 
-IBeleg* Y_BuchungsSummenErstellerBasis::FindRechnung(const ISumTabEntry& zeile) const {
+IBeleg* Y_BuchungsSummenErstellerBasis::FindRechnung() const {
   const X_Id& kid = m_beleg->GetSummenDaten()->GetHerkunftsBelegId();
   const Y_VkVorgang* const vorgang = m_beleg->IsGutschrift() && !kid.IsNull() ? m_beleg->GetVorgang() : nullptr;
-  IBeleg* const rechnung = vorgang ? vorgang->GetIntactBeleg(kid.ToKid(), NoError()) : nullptr;
+  return vorgang ? vorgang->GetIntactBeleg(kid.ToKid(), NoError()) : nullptr;
+}
+IBeleg* Y_BuchungsSummenErstellerBasis::FindRechnung(const ISumTabEntry& zeile) const {
+  IBeleg* const rechnung = FindRechnung();
   return rechnung && rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()) ? rechnung : nullptr;
+}
+
+bool Y_BuchungsSummenErstellerBasis::GiltDenPositionen(const Y_ZuAbschlagVorMwstEntry& zeile) const {
+  if (zeile.GetSummenBezug().IsPosSummenBezug() || zeile.IsNebenErstattung()) return true;
+  const IBeleg* const rechnung = zeile.IsAbsolut() ? FindRechnung() : nullptr;
+  return rechnung && !rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()) &&
+         !m_beleg->GetSummenDaten()->GetPositionsNettoSummen(s_ansicht).IsEmpty();
 }
 
 // ---- The run
@@ -90,7 +100,8 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::Init(IBeleg* beleg) {
   m_summen = m_positionen = {};
   m_abgezogene.RemoveAll();
-  m_teilRechnungen = std::make_shared<TeilRechnungen>();
+  m_jeZeile.clear();
+  m_rechnungen = std::make_shared<Rechnungen>();
   if (!Begin(beleg)) return false;
   m_bucht = GetMwstSettings();
   return true;
@@ -149,15 +160,19 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitPositionsSummenEntry(Y_PositionsSumm
 
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
-  const bool aufPositionen = zeile.GetSummenBezug().IsPosSummenBezug() || zeile.IsNebenErstattung();
+  const bool aufPositionen = GiltDenPositionen(zeile);
   const bool kontiert = IsKontiert(zeile);
   if (m_durchlauf != (aufPositionen && !kontiert && !zeile.IsKundenRabattEntry() ? 0 : 1)) return true;
   const Liste vorher = m_summen, &quelle = aufPositionen ? m_positionen : vorher;
   if (zeile.GiltFuerAlleMwstKeys() && quelle.IsEmpty()) return true;  // the totals leave it out, too
-  if (!kontiert && zeile.IsAbsolut() && BookWieRechnung(zeile)) return true;
-  return (kontiert ? VerteileZuAbschlag(zeile, betrag, quelle) : VerrechneZuAbschlagInSummenListe(zeile, betrag)) &&
-         ReconcileMwstKeys(zeile, vorher);
+  if (!kontiert && BookWieRechnung(zeile)) return true;
+  const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
+  if (!(kontiert ? VerteileZuAbschlag(zeile, betrag, quelle) : VerrechneZuAbschlagInSummenListe(zeile, betrag)) ||
+      !ReconcileMwstKeys(zeile, vorher))
+    return false;
+  Liste& anteile = m_jeZeile[zeile.GetKid()] = m_summen;  // entries change their amount, and new ones come last
+  for (std::size_t i = 0; i < vorher.size(); ++i) anteile[i].NettoSumme -= vorher[i].NettoSumme;
+  return true;
 }
 
 template <class Liste>
@@ -201,39 +216,42 @@ bool Y_BuchungsSummenErsteller<Liste>::BookBy(const Y_GebuchteZeile& zeile, cons
   return true;
 }
 
+// A percentage changes all goods that come back alike, unless it has a VAT key of its own: then it is booked with those
+// of that key alone, and these may be elsewhere.
+template <class Liste>
+auto Y_BuchungsSummenErsteller<Liste>::FindBerechnetes(const Y_ZuAbschlagVorMwstEntry& zeile) -> const Liste* {
+  if (!zeile.IsAbsolut() && zeile.GiltFuerAlleMwstKeys()) return nullptr;
+  const IBeleg* const beleg = FindRechnung(zeile);
+  const Rechnung* const rechnung = beleg ? GetRechnung(beleg->GetKid()) : nullptr;
+  Y_Kid_Set keys;
+  if (!rechnung || (rechnung->summen.GetContainedMwstKeys(keys, false) && keys.Anzahl() == 1 && !zeile.IsAbsolut()))
+    return nullptr;
+  const auto berechnet = rechnung->jeZeile.find(zeile.GetKid());
+  return berechnet == rechnung->jeZeile.end() ? nullptr : &berechnet->second;
+}
+
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  IBeleg* const rechnung = FindRechnung(zeile);
+  const Liste* const berechnet = FindBerechnetes(zeile);
   Y_NettoSummenListe anteile;
-  if (!rechnung || !DetermineAnteile(zeile, anteile)) return false;
-  Y_Kid_Set belege;  // a final invoice is refunded with what it deducts
-  belege.Add(rechnung->GetKid());
-  for (const ISumTabEntry* abzug : *rechnung->GetSummenDaten())
-    if (const Y_TeilRechnungsEntry* const teil = abzug->GetTeilRechnungsEntry()) belege.Add(teil->GetBelegId());
-  Liste berechnet;
-  for (const Y_ID& beleg : belege) {
-    const Liste* const summen = GetTeilRechnung(beleg);
-    if (!summen) return false;
-    berechnet.AddCondensed(*summen);
-  }
-  berechnet.VerdichteSummen();
+  if (!berechnet || !DetermineAnteile(zeile, anteile)) return false;
+  std::map<std::pair<Y_ID, Y_ID>, Y_Currency> jeKey;
   for (const Y_NettoSummenListEntry& anteil : anteile) {
     Entry keys;
     SetMwstKeys(keys, anteil.IdMwst, anteil.IdMwst2);
-    Liste gebuchte;
+    jeKey[{keys.IdMwst, keys.IdMwst2}] += anteil.NettoSumme;
+  }
+  for (const auto& [keys, betrag] : jeKey) {
+    Liste summen;
+    std::ranges::copy_if(*berechnet, std::back_inserter(summen), [&](const Entry& summe) {
+      return summe.HasMwstKeys(keys.first, keys.second) && !summe.NettoSumme.IsZero();
+    });
+    const Y_Currency bisher = summen.GetNettoSumme();
     Y_ZielwertController teile = CreateController();
-    for (const Entry& summe : berechnet)
-      if (summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) && TakesPart(summe, zeile)) {
-        gebuchte.AddTail(summe);
-        teile.AddTail(summe.NettoSumme);
-      }
-    if (!teile.VerteileBetrag(anteil.NettoSumme))
-      FillSummenListEntry(zeile, anteil.IdMwst, anteil.IdMwst2, anteil.NettoSumme);
-    else
-      for (auto teil = teile.begin(); Entry & summe : gebuchte) {
-        summe.NettoSumme = *teil++;
-        m_summen.AddCondensed(summe);
-      }
+    if (!bisher.IsZero()) teile.SetProzent((betrag.ToDouble() / bisher.ToDouble() - 1) * 100);
+    if (bisher.IsZero() || !summen.VerrechneInNettoSumme(teile, betrag - bisher))
+      FillSummenListEntry(zeile, keys.first, keys.second, betrag);
+    else m_summen.AddCondensed(summen);
   }
   return true;
 }
@@ -297,12 +315,19 @@ bool Y_BuchungsSummenErsteller<Liste>::DistributeToMwstKey(const Y_GebuchteZeile
     teile.AddTail(summe.NettoSumme);
   }
   if (beteiligte.empty()) return VerteileZuAbschlag(zeile, betrag, quelle);
+  if (!zeile.IsAbsolut() && !teile.GetSumme().IsZero())
+    teile.SetProzent(betrag.ToDouble() / teile.GetSumme().ToDouble() * 100);
   if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
   for (std::size_t i = 0; i < beteiligte.size(); ++i) {
     Entry anteil = *beteiligte[i];
     anteil.NettoSumme = teile[i];
-    if (&quelle == &m_summen) beteiligte[i]->AddSummen(anteil);
-    else m_summen.AddCondensed(anteil);
+    if (&quelle == &m_summen) {
+      beteiligte[i]->AddSummen(anteil);
+      continue;
+    }
+    anteil.IdRabattTraeger = {};
+    SetRabattierung(anteil, zeile);  // the discounts follow in the second run, and are on the goods alone
+    m_summen.AddCondensed(anteil);
   }
   return true;
 }
@@ -328,9 +353,9 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   if (!zeile || !m_beleg || !m_beleg->GetVorgang()) return false;
   if (m_durchlauf == 0 || !m_abgezogene.Add(zeile->GetBelegId())) return true;
-  const Liste* const berechnet = GetTeilRechnung(zeile->GetBelegId());
-  if (!berechnet) return false;
-  for (Entry summe : *berechnet) {
+  const Rechnung* const abgezogene = GetRechnung(zeile->GetBelegId());
+  if (!abgezogene) return false;
+  for (Entry summe : abgezogene->summen) {
     summe.Negate();
     Deduct(summe);
   }
@@ -338,10 +363,10 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEn
 }
 
 template <class Liste>
-const Liste* Y_BuchungsSummenErsteller<Liste>::GetTeilRechnung(const Y_ID& kid) {
-  const auto [platz, neu] = m_teilRechnungen->try_emplace(kid);
-  std::optional<Liste>& summen = platz->second;
-  if (summen) return &*summen;
+auto Y_BuchungsSummenErsteller<Liste>::GetRechnung(const Y_ID& kid) -> const Rechnung* {
+  const auto [platz, neu] = m_rechnungen->try_emplace(kid);
+  std::optional<Rechnung>& ergebnis = platz->second;
+  if (ergebnis) return &*ergebnis;
   Y_Error grund;
   IBeleg* const rechnung = m_beleg->GetVorgang()->GetIntactBeleg(kid, grund);
   if (!rechnung) {
@@ -355,7 +380,7 @@ const Liste* Y_BuchungsSummenErsteller<Liste>::GetTeilRechnung(const Y_ID& kid) 
   }
   const auto ersteller = CreateFuerTeilRechnung();
   if (!ersteller->Init(rechnung)) return nullptr;
-  ersteller->m_teilRechnungen = m_teilRechnungen;
+  ersteller->m_rechnungen = m_rechnungen;
   ersteller->m_bucht = m_bucht;
   ersteller->m_doppelBerechnung = m_doppelBerechnung;
   if (!ersteller->SumUp()) {
@@ -363,7 +388,7 @@ const Liste* Y_BuchungsSummenErsteller<Liste>::GetTeilRechnung(const Y_ID& kid) 
     return nullptr;
   }
   ersteller->m_summen.VerdichteSummen();
-  return &summen.emplace(std::move(ersteller->m_summen));
+  return &ergebnis.emplace(Rechnung{std::move(ersteller->m_summen), std::move(ersteller->m_jeZeile)});
 }
 
 template class Y_BuchungsSummenErsteller<Y_FibuSummenListe>;

@@ -30,7 +30,11 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
   static bool TakesPart(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
   bool DetermineAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);       // of the VAT keys, as billed
-  IBeleg* FindRechnung(const ISumTabEntry& zeile) const;  // that a credit note refunds with this line; null: none
+  IBeleg* FindRechnung() const;                           // that a credit note refunds; null: none
+  IBeleg* FindRechnung(const ISumTabEntry& zeile) const;  // null: the line is not refunded with it, either
+  // Whether a line goes by the positions alone, and not by the lines above it. What only a credit note has concerns the
+  // goods that are in it: a refund above it may also have left sums for others.
+  bool GiltDenPositionen(const Y_ZuAbschlagVorMwstEntry& zeile) const;
 };
 
 // Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under
@@ -70,20 +74,27 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   Liste m_summen;
 
  private:
+  // An invoice that the document deducts or refunds
+  struct Rechnung {
+    Liste summen;
+    std::map<Y_ID, Liste> jeZeile;  // what a line has changed in them
+  };
   // Each partial invoice lists all before it; so each is added up once for the whole run. None: it is being added up.
-  using TeilRechnungen = std::map<Y_ID, std::optional<Liste>>;
+  using Rechnungen = std::map<Y_ID, std::optional<Rechnung>>;
 
   void FillEntrySummenListEntry(const IPosTabEntry& entry);
   void FillSummenListEntry(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
   bool DistributeToMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag, Liste& quelle);
   bool BookBy(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
-  // A credit note takes a fixed amount off other goods than the invoice did. In the books it goes to where that has it.
+  // A credit note may take an amount off other goods than the invoice did. In the books it goes to where that has it.
   // False: there is none, or it cannot be read.
   bool BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile);
-  const Liste* GetTeilRechnung(const Y_ID& kid);  // null: failed
+  const Liste* FindBerechnetes(const Y_ZuAbschlagVorMwstEntry& zeile);  // what the line changed there; null: none
+  const Rechnung* GetRechnung(const Y_ID& kid);                         // null: failed
 
   const Y_MwstSettings* m_bucht = nullptr;  // a partial invoice is taken off as the document taxes it that deducts it
   Liste m_positionen;                       // the sums as they were at the sum of the positions
   Y_Kid_Set m_abgezogene;
-  std::shared_ptr<TeilRechnungen> m_teilRechnungen;
+  std::map<Y_ID, Liste> m_jeZeile;
+  std::shared_ptr<Rechnungen> m_rechnungen;
 };

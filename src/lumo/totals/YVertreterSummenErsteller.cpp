@@ -127,7 +127,7 @@ void Y_VertreterSummenErsteller::FillSummenListEntry(const Y_ZuAbschlagVorMwstEn
 void Y_VertreterSummenErsteller::SettleAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
   Y_ZielwertController teile = CreateController(zeile);
-  if (!zeile.GetSummenBezug().IsPosSummenBezug() && !zeile.IsNebenErstattung()) {
+  if (!GiltDenPositionen(zeile)) {
     if (zeile.IsKundenRabattEntry()) m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag);
     else m_summen.VerrechneInNettoSumme(teile, betrag);
     return;
@@ -143,7 +143,7 @@ void Y_VertreterSummenErsteller::SettleAbschlag(const Y_ZuAbschlagVorMwstEntry& 
 // Adds a sum for each commission group.
 bool Y_VertreterSummenErsteller::DistributeZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
   std::map<Y_ID, Y_Currency> gruppen;
-  for (const Entry& summe : zeile.GetSummenBezug().IsPosSummenBezug() ? m_positionen : m_summen)
+  for (const Entry& summe : GiltDenPositionen(zeile) ? m_positionen : m_summen)
     if (TakesPart(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
   if (gruppen.empty()) {  // an invoice for the charge alone
     FillSummenListEntry(zeile, Y_KidFactory::GetKidKeinenEintrag(), zeile.GetZuschlagBetrag(s_ansicht));
