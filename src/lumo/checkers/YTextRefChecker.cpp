@@ -12,7 +12,8 @@ bool Y_PosTabTextRefChecker::VisitPosTab(Y_PosTab* posTab) { return m_info && Vi
 bool Y_PosTabTextRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | UmbruchEntry | FreePositionEntry | AnyImported)) return true;
   if (!m_info) return false;
-  if (GetTextKey(*entry.GetPosArt()) == m_info->GetReferenceID()) {
+  const Y_PosTabEntryArt& art = *entry.GetPosArt();
+  if (const Y_ID text = m_info->GetReferenceID(); GetTextKey(art) == text || art.Remembers(text)) {
     m_info->AddBelegReference(entry.ClassName(), entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry),
                               entry.ClassName());
     return true;

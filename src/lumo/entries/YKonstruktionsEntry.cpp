@@ -194,7 +194,7 @@ bool Y_KonstruktionsEntry::CopyFromKonstruktionsVarEntry(const IPosTabEntry* oth
   if (!m_extensions.CopyFrom(this, quelle->m_extensions)) return false;
   // The totals ask each entry for itself: those of an alternative would count, and those of what was one would not.
   if (IsAlternativ() || IsBedarf() || quelle->IsAlternativ() || quelle->IsBedarf())
-    m_extensions.SetPosArt(m_posArt.get());
+    m_extensions.SetPosArt(m_posArt.get(), quelle->GetPosArt());
   SetDirty(CauseKopie);
   AktualisierePreisDaten();
   AktualisiereLangText();

@@ -158,8 +158,9 @@ bool Y_PositionEntry::SetHinweisText(const Y_SingleLanguageRTFText& text) {
 }
 
 bool Y_PositionEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
-  return Y_PosTabEntryBasis::ChangePosArtTo(std::move(art)) && m_extensions.SetPosArt(m_posArt.get()) &&
-         m_zubehoere.SetPosArt(m_posArt.get());
+  const auto bisher = m_posArt->CreateCopy();
+  return Y_PosTabEntryBasis::ChangePosArtTo(std::move(art)) && m_extensions.SetPosArt(m_posArt.get(), bisher.get()) &&
+         m_zubehoere.SetPosArt(m_posArt.get(), bisher.get());
 }
 
 // An accessory with a line and a price of its own keeps its keys.

@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
@@ -124,12 +125,16 @@ Y_ZuschlagFaktorEntry* Y_ZuschlagFaktorEntryManager::GetZuschlagFaktorEntry() co
 bool Y_ZuschlagFaktorEntryManager::ProcessAfterUpdate() {
   IPositionEntry* owner = m_extension ? m_extension->GetOwnerPosition() : nullptr;
   if (!owner) return false;
+  const auto getArtDarueber = [&](const IPosExtensionEntry& extension) {
+    const Y_ZuschlagFaktorEntry* const zuschlag = extension.GetZuschlagFaktorEntry();
+    const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
+    return anbau ? anbau->GetPosArt() : owner->GetPosArt();
+  };
+  const Y_PosTabEntryArt &art = *m_extension->GetPosArt(), &darueber = *getArtDarueber(*m_extension);
   bool ok = true;
   for (IPosExtensionEntry* other : *owner->GetPosExtensionListe())
     if (other->GetKid() != m_extension->GetKid() &&
         other->GetArtikelNr().CompareNoCase(m_extension->GetArtikelNr()) == 0)
-      ok &= other->SetPosArt(m_extension->GetPosArt()->CreateCopy());
-  for (IPosExtensionEntry* other : *owner->GetPosExtensionListe())
-    if (Y_AnbauEntry* anbau = other->GetAnbauEntry()) ok &= anbau->TakeZuschlaegeAlong();
+      ok &= other->SetPosArt(art.IsNachtrag() ? art.CreateCopy() : art.CreateUnter(*getArtDarueber(*other), darueber));
   return ok;
 }

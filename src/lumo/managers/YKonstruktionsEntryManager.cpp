@@ -113,8 +113,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauDat
   if (!data) return false;
   bool geaendert = true;
   YReadValue(*data, L"anbauchanged", geaendert);
-  return !geaendert || (UpdateZuschlaege(anbauData, anbau.entry->GetInputsvcEntryId(), anbau.zuschlaege, neu, log) &&
-                        anbau.entry->TakeZuschlaegeAlong());
+  return !geaendert || UpdateZuschlaege(anbauData, anbau.entry->GetInputsvcEntryId(), anbau.zuschlaege, neu, log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X_Id& anbau, const Zuschlaege& bisherige,

@@ -39,6 +39,7 @@ void Y_PosTabEntryDaten::PutWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& wa
 void Y_PosTabEntryDaten::CopyDaten(const Y_PosTabEntryDaten& source) {
   Y_PosTabEntryWerte::operator=(source);
   PutPosArt(source.m_posArt->CreateCopy());
+  m_posArt->TakeEigene(*source.m_posArt);
   m_lvPosInfo = source.m_lvPosInfo ? std::make_unique<Y_QuendObjInfo>(*source.m_lvPosInfo) : nullptr;
 }
 

@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/core/YRowFactory.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YNachtragsText.h"
@@ -45,6 +46,24 @@ bool Y_PosTabEntryArt::CopyFrom(const Y_PosTabEntryArt* other) {
   if (!other || other->m_art != m_art) return false;
   m_key = other->m_key;
   return true;
+}
+
+// ---- Below another entry
+
+std::unique_ptr<Y_PosTabEntryArt> Y_PosTabEntryArt::CreateEigene() const {
+  std::unique_ptr<Y_PosTabEntryArt> eigene;
+  if (*m_eigene == s_bedarfKey) eigene = std::make_unique<Y_PosTabEntryArtBedarf>();
+  else eigene = std::make_unique<Y_PosTabEntryArtOptional>(*m_eigene);
+  eigene->m_owner = m_owner;
+  return eigene;
+}
+
+std::unique_ptr<Y_PosTabEntryArt> Y_PosTabEntryArt::CreateUnter(const Y_PosTabEntryArt& neu,
+                                                                const Y_PosTabEntryArt& bisher) const {
+  const bool istEigene = IsOption() && (m_art != bisher.m_art || m_key != bisher.m_key);
+  std::unique_ptr<Y_PosTabEntryArt> art = neu.CreateCopy();
+  art->m_eigene = istEigene && !m_eigene ? m_key : m_eigene;
+  return art->m_eigene && !neu.IsOption() ? art->CreateEigene() : std::move(art);
 }
 
 const Y_PosTabEntryArtStandard* Y_PosTabEntryArt::GetPosTabEntryArtStandard() const {
@@ -130,21 +149,26 @@ bool Y_PosTabEntryArt::FillFieldContainer(const Y_LStringW& key, Y_FieldContaine
 
 void Y_PosTabEntryArt::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
-  archive.StoreUByte(std::uint8_t(GetVersion()));
+  archive.StoreUByte(std::uint8_t(GetVersion() + m_eigene.has_value()));
   if (HasText()) m_key.StoreToArchive(archive);
+  if (m_eigene) m_eigene->StoreToArchive(archive);
 }
 
 void Y_PosTabEntryArt::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (archive.LoadVersion(ClassName(), 1) == 0) return;
-  const int version = archive.LoadUByte();
-  if (version != GetVersion()) return archive.VersionError(ClassName(), version, GetVersion(), GetVersion());
+  const int version = archive.LoadUByte(), letzte = GetVersion() + IsOption();
+  if (version < GetVersion() || version > letzte)
+    return archive.VersionError(ClassName(), version, GetVersion(), letzte);
   if (HasText()) m_key.LoadFromArchive(archive);
+  m_eigene.reset();
+  if (version > GetVersion()) m_eigene.emplace().LoadFromArchive(archive);
 }
 
 bool Y_PosTabEntryArt::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
   Y_ExchangeItemClass* values = YItemClass(item);
   if (!values) return false;
   values->AddItem(L"classname", ClassName());
+  if (m_eigene && !CreateEigene()->ToExchangeItem(&values->AddNew<Y_ExchangeItemClass>(L"eigeneart"))) return false;
   if (!HasText()) return true;
   const TextKeys& keys = IsAlternativ() ? s_alternative : s_nachtrag;
   Y_LStringW kurzBez;
@@ -156,6 +180,13 @@ bool Y_PosTabEntryArt::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerI
 bool Y_PosTabEntryArt::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   const Y_ExchangeItemClass* values = YItemClass(item);
   if (!values) return false;
+  if (const Y_ExchangeItemClass* const daten = YItemClass(values->GetItem(L"eigeneart")); daten && IsOption()) {
+    Y_LStringW className;
+    const auto eigene = YReadValue(*daten, L"classname", className) ? CreateObjByClassName(className) : nullptr;
+    if (eigene) eigene->m_owner = m_owner;
+    if (!eigene || !eigene->IsOption() || !eigene->FromExchangeItem(daten)) return false;
+    m_eigene = eigene->m_key;
+  }
   if (!HasText()) return true;
   const TextKeys& keys = IsAlternativ() ? s_alternative : s_nachtrag;
   const Y_ExchangeValue* kurzBez = values->GetItemValue(keys.KurzBez);

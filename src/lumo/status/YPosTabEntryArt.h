@@ -17,6 +17,7 @@ class Y_PosTabEntryArt : public IObject {
   bool IsBedarf() const { return m_art == Art::Bedarf; }
   bool IsNachtrag() const { return m_art == Art::Nachtrag; }
   bool IsAlternativ() const { return m_art == Art::Optional; }
+  bool IsOption() const { return IsBedarf() || IsAlternativ(); }  // offered and not sold
   // Null for another kind
   const Y_PosTabEntryArtStandard* GetPosTabEntryArtStandard() const;
   Y_PosTabEntryArtStandard* GetPosTabEntryArtStandard();
@@ -35,6 +36,14 @@ class Y_PosTabEntryArt : public IObject {
   Y_ID GetNachtragsBeschreibungKey() const { return IsAlternativ() ? s_standardKey : m_key; }
   Y_ID GetAlternativBeschreibungKey() const { return IsNachtrag() ? s_standardKey : m_key; }
   Y_LStringW GetPosArtKurzBez() const;
+
+  // What an entry of this kind becomes when the one above it changes from `bisher` to `neu`. It is what that is, but an
+  // option stays one when the other is sold, and remembers that while the other is only offered.
+  std::unique_ptr<Y_PosTabEntryArt> CreateUnter(const Y_PosTabEntryArt& neu, const Y_PosTabEntryArt& bisher) const;
+  void TakeEigene(const Y_PosTabEntryArt& vorlage) {
+    m_eigene = vorlage.m_eigene;
+  }  // the memory, into a copy of the entry
+  bool Remembers(const Y_ID& alternative) const { return m_eigene == alternative; }
 
   // The texts of the owner's process. False: there is none such, and the output stays.
   bool GetAlternativenKurzBez(const Y_ID& kid, Y_LStringW& kurzBez) const;
@@ -59,8 +68,11 @@ class Y_PosTabEntryArt : public IObject {
   bool GetKurzBez(Art art, const Y_ID& kid, Y_LStringW& kurzBez) const;
   bool FindByKurzBez(Art art, const Y_LStringW& kurzBez, Y_ID& kid) const;
 
+  std::unique_ptr<Y_PosTabEntryArt> CreateEigene() const;
+
   Art m_art;
   Y_ID m_key;
+  std::optional<Y_ID> m_eigene;  // of an option: the key of what it was by itself before the entry above became one
   IPosTabEntry* m_owner = nullptr;
 };
 

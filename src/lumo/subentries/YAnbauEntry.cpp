@@ -2,7 +2,6 @@
 
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
@@ -47,17 +46,11 @@ bool Y_AnbauEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 }
 
 bool Y_AnbauEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
-  const Y_ID bisher = m_posArt->GetPosArtBeschreibungKey();
-  return Y_KonstruktivKind::ChangePosArtTo(std::move(art)) && TakeZuschlaegeAlong(&bisher);
-}
-
-bool Y_AnbauEntry::TakeZuschlaegeAlong(const Y_ID* bisher) {
-  if (!m_owner) return true;
-  bool ok = true;
-  for (Y_ZuschlagFaktorEntry* zuschlag : m_owner->GetPosExtensionListe()->GetZuschlaege(this))
-    if ((bisher && zuschlag->GetPosArt()->GetPosArtBeschreibungKey() == *bisher) ||
-        (IsOption(*m_posArt) && YZaehltInPosition(*zuschlag)))
-      ok &= zuschlag->SetPosArt(m_posArt->CreateCopy());
+  const auto bisher = m_posArt->CreateCopy();
+  bool ok = Y_KonstruktivKind::ChangePosArtTo(std::move(art));
+  if (!ok || !m_owner) return ok;
+  for (Y_ZuschlagFaktorEntry* const zuschlag : m_owner->GetPosExtensionListe()->GetZuschlaege(this))
+    ok &= zuschlag->SetPosArt(zuschlag->GetPosArt()->CreateUnter(*m_posArt, *bisher));
   return ok;
 }
 

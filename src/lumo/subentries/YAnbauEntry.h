@@ -31,8 +31,6 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
   Y_ObjKalkKey GetObjKalkKey(int version) const override;  // refused when its materials have their own
   bool FillBerModus(Y_BerModus&) const override { return true; }
   void SetZukaufArtikel(bool zukauf) override { m_zukaufArtikel = zukauf; }
-  // While it is an option, nobody pays for its surcharges either. Those of the kind that it had go along in any case.
-  bool TakeZuschlaegeAlong(const Y_ID* bisher = nullptr);
 
   // From the module. It is evaluated anew with its construction, never by itself.
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
@@ -52,7 +50,7 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
   unsigned GetModes() const override { return ModeAlle & ~ModeTeilMengen; }
   unsigned GetEditCells() const override { return EditLangText | EditPreis; }
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
-  bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;
+  bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;  // its surcharges follow
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
 

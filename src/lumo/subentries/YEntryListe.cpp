@@ -47,6 +47,19 @@ std::vector<Y_ZuschlagFaktorEntry*> Y_PosExtensionListe::GetZuschlaege(const Y_A
   return eigene;
 }
 
+const Y_AnbauEntry* Y_PosExtensionListe::GetAnbau(const Y_ZuschlagFaktorEntry& zuschlag) const {
+  std::vector<const Y_AnbauEntry*> anbauten;
+  if (!zuschlag.HasAnbauRef()) return nullptr;
+  for (const IPosExtensionEntry* const extension : *this)
+    if (const Y_AnbauEntry* const anbau = extension->GetAnbauEntry();
+        anbau && zuschlag.GetAnbauRef() == X_Id(anbau->GetInputsvcEntryId()))
+      anbauten.push_back(anbau);
+  if (anbauten.size() > 1)
+    for (const Y_AnbauEntry* const anbau : anbauten)
+      if (std::ranges::count(GetZuschlaege(anbau), &zuschlag) > 0) return anbau;
+  return anbauten.empty() ? nullptr : anbauten.front();
+}
+
 std::unique_ptr<IPositionEntry> pCreateElementCopy(const IPositionEntry& entry) { return entry.CreateCopy(nullptr); }
 std::unique_ptr<IZubehoerEntry> pCreateElementCopy(const IZubehoerEntry& entry) { return entry.CreateCopy(nullptr); }
 

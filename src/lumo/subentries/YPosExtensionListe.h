@@ -12,4 +12,5 @@ class Y_PosExtensionListe : public Y_UnterEntryListe<IPosExtensionEntry, IPositi
   // The surcharge factors of an attachment, or of the position itself. They know an attachment by the id of its type:
   // those of one type share the factors of each article number in their order.
   std::vector<Y_ZuschlagFaktorEntry*> GetZuschlaege(const Y_AnbauEntry* anbau) const;
+  const Y_AnbauEntry* GetAnbau(const Y_ZuschlagFaktorEntry& zuschlag) const;  // null: it is one on the position
 };

@@ -42,7 +42,8 @@ void Y_SubPositionEntry::SetInternesZubhoer(bool intern) {
 }
 
 bool Y_SubPositionEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
-  return Y_UnterEntryBasis::ChangePosArtTo(std::move(art)) && m_folgeZubehoere.SetPosArt(m_posArt.get());
+  const auto bisher = m_posArt->CreateCopy();
+  return Y_UnterEntryBasis::ChangePosArtTo(std::move(art)) && m_folgeZubehoere.SetPosArt(m_posArt.get(), bisher.get());
 }
 
 void Y_SubPositionEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {

@@ -5,10 +5,12 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YMessage.h"
 
 namespace {
@@ -40,9 +42,14 @@ const Y_PosTabEntryArt* GetArtFuer(const IPosTabEntry& entry, const Y_PosTabEntr
   return summe ? summe->GetPosArt() : nullptr;
 }
 
-bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry) {
-  const Y_PosTabEntryArt* const art = GetArtFuer(entry, artDesOwners);
-  return !art || entry.SetPosArt(art->CreateCopy());
+bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry, const Y_PosTabEntryArt* bisher = nullptr) {
+  const auto* const zuschlag = entry.IsZuschlagFaktorEntry() ? static_cast<Y_ZuschlagFaktorEntry*>(&entry) : nullptr;
+  const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
+  if (anbau && bisher) return true;  // which hands its own kind on
+  const Y_PosTabEntryArt* const art = anbau ? anbau->GetPosArt() : GetArtFuer(entry, artDesOwners);
+  if (!art) return true;
+  return entry.SetPosArt(bisher && art == artDesOwners ? entry.GetPosArt()->CreateUnter(*art, *bisher)
+                                                       : art->CreateCopy());
 }
 
 }  // namespace
@@ -119,9 +126,9 @@ void Y_UnterEntryListe<Entry, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty ca
 }
 
 template <class Entry, class Owner>
-bool Y_UnterEntryListe<Entry, Owner>::SetPosArt(const Y_PosTabEntryArt* art) {
+bool Y_UnterEntryListe<Entry, Owner>::SetPosArt(const Y_PosTabEntryArt* art, const Y_PosTabEntryArt* bisher) {
   bool ok = true;
-  for (Entry* entry : *this) ok &= art && GivePosArt(art, *entry);
+  for (Entry* entry : *this) ok &= art && GivePosArt(art, *entry, bisher);
   return ok;
 }
 

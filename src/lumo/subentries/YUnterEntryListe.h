@@ -21,7 +21,8 @@ class Y_UnterEntryListe : public Y_PtrArray<Entry> {
 
   // For all entries. False: one of them refused; the others have had their turn.
   void SetDirty(IPosTabEntry::AT_CauseForDirty cause);
-  bool SetPosArt(const Y_PosTabEntryArt* art);  // each gets a copy
+  // Each gets a copy. What is an option by itself stays one when the kind that the owner had is named, too.
+  bool SetPosArt(const Y_PosTabEntryArt* art, const Y_PosTabEntryArt* bisher = nullptr);
   bool ToViewContainer(Y_ViewContainerSequenz& rows) const;
   // Asks the user through the owner whether quantities that follow from its own shall go on doing so.
   void HandleMengenChange(Owner& owner, const Y_LStringW& frageKey);

@@ -10,6 +10,9 @@
 #include "lumo/postab/YAtPosTabEntryArt.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YQuendObjInfo.h"
@@ -54,6 +57,10 @@ const Y_KonstruktionsEntry* Y_ZuschlagFaktorEntry::GetOwnerKonstruktion() const 
 
 Y_KonstruktionsEntry* Y_ZuschlagFaktorEntry::GetOwnerKonstruktion() {
   return dynamic_cast<Y_KonstruktionsEntry*>(m_owner);
+}
+
+const Y_AnbauEntry* Y_ZuschlagFaktorEntry::GetAnbau() const {
+  return m_owner ? m_owner->GetPosExtensionListe()->GetAnbau(*this) : nullptr;
 }
 
 bool Y_ZuschlagFaktorEntry::IsMontageArtikel() const { return Y_Material::IsMontageMaterial(m_montageArt); }
@@ -113,6 +120,7 @@ void Y_ZuschlagFaktorEntry::TakeEigenes(const Y_ZuschlagFaktorEntry& von) {
   for (std::size_t i = 0; i < m_eigene.size(); ++i)
     if (!von.m_eigene[i].IsNull()) m_eigene[i] = von.m_eigene[i];
   m_reserveText = von.m_reserveText;
+  m_posArt->TakeEigene(*von.m_posArt);
   for (const Y_SingleLanguageRTFText& text : von.m_langText.GetTexts())
     if (Names(m_reserveText, text.GetLanguage())) m_langText.AddText(text);
   if (Names(m_reserveText, s_kurzBez)) m_kurzBez = von.m_kurzBez;
@@ -129,6 +137,13 @@ void Y_ZuschlagFaktorEntry::TakeEigenes(const Y_ZuschlagFaktorEntry& von) {
 
 void Y_ZuschlagFaktorEntry::NoteGetippt(const Y_LStringW& was) {
   if (!Names(m_reserveText, was)) m_reserveText += was + L";";
+}
+
+// Nobody buys the colour of a shutter that is only offered.
+bool Y_ZuschlagFaktorEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
+  const Y_AnbauEntry* const anbau = art && !art->IsOption() ? GetAnbau() : nullptr;
+  return Y_EntryKind::ChangePosArtTo(anbau && anbau->GetPosArt()->IsOption() ? anbau->GetPosArt()->CreateCopy()
+                                                                             : std::move(art));
 }
 
 bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {

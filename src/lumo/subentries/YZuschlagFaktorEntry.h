@@ -24,6 +24,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool HasAnbauRef() const { return !m_anbauRef.IsNull(); }
   const X_Id& GetAnbauRef() const { return m_anbauRef; }
   void SetAnbauRef(const X_Id& anbau) { m_anbauRef = anbau; }
+  const Y_AnbauEntry* GetAnbau() const;  // null: it belongs to the position itself
 
   bool IsMontageArtikel() const override;
   const Y_AtMontageArt& GetMontageArt() const { return m_montageArt; }
@@ -75,6 +76,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   unsigned GetEditCells() const override { return EditLangText | EditPreis; }
   void FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const override;
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
+  bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
   void ItemFields(Y_Fields& f) override;

@@ -110,6 +110,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   // The position may be of a document behind the source.
   const IBeleg* herkunft = vorlage.GetBeleg();
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
+  if (Applies(OhneAlternative) && kopie->IsAlternativ()) SetStandard(*kopie);
   Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error))
@@ -128,12 +129,9 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
 // The accessories are judged in the original: in the copy, the checker has changed their kinds and marks.
 void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage,
                                                       const Y_PosUebData& auftrag) const {
-  if (Applies(OhneAlternative) && kopie.IsAlternativ()) {
-    SetStandard(kopie);
-  } else if (Y_PosExtensionListe* extensions = Applies(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr) {
+  if (Y_PosExtensionListe* extensions = Applies(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr)
     for (IPosExtensionEntry* extension : *extensions)
       if (extension->IsAlternativ()) SetStandard(*extension);
-  }
 
   if (!vorlage.GetZubehoerListe()) return;
   for (const IZubehoerEntry* original : *vorlage.GetZubehoerListe()) {

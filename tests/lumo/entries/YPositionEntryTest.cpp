@@ -128,6 +128,37 @@ TEST_F(PositionEntryTest, KindAndVatReachTheEntriesBelow) {
   EXPECT_TRUE(griff.IsVerrechnet());
 }
 
+// Also when the window was copied or stored while it was on demand
+TEST_F(PositionEntryTest, AnOptionBelowStaysOneWhenItsWindowIsSoldAgain) {
+  const auto bedarf = [] { return std::make_unique<Y_PosTabEntryArtBedarf>(); };
+  const auto neu = [&] { return Factory::CreateKonstruktionsEntry(posTab); };
+  const Y_ID alternative = Y_AlternativTextListe::GetIdDefaultAlternativenText();
+  griff.SetPosArt(bedarf());
+  farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(alternative));
+  fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_ID(77)));
+  fenster.SetPosArt(bedarf());
+  EXPECT_TRUE(farbe.IsBedarf());
+  EXPECT_TRUE(farbe.GetPosArt()->Remembers(alternative));
+
+  std::vector<std::unique_ptr<IPositionEntry>> wege;
+  wege.push_back(fenster.CreateCopy(posTab));
+  Y_Archive archive;
+  fenster.StoreToArchive(archive);
+  wege.emplace_back(neu())->LoadFromArchive(archive);
+  ASSERT_FALSE(archive.IsDamaged());
+  Item item(L"fenster");
+  ASSERT_TRUE(fenster.ToExchangeItem(&item) && wege.emplace_back(neu())->FromExchangeItem(&item)) << GetMeldungen();
+  for (const auto& weg : wege) {
+    ASSERT_TRUE(weg->ResetPosArt());
+    EXPECT_EQ(weg->GetPosExtensionListe()->pFirst()->GetPosArt()->GetPosArtBeschreibungKey(), alternative);
+    IZubehoerEntry& zubehoer = *weg->GetZubehoerListe()->pFirst();
+    EXPECT_TRUE(zubehoer.IsBedarf());
+    ASSERT_TRUE(zubehoer.ResetPosArt());
+    const IFolgeZubehoerEntry& teil = *zubehoer.GetFolgeZubehoerListe()->pFirst();
+    EXPECT_FALSE(teil.IsBedarf() || teil.IsAlternativ());
+  }
+}
+
 TEST_F(PositionEntryTest, AsksWhetherQuantitiesBelowShallFollow) {
   int fragen = 0, antwort = Y_Message::AntwortJa;
   posTab->SetMessageOutput([&](Y_Message& frage) {

@@ -59,8 +59,13 @@ TEST_F(Surcharge, OfAShutterThatIsOnlyOfferedIsOnlyOfferedToo) {
   EXPECT_EQ(Summe(), 300 + 50 + 100 + 20);
   Y_ZuschlagFaktorEntry& farbe = *fenster.GetPosExtensionListe()->GetZuschlaege(&rollladen).at(0);
   ASSERT_TRUE(farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));  // an alternative without a name
-  ASSERT_TRUE(rollladen.TakeZuschlaegeAlong());
-  EXPECT_TRUE(farbe.GetPosArt()->IsAlternativ());
+  for (IPosTabEntry* oben : {static_cast<IPosTabEntry*>(&rollladen), static_cast<IPosTabEntry*>(&fenster)}) {
+    ASSERT_TRUE(oben->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    EXPECT_TRUE(farbe.IsBedarf());
+    ASSERT_TRUE(oben->ResetPosArt());
+    EXPECT_TRUE(farbe.IsAlternativ());
+    EXPECT_EQ(Summe(), 300 + 50 + 100);
+  }
 }
 
 TEST_F(Surcharge, IsWhatTheUserMadeOfItWhenItsWindowIsRenewed) {
