@@ -372,12 +372,16 @@ TEST_F(Grid, SaysWhyItRefusesAnInput) {
   Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);  // whose quantity is computed, and nobody takes questions
   SetMasse(bank, 1500);
   Y_ZubehoerEntry& griff = AddZubehoer(bank);
-  griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
-  Y_ViewContainer menge = EditedRow(1, 2, 24), preis = EditedRow(1, 1, 77);
+  Y_ViewContainer menge = EditedRow(1, 2, 24);
   ASSERT_TRUE(bank.FromViewContainer(menge));
   EXPECT_TRUE(errors.Has(L"LUMO_ERR_FRAGE_OHNE_ANTWORT"));
-  ASSERT_TRUE(griff.FromViewContainer(preis));
-  EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN"));
+  for (const auto& darstellung : {Y_AtZubehoerPreisDarst::Verborgen(), Y_AtZubehoerPreisDarst::Unterdrueckt()}) {
+    errors.Clear();
+    griff.SetPreisDarstellung(darstellung.Get());
+    Y_ViewContainer preis = EditedRow(1, 1, 77);
+    ASSERT_TRUE(griff.FromViewContainer(preis));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN")) << darstellung.Get().ToUtf8();
+  }
   EXPECT_EQ(Summe(), 36);
 }
 }  // namespace
