@@ -2,12 +2,12 @@
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/fwd.h"
+#include "platform/trade/YEinheitId.h"
 
 // The usual master data of a small window maker, for the example host and for tests.
 namespace Stammdaten {
-inline constexpr Y_ID Stueck{10101}, Meter{10102}, Millimeter{10104}, Quadratmeter{10105}, Kubikmeter{10106},
-    Kilogramm{10107}, Minute{10112}, Stunde{10113}, UWert{10116};  // these ids are fixed in the system
-inline constexpr Y_ID Euro{101}, Dollar{102};                      // 1 EUR = 1.0837 USD
+using namespace Y_EinheitId;                   // Stueck, Meter ...
+inline constexpr Y_ID Euro{101}, Dollar{102};  // 1 EUR = 1.0837 USD
 inline constexpr Y_ID Mwst19{201}, Mwst7{202};
 inline constexpr Y_ID KalkSchema{301}, PreisDBSchema{302};
 inline constexpr Y_ID RabattSchema{401}, RabattArtikel{402}, RabattGruppe{403};  // 15 % and 10 % discount

@@ -10,10 +10,10 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YAtPosTyp.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 
 namespace {
-constexpr Y_ID s_stueck{10101};  // the unit
 
 template <class Text>
 bool WriteText(const Y_SingleLanguageRTFText& text, Text& ziel) {
@@ -24,7 +24,7 @@ bool WriteText(const Y_SingleLanguageRTFText& text, Text& ziel) {
 
 Y_LvTabEntry::Y_LvTabEntry(Y_LvTab* table) : m_table(table) {
   m_menge.SetObserver(this);
-  m_menge.SetEinheit(YFindeEinheit(s_stueck, L"Stck"));
+  m_menge.SetEinheit(YFindeEinheit(Y_EinheitId::Stueck, L"Stck"));
   m_preis.SetObserver(this);
   TakeWaehrungen();
 }

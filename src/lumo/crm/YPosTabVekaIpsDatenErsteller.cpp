@@ -7,14 +7,14 @@
 #include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YAtPositionsArt.h"
+#include "platform/trade/YEinheitId.h"
 
 using Ersteller = Y_PosTabVekaIpsDatenErsteller;
 
 namespace {
-constexpr Y_ID s_millimeter(10104);
 
 double InMillimeter(const Y_Menge& laenge) {
-  Y_Menge millimeter(s_millimeter);
+  Y_Menge millimeter(Y_EinheitId::Millimeter);
   millimeter.SetValue(laenge);
   return millimeter.GetValue();
 }

@@ -4,18 +4,18 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/einvoice/YERechDeuDict.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YWaehrung.h"
 
 using Basis = Y_ERechnungDeuDatenErstellerBasis;
 
 namespace {
-constexpr Y_ID s_stueck{10101};  // the unit
 
 // Prices may not be negative, so the quantity carries the sign.
 Y_Menge GetMengeMitVorzeichen(const Y_ERechnungZeile& zeile) {
   const Y_Menge menge = zeile.Menge.value_or(Y_Menge(1.0));
   const double wert = zeile.Netto < Y_Currency() ? -std::abs(menge.GetValue()) : std::abs(menge.GetValue());
-  return menge.GetEinheit() ? Y_Menge(wert, menge.GetEinheit()) : Y_Menge(wert, s_stueck);
+  return menge.GetEinheit() ? Y_Menge(wert, menge.GetEinheit()) : Y_Menge(wert, Y_EinheitId::Stueck);
 }
 }  // namespace
 

@@ -15,6 +15,7 @@
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 
 Y_KonstruktionsEntry::Y_KonstruktionsEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_KonstruktivKind(kid, posTab) {
@@ -227,7 +228,7 @@ std::unique_ptr<Y_PositionsStatus> YCreateStatusFuer(const ILvTabEntry& entry) {
   const Y_Menge menge = entry.GetMenge();
   const IEinheit* const einheit = menge.GetEinheit();
   if (!einheit || !einheit->IsStueckKompatibel()) {
-    const IEinheit* const stueck = YGetEinheitenServer().GetEntry(Y_ID(10101));
+    const IEinheit* const stueck = YGetEinheitenServer().GetEntry(Y_EinheitId::Stueck);
     const auto name = [](const IEinheit* eine) { return eine ? eine->GetKurzBez() : Y_LStringW(L"-"); };
     YReportError(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {name(einheit), name(stueck)});
     return nullptr;

@@ -13,6 +13,7 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YDatenExportHelper.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YErpDatenExport.h"
 
 namespace {
@@ -22,7 +23,6 @@ struct Posten {
   const Y_KonstruktionsEntry* konstruktion;  // null for another kind
 };
 using P = const Posten&;
-constexpr Y_ID s_meter{10102}, s_kilogramm{10107};
 
 auto Nummer(const Y_PosNummer& (IPositionEntry::*nummer)() const) {
   return [=](P p) { return p.entry.IsPosition() ? (YPositionVon(p.entry)->*nummer)().ToString() : Y_LStringW(); };
@@ -63,11 +63,11 @@ const Y_ErpTabelle<Posten>& GetPositionen() {
           {L"anzahl", [](P p) { return YStueckImBeleg(&p.entry); }},
           {L"menge", [](P p) { return p.entry.GetMenge(); }},
           {L"lumo_einheit", 10, GetEinheit},
-          BerModus(L"b1", s_meter),
-          BerModus(L"b2", s_meter),
-          BerModus(L"b3", s_meter),
-          BerModus(L"b4", s_meter),
-          BerModus(L"b45", s_kilogramm),
+          BerModus(L"b1", Y_EinheitId::Meter),
+          BerModus(L"b2", Y_EinheitId::Meter),
+          BerModus(L"b3", Y_EinheitId::Meter),
+          BerModus(L"b4", Y_EinheitId::Meter),
+          BerModus(L"b45", Y_EinheitId::Kilogramm),
           {L"lumo_artikelpreis", [](P p) { return p.preis.GetEpAnteilArtikel(); }},
           {L"lumo_gesamtpreis", [](P p) { return p.preis.GetEpAnteilArtikel() * YStueckImBeleg(&p.entry); }},
           {L"lumo_langbez", 250},

@@ -12,13 +12,13 @@
 #include "platform/calc/YEinzelZeit.h"
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YAtVerbindungsArt.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YErpDatenExport.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {
 using K = Y_PreisKomponente;
 using Zahl = Y_ErpZelle::Zahl;
-constexpr Y_ID s_millimeter{10104}, s_minuten{10112}, s_arbeiter{10115};
 
 // The rows of entries begin with the columns that WriteRowKeys fills.
 template <class Quelle>
@@ -67,10 +67,10 @@ auto Nur(auto getter) {
 }
 auto Mass(const double& (Y_MaterialFuellBase::*mass)() const) {
   return Nur<std::optional<Y_Menge>, Y_MaterialFuellBase>(
-      [mass](const Y_MaterialFuellBase& fuellung) { return Y_Menge((fuellung.*mass)(), s_millimeter); });
+      [mass](const Y_MaterialFuellBase& fuellung) { return Y_Menge((fuellung.*mass)(), Y_EinheitId::Millimeter); });
 }
 
-Y_Menge Minuten(const Y_ArbeitsZeit& zeit) { return Y_Menge(zeit.GetArbeitsMinuten(), s_minuten); }
+Y_Menge Minuten(const Y_ArbeitsZeit& zeit) { return Y_Menge(zeit.GetArbeitsMinuten(), Y_EinheitId::Minute); }
 }  // namespace
 
 auto Y_ErpKalkulationsDatenErsteller::Tabellen::Get() -> const Tabellen& {
@@ -211,24 +211,25 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreateZeiten() -> Y_ErpTabelle<Z
   const auto gesamt = [](Z z) {
     return Y_Menge(z.zeit.GetRuestZeitAbhVorgabeZeit().GetArbeitsMinuten() * z.zeit.GetArbeiterAnzahl() *
                        z.entry.GetMenge().GetValue() * z.stueck * z.faktor,
-                   s_minuten);
+                   Y_EinheitId::Minute);
   };
-  return JeEntry<Zeit>(L"excel_table_zeiten", 1,
-                       {
-                           {L"stocksvc_platznr", [](Z z) { return z.zeit.GetArbeitsPlatzNr(); }},
-                           {L"bezeichnung", 50, [](Z z) { return z.zeit.GetArbeitsPlatzBez(); }},
-                           {L"basesvc_vorgabezeiten_stundensatz", [](Z z) { return z.zeit.GetStundenSatz(); }},
-                           {L"stocksvc_arbeiter", [](Z z) { return Y_Menge(z.zeit.GetArbeiterAnzahl(), s_arbeiter); }},
-                           {L"kstnr", 25, [](Z z) { return z.zeit.GetKostenStelleNr(); }},
-                           {L"kostenstelle", 50, [](Z z) { return z.zeit.GetKostenStelleBez(); }},
-                           {L"basesvc_faktor", [](Z z) { return Zahl{z.faktor, 2}; }},
-                           {L"fertigungsminuten", [](Z z) { return Minuten(z.zeit.GetVorgabeZeit()); }},
-                           {L"basesvc_ruestzeit", [](Z z) { return Minuten(z.zeit.GetReineRuestZeit()); }},
-                           {L"stocksvc_lohnkosten", &Zeit::lohn},
-                           {L"menge", Vom(&IPosTabEntry::GetMenge)},
-                           {L"stueck", Stueck()},
-                           {L"gesamt_fertigungsminuten", gesamt},
-                       });
+  return JeEntry<Zeit>(
+      L"excel_table_zeiten", 1,
+      {
+          {L"stocksvc_platznr", [](Z z) { return z.zeit.GetArbeitsPlatzNr(); }},
+          {L"bezeichnung", 50, [](Z z) { return z.zeit.GetArbeitsPlatzBez(); }},
+          {L"basesvc_vorgabezeiten_stundensatz", [](Z z) { return z.zeit.GetStundenSatz(); }},
+          {L"stocksvc_arbeiter", [](Z z) { return Y_Menge(z.zeit.GetArbeiterAnzahl(), Y_EinheitId::Arbeiter); }},
+          {L"kstnr", 25, [](Z z) { return z.zeit.GetKostenStelleNr(); }},
+          {L"kostenstelle", 50, [](Z z) { return z.zeit.GetKostenStelleBez(); }},
+          {L"basesvc_faktor", [](Z z) { return Zahl{z.faktor, 2}; }},
+          {L"fertigungsminuten", [](Z z) { return Minuten(z.zeit.GetVorgabeZeit()); }},
+          {L"basesvc_ruestzeit", [](Z z) { return Minuten(z.zeit.GetReineRuestZeit()); }},
+          {L"stocksvc_lohnkosten", &Zeit::lohn},
+          {L"menge", Vom(&IPosTabEntry::GetMenge)},
+          {L"stueck", Stueck()},
+          {L"gesamt_fertigungsminuten", gesamt},
+      });
 }
 
 auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreateBModi() -> Y_ErpTabelle<Posten> {

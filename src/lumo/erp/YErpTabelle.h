@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/core/YExchangeItem.h"
 #include "platform/store/YDataContainerDef.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YProzent.h"
@@ -11,8 +12,7 @@ struct Y_ErpZelle {
     double wert;
     int nkStellen;
   };
-  static constexpr Y_ID s_stueck{10101};  // the unit
-  static Y_Menge Stueck(int anzahl) { return Y_Menge(anzahl, s_stueck); }
+  static Y_Menge Stueck(int anzahl) { return Y_Menge(anzahl, Y_EinheitId::Stueck); }
 
   static bool Add(Y_ExchangeItemClass& zeile, const Y_LStringW& key, const Zahl& zahl);
   static bool Add(Y_ExchangeItemClass& zeile, const Y_LStringW& key, const std::optional<Y_Menge>& menge);

@@ -5,13 +5,14 @@
 #include "platform/core/YFileName.h"
 #include "platform/core/YSingletonManager.h"
 #include "platform/core/YUnicodeTextFile.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
 constexpr Y_LStringW s_stueck = L"Stück", s_kg = L"kg", s_stunde = L"h";
-// The ids are fixed in the system, the short names are the company's.
+// The short names are the company's.
 constexpr std::pair<Y_LStringW, Y_ID> s_eigene[] = {
-    {s_stueck, Y_ID(10101)}, {s_kg, Y_ID(10107)}, {s_stunde, Y_ID(10113)}};
+    {s_stueck, Y_EinheitId::Stueck}, {s_kg, Y_EinheitId::Kilogramm}, {s_stunde, Y_EinheitId::Stunde}};
 
 Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
   const Y_LStringW* const translation = table.pFindValueAt(text);

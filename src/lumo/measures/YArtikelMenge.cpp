@@ -14,11 +14,11 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YValidator.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-constexpr Y_ID s_stueck{10101};
 constexpr int s_gesamtMenge = 8, s_einStueck = 5;  // the modes "A8" and "A5"
 
 struct Dimension {
@@ -33,7 +33,7 @@ constexpr Dimension s_dimensionen[] = {
 };
 
 const IEinheit* FindStueck() {
-  const IEinheit* const stueck = YFindeEinheit(s_stueck, L"Stck");
+  const IEinheit* const stueck = YFindeEinheit(Y_EinheitId::Stueck, L"Stck");
   if (stueck) return stueck;
   YReportError(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {L"Stck"});
   return nullptr;

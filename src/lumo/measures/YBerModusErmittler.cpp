@@ -3,6 +3,7 @@
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPrefetch.h"
 #include "platform/calc/YBerModus.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -31,8 +32,9 @@ struct Kombination {
   Y_ID einheit;
   Y_LStringW einheitKurzBez;
 };
-const Kombination s_kombinationen[] = {
-    {Flaeche, 2, Y_ID(10105), L"m²"}, {Laenge, 1, Y_ID(10102), L"m"}, {Volumen, 3, Y_ID(10106), L"m³"}};
+const Kombination s_kombinationen[] = {{Flaeche, 2, Y_EinheitId::Quadratmeter, L"m²"},
+                                       {Laenge, 1, Y_EinheitId::Meter, L"m"},
+                                       {Volumen, 3, Y_EinheitId::Kubikmeter, L"m³"}};
 const Kombination* FindKombination(AT_Modus modus) {
   for (const Kombination& kombination : s_kombinationen)
     if (kombination.modus == modus) return &kombination;

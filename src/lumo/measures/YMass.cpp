@@ -11,20 +11,21 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YQuendPrinting.h"
 
 namespace {
-constexpr Y_ID s_stueck{10101}, s_millimeter{10104};  // these ids are fixed in the system
 const Y_MassDimension s_anzahl{
-    L"anzahl", L"y_artikeldimanzahl", L"STOCKSVC_ANZAHL", L"DIM_ARTIKELMASS_ANZAHL", s_stueck, L"Stck", 1.0};
+    L"anzahl", L"y_artikeldimanzahl", L"STOCKSVC_ANZAHL", L"DIM_ARTIKELMASS_ANZAHL", Y_EinheitId::Stueck, L"Stck", 1.0};
 const Y_MassDimension s_breite{
-    L"breite", L"y_artikeldimbreite", L"STOCKSVC_BREITE", L"DIM_ARTIKELMASS_BREITE", s_millimeter, L"mm", 0.0};
+    L"breite", L"y_artikeldimbreite", L"STOCKSVC_BREITE", L"DIM_ARTIKELMASS_BREITE", Y_EinheitId::Millimeter, L"mm",
+    0.0};
 const Y_MassDimension s_hoehe{
-    L"hoehe", L"y_artikeldimhoehe", L"STOCKSVC_HOEHE", L"DIM_ARTIKELMASS_HOEHE", s_millimeter, L"mm", 0.0};
+    L"hoehe", L"y_artikeldimhoehe", L"STOCKSVC_HOEHE", L"DIM_ARTIKELMASS_HOEHE", Y_EinheitId::Millimeter, L"mm", 0.0};
 const Y_MassDimension s_tiefe{
-    L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE", s_millimeter, L"mm", 0.0};
+    L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE", Y_EinheitId::Millimeter, L"mm", 0.0};
 
 [[noreturn]] void ThrowEinheitFehlt(const Y_LStringW& kurzBez) {
   Y_Error error;

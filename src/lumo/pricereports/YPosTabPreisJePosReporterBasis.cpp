@@ -219,9 +219,10 @@ void Basis::ValuesToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) con
                                                         : werte.Deckungssatz;
     SatzToExchangeItem(spalte, satz, row, css, werte.Leer);
   }
-  AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), s_minuten), row, css, werte.Leer);
-  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row, css,
+  AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), Y_EinheitId::Minute), row, css,
                        werte.Leer);
+  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), Y_EinheitId::Minute),
+                       row, css, werte.Leer);
 }
 
 // ---- Sums

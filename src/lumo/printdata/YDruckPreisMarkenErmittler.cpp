@@ -13,11 +13,11 @@
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YEinheitId.h"
 
 namespace {
 using Block = Y_DruckPreisMarkenErmittler::Block;
 using K = Y_PreisKomponente;
-constexpr Y_ID s_stueck{10101};  // the unit
 
 int GetStueckDesOwners(const IPosTabEntry* entry) {
   return entry && entry->GetOwner() ? entry->GetOwner()->GetStueck() : 1;
@@ -68,7 +68,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     const Y_Menge& menge = Menge.GetGesamtMenge();
     m_alleStuecke = double(Menge.GetStueck()) * StueckPosition * StueckZubehoer;
     m_marken.m_artikelMenge = menge;
-    m_marken.m_stueck = Y_Menge(Menge.GetStueck(), s_stueck);
+    m_marken.m_stueck = Y_Menge(Menge.GetStueck(), Y_EinheitId::Stueck);
     m_marken.m_mengeMalStk = Y_Menge(m_alleStuecke * menge.GetValue(), menge.GetEinheit());
     m_marken.m_mengeJeStkPos = IsPosition ? menge : menge * Menge.GetStueck() * StueckZubehoer;
 
@@ -76,7 +76,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     m_marken.m_hasDruckEpAnpassung =
         !HasChildren && (IsPosition || m_ausgewiesen) && Preis.GetAuszuweisendenGesamtPreis() != produkt;
     m_jeStueck = HasChildren || m_marken.m_hasDruckEpAnpassung;
-    m_marken.m_druckMenge = m_jeStueck ? Y_Menge(m_alleStuecke, s_stueck) : m_marken.m_mengeMalStk;
+    m_marken.m_druckMenge = m_jeStueck ? Y_Menge(m_alleStuecke, Y_EinheitId::Stueck) : m_marken.m_mengeMalStk;
     m_druckMenge = m_marken.m_druckMenge.GetValue();
   }
 

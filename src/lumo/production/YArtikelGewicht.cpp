@@ -5,21 +5,23 @@
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-constexpr Y_ID s_gewichtsEinheit(10107);
 constexpr Y_LStringW s_key = L"gewicht";
 }  // namespace
 
-Y_ArtikelGewicht::Y_ArtikelGewicht() : m_gewicht(s_gewichtsEinheit) {}
+Y_ArtikelGewicht::Y_ArtikelGewicht() : m_gewicht(Y_EinheitId::Kilogramm) {}
 
 Y_ArtikelGewicht& Y_ArtikelGewicht::operator=(const Y_ArtikelGewicht& other) {
   m_gewicht = other.m_gewicht;
   return *this;
 }
 
-const IEinheit* Y_ArtikelGewicht::GetGewichtsEinheit() { return YGetEinheitenServer().GetEntry(s_gewichtsEinheit); }
+const IEinheit* Y_ArtikelGewicht::GetGewichtsEinheit() {
+  return YGetEinheitenServer().GetEntry(Y_EinheitId::Kilogramm);
+}
 
 Y_LStringW Y_ArtikelGewicht::GetGewichtsEinheitKurzBez() {
   const IEinheit* const einheit = GetGewichtsEinheit();

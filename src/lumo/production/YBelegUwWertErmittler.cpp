@@ -8,11 +8,11 @@
 #include "platform/core/YDouble.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRunder.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-constexpr Y_ID s_uwEinheit(10116);
 
 int GetNkStellen(double wert) { return wert < 1 ? 2 : 1; }
 }  // namespace
@@ -72,7 +72,7 @@ bool Y_BelegUwWertErmittler::GetUwWertText(const Mittel& mittel, const Y_LString
   double wert = mittel.Summe / mittel.Gewicht;
   if (!Y_RunderAufNkStellen(GetNkStellen(wert)).Runde(wert)) return false;
   Y_LStringW einheit = YGetResource()->GetText(L"BASESVC_UWERT_EINHEIT");
-  if (const IEinheit* satz = YGetEinheitenServer().GetEntry(s_uwEinheit))
+  if (const IEinheit* satz = YGetEinheitenServer().GetEntry(Y_EinheitId::UWert))
     satz->GetText().GetText(isoSprache, einheit, NoError());
   const bool mandant = m_posTab && m_posTab->GetMandantenIsoSprachCode() == isoSprache;
   const Y_FormatContext format =

@@ -1,10 +1,9 @@
 #include "lumo/production/YKonstruktionsAnforderung.h"
 
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-constexpr Y_ID s_meter(10102), s_waermeDurchgang(10116);
-
 Y_LStringW KurzBezOder(const IEinheit* einheit, const Y_LStringW& ersatz) {
   return einheit ? einheit->GetKurzBez() : ersatz;
 }
@@ -30,10 +29,10 @@ void Y_KonstruktionsAnforderung::Reset() {
 }
 
 const IEinheit* Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit() {
-  return YGetEinheitenServer().GetEntry(s_meter);
+  return YGetEinheitenServer().GetEntry(Y_EinheitId::Meter);
 }
 const IEinheit* Y_KonstruktionsAnforderung::GetWaermeschutzEinheit() {
-  return YGetEinheitenServer().GetEntry(s_waermeDurchgang);
+  return YGetEinheitenServer().GetEntry(Y_EinheitId::UWert);
 }
 Y_LStringW Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheitKurzBez() {
   return KurzBezOder(GetGebaeudeHoeheEinheit(), L"m");

@@ -152,7 +152,7 @@ bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, const Y_
 }
 
 bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, int stueck, bool empty, Item* parent) const {
-  return ReportValueToExchangeItem(key, css, Y_Menge(stueck, GetEinheit(s_stueck)), empty, parent);
+  return ReportValueToExchangeItem(key, css, Y_Menge(stueck, GetEinheit(Y_EinheitId::Stueck)), empty, parent);
 }
 
 bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, double zahl, int decimals, bool empty,

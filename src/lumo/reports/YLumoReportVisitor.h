@@ -3,6 +3,7 @@
 #include "lumo/postab/YLumoAnsicht.h"
 #include "lumo/reports/YKalkStufen.h"
 #include "lumo/reports/YReportSeite.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YReporterBasis.h"
 
 // The base of the HTML reports. A report first collects its rows in an exchange item, each cell an item with the text
@@ -33,7 +34,6 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   struct Spalte {
     Y_LStringW Key, Css, Attribute = {};
   };
-  static constexpr Y_ID s_stueck{10101}, s_millimeter{10104}, s_minuten{10112}, s_stunden{10113};  // units
   static constexpr Y_LStringW s_oriValue = L"orivalue", s_empty = L"empty", s_value = L"value", s_align = L"align",
                               s_css = L"css";
   bool IsModeSet(int mode) const { return m_mode & mode; }

@@ -131,13 +131,13 @@ class Y_PosTabPosReporter::MaterialTabelle {
   }
 
   void WriteScheibe(const Y_MaterialFuellBase& scheibe) const {
-    Mass(scheibe.GetBreite(), s_millimeter);
-    Mass(scheibe.GetHoehe(), s_millimeter);
-    Mass(scheibe.GetSprossenFelder(), s_stueck);
+    Mass(scheibe.GetBreite(), Y_EinheitId::Millimeter);
+    Mass(scheibe.GetHoehe(), Y_EinheitId::Millimeter);
+    Mass(scheibe.GetSprossenFelder(), Y_EinheitId::Stueck);
     Satz(scheibe.GetModellZuschlag());
     Satz(scheibe.GetGlasZuschlag());
     WriteZahl(m_report, scheibe.GetGlasArt());
-    Mass(scheibe.GetMenge(), s_stueck);
+    Mass(scheibe.GetMenge(), Y_EinheitId::Stueck);
   }
 
   Y_Currency WritePreis(const Y_Material& material, const Y_ObjektKalkulationSettings& settings) const {

@@ -59,11 +59,11 @@ bool Y_PosTabZeitenReporter::WriteZeitDatenToReport(Y_Report& report) const {
 }
 
 Y_LStringW Y_PosTabZeitenReporter::AlsMinuten(Y_ArbeitsZeit zeit) const {
-  return GetValueFormattedAsEinheit(zeit.GetArbeitsMinuten(), GetEinheit(s_minuten));
+  return GetValueFormattedAsEinheit(zeit.GetArbeitsMinuten(), GetEinheit(Y_EinheitId::Minute));
 }
 
 Y_LStringW Y_PosTabZeitenReporter::AlsStunden(Y_ArbeitsZeit zeit) const {
-  return GetValueFormattedAsEinheit(zeit.GetArbeitsStunden(), GetEinheit(s_stunden));
+  return GetValueFormattedAsEinheit(zeit.GetArbeitsStunden(), GetEinheit(Y_EinheitId::Stunde));
 }
 
 void Y_PosTabZeitenReporter::WriteZeitenFooterToReport(Y_Report& report) const {

@@ -10,10 +10,10 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YEinheitId.h"
 
 namespace {
 using Komponente = Y_AtPositionsKomponente;
-constexpr Y_ID s_stueck{10101};  // the unit
 
 template <class Liste, class Gleich>
 bool PaarweiseGleich(const Liste* a, const Liste* b, Gleich gleich) {
@@ -161,5 +161,5 @@ Y_LStringW Y_PositionsVergleicher::GetVermassungsAnzeigeText(const Y_PosTabEntry
 }
 
 Y_LStringW Y_PositionsVergleicher::GetAnzahlAnzeigeText(int anzahl) const {
-  return GetValueFormattedAsEinheit(anzahl, GetEinheit(s_stueck));
+  return GetValueFormattedAsEinheit(anzahl, GetEinheit(Y_EinheitId::Stueck));
 }

@@ -28,7 +28,7 @@ bool Y_PosTabStatusReporter::VisitPositionEntry(IPositionEntry* position) {
   AddText(pos, L"gpreis", L"col4", GetEvaluatedCurrencyString(L"LUMO_REPORT_GPREIS", preis->GetGesamtPreis()));
   if (position->IsKonstruktionsEntry()) {
     AddText(pos, L"dmenge", L"col2",
-            GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", position->GetStueck(), GetEinheit(s_stueck)));
+            GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", position->GetStueck(), GetEinheit(Y_EinheitId::Stueck)));
     AddText(pos, L"depreis", L"col3", GetEvaluatedCurrencyString(L"LUMO_REPORT_FEPREIS", preis->GetEinzelPreis()));
   } else {
     const Y_Menge menge = position->GetMenge() * position->GetStueck();

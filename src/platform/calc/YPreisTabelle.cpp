@@ -9,12 +9,12 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/IScreenHost.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMenge.h"
 
 namespace {
-constexpr Y_ID s_millimeter(10104);
 
 bool IsAufsteigend(const Y_Real_Array<>& raster) {
   return std::ranges::all_of(raster, [](double wert) { return std::isfinite(wert); }) &&
@@ -24,7 +24,7 @@ bool IsAufsteigend(const Y_Real_Array<>& raster) {
 // The index of the first value at or above the measure; false: beyond the last one, or no length.
 bool FindRaster(const Y_Real_Array<>& raster, const Y_Menge& mass, std::size_t& index) {
   double mm = mass.GetValue();
-  const IEinheit* const millimeter = YGetEinheitenServer().GetEntry(s_millimeter);
+  const IEinheit* const millimeter = YGetEinheitenServer().GetEntry(Y_EinheitId::Millimeter);
   if (!Y_EinheitenUmrechner::ConvertDoubleValue(mm, mass.GetEinheit(), millimeter, NoError())) return false;
   const auto stufe = std::ranges::find_if(raster, [&](double wert) { return wert >= mm || AreDoublesEqual(wert, mm); });
   index = std::size_t(stufe - raster.begin());
