@@ -354,9 +354,6 @@ class Y_XmlExportEnumValues;    // platform/trade/YDataXmlWriter.h
 class Y_DataXmlWriter;
 class Y_GaebDataXmlWriter;  // platform/trade/YDataXmlWriter.h
 class Y_CsvExportSettings;  // platform/trade/YCsvSettings.h
-class Y_RTFText;            // platform/trade/YQuendPrinting.h
-class Y_UnitValue;          // platform/trade/YQuendPrinting.h
-class Y_PercentValue;       // platform/trade/YQuendPrinting.h
 class Y_XFieldValueFiller;
 class Y_AtAnbauType;
 class Y_BerModus;
@@ -487,6 +484,9 @@ class Y_RTFTextForm;
 class Y_RTFFormProcessor;
 }  // namespace Y_RTFTextGeneration
 namespace Y_QuendPrinting {
-class Y_PrintValue;  // platform/trade/YQuendPrinting.h
-}
+class Y_RTFText;
+class Y_UnitValue;
+class Y_DateValue;
+class Y_PercentValue;
+}  // namespace Y_QuendPrinting
 class Y_VkVorgang;

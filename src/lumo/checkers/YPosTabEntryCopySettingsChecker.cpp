@@ -52,8 +52,9 @@ void Y_PosTabEntryCopySettingsChecker::AdaptLangText(IPosTabEntry& entry) const 
     sprachen.Add(m_ziel->GetIsoSprachCode(ansicht));
   Y_MultiLanguageRTFText& text = entry.GetMultiLanguageLangTextForChange();
   text.RemainLanguages(sprachen);
-  if (entry.GetTextBasis().IstFormular()) return;                     // the form writes what is missing
-  if (entry.GetPosTab() == m_ziel) entry.GetMultiLanguageLangText();  // also beside a language that was typed
+  if (entry.GetTextBasis().IstFormular()) return;  // the form writes what is missing
+  // So it does when a text is read of which only one language was typed.
+  if (entry.GetPosTab() == m_ziel) entry.GetMultiLanguageLangText();
   for (const Y_LStringW& sprache : sprachen)
     if (!text.IsLanguageAvailable(sprache)) text.SetText(sprache, Y_ArchiveRef(), NoError());
 }

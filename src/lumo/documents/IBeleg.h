@@ -174,7 +174,7 @@ class IBeleg : public IExportable {
   // Numbers and texts
   virtual bool GetBelegNummer(Y_Nummernkreis& nummer) const = 0;
   virtual Y_LStringW GetBelegNummer() const = 0;
-  virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool flag) const = 0;
+  virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool) const = 0;
   virtual Y_LStringW GetBezeichnung(const Y_LStringW& variable) const = 0;  // with the variable part filled in
   virtual Y_LStringW GetTransferBelegNote() const = 0;
   virtual Y_LStringW GetExterneBelegNr() const = 0;
@@ -375,7 +375,7 @@ class IBeleg : public IExportable {
   virtual bool AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) = 0;
   virtual bool AktualisiereAuswertung(IWorkerThread* thread) = 0;
   virtual bool AktualisiereBelegEinstellungen(IWorkerThread* thread) = 0;
-  virtual bool AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread* thread) = 0;
+  virtual bool AktualisiereAbschlagZahlungsEingaenge(bool mitDruckTexten, IWorkerThread* thread) = 0;
   virtual bool PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) = 0;
   virtual bool VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) = 0;
 

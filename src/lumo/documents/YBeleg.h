@@ -299,7 +299,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const override;
   std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const override;
   std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const override;
-  std::unique_ptr<Y_Validator> CreateNkValidator(bool flag) const override;
+  std::unique_ptr<Y_Validator> CreateNkValidator(bool) const override;
   bool GetLatestNachtragInfos(int& rang, const Y_NachtragsText*& text) const override;
   bool GetTechnikPosInfos(Y_String_Set& module) const override;
   bool GetQorvPosInfos(Y_QorvPosInfoMap& infos) const override;
@@ -421,7 +421,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) override;
   bool AktualisiereAuswertung(IWorkerThread* thread) override;
   bool AktualisiereBelegEinstellungen(IWorkerThread* thread) override;
-  bool AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread* thread) override;
+  bool AktualisiereAbschlagZahlungsEingaenge(bool mitDruckTexten, IWorkerThread* thread) override;
   bool PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) override;
   bool VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) override;
 

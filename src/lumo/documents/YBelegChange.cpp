@@ -314,12 +314,12 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
 
 // ---- Payments and the check
 
-bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread*) {
+bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool mitDruckTexten, IWorkerThread*) {
   Y_ZahlungsEingangsListe eingaenge;
   return Require(ZahlEingangUpdate) && m_vorgang &&
          Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(),
                                                                     eingaenge) &&
-         Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, flag) &&
+         Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, mitDruckTexten) &&
          AktualisiereSummenUndZahlung();
 }
 

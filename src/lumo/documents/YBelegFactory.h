@@ -11,10 +11,9 @@ class Y_BelegFactory {
   Y_TRANSFERBELEG_ARTEN(Y_CREATE)
 #undef Y_CREATE
   static std::unique_ptr<IBeleg> CreateBelegByClassName(const Y_LStringW& className);
-  static std::unique_ptr<IBeleg> CreateBelegByEnum(
-      const Y_AtVKBelegArt& art);  // not the billing of a bill of quantities
-  static std::unique_ptr<IBeleg> CreateBelegFromXML(
-      const Y_ExchangeItemClass& item);  // number, designation, date, editor
+  static std::unique_ptr<IBeleg> CreateBelegByEnum(const Y_AtVKBelegArt& art);  // all kinds but LvAbrechnung
+  // With its number, designation, date and editor
+  static std::unique_ptr<IBeleg> CreateBelegFromXML(const Y_ExchangeItemClass& item);
 
   // Empty documents of a process, which the caller then lets read themselves
   static std::unique_ptr<IBeleg> CreateBelegByClassName(Y_VkVorgang* vorgang, const Y_LStringW& className);

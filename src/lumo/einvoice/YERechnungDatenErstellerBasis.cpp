@@ -40,7 +40,7 @@ bool Basis::InitWaehrung(const Y_Waehrung* waehrung) {
 }
 
 bool Basis::InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache) {
-  if (!region || isoSprache.IsEmpty()) return false;
+  if (!region || isoSprache.IsEmpty()) return false;  // a document has both; how it writes dates does not count here
   m_datumsFormat.emplace(L"yyyy-MM-dd");
   return true;
 }

@@ -5,7 +5,8 @@
 // followed by a value. As it is made here, it is a row with nothing in it.
 struct Y_EntryRow {
   static constexpr int Normal = 0, Leer = 1, Stueckzahl = 0x10, Bild = 0x100, Skizze = 0x300,
-                       Ruecknehmbar = 0x1000;  // draw modes
+                       Ruecknehmbar = 0x1000;                           // draw modes
+  static constexpr int ArtText = 5, ArtZwischensumme = 6, ArtWare = 7;  // what the long text belongs to
   struct Column {
     int Mode = Leer;
     Y_ViewValue Value = Y_LStringW();
@@ -23,7 +24,7 @@ struct Y_EntryRow {
   const Y_PictureHolder* Picture = nullptr;  // stands in the place of the designation
   int PictureMode = Bild;
   Column LangTextSymbol;
-  Column LangTextArt{Normal, 7};
+  Column LangTextArt{Normal, ArtWare};
   Y_ArchiveRef LangText;
   Column MengenSymbol;
   Y_ViewCell Menge{0.0, Leer, nullptr};

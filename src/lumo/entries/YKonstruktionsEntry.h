@@ -85,10 +85,8 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   // keep the quantities that they have.
   bool UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_Bool& texte, const X_Bool& zubehoerFolgt,
                                 Y_ExchangeItemClass* data, Y_ErrorLog& log);
-  bool UpdateKonstruktionsDaten(Y_ExchangeItemClass* data,
-                                Y_ErrorLog& log);  // the data, the picture and the errors alone
-  bool SetPreisBasis(
-      const Y_LStringW& key) override;  // the surcharge factors follow into and out of a partial calculation
+  bool UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log);  // only data, picture and errors
+  bool SetPreisBasis(const Y_LStringW& key) override;  // surcharge factors follow to a partial calculation and back
 
   // From entries of other kinds
   bool CopyFromKonstruktionsVarEntry(const IPosTabEntry* other);

@@ -55,7 +55,7 @@ void Y_LayoutEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht) const {
   row.ArtKey = Y_ID(901);  // the host draws such rows as text
   row.PosNbr = {row.Normal, GetPosNbr().ToString()};
   row.Bezeichnung = {row.Normal, m_kurzBez};
-  row.LangTextArt.Value = 5;  // 6 is a subtotal, 7 any other line
+  row.LangTextArt.Value = row.ArtText;
 }
 
 // ---- Text
@@ -101,6 +101,6 @@ bool Y_ZwSumEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
 void Y_ZwSumEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Y_LayoutEntry::FillRow(row, ansicht);
   row.ArtKey = m_posArt->GetPosArtBeschreibungKey();
-  row.LangTextArt.Value = 6;
+  row.LangTextArt.Value = row.ArtZwischensumme;
   row.GesamtPreis = {GetAuszuweisendenGesamtPreis(ansicht), row.Normal, GetGesamtPreisValidatorIntern(ansicht)};
 }

@@ -58,7 +58,7 @@ bool Y_SummenBezug::Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error
 bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const {
   if (!summe.GetPosTab()) return false;
   Y_ArtikelMenge menge;
-  menge = summe.GetArtikelMenge();
+  menge = summe.GetArtikelMenge();  // without its observer
   menge.SetToZeroValue();
   const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
   for (std::size_t i = 0; i < entries.size(); ++i) {

@@ -98,6 +98,7 @@ bool Y_TechnikArtikelKind<Base>::Renew(const Leser& leser, AT_Preise preise, con
   if (!ReadGewicht(leser)) return false;
   if (!UnterPreisKonstanz(preise, [&] { return leser.UpdateZeiten(); })) return false;
   if (!ReadGeliefertesMaterial(leser)) return false;
+  // The evaluation basis reads it beside the price.
   if (preise != AT_Preise::Unberuehrt) leser.Data().SetItem(L"montageart", this->m_montageArt.Get());
   Y_ArtikelEntryPreisManager manager(this);
   return RenewPreise(leser, manager, art, preise) && this->RenewLangText(leser, texte);

@@ -76,7 +76,7 @@ void Y_BuchungsErsteller::AddReferenzBeleg(const IBeleg& beleg) {
 
 // ---- The bookings
 
-// Its own, whoever lets a document visit; a loose one has no process.
+// Only the document of DoWork is booked, and only in its process.
 bool Y_BuchungsErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   const bool auftrag = art.IstAuftrag() || art.IstHauptAuftrag();
@@ -130,8 +130,7 @@ bool Y_BuchungsErsteller::BookRechnung(const IBeleg& rechnung, const Y_SumTabSum
 
   if (!rechnung.GetZahlungsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
   const bool zahlung = AddZahlung(rechnung, summen);
-  if (art.IstAbZahlung()) return AddAbschlaege(rechnung) && zahlung;
-  return zahlung && (art.IstRechnung() || art.IstBuergschaft() || AddAbschlaege(rechnung));
+  return (art.IstRechnung() || art.IstBuergschaft() || AddAbschlaege(rechnung)) && zahlung;
 }
 
 bool Y_BuchungsErsteller::BookGutschrift(const IBeleg& gutschrift, const Y_SumTabSummenErsteller& summen) {

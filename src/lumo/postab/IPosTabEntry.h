@@ -243,7 +243,7 @@ class IPosTabEntry : public IExportable {
                                const Y_OptimierteKalkulationSettings& optimiert) = 0;
   virtual bool ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) = 0;
   virtual bool ApplyKalkSchema(const Y_KalkSchema& schema) = 0;
-  virtual bool ApplyRabattSchema(const Y_Rabattschema& schema, bool flag) = 0;
+  virtual bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) = 0;  // force: also a typed one
   virtual bool FillBerModus(Y_BerModus& modus) const = 0;
   virtual bool AktualisiereLangText() = 0;
   virtual bool ProcessMessage(Y_Message& message) = 0;  // asks the user; false: nobody there to ask

@@ -63,8 +63,7 @@ class Y_ArtikelPreis : public IObject {
 
   // Components of the price. What the bases cannot tell is reported and zero.
   Y_Currency GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente komponente) const;
-  static Y_Currency GetKostenAus(const IPreisBasis& basis,
-                                 Y_PreisKomponente komponente);  // Y_KOMPONENTEN_DER_PREISBASIS
+  static Y_Currency GetKostenAus(const IPreisBasis& basis, Y_PreisKomponente komponente);  // one that the basis has
 #define Y_GETTER(Name, Getter, ...) \
   Y_Currency Getter(Y_LumoAnsicht ansicht) const { return GetKosten(ansicht, Y_PreisKomponente::Name); }
   Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER)
@@ -135,8 +134,9 @@ class Y_ArtikelPreis : public IObject {
   bool ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema);
   bool InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error);  // gives the bases a price; the chain stays
 
-  // A price that is another than the price basis yields was agreed. It stays until the entry gets other measures, or
-  // the user has it calculated anew: all other steps that renew the bases put it back.
+  // A price that is another than the price basis yields was agreed. It ends when the entry gets other measures, or when
+  // the user has it calculated anew. Other steps that renew the bases put it back, those in YKeepVereinbarung only
+  // while the bases still come to the same.
   struct Vereinbarung {
     Y_PreisWerte Mandant, Gp;
   };

@@ -35,8 +35,8 @@ class Y_PosTabEntryPreis : public Y_PosTabEntryAccess, public Y_PosTabEntryPreis
   virtual double GetRabattProzent() const = 0;
   virtual X_Double GetMietProzent() const = 0;                    // null: not for rent
   virtual Y_Preis GetEp(Y_PreisKomponente komponente) const = 0;  // over all that the entry covers
-  virtual bool ChangeGesamtPreisTo(double preis, bool flag) = 0;
-  virtual bool ChangeGesamtPreisByFaktor(double faktor, bool flag) = 0;
+  virtual bool ChangeGesamtPreisTo(double preis, bool) = 0;
+  virtual bool ChangeGesamtPreisByFaktor(double faktor, bool) = 0;
   virtual void GetReport(Y_Report& report) const = 0;
 
   // ---- Amounts for all pieces, and the share of the entry's own article
@@ -59,8 +59,8 @@ class Y_PosTabEntryPreis : public Y_PosTabEntryAccess, public Y_PosTabEntryPreis
 
   // ---- Changes of the article price, in the view. False: refused; changed tells whether anything moved.
   bool ChangeArtikelPreisTo(const Y_Currency& preis, bool& changed);
-  bool ChangeArtikelPreisByFaktor(double faktor, bool flag);  // the flag changes nothing, here and below
-  bool ChangeGrundPreisByFaktor(double faktor, bool flag);
+  bool ChangeArtikelPreisByFaktor(double faktor, bool);
+  bool ChangeGrundPreisByFaktor(double faktor, bool);
   bool ChangeVerkaufsPreisTo(const Y_Currency& preis, bool& changed);
   bool ChangeRabattBetragInternTo(const Y_Currency& betrag, bool& changed);
   bool ChangeRabattProzentInternTo(double prozent, bool& changed);

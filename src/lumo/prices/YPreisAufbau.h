@@ -24,8 +24,8 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
     return ModifyPreis(Umfang::Artikel, preis, changed, false);
   }
-  bool ChangeGesamtPreisTo(double preis, bool flag) final;  // as near as a rounded unit price comes; no question
-  bool ChangeGesamtPreisByFaktor(double faktor, bool flag) final;
+  bool ChangeGesamtPreisTo(double preis, bool) final;  // as near as a rounded unit price comes; no question
+  bool ChangeGesamtPreisByFaktor(double faktor, bool) final;
 
  protected:
   enum class Umfang { Artikel, Verrechnete, Alle, AlleNachFrage };  // which entries below a changed price covers

@@ -14,6 +14,5 @@ class Y_KonstruktionsEntryZeitenManager : public Y_PosTabEntryZeitenManager {
   bool UpdateZuordnungsDaten(Y_ArtikelZeit&, const Y_ExchangeItem*, const Y_MultiState&, Y_ErrorLog&) { return true; }
 
  private:
-  bool FindListe(const Y_ExchangeItem* item,
-                 const Y_ExchangeItemSequence*& liste);  // true and null: there is to be none
+  bool FindListe(const Y_ExchangeItem* item, const Y_ExchangeItemSequence*& liste);  // true, null: there is to be none
 };

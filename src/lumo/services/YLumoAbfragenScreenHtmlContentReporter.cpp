@@ -18,6 +18,7 @@ bool Y_LumoAbfragenScreenHtmlContentReporter::DoWork(const Y_LumoAbfragenListe& 
   bool ok = WriteCSSToReport(report);
   for (const Y_LumoAbfrage* abfrage : abfragen) ok &= WriteObjToReport(abfrage, report);
   if (!Y_HTMLReportFormater().ToString(report, html, GetError())) return false;
+  // The key has the blank.
   Y_YappfwModulHelper::LogHTMLData(L"LumoAbfragenScreenHtmlContent", L"LOG_LUMOABFRAGENSCREENHTMLCONTENT ", html);
   return ok;
 }

@@ -86,14 +86,14 @@ bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art
   return IsUnterstuetzt(art) && Switch(preis, art, zeit);
 }
 
-bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
+bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool ungelesen, bool neu,
                               const Y_ArtikelZeit& zeit) {
   if (!m_entry) return false;
-  if (art.IstArtikelEKPreis()) return RenewPreisBasisEinkaufsPreis(preis, flag, neu);
-  if (art.IstArtikelVKPreis()) return RenewPreisBasisVerkaufsPreis(preis, flag, neu);
-  if (art.IstVKPreisTeilKalk()) return RenewPreisBasisTeilKalk(preis, flag, neu, zeit);
-  if (art.IstArtikelKalkulation()) return RenewPreisBasisKalkulation(preis, flag, neu, zeit);
-  return art.IstHandEingabe() ? RenewPreisBasisHandeingabe(preis, flag, neu)
+  if (art.IstArtikelEKPreis()) return RenewPreisBasisEinkaufsPreis(preis, ungelesen, neu);
+  if (art.IstArtikelVKPreis()) return RenewPreisBasisVerkaufsPreis(preis, ungelesen, neu);
+  if (art.IstVKPreisTeilKalk()) return RenewPreisBasisTeilKalk(preis, ungelesen, neu, zeit);
+  if (art.IstArtikelKalkulation()) return RenewPreisBasisKalkulation(preis, ungelesen, neu, zeit);
+  return art.IstHandEingabe() ? RenewPreisBasisHandeingabe(preis, ungelesen, neu)
                               : YFail(m_error, s_unbekannt, {art.GetT()});
 }
 

@@ -23,8 +23,8 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   // Refused when the evaluation cannot give the data, and the entry would become free.
   bool ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
-  // After the evaluation has changed. Unless neu, what the user has changed in the basis stays. The flag is not read.
-  bool RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
+  // After the evaluation has changed. Unless neu, what the user has changed in the basis stays.
+  bool RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool, bool neu,
                        const Y_ArtikelZeit& zeit);
   // False without a message: the basis is no calculated one.
   bool ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
@@ -38,11 +38,11 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool ChangePreisBasisToTeilKalk(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
   bool ChangePreisBasisToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
   bool ChangePreisBasisToHandeingabe(Y_ArtikelPreis& preis);
-  bool RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);
-  bool RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);
-  bool RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool flag, bool neu, const Y_ArtikelZeit& zeit);
-  bool RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool flag, bool neu, const Y_ArtikelZeit& zeit);
-  bool RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool flag, bool neu);
+  bool RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu);
+  bool RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu);
+  bool RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit);
+  bool RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit);
+  bool RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool, bool neu);
 
   // ---- New bases in the company's currency; without scheme and settings by those of the entry
   PreisBasis CreateEinkaufsPreisBasis(IAuswerteBasis* auswertung);

@@ -27,6 +27,6 @@ class IFolgeZubehoerEntry : public IPosTabEntry {
   virtual std::unique_ptr<Y_FolgeZubehoerGewicht> CreateFolgeZubehoerGewichtBearbeiter() = 0;
 
   virtual std::unique_ptr<IFolgeZubehoerEntry> CreateCopy(IZubehoerEntry* owner) const = 0;  // keeps the id
-  virtual std::unique_ptr<IFolgeZubehoerEntry> CreateCopyExceptSubPos(
-      IZubehoerEntry* owner) const = 0;  // the same: nothing is below it
+  // The same: nothing is below it
+  virtual std::unique_ptr<IFolgeZubehoerEntry> CreateCopyExceptSubPos(IZubehoerEntry* owner) const = 0;
 };

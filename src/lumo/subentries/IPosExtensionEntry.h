@@ -27,6 +27,6 @@ class IPosExtensionEntry : public IPosTabEntry {
   virtual std::unique_ptr<Y_PosExtensionMenge> CreatePosExtensionMengenBearbeiter() = 0;
 
   virtual std::unique_ptr<IPosExtensionEntry> CreateCopy(IPositionEntry* owner) const = 0;  // keeps the id
-  virtual std::unique_ptr<IPosExtensionEntry> CreateCopyExceptSubPos(
-      IPositionEntry* owner) const = 0;  // the same: nothing is below it
+  // The same: nothing is below it
+  virtual std::unique_ptr<IPosExtensionEntry> CreateCopyExceptSubPos(IPositionEntry* owner) const = 0;
 };

@@ -6,7 +6,7 @@
 
 struct Y_ServiceResult {
   std::unique_ptr<Y_ExchangeItemClass> answer;
-  bool flag = false;
+  bool flag = false;  // the user has cancelled
 };
 // A sibling module, or whatever answers in its place.
 class IForeignServiceProvider : public IObject {

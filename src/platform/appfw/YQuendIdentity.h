@@ -21,7 +21,8 @@ class Y_QuendIdentityListe : public Y_ObjArray<Y_QuendIdentity> {
   bool ContainsIdentity(const Y_QuendIdentity& identity) const;  // the same kind and id
 };
 
-// What an object tells others about itself, made by its own GetObjInfo and GetQuendIdentity.
+// What an object tells others about itself, made by its own GetObjInfo and GetQuendIdentity. The flags are those of its
+// class, and ask for more; a class without flags has no more to tell.
 template <class Object>
 std::unique_ptr<Y_QuendObjInfo> YCreateObjInfo(const Object& object, int flags) {
   auto info = std::make_unique<Y_QuendObjInfo>();

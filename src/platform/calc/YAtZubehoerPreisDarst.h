@@ -2,6 +2,8 @@
 #include "platform/appfw/IEnum.h"
 #include "platform/fwd.h"
 
+// How an accessory shows its price: beside that of its owner, within it, hidden (of its amounts only those of purchase
+// are left), or suppressed (none are).
 #define Y_AT_ZUBEHOERPREISDARST(V) \
   V(EinzelPreis, IstEinzelpreis, L"PREISDARST_EINZELPREIS", 1) \
   V(Verrechnet, IstVerrechnet, L"PREISDARST_VERRECHNET", 2) \

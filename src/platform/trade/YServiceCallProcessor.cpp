@@ -25,30 +25,31 @@ bool Y_ServiceCallProcessor::ProcessPartysvcServiceActionCall(const Y_LStringW& 
   return gelungen;
 }
 bool Y_ServiceCallProcessor::ProcessInputsvcServiceCall(const Y_LStringW& service, const Y_ExchangeItemClass& request,
-                                                        Y_ExchangeContainerInfo* info, bool& flag) {
-  return Process(&Y_ServiceCallProcessor::GetOstraModulServiceProvider, L"inputsvc", service, request, info, flag);
+                                                        Y_ExchangeContainerInfo* info, bool& cancelled) {
+  return Process(&Y_ServiceCallProcessor::GetOstraModulServiceProvider, L"inputsvc", service, request, info, cancelled);
 }
 bool Y_ServiceCallProcessor::ProcessOstraServiceCall(const Y_LStringW& modul, const Y_LStringW& service,
                                                      const Y_ExchangeItemClass& request,
                                                      Y_ExchangeContainerInfo* info) {
-  bool flag = false;
-  return Process(&Y_ServiceCallProcessor::GetOstraModulServiceProvider, modul, service, request, info, flag);
+  bool cancelled = false;
+  return Process(&Y_ServiceCallProcessor::GetOstraModulServiceProvider, modul, service, request, info, cancelled);
 }
 bool Y_ServiceCallProcessor::ProcessOstraRemoteServiceCall(const Y_LStringW& modul, const Y_LStringW& service,
                                                            const Y_ExchangeItemClass& request,
                                                            Y_ExchangeContainerInfo* info) {
-  bool flag = false;
-  return Process(&Y_ServiceCallProcessor::GetOstraRemoteServiceProvider, modul, service, request, info, flag);
+  bool cancelled = false;
+  return Process(&Y_ServiceCallProcessor::GetOstraRemoteServiceProvider, modul, service, request, info, cancelled);
 }
 
 bool Y_ServiceCallProcessor::Process(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service,
-                                     const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info, bool& flag) {
+                                     const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info,
+                                     bool& cancelled) {
   Y_ServiceResult result;
   if (!Ask(getProvider, modul, service, [&](IForeignServiceProvider& provider) {
         return provider.ProcessService(service, request, info, m_workSpace, result, m_error);
       }))
     return false;
-  flag = result.flag;
+  cancelled = result.flag;
   m_answer = result.answer ? std::move(result.answer) : std::make_unique<Y_ExchangeItemClass>(L"service_answer");
   return true;
 }

@@ -21,7 +21,7 @@ class Y_ServiceCallProcessor : public IObject {
   Y_SERVICE_CALL(ProcessQorvServiceCall)
   Y_SERVICE_CALL(ProcessPartysvcServiceActionCall)  // keeps no answer
   bool ProcessInputsvcServiceCall(const Y_LStringW& service, const Y_ExchangeItemClass& request,
-                                  Y_ExchangeContainerInfo* info, bool& flag);
+                                  Y_ExchangeContainerInfo* info, bool& cancelled);
   bool ProcessOstraServiceCall(const Y_LStringW& modul, const Y_LStringW& service, const Y_ExchangeItemClass& request,
                                Y_ExchangeContainerInfo* info);
   bool ProcessOstraRemoteServiceCall(const Y_LStringW& modul, const Y_LStringW& service,
@@ -42,7 +42,7 @@ class Y_ServiceCallProcessor : public IObject {
  private:
   using ProviderGetter = IForeignServiceProvider* (Y_ServiceCallProcessor::*)(IWorkSpace*, const Y_LStringW&, Y_Error&);
   bool Process(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service,
-               const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info, bool& flag);
+               const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info, bool& cancelled);
   template <class Question>
   bool Ask(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service, Question question);
 
