@@ -80,7 +80,6 @@ Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtI
                         ? Y_BelegTerminFactory::CreateVerkaufsPreisTermin(m_belegDatum.GetValue())
                         : Y_BelegTermin(termin));
   SetPlanungsDatenIntern(termine);
-  m_planungBeimHost = m_planung;  // nobody has changed these
   if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(1));
   if (m_art.posTabModes) YGetTeil(m_posTab, this)->SetStaticMode(m_art.posTabModes);
 }
@@ -395,7 +394,7 @@ bool Y_Beleg::IsInVorgang() const { return m_vorgang && m_kid.IsValid() && m_vor
 void Y_Beleg::KeepId(const Y_ID& kid) {
   if (std::exchange(m_kid, kid) == kid) return;
   ClearBackup();
-  m_planungBeimHost = {};
+  m_planungBeimHost = {Y_BelegPlanung()};
 }
 
 void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {

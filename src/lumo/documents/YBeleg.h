@@ -76,7 +76,7 @@ struct Y_BelegWerte {
 
   // The host keeps these two; they are fetched when first asked for.
   mutable Y_BelegPlanung m_planung;
-  mutable Y_BelegPlanung m_planungBeimHost;  // as it last said
+  mutable std::vector<Y_BelegPlanung> m_planungBeimHost;  // as it last said, and was told since; none: not heard yet
   mutable Y_FreieBoFelder m_freieFelder;
   mutable bool m_hasPlanung = false, m_hasFreieFelder = false;
   mutable bool m_hasLegacyTermine = false;
@@ -383,10 +383,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool SetStateAfterUpdateKapaReservierung() override { return Verboten(); }
   bool SetStateAfterReset() override;
   bool SetStateAfterResetExceptHerkunft() override;
-  void ResetGpChanged() override {  // the host has been told of all
-    m_gpChanged = false;
-    m_planungBeimHost = m_planung;
-  }
+  void ResetGpChanged() override;  // the host is told of all
   bool ResetPlanungsDaten() override;
   bool ResetNachtragsPositionen(int rang) override;
   bool DoAfterInsert() override { return TakeVorbelegung(); }

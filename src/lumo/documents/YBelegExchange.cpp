@@ -218,7 +218,7 @@ bool Y_Beleg::ReadTermine(const Class& item, int version, Y_ExchangeContainerInf
   m_hasLegacyTermine = version < 5;
   if (!m_hasLegacyTermine) {
     m_planung.Reset();
-    m_planungBeimHost = m_planung;
+    m_planungBeimHost.clear();
     m_hasPlanung = false;
     return true;
   }

@@ -2,6 +2,7 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
@@ -27,22 +28,36 @@ Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LS
 }
 
 // Those of a kind that have a day. A host may leave out the others, and name a kind more than once.
-Y_BelegTerminListe GetGesetzte(Y_BelegTerminListe termine, AT_BelegTermin art) {
+Y_BelegTerminListe GetGesetzte(const Y_BelegPlanung& planung, AT_BelegTermin art) {
+  Y_BelegTerminListe termine = planung.GetTermine();
   std::erase_if(termine, [&](const Y_BelegTermin& termin) { return termin.GetKind() != art || !termin.IsSet(); });
   return termine;
 }
 
-// What was changed here since the host last knew it, and not there, stays; all else is as the host says.
-Y_BelegPlanung MergePlanung(Y_BelegPlanung beimHost, const Y_BelegPlanung& zuletzt, const Y_BelegPlanung& eigene) {
+// What has changed at the host is as it says, all else stays. Before it was first heard, what was entered here stays.
+Y_BelegPlanung MergePlanung(Y_BelegPlanung beimHost, const std::vector<Y_BelegPlanung>& bekannte,
+                            const Y_BelegPlanung& eigene) {
+  const auto isBekannt = [&](const auto& get) {
+    return std::ranges::any_of(bekannte, [&](const Y_BelegPlanung& eine) { return get(eine) == get(beimHost); });
+  };
+  const auto bleibt = [&](const auto& get) {
+    return bekannte.empty() ? get(eigene) != get(Y_BelegPlanung()) : isBekannt(get);
+  };
+  if (bleibt([](const Y_BelegPlanung& planung) { return planung.GetTourInfos(); }))
+    beimHost.SetTourInfos(eigene.GetTourInfos());
+  if (isBekannt([](const Y_BelegPlanung& planung) { return planung.GetTermine(); })) {
+    beimHost.SetTermine(eigene.GetTermine());
+    return beimHost;
+  }
   for (int i = 0; i <= int(AT_BelegTermin::MoplaMontageTermin); ++i) {
-    const auto art = AT_BelegTermin(i);
-    const Y_BelegTerminListe bekannte = GetGesetzte(zuletzt.GetTermine(), art);
-    const Y_BelegTerminListe hiesige = GetGesetzte(eigene.GetTermine(), art);
-    if (hiesige == bekannte || GetGesetzte(beimHost.GetTermine(), art) != bekannte) continue;
-    beimHost.GetTermine().RemoveBelegTermin(art);
+    const auto gesetzte = [art = AT_BelegTermin(i)](const Y_BelegPlanung& planung) {
+      return GetGesetzte(planung, art);
+    };
+    const Y_BelegTerminListe hiesige = gesetzte(eigene);
+    if (hiesige == gesetzte(beimHost) || !bleibt(gesetzte)) continue;
+    beimHost.GetTermine().RemoveBelegTermin(AT_BelegTermin(i));
     for (const Y_BelegTermin& termin : hiesige) beimHost.GetTermine().AddTail(termin);
   }
-  if (beimHost.GetTourInfos() == zuletzt.GetTourInfos()) beimHost.SetTourInfos(eigene.GetTourInfos());
   return beimHost;
 }
 
@@ -88,14 +103,21 @@ bool Y_Beleg::SetGpAssignment(const Y_ID& gp) {
   return true;
 }
 
+void Y_Beleg::ResetGpChanged() {
+  m_gpChanged = false;
+  if (std::ranges::find(m_planungBeimHost, m_planung) == m_planungBeimHost.end())
+    m_planungBeimHost.push_back(m_planung);
+}
+
 // ---- Planning data
 
 const Y_BelegPlanung& Y_Beleg::GetPlanungsDaten(bool reload) const {
   if (!reload && (m_hasPlanung || m_hasLegacyTermine)) return m_planung;
-  const Y_BelegPlanung zuletzt = m_planungBeimHost;
-  m_hasPlanung =
-      Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_planungBeimHost, NoError());
-  if (m_planungBeimHost != zuletzt) m_planung = MergePlanung(m_planungBeimHost, zuletzt, m_planung);
+  Y_BelegPlanung antwort;
+  m_hasPlanung = Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, antwort, NoError());
+  if (!m_hasPlanung) return m_planung;  // it asks again next time
+  m_planung = MergePlanung(antwort, m_planungBeimHost, m_planung);
+  m_planungBeimHost = {antwort};
   return m_planung;
 }
 
@@ -112,6 +134,7 @@ bool Y_Beleg::SetPlanungsDaten(const Y_BelegPlanung& planung) {
 
 void Y_Beleg::SetPlanungsDatenIntern(const Y_BelegTerminListe& termine) {
   m_planung.SetTermine(termine);
+  m_planungBeimHost = {Y_BelegPlanung()};  // it knows nothing of these yet
   m_hasPlanung = true;
 }
 
@@ -161,9 +184,11 @@ Y_BelegTermin Y_Beleg::GetVerkaufsPreisTermin() const {
 
 const Y_FreieBoFelder& Y_Beleg::GetFreieFeldDaten(bool reload) const {
   if (reload || !m_hasFreieFelder) {
+    const Y_FreieBoFelder gesetzte = m_hasFreieFelder ? Y_FreieBoFelder() : m_freieFelder;
     m_freieFelder.SetEmpty();
     m_hasFreieFelder =
         Y_LumoServiceCallProcessor::GetFreieFeldDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_freieFelder, NoError());
+    YAddGesetzteFelder(m_freieFelder, gesetzte);
   }
   return m_freieFelder;
 }

@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/IVorgangVisitor.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YQuendIdentity.h"
@@ -127,9 +128,11 @@ Y_FormatContext Y_VkVorgang::GetFormatContext(Y_LumoAnsicht ansicht) const {
 
 const Y_FreieBoFelder& Y_VkVorgang::GetFreieFeldDaten(bool reload) const {
   if (reload || !m_daten.freieFelderLoaded) {
+    const Y_FreieBoFelder gesetzte = m_daten.freieFelderLoaded ? Y_FreieBoFelder() : m_daten.freieFelder;
     m_daten.freieFelder.SetEmpty();
     m_daten.freieFelderLoaded = Y_LumoServiceCallProcessor::GetFreieFeldDatenZumVorgang(GetWorkSpace(), GetKid(),
                                                                                         m_daten.freieFelder, NoError());
+    YAddGesetzteFelder(m_daten.freieFelder, gesetzte);
   }
   return m_daten.freieFelder;
 }

@@ -41,3 +41,12 @@ Y_FreieFeldDefinition* Y_LumoFreieFelderManager::Definitions::Find(const Y_ID& k
 Y_FreieFeldDefinition* Y_LumoFreieFelderManager::Definitions::At(int index) {
   return index >= 0 && index < felder.Anzahl() ? &felder[std::size_t(index)] : nullptr;
 }
+
+void YAddGesetzteFelder(Y_FreieBoFelder& felder, const Y_FreieBoFelder& gesetzte) {
+  Y_ExchangeItemSequence alle(L"felder"), neue(L"felder");
+  felder.ToExchangeItem(&alle);
+  gesetzte.ToExchangeItem(&neue);
+  for (const auto& feld : neue)  // the last of an index holds
+    if (!feld->GetExchangeItemClass()->GetItemValue(L"feld_wert")->IsNull()) alle.AddItem(feld->CreateCopy());
+  felder.FromExchangeItem(&alle);
+}

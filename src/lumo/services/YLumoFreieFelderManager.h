@@ -37,3 +37,5 @@ class Y_LumoFreieFelderManager : public Y_FreieFelderManager {
   Definitions m_beleg, m_vorgang;
 };
 Y_LumoFreieFelderManager& YGetLumoFreieFelderManager();
+// Adds the fields that were set while the host could not say what it has.
+void YAddGesetzteFelder(Y_FreieBoFelder& felder, const Y_FreieBoFelder& gesetzte);

@@ -431,10 +431,30 @@ TEST_F(BelegWeg, ADateThatTheHostHasNotBeenToldOfOutlastsEachLookAtItsList) {
   plane(AT_BelegTermin::UserTermin, {2027, 3, 17});
   EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 22));
   EXPECT_EQ(auftrag.GetPlanungsDaten(false).GetTermine().Anzahl(), 3);
+  for (const bool gelesen : {false, true}) {
+    lesbar = gelesen;
+    EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 22));
+    EXPECT_EQ(auftrag.GetPlanungsDaten(false).GetTermine().Anzahl(), 3);
+    auftrag.ResetGpChanged();  // the list is told, and refuses it
+  }
+  termine.SetLieferTermin(auftrag.GetLieferTermin());  // now it takes it
+  tippe(auftrag, {2027, 3, 29});
+  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 29));
+  termine.RemoveBelegTermin(AT_BelegTermin::LieferTermin);
+  EXPECT_FALSE(gedruckt(auftrag).IsSet());
+
+  auto& geladener = SpeichereUndLade(auftrag);  // which the list cannot tell of when it is first looked at
+  termine.SetLieferTermin(auftrag.GetLieferTermin());
   lesbar = false;
-  gedruckt(auftrag);
+  tippe(geladener, {2027, 4, 5});
   lesbar = true;
-  EXPECT_EQ(gedruckt(auftrag).GetStart(), Y_Date(2027, 3, 15));  // nothing is lost that the host knows
+  EXPECT_EQ(gedruckt(geladener).GetStart(), Y_Date(2027, 4, 5));
+  EXPECT_EQ(geladener.GetPlanungsDaten(false).GetTermine().Anzahl(), 3);
+
+  termine.RemoveAll();
+  auto& ungespeicherter = Neu<Y_Angebot>();
+  ungespeicherter.GetPlanungsDaten(true);
+  EXPECT_EQ(ungespeicherter.GetVerkaufsPreisTermin().GetStart(), Y_Date::GetCurrentDate());
 }
 
 TEST_F(BelegWeg, InvoiceForADeliveryNoteIsAddressedAsTheOrderSays) {

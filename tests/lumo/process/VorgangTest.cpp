@@ -77,8 +77,10 @@ TEST_F(Vorgang, FreeFieldsComeFromTheHostAndGoBackWithTheUsersChange) {
   };
 
   auto& angebot = Neu<Y_Angebot>();
+  services.fails = [](const auto&) { return true; };  // what is entered meanwhile stays
   vorgang->GetFreieFeldDaten(false).SetFreiesTextFeld(1, Y_LStringW(L"Kran"));
   angebot.GetFreieFeldDaten(false).SetFreiesTextFeld(1, Y_LStringW(L"eilig"));
+  services.fails = nullptr;
   Y_StubErstellerUpdateVorgangFF desVorgangs;
   Y_StubErstellerBelegUpdateFF desBelegs(angebot.GetKid());
   ASSERT_TRUE(vorgang->Visit(desVorgangs) && vorgang->Visit(desBelegs));
