@@ -335,9 +335,7 @@ bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
 
 bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  const auto apply = [&] { return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis(); };
-  // An agreed price gives way to a new calculation, but not where only the costs are calculated.
-  return m_preisBasis->GetAtPreisBasis().IstArtikelKalkulation() ? apply() : YKeepVereinbarung(*this, apply);
+  return YCalculateAnew(*this, [&] { return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis(); });
 }
 
 // ---- Agreed prices

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/prices/YArtikelPreis.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 
 // A step that renews the price basis. What was agreed stays while that yields the same as before, shown or hidden.
 bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
@@ -8,4 +9,10 @@ bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
   const bool ok = schritt();
   if (preis.GetSichtbarenVkPreis() == bisher) preis.SetVereinbarung(vereinbart);
   return ok;
+}
+
+// A step that calculates anew. What was agreed gives way to the price, but not where only the costs are calculated.
+bool YCalculateAnew(Y_ArtikelPreis& preis, const auto& schritt) {
+  const bool nurKosten = !preis.GetPreisBasis()->GetAtPreisBasis().IstArtikelKalkulation();
+  return nurKosten ? YKeepVereinbarung(preis, schritt) : schritt();
 }

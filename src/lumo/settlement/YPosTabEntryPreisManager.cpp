@@ -101,10 +101,11 @@ bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, 
                               const Y_ObjektKalkulationSettings& settings) {
   if (!HasAuswertung(preis) || !HasPreisBasis(preis)) return false;
   const Y_AtArtikelPreisBasis art = preis.GetPreisBasis()->GetAtPreisBasis();
+  if (!art.IstArtikelKalkulation() && !art.IstVKPreisTeilKalk()) return false;
   const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings, false};
-  if (art.IstArtikelKalkulation()) return Replace(preis, Calculate(kalkulation), false);
-  return art.IstVKPreisTeilKalk() &&
-         YKeepVereinbarung(preis, [&] { return Replace(preis, CalculateTeil(kalkulation), false); });
+  return YCalculateAnew(preis, [&] {
+    return Replace(preis, art.IstArtikelKalkulation() ? Calculate(kalkulation) : CalculateTeil(kalkulation), false);
+  });
 }
 
 bool Manager::InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& artikelPreis) {
