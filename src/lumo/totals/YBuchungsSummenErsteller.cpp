@@ -223,9 +223,10 @@ auto Y_BuchungsSummenErsteller<Liste>::FindBerechnetes(const Y_ZuAbschlagVorMwst
   if (!zeile.IsAbsolut() && zeile.GiltFuerAlleMwstKeys()) return nullptr;
   const IBeleg* const beleg = FindRechnung(zeile);
   const Rechnung* const rechnung = beleg ? GetRechnung(beleg->GetKid()) : nullptr;
-  Y_Kid_Set keys;
-  if (!rechnung || (rechnung->summen.GetContainedMwstKeys(keys, false) && keys.Anzahl() == 1 && !zeile.IsAbsolut()))
-    return nullptr;
+  const auto hatDieKeysDesErsten = [&](const Entry& summe) {
+    return summe.HasMwstKeys(rechnung->summen.front().IdMwst, rechnung->summen.front().IdMwst2);
+  };
+  if (!rechnung || (!zeile.IsAbsolut() && std::ranges::all_of(rechnung->summen, hatDieKeysDesErsten))) return nullptr;
   const auto berechnet = rechnung->jeZeile.find(zeile.GetKid());
   return berechnet == rechnung->jeZeile.end() ? nullptr : &berechnet->second;
 }
