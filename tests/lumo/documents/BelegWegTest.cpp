@@ -443,8 +443,8 @@ TEST_F(BelegWeg, ADateThatTheHostHasNotBeenToldOfOutlastsEachLookAtItsList) {
   termine.RemoveBelegTermin(AT_BelegTermin::LieferTermin);
   EXPECT_FALSE(gedruckt(auftrag).IsSet());
 
-  auto& geladener = SpeichereUndLade(auftrag);  // which the list cannot tell of when it is first looked at
   termine.SetLieferTermin(auftrag.GetLieferTermin());
+  auto& geladener = SpeichereUndLade(auftrag);  // which the list cannot tell of when it is first looked at
   lesbar = false;
   tippe(geladener, {2027, 4, 5});
   lesbar = true;

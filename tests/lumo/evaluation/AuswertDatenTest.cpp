@@ -64,7 +64,8 @@ TEST_F(AuswertDaten, NameEachDateThatTheHostHasNow) {
   using enum AT_BelegTermin;
   const Y_Date tag(2025, 3, 5);
   SetTermine({{UserTermin, tag}, {GlasLieferTermin, tag}, {MawiGlasLieferTermin, tag}});
-  EXPECT_NE(Daten().Namen().find("rechnungsanschrift user_termin lieferterminglas lieferterminglas version_y_postab"),
+  EXPECT_NE(Daten().Namen().find("rechnungsanschrift user_termin lieferterminglas lieferterminglas verkaufspreisdatum "
+                                 "version_y_postab"),
             std::string::npos);
 }
 
