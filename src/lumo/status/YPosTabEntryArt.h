@@ -40,9 +40,9 @@ class Y_PosTabEntryArt : public IObject {
   // What an entry of this kind becomes when the one above it changes from `bisher` to `neu`. It is what that is, but an
   // option stays one when the other is sold, and remembers that while the other is only offered.
   std::unique_ptr<Y_PosTabEntryArt> CreateUnter(const Y_PosTabEntryArt& neu, const Y_PosTabEntryArt& bisher) const;
-  void TakeEigene(const Y_PosTabEntryArt& vorlage) {
-    m_eigene = vorlage.m_eigene;
-  }  // the memory, into a copy of the entry
+  void TakeEigene(const Y_PosTabEntryArt& vorlage) {  // into a copy of the entry
+    if (IsOption()) m_eigene = vorlage.m_eigene;
+  }
   bool Remembers(const Y_ID& alternative) const { return m_eigene == alternative; }
 
   // The texts of the owner's process. False: there is none such, and the output stays.
