@@ -434,6 +434,7 @@ void Y_EntryKind<Base>::InitPreisBasis(const Y_AtArtikelPreisBasis& art) {
 
 template <class Base>
 bool Y_EntryKind<Base>::SetPreisBasisInternTo(Y_PosTabEntryPreisManager& manager, const Y_AtArtikelPreisBasis& art) {
+  const Y_PosTabEntryAccess aenderung(this);
   if (art == this->m_preisBasis) return true;
   if (!manager.ChangePreisBasisTo(this->m_artikelPreis, art, this->m_artikelZeit))
     return YReportError(L"ERF_ERR_CHANGE_PREISBASIS", {}, manager.GetError());

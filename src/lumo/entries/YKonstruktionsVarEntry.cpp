@@ -111,9 +111,17 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   SetDirty(CauseFehler);
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion()) return false;
+  if (basis->GetQorvPosInfo() <= m_konstruktion->GetQorvPosInfo()) return FollowBasis();
   TakeStammdaten(*basis);
-  if (basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo()) return AssembleAnew();
-  return m_basisPreise.IsEmpty() || m_basisPreise == PreiseVon(*basis) || RepriceKonstruktion(*basis);
+  return AssembleAnew();
+}
+
+bool Y_KonstruktionsVarEntry::FollowBasis() {
+  const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
+  if (!basis) return true;
+  TakeStammdaten(*basis);
+  return m_basisPreise.IsEmpty() || m_basisPreise == PreiseVon(*basis) ||
+         (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {

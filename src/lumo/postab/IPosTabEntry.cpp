@@ -5,12 +5,14 @@
 #include "platform/core/YException.h"
 
 namespace {
-// Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. The editor that
-// ends may be that of a step that has failed.
+// Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. A variant's own
+// discount says how it takes in those of its parts. The editor that ends may be that of a step that has failed.
 void TellPreisfolger(IPositionEntry& position) {
   const Y_PosTab* const posTab = position.GetPosTab();
   if (!posTab || posTab->IsStaticModeSet(Y_PosTab::OhneHooks) || std::uncaught_exceptions() > 0) return;
-  if (!position.HasRefToKonstruktionsVarEntry() && !position.IsSumZubehoerEntry()) return;
+  if (!position.HasRefToKonstruktionsVarEntry() && !position.IsSumZubehoerEntry() &&
+      !position.IsKonstruktionsVarEntry())
+    return;
   try {
     if (posTab->pFindPosition(position.GetKid()) == &position) position.DoAfterUpdate();
   } catch (...) {  // a unit is gone, say

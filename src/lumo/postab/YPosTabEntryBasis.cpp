@@ -1,6 +1,7 @@
 #include "lumo/postab/YPosTabEntryBasis.h"
 
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/postab/YPosTabErrorChecker.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
@@ -475,12 +476,13 @@ void Y_PosTabEntryBasis<Face>::GiveMwst(IPosTabEntry& entry) const {
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::SetPosArt(std::unique_ptr<Y_PosTabEntryArt> art) {
+  const Y_PosTabEntryAccess aenderung(this);
   return ChangePosArtTo(std::move(art));
 }
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::ResetPosArt() {
-  return ChangePosArtTo(std::make_unique<Y_PosTabEntryArtStandard>());
+  return SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
 }
 
 template <class Face>
@@ -488,6 +490,7 @@ bool Y_PosTabEntryBasis<Face>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> 
   if (!art) return false;
   PutPosArt(std::move(art));
   SetDirty(Face::CauseBaseData);
+  this->NotifyObservers();  // another price counts
   return true;
 }
 

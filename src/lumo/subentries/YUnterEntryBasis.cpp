@@ -2,6 +2,7 @@
 
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFolgeZubehoerEntry.h"
 #include "lumo/subentries/YPosExtensionEntry.h"
@@ -107,6 +108,7 @@ bool Y_UnterEntryBasis<Face, Owner>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntr
 template <class Face, class Owner>
 void Y_UnterEntryBasis<Face, Owner>::SetPreisDarstellung(const Y_LStringW& key) {
   if (key == this->GetPreisDarst().Get()) return;
+  const Y_PosTabEntryAccess aenderung(this);
   const Y_AtZubehoerPreisDarst darstellung(key);
   if (darstellung.IsEmpty()) YReportError(L"ERF_ERR_CHANGE_PREISDARST");
   else ChangePreisDarstellungTo(darstellung);
@@ -130,6 +132,7 @@ template <class Face, class Owner>
 bool Y_UnterEntryBasis<Face, Owner>::ChangeInternTo(bool intern) {
   if (!m_owner) return false;
   if (intern && IsOption(*this->m_posArt)) return true;
+  const Y_PosTabEntryAccess aenderung(this);
   this->m_intern = intern;
   if (intern && IsAusgewiesen()) return ChangePreisDarstellungTo(GetInterneDarstellung());
   SetDirty(Face::CauseBaseData);

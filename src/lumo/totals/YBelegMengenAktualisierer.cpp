@@ -1,5 +1,6 @@
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
@@ -17,6 +18,12 @@ bool Y_BelegMengenAktualisierer::DoWork() {
     return false;
   }
   return true;
+}
+
+// One that cannot be priced has said so, and the quantities do not depend on it.
+bool Y_BelegMengenAktualisierer::VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) {
+  if (entry) entry->FollowBasis();
+  return entry != nullptr;
 }
 
 bool Y_BelegMengenAktualisierer::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) {

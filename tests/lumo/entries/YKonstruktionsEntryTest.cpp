@@ -456,6 +456,23 @@ TEST_F(Variante, OfAWindowThatWasAnOptionIsSoldWithItsSurcharges) {
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), bisher + Betrag(preis));
 }
 
+// The window costs 80.00 more, and its shutter 50.00.
+TEST_F(Variante, FollowsWhatWasChangedWithoutAWordToTheTable) {
+  Y_KonstruktionsEntry& fenster = Fenster({.mitRollladen = true});
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  bool changed = false;
+  ASSERT_TRUE(rollladen.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(50, changed));
+  Y_KonstruktionsVarEntry& hoehere = *AddVariante(fenster);
+  EXPECT_EQ(Preis(hoehere), 80 + 25);
+  ASSERT_TRUE(hoehere.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(20, changed));
+  EXPECT_EQ(Preis(hoehere), 0.8 * (80 + 50));
+  rollladen.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_EQ(Preis(hoehere), 0.8 * (80 + 150)) << "which has one, and its window has none";
+  fenster.SetWarenGruppe(Stammdaten::Tueren);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(hoehere.GetWarenGruppe(), Stammdaten::Tueren);
+}
+
 TEST_F(Variante, WithNewMeasuresHasTheDiscountOfItsWindowInPlaceOfATypedPrice) {
   bool changed = false;
   ASSERT_TRUE(variante->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(50), changed));
