@@ -1,5 +1,6 @@
 #include "lumo/takeover/YUebernahmeLauf.h"
 
+#include <unordered_map>
 #include <unordered_set>
 
 #include "lumo/boq/YLeistungsVerzeichnis.h"
@@ -156,15 +157,17 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
 void Y_UebernahmeLauf::CompleteSummen() {
   const Teilnehmer &quelle = Von(m_von), &ziel = Von(m_nach);
   if (ziel.NeuePositionen.empty() || !quelle.PosTab) return;
+  std::unordered_map<Y_ID, std::vector<Y_ID>> neue;  // by the position of the source that they come from
+  for (const Y_ID& kid : ziel.NeuePositionen)
+    if (const IPositionEntry* position = ziel.PosTab->pFindPosition(kid);
+        position && position->GetVorgaengerBelegId() == m_von.GetKid())
+      neue[position->GetVorgaengerPosId()].push_back(kid);
   for (IPositionEntry* vorlage : *quelle.PosTab) {
     Y_Kid_Array bezug, gekommene;
     if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(bezug)) continue;
-    const Y_Kid_Set gezaehlte(bezug);
-    for (const Y_ID& kid : ziel.NeuePositionen)
-      if (const IPositionEntry* position = ziel.PosTab->pFindPosition(kid);
-          position && position->GetVorgaengerBelegId() == m_von.GetKid() &&
-          gezaehlte.Contains(position->GetVorgaengerPosId()))
-        gekommene.AddTail(kid);
+    for (const Y_ID& gezaehlte : bezug)
+      if (const auto von = neue.find(gezaehlte); von != neue.end())
+        for (const Y_ID& kid : von->second) gekommene.AddTail(kid);
     if (gekommene.IsEmpty() || vorlage->IsUebergebbar()) continue;
 
     const Y_PosHerkunft herkunft = Y_StatusZeile{&m_von, vorlage}.AlsHerkunft();
