@@ -38,7 +38,8 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
 bool Y_BruttoSummenController::Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
   Y_SummenJeMwstListe summen;
   if (!Aktualisiere(summen)) return false;
-  if (ziel > summen.GetBruttoSumme() && summen.GetAnzahlMwstKeys(false) > 1)  // a surcharge has one key
+  const bool mehrereSaetze = summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
+  if (ziel > summen.GetBruttoSumme() && mehrereSaetze)  // a surcharge has one
     return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
   const Y_MwstSettings* settings = m_sumTab->GetMwstSettings();
   const Y_Prozent satz = summen.IsEmpty() ? Y_MwstBerechner::GetGesamtSatz(settings, settings->GetDefaultMWSTKeyID(),

@@ -388,6 +388,10 @@ TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
   EXPECT_EQ(Zeilen(), vorher);
   EXPECT_TRUE(controller.ChangeBruttoSummeTo(Betrag(1250)));
   EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1250));
+
+  SetMwst(Y_AtMWSTBerechnungsArt::OhneBerechnung());  // a customer abroad
+  EXPECT_TRUE(controller.ChangeBruttoSummeTo(Betrag(1300)));
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1300));
 }
 
 TEST_F(YSumTabSummen, TheGrossSumIsFoundAlsoFarFromTheFirstGuess) {
