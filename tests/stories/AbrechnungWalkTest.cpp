@@ -123,6 +123,9 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     kette.size() < std::size_t(abschlaege)                    ? StelleAbschlag()
     : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
                                                               : StelleSchlussRechnung();
+    if (GetParam() % 4 == 3 && kette.back()->IsAbschlagsZahlung())  // from an older program
+      for (ISumTabEntry* zeile : *kette.back()->GetSummenDaten())
+        if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzug->SetGefordert({});
     LadeNeu();
     const Y_ID jetzt = Below(2) ? Ausland : Stammdaten::Inland;  // where the customer pays in another currency
     if (!Below(5)) Verlange(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", jetzt), NoError()), "the partner");
