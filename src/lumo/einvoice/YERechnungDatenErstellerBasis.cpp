@@ -95,6 +95,12 @@ bool Basis::AddsUp(double menge, int stellen, Y_Currency preis, Y_Currency gesam
   return (rest < 0 ? -rest : rest) <= Wide(einheit) * Y_Currency(0, 100).ToTenThousandths();
 }
 
+Y_LStringW Basis::GetEinzelPreis(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) const {
+  const double einheit = std::pow(10.0, stellen), geschrieben = RoundToWhole(menge * einheit) / einheit;
+  return AddsUp(menge, stellen, preis, gesamt) || geschrieben == 0 ? GetValueFormattedAsPreis(preis)
+                                                                   : MakeString(gesamt.ToDouble() / geschrieben, 8);
+}
+
 // ---- What the invoice is made from
 
 Y_LStringW Basis::GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,

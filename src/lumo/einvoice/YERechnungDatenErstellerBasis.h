@@ -62,6 +62,8 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   // Whether the quantity, written with these decimals, times the price is at most a cent off the total: so a receiver
   // checks a line, and the Italian exchange system does so exactly.
   static bool AddsUp(double menge, int stellen, Y_Currency preis, Y_Currency gesamt);
+  // The price, or the one that the total comes from where no decimals of the quantity make it add up.
+  Y_LStringW GetEinzelPreis(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) const;
 
   // What the invoice is made from
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,

@@ -46,8 +46,8 @@ bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
   AddValue(&line, L"invoice_line_identifier", zeile.Kennung);
   line.AddItem(L"invoice_line_note", zeile.LangText);
   const Y_Menge menge = GetMengeMitVorzeichen(zeile);
-  AddUnitValue(&line, m_gutschrift ? Y_LStringW(L"credited_quantity") : L"invoiced_quantity", menge,
-               GetStellen(menge, zeile));
+  const int stellen = GetStellen(menge, zeile);
+  AddUnitValue(&line, m_gutschrift ? Y_LStringW(L"credited_quantity") : L"invoiced_quantity", menge, stellen);
   AddPriceValue(&line, L"invoice_line_net_amount", zeile.Netto);
 
   Item& item = line.AddNew<Item>(L"invoice_item");
@@ -58,7 +58,9 @@ bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
   AddValue(&mwst, L"vat_category_rate", GetValueFormattedAsProzent(satz, 2));
   AddTaxScheme(mwst);
 
-  AddPriceValue(&line.AddNew<Item>(L"price_details"), L"price_amount", zeile.Preis.Abs());
+  AddWithAttribut(&line.AddNew<Item>(L"price_details"), L"price_amount",
+                  GetEinzelPreis(menge.GetValue(), stellen, zeile.Preis.Abs(), zeile.Netto), L"currencyid",
+                  GetCodeForWaehrung(), false);
   return ok;
 }
 
@@ -79,7 +81,7 @@ int Basis::GetStellen(const Y_Menge& menge, const Y_ERechnungZeile& zeile) {
   const int uebliche = menge.GetEinheit() ? menge.GetEinheit()->GetNkStellen() : 0;
   for (int stellen = uebliche; stellen <= meiste; ++stellen)
     if (AddsUp(menge.GetValue(), stellen, zeile.Preis.Abs(), zeile.Netto)) return stellen;
-  return uebliche;
+  return meiste;
 }
 
 bool Basis::AddWithAttribut(Y_ExchangeNode* node, const Y_LStringW& key, const Y_LStringW& text,

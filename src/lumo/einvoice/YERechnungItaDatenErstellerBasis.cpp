@@ -50,12 +50,9 @@ void Basis::AddMengeUndPreis(Item& line, const Y_ERechnungZeile& zeile) const {
   const double wert = std::abs(menge.GetValue());
   const Y_Currency preis = menge.GetValue() < 0 ? -zeile.Preis : zeile.Preis;
   const int stellen = AddsUp(wert, 3, preis, zeile.Netto) ? 3 : 8;
-  const double geschrieben = RoundToWhole(wert * 1e8) / 1e8;
   line.AddItem(L"quantita", GetValueFormattedAsUnit(wert, stellen));
   AddValue(&line, L"unitamisura", GetEinheitKurzBez(menge.GetEinheit()));
-  line.AddItem(L"prezzounitario", AddsUp(wert, stellen, preis, zeile.Netto) || geschrieben == 0
-                                      ? GetValueFormattedAsPreis(preis)
-                                      : MakeString(zeile.Netto.ToDouble() / geschrieben, 8));
+  line.AddItem(L"prezzounitario", GetEinzelPreis(wert, stellen, preis, zeile.Netto));
 }
 
 Y_LStringW Basis::GetEinheitKurzBez(const IEinheit* einheit) {
