@@ -1,8 +1,8 @@
 #include "lumo/subentries/YUnterEntryListe.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -37,8 +37,7 @@ constexpr bool s_hatKinder = std::same_as<Entry, IZubehoerEntry>;
 const Y_PosTabEntryArt* GetArtFuer(const IPosTabEntry& entry, const Y_PosTabEntryArt* artDesOwners) {
   const auto* const zubehoer = entry.IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(&entry) : nullptr;
   if (!zubehoer) return artDesOwners;
-  const Y_PosTab* const posTab = zubehoer->GetPosTab();
-  const IPositionEntry* const summe = posTab ? posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()) : nullptr;
+  const Y_SumZubehoerEntry* const summe = zubehoer->FindSumme();
   return summe ? summe->GetPosArt() : nullptr;
 }
 

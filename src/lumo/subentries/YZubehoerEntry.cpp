@@ -45,13 +45,18 @@ bool Y_ZubehoerEntry::CopyFromSumFolgeZubehoer(const IPosTabEntry* other) {
 }
 
 Y_SumZubehoerEntry* Y_ZubehoerEntry::FindSumme() const {
-  auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(GetPosTab()->pFindPosition(m_summe.ToKid()));
+  const Y_PosTab* const posTab = m_summiert ? GetPosTab() : nullptr;
+  return posTab ? dynamic_cast<Y_SumZubehoerEntry*>(posTab->pFindPosition(m_summe.ToKid())) : nullptr;
+}
+
+Y_SumZubehoerEntry* Y_ZubehoerEntry::RequireSumme() const {
+  Y_SumZubehoerEntry* const summe = FindSumme();
   if (!summe) Y_EntrySteps::ReportNotFound(Y_SumZubehoerEntry::StaticClassName(), m_summe.ToKid());
   return summe;
 }
 
 bool Y_ZubehoerEntry::JoinSumme() {
-  Y_SumZubehoerEntry* summe = FindSumme();
+  Y_SumZubehoerEntry* summe = RequireSumme();
   Y_SumZubehoerManager manager(GetPosTab());
   return (summe && manager.RestoreRefToSumZubehoer(*this, *summe)) || YReportError(manager.GetError());
 }
@@ -66,7 +71,7 @@ bool Y_ZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 
 bool Y_ZubehoerEntry::DoAfterDelete() {
   if (!GetPosTab()) return false;
-  Y_SumZubehoerEntry* summe = m_summiert ? FindSumme() : nullptr;
+  Y_SumZubehoerEntry* summe = m_summiert ? RequireSumme() : nullptr;
   const bool left = !m_summiert || (summe && summe->RemoveRefToZubehoer(this));
   return Y_EntrySteps::AfterDelete(m_folgeZubehoere) && left;
 }

@@ -12,6 +12,7 @@ class Y_ZubehoerEntry : public Y_ZubehoerKind<Y_SubPositionEntry> {
   bool FillBerModus(Y_BerModus& modus) const override;  // what the technique computes comes from its position
 
   const X_Id& GetSumZubId() const { return m_summe; }
+  Y_SumZubehoerEntry* FindSumme() const;  // null: it is not summed, or its sum is not in this table
   bool CanBeUsedForSummierteDarstellung() const override;
   bool ResetSummiertesZubehoer() override;  // with its parts list
   bool CopyFromSumFolgeZubehoer(const IPosTabEntry* other);
@@ -26,6 +27,6 @@ class Y_ZubehoerEntry : public Y_ZubehoerKind<Y_SubPositionEntry> {
   std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
 
  private:
-  Y_SumZubehoerEntry* FindSumme() const;  // null: reported
+  Y_SumZubehoerEntry* RequireSumme() const;  // null: reported
   bool JoinSumme();
 };

@@ -5,10 +5,10 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
@@ -39,8 +39,7 @@ void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTa
 // who takes that takes both.
 bool IsOptionMitPosition(const IZubehoerEntry& summiertes, const IPositionEntry& position) {
   const auto* const zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&summiertes);
-  const Y_PosTab* const posTab = zubehoer ? position.GetPosTab() : nullptr;
-  const IPositionEntry* const summe = posTab ? posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()) : nullptr;
+  const Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
   return summe && YZaehlt(*summe) &&
          position.GetPosArt()->GetPosArtBeschreibungKey() == zubehoer->GetPosArt()->GetPosArtBeschreibungKey();
 }
