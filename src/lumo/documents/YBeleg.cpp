@@ -359,11 +359,21 @@ bool Y_Beleg::Backup() {
   Y_BelegBackup backup;
   if (!backup.Backup(this)) return false;
   m_backup = backup.GetBackupData();
+  m_backupBeimHost.push_back({m_planung, m_freieFelder, m_hasPlanung, m_hasFreieFelder});
   return true;
 }
 
 bool Y_Beleg::Restore() {
-  return HasBackup() && Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this);  // whose record has the backup before it
+  if (!HasBackup() || !Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this)) return false;
+  if (m_backupBeimHost.empty()) return true;  // it was made before the document was read
+  const BeimHost& vorher = m_backupBeimHost.back();
+  m_planung = vorher.Planung;
+  m_freieFelder = vorher.FreieFelder;
+  m_hasFreieFelder = vorher.HasFreieFelder;
+  m_hasPlanung = vorher.HasPlanung;
+  if (!m_hasPlanung) m_planungBeimHost.clear();
+  m_backupBeimHost.pop_back();  // the record has the backup before this one
+  return true;
 }
 
 std::unique_ptr<IBeleg> Y_Beleg::Clone() const { return Y_BelegFactory::CreateBelegByClassName(ClassName()); }

@@ -82,6 +82,12 @@ struct Y_BelegWerte {
   mutable bool m_hasLegacyTermine = false;
 
   X_Blob m_backup;
+  struct BeimHost {
+    Y_BelegPlanung Planung;
+    Y_FreieBoFelder FreieFelder;
+    bool HasPlanung, HasFreieFelder;
+  };
+  std::vector<BeimHost> m_backupBeimHost;  // which no record has: that of the latest backup stands last
 };
 
 // What makes a class a kind of document: Y_BELEG(Angebot) gives Y_Angebot its names, IsAngebot, GetAngebot and Visit.
@@ -457,7 +463,10 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   // Snapshots and copies
   bool Backup() override;
   bool Restore() override;
-  void ClearBackup() override { m_backup = {}; }
+  void ClearBackup() override {
+    m_backup = {};
+    m_backupBeimHost.clear();
+  }
   int GetBackupSize() const { return m_backup.ArchiveSize(); }
   std::unique_ptr<IBeleg> Clone() const override;
   std::unique_ptr<IBeleg> CreateCopy(Y_VkVorgang* owner) const override;

@@ -208,12 +208,16 @@ TEST_P(BelegArten, IsCopiedWholeAndRestoredFromItsBackup) {
   ExpectGefuellt(*anderer);
   EXPECT_FALSE(anderer->CopyFrom(Y_BelegFactory::CreateBelegByEnum(Art::Lv()).get()));
 
+  Y_BelegTerminListe& termine = beleg.GetPlanungsDaten(false).GetTermine();  // no record has these
+  const Y_BelegTerminListe vorher = termine;
   ASSERT_TRUE(beleg.Backup());
+  termine.AddTail(Y_BelegTermin(AT_BelegTermin::UserTermin));
   beleg.SetBezeichnung(L"anders", {});
   beleg.GetPositionsDaten()->RemoveAll();
   ASSERT_TRUE(beleg.Restore());
   EXPECT_FALSE(beleg.HasBackup());
   EXPECT_TRUE(Bytes(beleg) == bytes);
+  EXPECT_TRUE(termine == vorher);
 }
 
 TEST_P(BelegArten, SurvivesDamagedRecords) {
