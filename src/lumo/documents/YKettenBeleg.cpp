@@ -22,7 +22,9 @@ void CompleteGefordert(const Y_SumTabEntryListe& zeilen) {
       return !abzug->GetGefordert(Y_LumoAnsicht::Mandant()).IsEmpty();
     };
     Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-    if (beleg && std::ranges::none_of(seine, kennt) && summen.DoWork(beleg->GetSummenDaten()))
+    Y_Error schaden;  // with one, its lines are split by their rates, as they were
+    if (beleg && std::ranges::none_of(seine, kennt) && YIsIntakt(*beleg, schaden) &&
+        summen.DoWork(beleg->GetSummenDaten()))
       seine.front()->SetGefordert(YJeAnsicht([&](Y_LumoAnsicht a) { return summen.GetZuZahlendeBetraegeJeMwst(a); }));
   }
 }
