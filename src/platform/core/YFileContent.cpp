@@ -15,18 +15,17 @@ static bool Fail(Y_Error& error, const std::string& path, const char* reason) {
 }
 
 // A packed file may grow as real texts do, not without end: else a few bytes could fill the memory.
-static std::size_t LongestContent(const std::string& path) {
+static std::size_t LongestContent(std::uintmax_t size) {
   constexpr std::uintmax_t longest = 1 << 28, always = 1 << 26, growth = 100;
-  std::error_code unknown;
-  const std::uintmax_t size = std::filesystem::file_size(path, unknown);
-  return unknown ? longest : std::clamp(size * growth, always, longest);
+  return std::clamp(std::min(size, longest) * growth, always, longest);
 }
 
 bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error) {
-  constexpr std::size_t step = 1 << 18;
   bytes.clear();
   const std::string path = file.GetFileName().ToUtf8();
-  const std::size_t longest = LongestContent(path);
+  std::error_code unknown;
+  const std::uintmax_t size = std::filesystem::file_size(path, unknown);  // the largest number, if that is unknown
+  const std::size_t longest = LongestContent(size), step = std::clamp<std::uintmax_t>(size, 1 << 12, 1 << 18);
   errno = 0;
   const std::unique_ptr<gzFile_s, int (*)(gzFile)> stream(gzopen(path.c_str(), "rb"), gzclose);
   if (!stream) return Fail(error, path, std::strerror(errno));
