@@ -50,15 +50,15 @@ bool Manager::UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem
 
 // ---- Options of the article chooser
 
-bool Manager::GetArtikelChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return ziel && Y_BelegManager::GetArtikelChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
+bool Manager::GetArtikelChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen) {
+  return ziel && Y_BelegManager::GetArtikelChooseOptions(ziel->GetPositionsDaten(), anzahl, optionen);
 }
-bool Manager::GetSumZubehoerChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return ziel && Y_BelegManager::GetSumZubehoerChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
+bool Manager::GetSumZubehoerChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen) {
+  return ziel && Y_BelegManager::GetSumZubehoerChooseOptions(ziel->GetPositionsDaten(), anzahl, optionen);
 }
-bool Manager::GetKonstruktionsChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return ziel && Y_BelegManager::GetKonstruktionsChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
+bool Manager::GetKonstruktionsChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen) {
+  return ziel && Y_BelegManager::GetKonstruktionsChooseOptions(ziel->GetPositionsDaten(), anzahl, optionen);
 }
-bool Manager::GetAnbautenChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return ziel && Y_BelegManager::GetAnbautenChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
+bool Manager::GetAnbautenChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen) {
+  return ziel && Y_BelegManager::GetAnbautenChooseOptions(ziel->GetPositionsDaten(), anzahl, optionen);
 }

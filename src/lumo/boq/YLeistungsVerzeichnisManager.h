@@ -12,8 +12,8 @@ class Y_LeistungsVerzeichnisManager {
   static bool UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem, Y_LvTabEntryListe& entries);
 
   // For the chooser of what answers an entry in that document. False, nothing changed: it takes none of the kind.
-  static bool GetArtikelChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen);
-  static bool GetSumZubehoerChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen);
-  static bool GetKonstruktionsChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen);
-  static bool GetAnbautenChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen);
+  static bool GetArtikelChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen);
+  static bool GetSumZubehoerChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen);
+  static bool GetKonstruktionsChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen);
+  static bool GetAnbautenChooseOptions(const IBeleg* ziel, int& anzahl, Y_String_Array& optionen);
 };

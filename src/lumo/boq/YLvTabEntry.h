@@ -140,8 +140,8 @@ class Y_LvTabEntry : public ILvTabEntry {
   virtual bool SetEigeneDaten(const Y_ExchangeItemClass&, Y_Error&) { return true; }  // from imported data
 
   bool AdaptMwstKeys();  // to those that the document knows
-  bool CollectEntries(std::span<const Y_ID> kids,
-                      Y_LvTabEntryListe& entries) const;  // those in the table; false: no table
+  // Those in the table; false: no table
+  bool CollectEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& entries) const;
 
   Y_LvTabEntryPreis m_preis;
   Y_LvTabEntryMenge m_menge;

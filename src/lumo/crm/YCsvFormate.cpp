@@ -8,7 +8,9 @@ bool Y_CsvFormate::InitWaehrung(const Y_Waehrung* waehrung) {
 }
 
 bool Y_CsvFormate::InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache) {
-  return region && !isoSprache.IsEmpty() && (m_zeitFormate = true);
+  const bool bekannt = region && !isoSprache.IsEmpty();
+  m_zeitFormate |= bekannt;
+  return bekannt;
 }
 
 std::optional<Y_CurrencyFormat> Y_CsvFormate::GetZahlenFormat(int nkStellen) const {

@@ -203,9 +203,9 @@ void Y_AbschlagsZahlung::Fields(Y_Fields& f) {
   const int version = f.Version(ClassName(), 6);
   if (version == 0) return;
   if (version < 3) m_posMode = false;
-  f(L"", m_posMode, 3);
+  f({}, m_posMode, 3);
   KettenFields(f, version < 4);
-  f(L"", m_kids);
+  f({}, m_kids);
   YTeilField(f, m_abzTab, this);
 
   if (version < 6) AddVorgaengerId(m_vorgaengerId);

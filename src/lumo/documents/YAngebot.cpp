@@ -43,10 +43,10 @@ void Y_Angebot::Fields(Y_Fields& f) {
   const int version = f.Version(ClassName(), 4);
   if (version == 1 || version == 2) {
     Y_Termin nachfassen;
-    f(L"", nachfassen, 2);
+    f({}, nachfassen, 2);
     GetPlanungsDaten(false).GetTermine().SetNachfassTermin(nachfassen);
   }
-  f(L"", m_transferNote, 4);
+  f({}, m_transferNote, 4);
 }
 
 bool Y_Angebot::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

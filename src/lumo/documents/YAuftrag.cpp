@@ -130,9 +130,9 @@ void Y_Auftrag::Fields(Y_Fields& f) {
   if (version == 0) return;
   if (version < 2) SetStatusVeraltet();
   if (version < 3) m_reserviertInKapa = m_betriebsStatus.IstReserviert();
-  f(L"", m_reserviertInKapa, 3);
-  f(L"", m_transferNote, 5);
-  if (version == 6) f(L"", m_zweiteReferenzId);  // a second time, after that of the base
+  f({}, m_reserviertInKapa, 3);
+  f({}, m_transferNote, 5);
+  if (version == 6) f({}, m_zweiteReferenzId);  // a second time, after that of the base
   if (version < 4) CompleteTermin(AT_BelegTermin::FertigungsBeginn);
   // The oldest ones are planned without these two.
   if (version >= 5 && version < 8) CompleteTermin(AT_BelegTermin::GlasLieferTermin);

@@ -16,7 +16,7 @@ constexpr int oldestVersion = 3, currentVersion = 37;
 
 template <class Value>
 void Skip(Y_Fields& f, int count = 1) {
-  for (Value value; count > 0; --count) f(L"", value);
+  for (Value value; count > 0; --count) f({}, value);
 }
 
 // These two marks once belonged to the process.
@@ -28,7 +28,7 @@ void RenamePartnerMarks(Y_MultiLanguageRTFText& text) {
 
 void LoadAlteAnforderung(Y_Fields& f, Y_EinsatzEmpfehlung& empfehlung) {
   Y_KonstruktionsAnforderung anforderung(true);
-  f(L"", anforderung);
+  f({}, anforderung);
   empfehlung.SetFenWindlastMitte(anforderung.GetWindlastWert());
   empfehlung.SetFenLuftdurchlaessigkeitMitte(anforderung.GetLuftdurchlaessigkeitsWert());
   empfehlung.SetFenSchlagregenDichtheitMitte(anforderung.GetSchlagregenDichtheitsWert());
@@ -74,24 +74,24 @@ void Y_Beleg::Fields(Y_Fields& f) {
   StatusFields(f, version);
   KonditionsFields(f, version);
   if (version < 23) AlteTerminFields(f, version);
-  f(L"", m_anschrift);
-  f(L"", m_rechnungsAnschrift, 22);
-  f(L"", m_lieferAnschrift, 22);
-  f(L"", m_itKontakte);
+  f({}, m_anschrift);
+  f({}, m_rechnungsAnschrift, 22);
+  f({}, m_lieferAnschrift, 22);
+  f({}, m_itKontakte);
   if (version >= 9 && version < 25) {
     m_einstellungen = nullptr;
-    f(L"", *GetEinstellungsDaten());
+    f({}, *GetEinstellungsDaten());
   }
-  f(L"", m_vortext);
-  f(L"", m_nachtext);
-  f(L"", m_notiz);
+  f({}, m_vortext);
+  f({}, m_nachtext);
+  f({}, m_notiz);
   if (version < 29) RenamePartnerMarks(m_vortext);
   if (version < 30) RenamePartnerMarks(m_nachtext);
-  f(L"", m_vorgaengerIds, 13);
-  f(L"", m_stkZahl, 36);
-  f(L"", m_zaehler, 36);
-  f(L"", m_activities, 37);
-  f(L"", m_backup, 33);
+  f({}, m_vorgaengerIds, 13);
+  f({}, m_stkZahl, 36);
+  f({}, m_zaehler, 36);
+  f({}, m_activities, 37);
+  f({}, m_backup, 33);
   PartFields(f, version);
 
   // The other kinds know from their own version whether they have counted their pieces.
@@ -115,27 +115,27 @@ void Y_Beleg::TakeFehlendesVomVorgang(int version) {
 }
 
 void Y_Beleg::HeaderFields(Y_Fields& f, int version) {
-  f(L"", m_kid);
-  f(L"", m_mandantenWaehrung, 17);
-  f(L"", m_gpWaehrung, 17);
-  f(L"", m_bearbeiterId);
-  f(L"", m_nummer);
-  f(L"", m_bearbeiterName);
-  f(L"", m_bezeichnung);
-  f(L"", m_extSysKey, 35);
-  f(L"", m_erfassungsDatum);
-  f(L"", m_belegDatum);
-  f(L"", m_erloesKontoId);
-  f(L"", m_kostenStelleId);
-  f(L"", m_posTextSchemaId, 6);
-  f(L"", m_belegTextSchemaId, 15);
-  f(L"", m_vertriebsGebietId, 24);
-  f(L"", m_zweiteReferenzId, 19);
+  f({}, m_kid);
+  f({}, m_mandantenWaehrung, 17);
+  f({}, m_gpWaehrung, 17);
+  f({}, m_bearbeiterId);
+  f({}, m_nummer);
+  f({}, m_bearbeiterName);
+  f({}, m_bezeichnung);
+  f({}, m_extSysKey, 35);
+  f({}, m_erfassungsDatum);
+  f({}, m_belegDatum);
+  f({}, m_erloesKontoId);
+  f({}, m_kostenStelleId);
+  f({}, m_posTextSchemaId, 6);
+  f({}, m_belegTextSchemaId, 15);
+  f({}, m_vertriebsGebietId, 24);
+  f({}, m_zweiteReferenzId, 19);
   Y_ID gp = m_gp.GetKid().ToKid();
-  f(L"", gp, 21);
+  f({}, gp, 21);
   if (f.IsLoading()) m_gp.SetKid(gp.IsValid() ? X_Id(gp) : X_Id());
   if (version < 10) Skip<X_Id>(f, 2);
-  f(L"", m_uebernahmeDatum);
+  f({}, m_uebernahmeDatum);
   if (version < 10) Skip<X_Date>(f, version < 5 ? 3 : 2);
 }
 
@@ -147,46 +147,46 @@ void Y_Beleg::StatusFields(Y_Fields& f, int version) {
   if (version < 32) m_vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
   if (version < 10) {
     Y_LStringW belegStatus;
-    f(L"", belegStatus);
+    f({}, belegStatus);
     m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(belegStatus);
     Skip<Y_LStringW>(f, version < 8 ? 3 : 2);
   }
-  f(L"", m_baStatus, 14);
-  f(L"", m_lieferStatus);
-  f(L"", m_vertragStatus, 32);
-  f(L"", m_betriebsStatus, 11);
-  f(L"", m_abrechnungsStatus, 20);
-  f(L"", m_gutschriftsStatus, 26);
-  f(L"", m_uebernahmeStatus, 10);
+  f({}, m_baStatus, 14);
+  f({}, m_lieferStatus);
+  f({}, m_vertragStatus, 32);
+  f({}, m_betriebsStatus, 11);
+  f({}, m_abrechnungsStatus, 20);
+  f({}, m_gutschriftsStatus, 26);
+  f({}, m_uebernahmeStatus, 10);
 }
 
 void Y_Beleg::KonditionsFields(Y_Fields& f, int version) {
-  f(L"", m_rabatt, 34);
+  f({}, m_rabatt, 34);
   if (version < 34) {
-    f(L"", m_rabatt.GetRabattSchema());
+    f({}, m_rabatt.GetRabattSchema());
     m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
   }
-  f(L"", m_kalkSchema);
+  f({}, m_kalkSchema);
   if (version < 28) m_einsatzEmpfehlung.Reset();
   if (version == 27) LoadAlteAnforderung(f, m_einsatzEmpfehlung);
-  f(L"", m_einsatzEmpfehlung, 28);
+  f({}, m_einsatzEmpfehlung, 28);
   if (version < 31) m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
   YFieldInEinheit(f, m_waermeschutz, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit(), 31);
-  f(L"", m_objektKalkulation, 18);
-  f(L"", m_mwst, 7);
+  f({}, m_objektKalkulation, 18);
+  f({}, m_mwst, 7);
   if (version < 7) m_mwst.SetEmpty();
-  if (version >= 4 && version < 7) f(L"", m_mwst.GetMwstSystem());  // all that there was
+  if (version >= 4 && version < 7) f({}, m_mwst.GetMwstSystem());  // all that there was
 }
 
 // Since version 23 the host keeps the dates.
 void Y_Beleg::AlteTerminFields(Y_Fields& f, int version) {
   Y_BelegTerminListe termine;
-  f(L"", termine, 16);
+  f({}, termine, 16);
   if (version < 16) {
     Y_Termin lieferung, montage, verkaufsPreis;
-    f(L"", lieferung, 5);
-    f(L"", montage, 5);
-    f(L"", verkaufsPreis, 12);
+    f({}, lieferung, 5);
+    f({}, montage, 5);
+    f({}, verkaufsPreis, 12);
     termine.SetLieferTermin(lieferung);
     termine.SetMontageTermin(montage);
     termine.SetVerkaufsPreisTermin(verkaufsPreis);
@@ -201,13 +201,13 @@ void Y_Beleg::PartFields(Y_Fields& f, int version) {
   YTeilField(f, m_sumTab, this);
 
   bool present = m_zahlung != nullptr;
-  f(L"", present);
+  f({}, present);
   Y_LStringW className = m_zahlung ? m_zahlung->ClassName() : Y_LStringW();
-  if (present) f(L"", className);
+  if (present) f({}, className);
   if (f.IsLoading())
     m_zahlung = present && !f.HasFailed() ? Y_Zahlung::CreateZahlungByClassName(className, this) : nullptr;
   if (m_zahlung) {
-    f(L"", *m_zahlung);
+    f({}, *m_zahlung);
   } else if (present && !f.HasFailed()) {  // nobody knows where its record ends
     YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(className)});
     f.Fail();

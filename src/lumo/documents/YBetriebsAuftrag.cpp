@@ -53,11 +53,11 @@ void Y_BetriebsAuftrag::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 6);
   if (version == 0) return;
-  f(L"", m_referenzId);
+  f({}, m_referenzId);
   if (version < 5) {
     Y_Termin glas, beginn;
-    f(L"", glas, 2);
-    f(L"", beginn, 3);
+    f({}, glas, 2);
+    f({}, beginn, 3);
     GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(glas);
     GetPlanungsDaten(false).GetTermine().SetFertigungsBeginn(beginn);
   }

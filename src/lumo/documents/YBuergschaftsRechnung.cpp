@@ -11,5 +11,5 @@ bool Y_BuergschaftsRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaeng
 void Y_BuergschaftsRechnung::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   f.Version(ClassName(), 1);
-  f(L"", m_referenzId);
+  f({}, m_referenzId);
 }

@@ -71,7 +71,7 @@ bool Y_Gutschrift::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& ge
 void Y_Gutschrift::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 2);
-  f(L"", m_referenzId);
+  f({}, m_referenzId);
   if (f.IsLoading() && !m_referenzId.ToKid().IsValid()) m_referenzId = {};
   if (version == 1) AddVorgaengerId(m_referenzId);
 }

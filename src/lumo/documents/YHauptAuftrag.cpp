@@ -22,6 +22,7 @@ bool Y_HauptAuftrag::SetStateAfterReaktivierung() {
   return SwitchStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
 }
 
+// What can be discarded is; for each position that stays open the user is told what keeps it so.
 bool Y_HauptAuftrag::SetStateAfterStornierung() {
   const bool verworfen = SetStateAfterAbSchluss();
   for (const IPositionEntry* position : *GetPositionsDaten()) {
@@ -37,6 +38,7 @@ bool Y_HauptAuftrag::SetStateAfterStornierung() {
   return verworfen;
 }
 
+// All its positions name its predecessors, also those that are not counted.
 bool Y_HauptAuftrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
   static constexpr int zaehler[] = {

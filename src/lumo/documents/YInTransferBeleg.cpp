@@ -40,10 +40,10 @@ bool Y_InTransferBeleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
 void Y_InTransferBeleg::Fields(Y_Fields& f) {
   Y_TransferBeleg::Fields(f);
   f.Version(ClassName(), 5);
-  f(L"", m_externeBelegNr, 4);
-  f(L"", m_transferNummer, 2);
-  f(L"", m_SrcTransferBelegNummer, 3);
-  f(L"", m_converted, 5);
+  f({}, m_externeBelegNr, 4);
+  f({}, m_transferNummer, 2);
+  f({}, m_SrcTransferBelegNummer, 3);
+  f({}, m_converted, 5);
   f.Version(ClassName(), 1);  // of its kind
 }
 

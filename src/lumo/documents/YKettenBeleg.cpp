@@ -76,11 +76,11 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
 void Y_KettenBeleg::KettenFields(Y_Fields& f, bool alsKid) {
   for (X_Id* id : {&m_referenzId, &m_vorgaengerId}) {
     if (!alsKid) {
-      f(L"", *id);
+      f({}, *id);
       continue;
     }
     Y_ID kid;
-    f(L"", kid);
+    f({}, kid);
     *id = kid.IsValid() ? X_Id(kid) : X_Id();
   }
 }

@@ -70,5 +70,5 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
 void Y_Lieferschein::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   if (f.Version(ClassName(), 4) < 4) SetStatusVeraltet();
-  f(L"", m_referenzId, 2);
+  f({}, m_referenzId, 2);
 }

@@ -120,13 +120,13 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 void Y_OutTransferBeleg::Fields(Y_Fields& f) {
   Y_TransferBeleg::Fields(f);
   f.Version(ClassName(), 3);
-  f(L"", m_referenzId);
-  f(L"", m_UrReferenzBelegId, 3);
-  f(L"", m_empfaenger.id);
-  f(L"", m_transferNummer, 2);
-  f(L"", m_empfaenger.waehrung);
-  f(L"", m_empfaenger.regschemaId);
-  f(L"", m_empfaenger.sprache);
+  f({}, m_referenzId);
+  f({}, m_UrReferenzBelegId, 3);
+  f({}, m_empfaenger.id);
+  f({}, m_transferNummer, 2);
+  f({}, m_empfaenger.waehrung);
+  f({}, m_empfaenger.regschemaId);
+  f({}, m_empfaenger.sprache);
   if (f.IsLoading()) m_empfaenger.nummer = {};
 }
 
@@ -226,7 +226,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 void Y_LieferantenBeleg::Fields(Y_Fields& f) {
   Y_OutTransferBeleg::Fields(f);
   f.Version(ClassName(), 2);
-  f(L"", m_datengeberId, 2);
+  f({}, m_datengeberId, 2);
 }
 
 bool Y_LieferantenBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

@@ -73,5 +73,5 @@ bool Y_Rechnung::TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegLi
 void Y_Rechnung::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   if (f.Version(ClassName(), 4) < 4) SetStatusVeraltet();
-  f(L"", m_referenzId, 3);
+  f({}, m_referenzId, 3);
 }

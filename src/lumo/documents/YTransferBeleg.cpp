@@ -27,8 +27,8 @@ bool Y_TransferBeleg::SetLieferItKontakte(const Y_ItKontaktListe& kontakte) {
 void Y_TransferBeleg::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   f.Version(ClassName(), 1);
-  f(L"", m_transferAnschrift);
-  f(L"", m_lieferKontakte);
+  f({}, m_transferAnschrift);
+  f({}, m_lieferKontakte);
 }
 
 bool Y_TransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

@@ -13,7 +13,7 @@
 
 void Y_EingehenderAustauschBeleg::Fields(Y_Fields& f) {
   Y_InTransferBeleg::Fields(f);
-  f(L"", m_nachfolgerArt);
+  f({}, m_nachfolgerArt);
 }
 
 bool Y_EingehenderAustauschBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item,

@@ -2,6 +2,6 @@
 
 void Y_VerrechnungsSettings::Fields(Y_Fields& f) {
   f.Version(StaticClassName(), 1);
-  f(L"", m_mode);
-  f(L"", m_withAlternativen);
+  f({}, m_mode);
+  f({}, m_withAlternativen);
 }

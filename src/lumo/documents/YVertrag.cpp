@@ -61,11 +61,11 @@ bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
 void Y_Vertrag::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 3);
-  if (X_Id ungenutzt; version == 2) f(L"", ungenutzt);
+  if (X_Id ungenutzt; version == 2) f({}, ungenutzt);
   bool present = true;
-  f(L"", present);
+  f({}, present);
   if (f.IsLoading()) m_konto = nullptr;
-  if (present) f(L"", *GetVertragsKontoDaten());
+  if (present) f({}, *GetVertragsKontoDaten());
 }
 
 bool Y_Vertrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

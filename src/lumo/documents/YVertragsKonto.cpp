@@ -235,13 +235,13 @@ bool Y_VertragsKonto::ToggleIsVorSchuessig(bool vorschuessig) {
 
 void Y_VertragsKonto::RecordFields(Y_Fields& f) {
   const int version = f.Version(StaticClassName(), 4);
-  f(L"", m_ersteFaelligkeit);
-  if (X_Date ungenutzt; version < 3) f(L"", ungenutzt);
-  f(L"", m_naechsteFaelligkeit);
-  f(L"", m_Nummernkreis, 4);
-  f(L"", m_Laufzeit);
-  f(L"", m_Abrechnung);
-  f(L"", m_buchungen, 2);
+  f({}, m_ersteFaelligkeit);
+  if (X_Date ungenutzt; version < 3) f({}, ungenutzt);
+  f({}, m_naechsteFaelligkeit);
+  f({}, m_Nummernkreis, 4);
+  f({}, m_Laufzeit);
+  f({}, m_Abrechnung);
+  f({}, m_buchungen, 2);
   if (f.IsLoading()) CompleteFaelligkeiten();
 }
 

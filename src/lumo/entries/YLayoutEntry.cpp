@@ -52,7 +52,7 @@ bool Y_LayoutEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
 }
 
 void Y_LayoutEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht) const {
-  row.ArtKey = Y_ID(901);  // the host draws such rows as text
+  row.ArtKey = Y_PosTabEntryArtStandard().GetPosArtBeschreibungKey();
   row.PosNbr = {row.Normal, GetPosNbr().ToString()};
   row.Bezeichnung = {row.Normal, m_kurzBez};
   row.LangTextArt.Value = row.ArtText;

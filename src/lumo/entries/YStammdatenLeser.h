@@ -50,10 +50,9 @@ class Y_StammdatenLeser {
   bool UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const;
   bool Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen = {},
               const Y_LStringW& key = L"kid_rabattgruppe") const;
-  bool Intern(const Y_LStringW& key,
-              const std::function<bool(bool)>& change) const;  // warns when the record does not say
 
-  // These three answer true, and warn when the record does not say.
+  // These warn when the record does not say. The last three always answer true.
+  bool Intern(const Y_LStringW& key, const std::function<bool(bool)>& change) const;
   bool PreisDarstellung(const Y_LStringW& key = L"zubpreisdarst") const;
   bool PreisBasisArt() const;
   bool TextBasisArt() const;

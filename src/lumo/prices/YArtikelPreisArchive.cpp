@@ -6,20 +6,20 @@
 
 namespace {
 void Fields(Y_Fields& f, Y_PreisKette& kette, int version) {
-  f(L"", kette.VkBasisPreis);
+  f({}, kette.VkBasisPreis);
   if (version < 2) {  // the first programs had a formula here, and its result
     Y_Formel formel;
     Y_Currency ergebnis;
-    f(L"", formel);
-    f(L"", ergebnis);
+    f({}, formel);
+    f({}, ergebnis);
   }
-  f(L"", kette.RabattBetragIntern);
-  f(L"", kette.RabattProzentIntern);
-  f(L"", kette.GrundPreis);
-  f(L"", kette.RabattBetragExtern);
-  f(L"", kette.RabattProzentExtern);
-  f(L"", kette.ArtikelPreis);
-  f(L"", kette.KorrArtikelPreis);
+  f({}, kette.RabattBetragIntern);
+  f({}, kette.RabattProzentIntern);
+  f({}, kette.GrundPreis);
+  f({}, kette.RabattBetragExtern);
+  f({}, kette.RabattProzentExtern);
+  f({}, kette.ArtikelPreis);
+  f({}, kette.KorrArtikelPreis);
 }
 
 template <class Basis>
@@ -41,10 +41,10 @@ void LoadBasis(Y_Archive& archive, Y_ArchiveInfo* info, std::unique_ptr<Basis>& 
 
 int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant) {
   const int version = f.Version(StaticClassName(), 4);
-  f(L"", m_stocksvcRabGruppe, 4);
-  f(L"", m_rabattGruppenId);
-  f(L"", m_rabattGruppe);
-  f(L"", m_rabattBasis);
+  f({}, m_stocksvcRabGruppe, 4);
+  f({}, m_rabattGruppenId);
+  f({}, m_rabattGruppe);
+  f({}, m_rabattBasis);
   ::Fields(f, gp, version);
   ::Fields(f, mandant, version);
   return version;

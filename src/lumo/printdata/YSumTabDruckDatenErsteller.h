@@ -22,8 +22,8 @@ class Y_SumTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_
   bool IsPrinted(const ISumTabEntry& zeile) const;
   bool EntryDataToExchangeItem(const ISumTabEntry& zeile, Item& item);
   void ZuAbschlagVorMwstDataToExchangeItem(const Y_ZuAbschlagVorMwstEntry& zeile, Item& item) const;
-  bool BetraegeToExchangeItem(const ISumTabEntry& zeile,
-                              Item& item) const;  // false: its kind has none, nor a VAT block
+  // False: its kind has none, nor a VAT block
+  bool BetraegeToExchangeItem(const ISumTabEntry& zeile, Item& item) const;
 
   const int m_flags;
   const Y_MwstSettings* m_mwstSettings = nullptr;

@@ -80,8 +80,8 @@ class Y_VorgangManager : public IObject {
   static bool IsBelegInRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
   static bool IsBelegInVertragUebergeben(Vorgang vorgang, const Y_ID& beleg);
   static bool IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger);
-  static bool IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg,
-                                              Y_ID& nachfolger);  // or from the last of its down payments
+  // Itself, or the last of its down payments
+  static bool IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger);
   static bool IsBetriebsAuftragInLieferscheinUebergeben(Vorgang vorgang, const IBeleg* betriebsAuftrag);
 
   // Whether a document of that kind names this one as its reference document

@@ -9,8 +9,8 @@ class Y_PosTabEntryZeitenManager : public Y_PosTabEntryManager {
   explicit Y_PosTabEntryZeitenManager(IPosTabEntry* entry) : m_entry(entry) {}
 
   bool SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, Y_ErrorLog& log);  // from "zeitenliste"
-  bool UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem*,
-                         Y_ErrorLog&);  // rates and factors of the workplaces
+  // Rates and factors of the workplaces
+  bool UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem*, Y_ErrorLog&);
   bool UpdateZuordnungsDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, const Y_MultiState&, Y_ErrorLog& log) {
     return SetZeitenDaten(zeit, item, log);
   }

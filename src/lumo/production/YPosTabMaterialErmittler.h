@@ -15,8 +15,8 @@ class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
       : Y_PosTabZaehlVisitor(flags, thread) {}
 
   bool DoWork(IPosTabEntry* entry, const Y_MaterialCompareMode& mode);
-  bool DoWork(Y_PosTab* posTab, const Y_PosTabEntryListe* filter,
-              const Y_MaterialCompareMode& mode);  // filter may be null
+  // The filter may be null.
+  bool DoWork(Y_PosTab* posTab, const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode);
   bool DoWorkOnSingleObject(IPosTabEntry* entry);  // without the entries below it, from now on
 
   const Y_MaterialListe& GetMaterialListe() const { return m_material; }

@@ -6,8 +6,8 @@
 // order. The other kinds have none, and that is no failure.
 class Y_BelegBereitstellungsDatenErsteller : public Y_AnyBelegVisitor, public Y_BereitstellungsDatenErstellerBasis {
   Y_CLASS(Y_BelegBereitstellungsDatenErsteller)
-  Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode,
-                                       IWorkerThread* thread);  // into "service_data"
+  // Into "service_data"
+  Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, IWorkerThread* thread);
   Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Y_ExchangeItemClass& ziel,
                                        IWorkerThread* thread);
 

@@ -37,8 +37,8 @@ class Y_BereitstellungsDatenErstellerBasis : public Y_ExportErstellerBasis {
   bool LangTextToExchangeItem(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, Item& item);
   bool PictureToExchangeItem(const Y_PictureHolder& picture, Item& item);
   bool TechnikKeyToExchangeItem(const Y_TechnikModulKey& key, Item& item);  // as the older modules know it
-  static void TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& key,
-                                   Item& item);  // nothing unless it is set
+  // Nothing unless it is set
+  static void TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& key, Item& item);
 
   IWorkSpace* const m_workSpace;
   X_Id m_beschaffungsFormular;

@@ -11,16 +11,16 @@ class Y_KonstruktivTeil;
 class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErstellerBasis,
                                               public Y_PosTabBaumErsteller {
   Y_CLASS(Y_PosTabBereitstellungsDatenErsteller)
-  Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode,
-                                        IWorkerThread* thread);  // into "service_data"
+  // Into "service_data"
+  Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, IWorkerThread* thread);
   Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Y_ExchangeItemClass& ziel,
                                         IWorkerThread* thread);
 
   void SetAnsicht(Y_LumoAnsicht ansicht) { m_ansicht = ansicht; }  // at first the company's
   bool DoWork(Y_PosTab* posTab);
   bool DoWork(Y_PosTab* posTab, const Y_Kid_Array& positionen);  // each under its id; unknown ones are passed over
-  bool DoSpecialWork_GetKapaPosData(Y_PosTab* posTab,
-                                    const Y_ID& position);  // texts and picture, straight into the tree
+  // Texts and picture, straight into the tree
+  bool DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& position);
 
  protected:
   // What the entries of a level have in common

@@ -17,7 +17,7 @@ class Y_SingletonManager {
 };
 
 template <class T>
-class Y_Singleton {  // Y_Singleton<Y_SupportedArtikelEntryModes>::GetInstance()
+class Y_Singleton {  // the one object of its class
  public:
   static T& GetInstance() {  // made and registered on first use, also from two threads
     if (T* instance = s_instance.load(std::memory_order_acquire)) return *instance;

@@ -79,9 +79,10 @@ class Writer {
 
   // In the older form, which every reader knows: the text for those who cannot count, then how to count.
   void WriteEnumeration(int style) {
-    m_number = style == 2 ? m_number + 1 : 0;
-    if (style == 1) m_out += "{\\pntext\\'b7\\tab}{\\*\\pn\\pnlvlblt{\\pntxtb\\'b7}}\\fi-360\\li360";
-    if (style != 2) return;
+    constexpr int bullets = 1, numbers = 2;
+    m_number = style == numbers ? m_number + 1 : 0;
+    if (style == bullets) m_out += "{\\pntext\\'b7\\tab}{\\*\\pn\\pnlvlblt{\\pntxtb\\'b7}}\\fi-360\\li360";
+    if (style != numbers) return;
     Word("{\\pntext ", m_number);
     m_out += ".\\tab}{\\*\\pn\\pnlvlbody\\pnstart1\\pndec{\\pntxta.}}\\fi-360\\li360";
   }

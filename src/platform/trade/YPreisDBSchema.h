@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/core/YRecord.h"
-#include "platform/fwd.h"
 
 class Y_PreisDBSchema : public Y_Record {  // rates in percent; all 0 at first
   Y_RECORD(Y_PreisDBSchema)
