@@ -5,6 +5,7 @@
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/appfw/YRequired.h"
 
@@ -22,6 +23,7 @@ bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_Aus
       break;
     }
     ReportProgress(position);
+    const Y_PosTabEntryAccess aenderung(position);
     ok &= position->Visit(*this);
   }
   return UpdateZwischenSummen(*posTab) && ok;

@@ -4,6 +4,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
@@ -35,11 +36,17 @@ bool Y_ErneuerungsVisitor::VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry
 bool Y_ErneuerungsVisitor::VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) { return Renew(entry); }
 bool Y_ErneuerungsVisitor::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) { return Renew(entry); }
 bool Y_ErneuerungsVisitor::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) { return Renew(entry); }
-bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) { return Renew(entry); }
 bool Y_ErneuerungsVisitor::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return Renew(entry); }
 bool Y_ErneuerungsVisitor::VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) { return Renew(entry); }
 bool Y_ErneuerungsVisitor::VisitStueckListEntry(Y_StueckListEntry* entry) { return Renew(entry); }
 bool Y_ErneuerungsVisitor::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) { return Renew(entry); }
+
+// One that is summed costs what its sum does, which is renewed by itself, or not at all.
+bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
+  if (!Renew(entry)) return false;
+  Y_SumZubehoerManager manager(entry->GetPosTab());
+  return manager.RenewFromSumZubehoer(*entry) || YReportError(manager.GetError());
+}
 
 // Where a technique module has configured the lines that it sums, only they know how.
 bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) {

@@ -62,6 +62,12 @@ bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* sum
   return zubehoer && summe && InitRefToSumZubehoer(*zubehoer, *summe);
 }
 
+bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
+  if (!m_posTab || !zubehoer.IsSummiertesZubehoer()) return true;
+  auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer.GetSumZubId().ToKid()));
+  return !summe || UpdateRefToSumZubehoer(zubehoer, *summe);
+}
+
 bool Self::ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId) {
   Y_SumZubehoerEntry* summe = zubehoer && m_posTab ? FindSumme(*zubehoer, L"Y_SumZubehoerEntry") : nullptr;
   if (summe) summe->GetBezug().Replace(oldId, zubehoer->GetKid());

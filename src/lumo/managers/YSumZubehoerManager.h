@@ -16,6 +16,7 @@ class Y_SumZubehoerManager : public IObject {
   bool AddZubehoerRefToSumZubehoer(const Y_ID& zubehoer);  // to the next sum of its article below it
   bool RemoveZubehoerRefFromSumZubehoer(const Y_ID& zubehoer);
   bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
+  bool RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer);  // after a renewal of its own; true also without a sum
   bool ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId);
   bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // that the sums of its accessories are there
   // Lists one that says it is summed, and its parts list, unless that is done.

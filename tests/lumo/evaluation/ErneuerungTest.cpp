@@ -271,6 +271,31 @@ TEST_F(Erneuerung, TheSwitchToCalculationReachesTheChosenKindsAlone) {
   EXPECT_EQ(bank.GetPreisBasis(), Y_AtArtikelPreisBasis::VKPreis());
 }
 
+// Who orders the window alone pays what the sum says.
+TEST_F(Erneuerung, ASummedAccessoryCostsWhatItsSumDoesWhicheverOfThemIsRenewed) {
+  auto neu = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  const Y_SumZubehoerEntry& summe = *neu;
+  ASSERT_TRUE(neu->SetRefZubehoerTo(&bank) && posTab->AddTail(std::move(neu)));
+  const auto preis = [](const IPosTabEntry& entry) { return entry.GetArtikelPreis().GetKorrArtikelPreis(Mandant); };
+  const double listenPreis = preis(summe);
+
+  SetAntwort(L"stocksvc", L"$renew_zubehoerentry",
+             [](const Item&, Item& antwort) { antwort.AdoptChildsFrom(*Artikel::CreateDaten(Artikel::Griff)); });
+  ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
+  EXPECT_EQ(preis(bank), listenPreis);
+
+  Y_AuswertungsWechselSettings settings;
+  settings.SetWithZubehoere(true);
+  ASSERT_TRUE(angebot.ChangeBelegAuswertungTo(settings, nullptr)) << Protokoll();
+  EXPECT_EQ(preis(summe), listenPreis);
+  EXPECT_EQ(preis(bank), listenPreis);
+  settings.SetWithZubehoere(false);
+  settings.SetWithArtikel(true);
+  ASSERT_TRUE(angebot.ChangeBelegAuswertungTo(settings, nullptr)) << Protokoll();
+  EXPECT_NE(preis(summe), listenPreis);
+  EXPECT_EQ(preis(bank), preis(summe));
+}
+
 // The shutter costs 100.00 and 20.00 for its colour; calculated, its materials have the colour in them.
 TEST_F(Erneuerung, TheSwitchOfAttachmentsAloneLeavesTheWindowAndDropsTheirSurcharges) {
   SetAntwort(L"inputsvc", L"$y_inputsvcentry_supports_auswertart",
