@@ -130,11 +130,14 @@ bool Y_ZuschlagFaktorEntryManager::ProcessAfterUpdate() {
     const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
     return anbau ? anbau->GetPosArt() : owner->GetPosArt();
   };
-  const Y_PosTabEntryArt &art = *m_extension->GetPosArt(), &darueber = *getArtDarueber(*m_extension);
+  // Copies, for an attachment without a number hands its new kind on to this surcharge.
+  const auto art = m_extension->GetPosArt()->CreateCopy(), darueber = getArtDarueber(*m_extension)->CreateCopy();
+  art->TakeEigene(*m_extension->GetPosArt());
   bool ok = true;
   for (IPosExtensionEntry* other : *owner->GetPosExtensionListe())
     if (other->GetKid() != m_extension->GetKid() &&
         other->GetArtikelNr().CompareNoCase(m_extension->GetArtikelNr()) == 0)
-      ok &= other->SetPosArt(art.IsNachtrag() ? art.CreateCopy() : art.CreateUnter(*getArtDarueber(*other), darueber));
+      ok &= other->SetPosArt(art->IsNachtrag() ? art->CreateCopy()
+                                               : art->CreateUnter(*getArtDarueber(*other), *darueber));
   return ok;
 }

@@ -39,6 +39,14 @@ TEST_F(Surcharge, TakesItsNamesakesAlongIntoAnotherPositionKind) {
   EXPECT_EQ(Summe(), 300 + 100);
 }
 
+TEST_F(Surcharge, WithoutANumberTakesAlongWhatHasNoneEither) {
+  ASSERT_TRUE(fenster.AppendPosExtension(fenster.GetAnbauten().at(0)->CreateCopy(&fenster)));
+  for (IPosExtensionEntry* extension : *fenster.GetPosExtensionListe()) extension->GetDaten().m_artikelNr = {};
+  Y_ZuschlagFaktorEntry& farbe = *Find().at(1);
+  ASSERT_TRUE(farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && farbe.DoAfterUpdate());
+  for (const IPosExtensionEntry* extension : *fenster.GetPosExtensionListe()) EXPECT_TRUE(extension->IsBedarf());
+}
+
 TEST_F(Surcharge, OfAShutterThatIsOnlyOfferedIsOnlyOfferedToo) {
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
   ASSERT_TRUE(rollladen.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
