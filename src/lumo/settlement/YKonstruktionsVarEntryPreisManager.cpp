@@ -6,6 +6,7 @@
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/prices/YVkPreisFormel.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/calc/YDBPreisBerechner.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
@@ -53,6 +54,28 @@ std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> CreateEinzelPreis(const IPosExt
 double GetSatz(const Y_DoubleAverager& saetze, Y_Currency betrag, Y_Currency basis) {
   if (saetze.AllValuesAreEqual()) return saetze.GetAverage();
   return basis.IsZero() ? 0 : Y_Percent::CalcPercent(betrag, basis).GetValue();
+}
+
+std::vector<const IPosExtensionEntry*> TeileVon(const Y_KonstruktionsEntry* konstruktion) {
+  if (!konstruktion) return {};
+  return {konstruktion->GetPosExtensionListe()->begin(), konstruktion->GetPosExtensionListe()->end()};
+}
+
+// Out of the parts of another construction: the first that is what this one is. The colours of a window and of its
+// shutter have the same number. Null: it has none.
+const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& teile, const IPosExtensionEntry& teil) {
+  const auto getAnbau = [](const IPosExtensionEntry& entry) {
+    const Y_ZuschlagFaktorEntry* const zuschlag = entry.GetZuschlagFaktorEntry();
+    return zuschlag ? zuschlag->GetAnbauRef() : X_Id();
+  };
+  const auto gleiches = std::ranges::find_if(teile, [&](const IPosExtensionEntry* eines) {
+    return eines->ClassName() == teil.ClassName() && eines->GetArtikelNr() == teil.GetArtikelNr() &&
+           getAnbau(*eines) == getAnbau(teil);
+  });
+  if (gleiches == teile.end()) return nullptr;
+  const IPosExtensionEntry* const gefunden = *gleiches;
+  teile.erase(gleiches);
+  return gefunden;
 }
 
 // Adds unit prices up to one, with the rates that lead from its purchase price to its sales price.
@@ -155,26 +178,22 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     rabattiere(preis, wie);
   };
   vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
-  std::vector<const IPosExtensionEntry*> vorbilder;
-  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
+  std::vector<const IPosExtensionEntry*> vorbilder = TeileVon(&basis), vorige = TeileVon(bisherige);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
-    const auto istGleich = [&](const IPosExtensionEntry& eines) {
-      return eines.ClassName() == teil->ClassName() && eines.GetArtikelNr() == teil->GetArtikelNr();
-    };
-    const auto vorbild = std::ranges::find_if(vorbilder, [&](const auto* eines) { return istGleich(*eines); });
+    const IPosExtensionEntry *const vorbild = TakeGleiches(vorbilder, *teil), *const voriges =
+                                                                                  TakeGleiches(vorige, *teil);
     Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
-    if (vorbild == vorbilder.end()) {
+    if (!vorbild) {
       if (teil->UseFensterRabattierung()) rabattiere(preis, basis.GetArtikelPreis());
-      if (const auto* const voriges = bisherige ? bisherige->GetPosExtensionListe()->pFind(istGleich, true) : nullptr)
+      if (voriges)
         preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
       continue;
     }
-    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
-    const Y_ArtikelPreis& wie = (*vorbild)->GetArtikelPreis();
+    teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
+    const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
     vereinbare(preis, wie);
     if (preis.GetSichtbarenVkPreis() == wie.GetSichtbarenVkPreis())
       preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
-    vorbilder.erase(vorbild);
   }
 }
 

@@ -399,8 +399,9 @@ TEST_F(Konstruktion, ACopyKeepsBuildingNumbersAndAlternativeOnlyOnRequest) {
 
 class Variante : public TestTechnik {
  protected:
-  Y_KonstruktionsVarEntry* AddVariante(const IPositionEntry& von) {
-    auto neu = CreateVariante(von);
+  Y_KonstruktionsVarEntry* AddVariante(const IPositionEntry& von,
+                                       const Technik::Aenderung& aenderung = {.hoehe = 1500.0}) {
+    auto neu = CreateVariante(von, aenderung);
     Y_KonstruktionsVarEntry* const hoeher = neu.get();
     Verlange(posTab->AddTail(std::move(neu)), "variant");
     return hoeher;
@@ -471,6 +472,28 @@ TEST_F(Variante, FollowsWhatWasChangedWithoutAWordToTheTable) {
   fenster.SetWarenGruppe(Stammdaten::Tueren);
   ASSERT_TRUE(angebot.AktualisiereAlles());
   EXPECT_EQ(hoehere.GetWarenGruppe(), Stammdaten::Tueren);
+}
+
+TEST_F(Variante, OfAWindowThatIsCalculatedGoesAlongToAnotherPriceBasis) {
+  Y_KonstruktionsEntry &fest = Fenster({.typ = Technik::Festfeld}),
+                       &hoch = Fenster({.typ = Technik::Festfeld, .hoehe = 1500});
+  const Y_KonstruktionsVarEntry& variante = *AddVariante(fest);
+  for (const auto& basis : {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::Kalkulation()}) {
+    ASSERT_TRUE(fest.SetPreisBasis(basis.Get()) && hoch.SetPreisBasis(basis.Get()));
+    EXPECT_DOUBLE_EQ(Preis(variante), Preis(hoch) - Preis(fest)) << basis.Get().ToUtf8();
+  }
+}
+
+// The colour of its shutter has the number of the window's.
+TEST_F(Variante, WithAShutterLeavesThatWhatTheColourOfTheWindowGets) {
+  Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
+  const Y_KonstruktionsVarEntry& mitRollladen = *AddVariante(fenster, {.mitRollladen = true});
+  for (IPosTabEntry* entry :
+       {static_cast<IPosTabEntry*>(fenster.GetPosExtensionListe()->pFirst()), static_cast<IPosTabEntry*>(&fenster)}) {
+    bool changed = false;
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(250), changed));
+    EXPECT_EQ(Preis(mitRollladen), 100 + 20);
+  }
 }
 
 TEST_F(Variante, WithNewMeasuresHasTheDiscountOfItsWindowInPlaceOfATypedPrice) {
