@@ -4,6 +4,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IEinheit.h"
@@ -111,6 +112,17 @@ std::vector<Y_SummeJeMwstEntry> Basis::CollectSummen(const IBeleg& beleg) const 
     addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
     addiere(summe.MwstId, GetBerechnetenSatz(*abschlag), -summe.NettoSumme, -summe.BruttoSumme);
   }
+  const auto hatZeile = [&](const Y_SummeJeMwstEntry& summe) {
+    return std::ranges::any_of(*beleg.GetSummenDaten(), [&](const ISumTabEntry* line) {
+      const Y_MwstSummenEntry* const mwst = line->GetMwstSummenEntry();
+      const Y_AbschlagZahlungsEntry* const abschlag = line->GetAbschlagZahlungsEntry();
+      return (mwst && mwst->GetIdMwstKey() == summe.MwstId) ||
+             (abschlag && abschlag->GetIdMwstKey() == summe.MwstId && GetBerechnetenSatz(*abschlag) == summe.MwstPrz);
+    });
+  };
+  std::erase_if(summen, [&](const Y_SummeJeMwstEntry& summe) {  // a new rate at which nothing is billed
+    return summe.NettoSumme.IsZero() && summe.BruttoSumme.IsZero() && !hatZeile(summe);
+  });
   return summen;
 }
 

@@ -219,8 +219,14 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
     }
     m_summen[ansicht].Netto.SubtractCondensed(netto);
     const Y_Currency brutto = gezahlt.GetBruttoSumme();
-    if (IsVollstaendig(gefordert, gezahlt)) gezahlt = gefordert;
-    else if (gefordert.IsEmpty() || m_doppelBerechnung) gezahlt = {};  // a line holds cents of other keys
+    if (IsVollstaendig(gefordert, gezahlt)) {
+      for (Y_SummeJeMwstEntry& summe : gefordert)  // what is payable names the present rates
+        if (const Y_SummeJeMwstEntry* const jetzige = gezahlt.Find(summe.MwstId, summe.Doppel))
+          summe.MwstPrz = jetzige->MwstPrz;
+      gezahlt = gefordert;
+    } else if (gefordert.IsEmpty() || m_doppelBerechnung) {
+      gezahlt = {};  // a line holds cents of other keys
+    }
     return Deduct(ansicht, netto, dienst, brutto, gezahlt);
   });
 }

@@ -495,10 +495,10 @@ TEST(ItalienischeERechnung, RoundingsOfDownPaymentsDoNotAddUpInTheTax) {
 // The second down payment has taxed the first once more, at its own rate.
 TEST(ItalienischeERechnung, DownPaymentsKeepTheRateAtWhichTheLastOneWasBilled) {
   Betrieb b(Italien);
-  const auto mitSatz = [](IBeleg& beleg, double satz) -> IBeleg& {
+  const auto mitSatz = [](IBeleg& beleg, double satz, const Y_ID& mwst = Betrieb::Mwst19) -> IBeleg& {
     Y_MwstSettings neue = beleg.GetMwstSettings();
     for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
-      if (key.GetMWSTKeyID() == Betrieb::Mwst19) key.SetProzent(satz);
+      if (key.GetMWSTKeyID() == mwst) key.SetProzent(satz);
     EXPECT_TRUE(beleg.ChangeMwstSettingsTo(neue, nullptr));
     return beleg;
   };
@@ -510,6 +510,13 @@ TEST(ItalienischeERechnung, DownPaymentsKeepTheRateAtWhichTheLastOneWasBilled) {
   EXPECT_EQ(r.Zeilen(), (Texte{"1 1.000 Stck 1000.00 1000.00 22.00", "2 1.000 -400.00 -400.00 20.00",
                                "3 1.000 -100.00 -100.00 20.00"}));
   EXPECT_EQ(r.Steuern(), (Texte{"22.00 1000.00 220.00", "20.00 -500.00 -100.00"}));
+
+  // One for goods that the order does not have any more
+  auto& anderer = b.Beginne<Y_Auftrag>();
+  b.AddPosition(anderer, 1, 1000);
+  b.Abschlag(anderer, {{Betrieb::Mwst7, 100}});
+  EXPECT_EQ(b.Erstelle(mitSatz(b.Schlussrechnung(anderer), 5, Betrieb::Mwst7), "final-without-goods-at-7").Steuern(),
+            (Texte{"19.00 1000.00 190.00", "7.00 -100.00 -7.00"}));
 }
 
 TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
