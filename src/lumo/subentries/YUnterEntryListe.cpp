@@ -42,7 +42,7 @@ const Y_PosTabEntryArt* GetArtFuer(const IPosTabEntry& entry, const Y_PosTabEntr
 }
 
 bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry, const Y_PosTabEntryArt* bisher = nullptr) {
-  const auto* const zuschlag = entry.IsZuschlagFaktorEntry() ? static_cast<Y_ZuschlagFaktorEntry*>(&entry) : nullptr;
+  const auto* const zuschlag = entry.IsZuschlagFaktorEntry() ? dynamic_cast<Y_ZuschlagFaktorEntry*>(&entry) : nullptr;
   const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
   if (anbau && bisher) return true;  // which hands its own kind on
   const Y_PosTabEntryArt* const art = anbau ? anbau->GetPosArt() : GetArtFuer(entry, artDesOwners);
