@@ -484,6 +484,14 @@ TEST_F(Variante, OfAWindowThatIsCalculatedGoesAlongToAnotherPriceBasis) {
   }
 }
 
+// An earlier program left it calculated when its window was no longer.
+TEST_F(Variante, ThatWasLeftCalculatedIsPricedLikeItsWindowWhenItIsRenewed) {
+  variante->GetDaten().m_preisBasis = Y_AtArtikelPreisBasis::Kalkulation();
+  ASSERT_TRUE(angebot.AktualisiereAuswertung(nullptr)) << Protokoll();
+  EXPECT_EQ(variante->GetPreisBasis(), basis.GetPreisBasis());
+  EXPECT_EQ(Preis(*variante), 80);
+}
+
 // The colour of its shutter has the number of the window's.
 TEST_F(Variante, WithAShutterLeavesThatWhatTheColourOfTheWindowGets) {
   Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
