@@ -63,8 +63,7 @@ bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* sum
 }
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
-  if (!m_posTab || !zubehoer.IsSummiertesZubehoer()) return true;
-  auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer.GetSumZubId().ToKid()));
+  Y_SumZubehoerEntry* const summe = zubehoer.FindSumme();
   return !summe || UpdateRefToSumZubehoer(zubehoer, *summe);
 }
 
