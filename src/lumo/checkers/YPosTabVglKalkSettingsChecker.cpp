@@ -1,6 +1,13 @@
 #include "lumo/checkers/YPosTabVglKalkSettingsChecker.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+
+bool Y_PosTabVglKalkSettingsChecker::DoWork(Y_PosTab* posTab) {
+  if (!posTab) return VisitAllPositions(posTab);
+  const Y_PosTabModeScope ohneHooks(*posTab, Y_PosTab::OhneHooks);  // each variant is switched by itself
+  return VisitAllPositions(posTab);
+}
 
 bool Y_PosTabVglKalkSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | FreePositionEntry | ZuschlagFaktorEntry | AnyImported)) return true;

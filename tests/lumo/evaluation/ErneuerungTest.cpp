@@ -6,6 +6,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YBelegTechnikDatenAufteiler.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
@@ -269,6 +270,12 @@ TEST_F(Erneuerung, TheSwitchToCalculationReachesTheChosenKindsAlone) {
   EXPECT_EQ(fenster.GetPreisBasis(), Y_AtArtikelPreisBasis::Kalkulation());
   EXPECT_EQ(EkPreis(fenster), EkPreis(Fenster({.typ = Technik::Festfeld})));
   EXPECT_EQ(bank.GetPreisBasis(), Y_AtArtikelPreisBasis::VKPreis());
+}
+
+TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)) && angebot.AktualisiereAlles());
+  EXPECT_TRUE(Y_VorgangManager::CreateBelegForVergleichsKalkulation(vorgang, &angebot));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // Who orders the window alone pays what the sum says.
