@@ -11,6 +11,7 @@ bool Y_AftTeilSummenEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_E
 }
 
 bool Y_AftTeilSummenEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  Y_Fields::FromItem (&item)(L"belegid", m_BelegId);
+  Y_Fields f = Y_Fields::FromItem(&item);
+  f(L"belegid", m_BelegId);
   return Y_AbzTabEntry::BaseDataFromExchangeItem(item, info);
 }

@@ -19,6 +19,7 @@ bool Y_VorgAbzTeilSummenEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item,
 
 bool Y_VorgAbzTeilSummenEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item,
                                                         Y_ExchangeContainerInfo* info) {
-  Y_Fields::FromItem (&item)(L"belegid", m_BelegId);
+  Y_Fields f = Y_Fields::FromItem(&item);
+  f(L"belegid", m_BelegId);
   return Y_AbzTeilSumme::BaseDataFromExchangeItem(item, info);
 }

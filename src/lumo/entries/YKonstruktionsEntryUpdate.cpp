@@ -46,7 +46,6 @@ bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Error
 
 bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
                                                  const Y_MultiState& optionen, Y_ErrorLog& log) {
-  constexpr std::uint32_t bearbeitungenBleiben = 0x1;
   return Leser::Run(*this, data, log, [&](Leser& leser) {
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) {
       return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
@@ -58,7 +57,7 @@ bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (!ReadKeys(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !ReadBildName(leser)) return false;
     if (leser.TakesDarstellung(zuordnungen) && !ReadAuswertArt(leser, m_auswertArt)) return false;
-    if (!ReadZuordnungen(leser, !optionen.IsStateSet(bearbeitungenBleiben))) return false;
+    if (!ReadZuordnungen(leser, !leser.KeepsBearbeitungen(optionen))) return false;
     if (!InitRuestZeiten(leser)) return false;
     if (!leser.Menge(menge)) return false;
     return RenewPreisZuordnung(leser, zuordnungen);

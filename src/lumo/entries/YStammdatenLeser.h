@@ -72,6 +72,8 @@ class Y_StammdatenLeser {
   static bool KeepsRabatte(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x4 | 0x10); }
   static bool TakesPicture(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x8 | 0x20); }
   static bool TakesDarstellung(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x20); }
+  // And its options
+  static bool KeepsBearbeitungen(const Y_MultiState& optionen) { return optionen.GetStates() & 0x1; }
 
  private:
   Y_StammdatenLeser(IPosTabEntry& entry, Y_ExchangeItemClass& data, Y_ErrorLog& log)

@@ -42,9 +42,8 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   bool DoAfterUpdate() override;
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
-  bool PrepareUebernahmeFromLv() {
-    return Y_ArtikelPosition::AfterInsert(nullptr);
-  }  // as if inserted, but sums nothing
+  // As if inserted, but it sums nothing.
+  bool PrepareUebernahmeFromLv() { return Y_ArtikelPosition::AfterInsert(nullptr); }
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override { return Y_EntrySteps::TakeLvBezug(*this, entry); }
   bool ChangeIdTo(const Y_ID& kid) override;
 

@@ -41,7 +41,7 @@ bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
 }
 
 // The pieces of an entry are for each piece of its owner. False also for one that hangs under no position.
-bool Y_PosTabZaehlVisitor::CountWithOwnern(IPosTabEntry& entry) {
+bool Y_PosTabZaehlVisitor::CountWithOwners(IPosTabEntry& entry) {
   int stueck = 1;
   const IPosTabEntry* stufe = &entry;
   for (; stufe && !stufe->IsPosition(); stufe = stufe->GetOwner()) stueck = YStueckFuer(stueck, *stufe);
@@ -52,6 +52,6 @@ bool Y_PosTabZaehlVisitor::CountWithOwnern(IPosTabEntry& entry) {
 
 bool Y_PosTabZaehlVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (IsAusgelassen(entry, kind)) return true;
-  if (!CountWithOwnern(entry)) return false;
+  if (!CountWithOwners(entry)) return false;
   return !(kind & Parents) || !VisitsKinder() || VisitChildren(entry, GetError());
 }

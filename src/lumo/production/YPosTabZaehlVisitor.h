@@ -32,7 +32,7 @@ class Y_PosTabZaehlVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
 
  private:
   bool IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const;
-  bool CountWithOwnern(IPosTabEntry& entry);
+  bool CountWithOwners(IPosTabEntry& entry);
 
   std::optional<Y_Kid_Set> m_filter;
 };

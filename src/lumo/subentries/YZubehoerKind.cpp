@@ -128,14 +128,13 @@ bool Y_ZubehoerKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_E
 template <class Base>
 bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
                                                  const Y_MultiState& optionen, Y_ErrorLog& log) {
-  constexpr std::uint32_t bearbeitungenBleiben = 0x1;
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
     if (!leser.Presence()) return false;
     if (!leser.WarnIfInTrashCan()) return false;
     if (!this->SetBasePosTabEntryData(*data, log)) return false;
     if (!this->ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen))) return false;
     if (leser.TakesDarstellung(zuordnungen) && !ReadDarstellung(leser)) return false;
-    if (!optionen.IsStateSet(bearbeitungenBleiben) && !ReadBearbeitungen(leser)) return false;
+    if (!leser.KeepsBearbeitungen(optionen) && !ReadBearbeitungen(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;

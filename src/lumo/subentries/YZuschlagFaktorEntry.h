@@ -13,9 +13,8 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   const Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() const override { return this; }
   Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() override { return this; }
   int GetRang() const override { return 1; }
-  bool UseFensterRabattierung() const override {
-    return m_fensterRabattierung;
-  }  // it began with its position's discount
+  // It began with its position's discount.
+  bool UseFensterRabattierung() const override { return m_fensterRabattierung; }
   const Y_KonstruktionsEntry* GetOwnerKonstruktion() const;  // null: the position is none
   Y_KonstruktionsEntry* GetOwnerKonstruktion();
   bool FillBerModus(Y_BerModus&) const override { return true; }
