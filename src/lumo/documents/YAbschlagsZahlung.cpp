@@ -210,11 +210,11 @@ void Y_AbschlagsZahlung::Fields(Y_Fields& f) {
 
   if (version < 6) AddVorgaengerId(m_vorgaengerId);
   if (version < 5) SetStatusVeraltet(true);
-  if (version < 4 && !f.HasFailed()) DeductFruehereInSummen();
+  if (version < 4 && !f.HasFailed()) FixUpBelegLoadedFromArchiveVersionLessThenFive();
 }
 
-// Earlier down payments were once deducted in the table of deductions alone.
-void Y_AbschlagsZahlung::DeductFruehereInSummen() {
+// Before version 4, whatever the name says, earlier down payments were deducted in the table of deductions alone.
+void Y_AbschlagsZahlung::FixUpBelegLoadedFromArchiveVersionLessThenFive() {
   Y_SumTab* summen = GetSummenDaten();
   if (!summen->FindNettoSummenEntry()) AddDefaultSumTabEntrys();
   for (int index = 0; m_abzTab && index < m_abzTab->Anzahl(); ++index) {

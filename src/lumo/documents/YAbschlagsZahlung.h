@@ -74,7 +74,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   void DeleteAuftragEntrys(const Y_ID& auftrag) const;
   void InsertAuftragEntrys(const IBeleg& auftrag) const;
   const IBeleg* GetAuftragOrReport() const;
-  void DeductFruehereInSummen();
+  void FixUpBelegLoadedFromArchiveVersionLessThenFive();
   std::vector<IAbzTabEntry*> GetZeilenMitStuecken() const;
   using Y_ZeilenTest = bool (IAbzTabEntry::*)() const;  // null: all that have a status
   using Y_ZeilenWechsel = std::unique_ptr<Y_PositionsStatus> (*)(const IAbzTabEntry& zeile);

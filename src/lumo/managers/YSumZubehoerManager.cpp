@@ -108,7 +108,7 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   Y_SummenBezug found;
   if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) return YFail(m_error, finder.GetError());
   Y_String_Array neuBepreiste;
-  const bool ok =  // the key is spelled so
+  const bool ok =
       found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, [&](Y_ZubehoerEntry& zubehoer) {
         const auto vereinbart = zubehoer.GetArtikelPreis().GetVereinbarung();
         const bool joined = InitRefToSumZubehoer(zubehoer, *summe);
