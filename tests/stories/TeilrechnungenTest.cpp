@@ -566,10 +566,10 @@ TEST_F(ErstattungInTeilen, LeavesNothingInAnyGroup) {
   ExpectJeGruppe(-20);
 }
 
-// The discount is on one of the windows and on the door. The surcharge is on all goods, but taxed as those at 19 %.
+// The discounts are on one of the windows and on the door. The surcharge is on all goods, but taxed as those at 19 %.
 TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
-  Add(Stammdaten::Fenster).SetKundenRabattFaehig(true);
   Add(Stammdaten::Fenster).SetKundenRabattFaehig(false);
+  Add(Stammdaten::Fenster).SetKundenRabattFaehig(true);
   Add(Stammdaten::Tueren).SetKundenRabattFaehig(true);
   Add(Stammdaten::Tueren, Stammdaten::Mwst7).SetKundenRabattFaehig(false);
   ASSERT_TRUE(rechnung.GetPositionsDaten()->AktualisiereAlles() && rechnung.AktualisiereAlles());
@@ -577,9 +577,10 @@ TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
   Zaehle(rechnung, 1);
   EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(1970));
   Zaehle(rechnung, -1);
+  AddProzentZeile<Y_KundenRabattEntry>(rechnung, -10);
   AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, 10);
   Zaehle(rechnung, 1);
-  for (const auto& positionen : {std::vector{0, 3}, {1}, {2}}) Zaehle(Erstatte(positionen), -1);
+  for (const auto& positionen : {std::vector{1, 2}, {0, 3}}) Zaehle(Erstatte(positionen), -1);
   ExpectJeGruppe(0);
 }
 

@@ -80,12 +80,12 @@ bool Y_VertreterSummenErsteller::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& ze
   if (m_gefragt != X_Id(zeile.GetKid())) return Book(zeile);
   Y_VertreterSummenListe vorher = m_summen;
   if (!Book(zeile)) return false;
-  m_anteile = m_summen;
-  for (Entry& summe : vorher) {
-    summe.Negate();
-    m_anteile.AddTail(summe);
+  m_anteile = m_summen;  // entries change their amounts, and new ones come last
+  for (std::size_t i = 0; i < vorher.size(); ++i) {
+    vorher[i].Negate();
+    m_anteile[i].AddSummen(vorher[i]);
   }
-  return m_anteile.VerdichteSummen();
+  return m_anteile.Condense();
 }
 
 bool Y_VertreterSummenErsteller::BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile) {
