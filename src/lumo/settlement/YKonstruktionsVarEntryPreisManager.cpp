@@ -10,6 +10,7 @@
 #include "platform/calc/YDBPreisBerechner.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
+#include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YWaehrung.h"
 
 using Manager = Y_KonstruktionsVarEntryPreisManager;
@@ -178,6 +179,8 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     rabattiere(preis, wie);
   };
   vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
+  Y_KalkSchema schema;
+  const bool mitSchema = basis.GetKalkulationsSchema(schema);
   std::vector<const IPosExtensionEntry*> vorbilder = TeileVon(&basis), vorige = TeileVon(bisherige);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
     const IPosExtensionEntry *const vorbild = TakeGleiches(vorbilder, *teil), *const voriges =
@@ -189,6 +192,8 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
         preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
       continue;
     }
+    teil->SetPreisBasis(vorbild->GetPreisBasis().Get());
+    if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
     vereinbare(preis, wie);

@@ -492,6 +492,21 @@ TEST_F(Variante, ThatWasLeftCalculatedIsPricedLikeItsWindowWhenItIsRenewed) {
   EXPECT_EQ(Preis(*variante), 80);
 }
 
+// It has the same shutter, so it costs what the colour of that does.
+TEST_F(Variante, FollowsAShutterThatIsCalculated) {
+  Y_KonstruktionsEntry& fest = Fenster({.typ = Technik::Festfeld, .mitRollladen = true});
+  const Y_KonstruktionsVarEntry& farbig = *AddVariante(fest, {.farbig = true});
+  Y_AnbauEntry& rollladen = *fest.GetAnbauten().at(0);
+  bool changed = false;
+  ASSERT_TRUE(rollladen.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(250), changed));
+  ASSERT_TRUE(rollladen.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()));
+  EXPECT_EQ(Preis(farbig), 20);
+  Y_KalkSchema teurer = angebot.GetKalkulationsSchema();
+  teurer.SetMaterialGMKGesamt(33);
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(teurer, nullptr));
+  EXPECT_EQ(Preis(farbig), 20);
+}
+
 // The colour of its shutter has the number of the window's.
 TEST_F(Variante, WithAShutterLeavesThatWhatTheColourOfTheWindowGets) {
   Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
