@@ -224,7 +224,8 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   }
   for (const Y_Material* material : konstruktion.GetMaterialListe()) m_materialListe.AddSorted(material->CreateCopy());
 
-  // At any other basis what is calculated would be sold at its costs; and it goes along when its window gets another.
+  // Both are calculated or neither: at any other basis what is calculated would be sold at its costs. And it goes along
+  // when its window gets another.
   if (const auto& art = basis.GetPreisBasis(); art.IstArtikelKalkulation() || m_preisBasis.IstArtikelKalkulation() ||
                                                (m_konstruktion && m_konstruktion->GetPreisBasis() != art))
     m_preisBasis = art;
