@@ -210,13 +210,16 @@ bool Y_KonstruktionsEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other
   m_technikStand = Y_DateTime::GetActualDateTime();
   bool ok = teile.Daten(L"gddaten", m_grunddaten) && teile.Daten(L"tecdaten", m_technikdaten) &&
             teile.Pflicht(L"technikauswertart", m_auswertArt);
-  ok &=
-      Y_TransferDatenBasis::ImportiereBAnweisungen(m_bearbeitungen, daten->GetItem(L"pos_banw_list"), true, NoError());
+  Y_Error error;
+  ok &= Y_TransferDatenBasis::ImportiereBAnweisungen(m_bearbeitungen, daten->GetItem(L"pos_banw_list"), true, error);
   const Y_ExchangeItem* anforderungen = daten->GetItem(L"anforderungen");
   SetUseBelegAnforderungen(!anforderungen);
-  if (!anforderungen) return ok;
-  YReadValue(*daten, L"einsatzbereich", m_einsatzBereich);
-  return Y_TransferDatenBasis::ImportiereAnforderungen(*m_anforderungen, anforderungen, NoError()) && ok;
+  if (anforderungen) {
+    YReadValue(*daten, L"einsatzbereich", m_einsatzBereich);
+    ok &= Y_TransferDatenBasis::ImportiereAnforderungen(*m_anforderungen, anforderungen, error);
+  }
+  error.HandleErrors();
+  return ok;
 }
 
 bool Y_KonstruktionsEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {

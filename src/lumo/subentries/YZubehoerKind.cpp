@@ -150,8 +150,11 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
 template <class Base>
 bool Y_ZubehoerKind<Base>::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
   const Y_ExchangeItemClass* daten = this->CopyImportedArtikel(other);
-  return daten && Y_TransferDatenBasis::ImportiereBAnweisungen(m_bearbeitungsListe, daten->GetItem(L"pos_banw_list"),
-                                                               true, NoError());
+  Y_Error error;
+  const bool ok = daten && Y_TransferDatenBasis::ImportiereBAnweisungen(m_bearbeitungsListe,
+                                                                        daten->GetItem(L"pos_banw_list"), true, error);
+  error.HandleErrors();
+  return ok;
 }
 
 template <class Base>

@@ -122,12 +122,10 @@ bool Embed(Y_PictureHolder& picture, const Y_LStringW& name, const Y_ExchangeIte
   Y_UniversalPictureName herkunft;
   if (!herkunft.FromString(text->GetStringValue()))
     return YFail(error, L"STD_ERROR", {L"Y_UniversalPictureName::FromString failed: " + text->GetStringValue()});
-  const Y_LStringW art = Y_PictureHolder::IsEmbedddedUniversalPictureName(herkunft)
-                             ? s_jpeg
-                             : Y_FileName(herkunft.GetPictureName()).GetExtenstion();
   Y_Archive datei(*daten.ToKArchiveSC());
   Y_Pixmap pixmap;
-  return pixmap.LoadFromArchiveRaw(datei, art, error) && picture.SetPicture(name, pixmap, error);
+  return pixmap.LoadFromArchiveRaw(datei, Y_FileName(herkunft.GetPictureName()).GetExtenstion(), error) &&
+         picture.SetPicture(name, pixmap, error);
 }
 }  // namespace
 
@@ -167,7 +165,7 @@ bool Basis::ImportierePicture(Y_PictureHolder& picture, const Y_LStringW& name, 
   if (Y_UniversalPictureName verweis;
       hat(s_verweis) && verweis.FromString(quelle->GetItemValue(s_verweis)->GetStringValue()))
     picture.SetPicture(verweis);
-  if (hat(s_ohneBild) && quelle->GetItemValue(s_ohneBild)->GetBoolValue()) picture.SetPicture(Y_UniversalPictureName());
+  if (hat(s_ohneBild) && quelle->GetItemValue(s_ohneBild)->GetBoolValue()) picture.Empty();  // whatever else came
   return gelesen;
 }
 
@@ -202,7 +200,8 @@ void EmpfehlungsWerte(Y_EinsatzEmpfehlung& r, Y_Fields& f) {
   KlassenWert(f, L"schlagregendichtheit_at_unges", r, &R::GetTuerSchlagregenDichtheitUngeschuetzt,
               &R::SetTuerSchlagregenDichtheitUngeschuetzt);
   f.Property(L"windzone", r, &R::GetWindZone, &R::SetWindZone);
-  if (f.IsLoading()) r.SetGebaeudeHoehe(Y_Menge(Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit()));
+  if (f.IsLoading())  // also where the item has none
+    r.SetGebaeudeHoehe(Y_Menge(Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit()));
   f.Property(L"gebaeudehoehe", r, &R::GetGebaeudeHoehe,
              [](R& empfehlung, const Y_Menge& hoehe) { empfehlung.SetGebaeudeHoehe(hoehe); });
 }
@@ -258,13 +257,15 @@ bool Basis::BAnweisungenToExchangeItem(Y_ExchangeItemSequence* item, const Y_Art
 bool Basis::ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Item* item, bool ohneListe, Y_Error& error) {
   const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
   if (!quelle) return ohneListe;
+  bool ok = true;  // false: one could be read only in part
   for (const auto& element : *quelle) {
+    if (!YItemClass(element.get())) continue;
     Y_ArtikelBAnweisung anweisung;
-    if (!Y_Fields::Read(element.get(), error, anweisung, AnweisungsWerte)) continue;
+    ok &= Y_Fields::Read(element.get(), error, anweisung, AnweisungsWerte);
     anweisung.SetId(Y_KidFactory::GetNewKid());
     liste.AddTail(anweisung);
   }
-  return true;
+  return ok;
 }
 
 // The supplier travels by his key.

@@ -120,6 +120,24 @@ TEST_F(TransferDetails, AWindowBringsWhatItMustMeetItsNumbersAndItsInstructions)
   EXPECT_EQ(fenster.GetBaunummernAsString(L" "), L"F1 F2");
 }
 
+TEST_F(TransferDetails, AnInstructionThatIsDamagedStaysWithWhatCanBeReadAndTheUserIsTold) {
+  Y_ArtikelBAnweisungListe anweisungen;
+  anweisungen.emplace_back().SetKey(L"BOHRUNG");
+  anweisungen.back().SetSeite(L"innen");
+  anweisungen.back().SetMasse(L"1050");
+  Fenster(bestellung).SetBearbeitungsListe(anweisungen);
+  settings.SetExportBAnweisungen(true);
+  empfang.SetKeepBAnweisungen(true);
+
+  const auto neu = Empfange(Ersetzt(Sende(bestellung, settings), ">innen<", "><seite>innen</seite><"));
+  ASSERT_TRUE(neu) << GetGruende();
+  const Y_ArtikelBAnweisungListe& liste = Fenster(*neu).GetBearbeitungsListe();
+  ASSERT_EQ(liste.Anzahl(), 1);
+  EXPECT_EQ(liste.front().GetKey() + liste.front().GetSeite() + liste.front().GetMasse(), L"BOHRUNG1050");
+  EXPECT_NE(GetMeldungen().find("banw_seite"), std::string::npos) << GetMeldungen();
+  errors.Clear();
+}
+
 TEST_F(TransferDetails, APositionBringsItsOwnDatesAndElseFollowsThoseOfTheOrder) {
   const auto am = [](int tag) {
     Y_Termin termin;
