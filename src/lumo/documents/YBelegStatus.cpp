@@ -12,6 +12,7 @@ namespace {
 using Manager = Y_PositionsStatusManager;
 using Zaehler = Y_StatusCounts;
 
+// What is discarded stays so too.
 std::unique_ptr<Y_PositionsStatus> ResetExceptHerkunft(const Y_PositionsStatus* status) {
   return status->CreateStateAfterResetBAState()
       ->CreateStateAfterResetVertragState()
@@ -58,7 +59,7 @@ int Y_Beleg::GetAnRechnungAusHAUebergebbarePosStkZahl() const {
 int Y_Beleg::GetAusVorgaengerUebernommenePosStkZahl() const { return m_zaehler[Zaehler::AusVorgaengerUebernommene]; }
 
 int Y_Beleg::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorgaenger) const {
-  if (!m_vorgaengerIds.Contains(vorgaenger)) return 0;
+  if (!m_vorgaengerIds.Contains(vorgaenger)) return 0;  // some kinds name only those of counted positions
   int stuecke = 0;
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() == vorgaenger)

@@ -95,7 +95,7 @@ bool Y_PositionEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
   info.SetKid(m_kid);
   info.SetTyp(ClassName());
   info.SetNr(m_posNbr.ToString());
-  info.SetNrIntern(m_posNbrArchitekt.ToString());
+  info.SetNrIntern(m_posNbrArchitekt.ToString());  // where hosts look for it
   info.SetBezeichnung(m_artikelNr);
   info.SetIdentText(Y_LumoHelper::GetPosTabEntryIdentification(this, true));
   return true;
@@ -112,7 +112,7 @@ std::unique_ptr<Y_QuendIdentity> Y_PositionEntry::CreateQuendIdentity(int flags)
 // ---- Changes
 
 void Y_PositionEntry::SetDirty(AT_CauseForDirty cause) {
-  if (IsSchemaCause(cause)) return m_zubehoere.SetDirty(CauseKalkSchema);
+  if (IsSchemaCause(cause)) return m_zubehoere.SetDirty(CauseKalkSchema);  // comes from hosts, for these only
   if (cause == CauseMenge || cause == CauseKopie) m_zubehoere.SetDirty(CauseOwnerMenge);
   if (cause == CauseDienstleistung || cause == CauseStueck) {
     const AT_CauseForDirty weiter = cause == CauseStueck ? CauseOwnerStueck : cause;

@@ -3,10 +3,9 @@
 #include "lumo/gaeb/YGaebX83TextReader.h"
 #include "platform/screen/YResource.h"
 
-bool Y_GaebX83LblTxReader::Read(Node label, Area area, Settings settings) {
+bool Y_GaebX83LblTxReader::Read(Node label, Area area, Settings) {
   if (!GetZiel()) return false;
   Item& entry = *GetZiel();
-  m_settings = settings;
   AddHead(YGetResource()->GetText(L"BEREICH"), area.Id, area.ParentId, entry);
   entry.AddItem(L"pos_lv", area.Number.ToString());
   entry.AddItem(L"pos_bereich_lv", area.ParentNumber.ToString());

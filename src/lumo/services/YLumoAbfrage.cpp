@@ -66,7 +66,7 @@ bool Y_LumoAbfragenListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
   Y_ExchangeItemSequence* const sequence = item ? item->GetExchangeItemSequence() : nullptr;
   if (!sequence) return false;
   bool ok = true;
-  for (const Y_LumoAbfrage* abfrage : *this)
+  for (const Y_LumoAbfrage* abfrage : *this)  // in this format each has the name of the list
     ok &= abfrage->ToExchangeItem(&sequence->AddNew<Y_ExchangeItemClass>(StaticLowerClassName()), info);
   return ok;
 }

@@ -29,7 +29,7 @@ bool Manager::NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, D
   }
   Y_ExchangeItemClass* const tabelle = item.GetItemClass(L"artikelpreistabelle");
   if (!tabelle) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikelpreistabelle"});
-  return SetTabellenAuswertung(preis, *tabelle, daten) &&
+  return SetTabellenAuswertung(preis, *tabelle, daten) &&  // with all data the entry builds its whole text itself
          (daten == Daten::Alle || UpdateLangText(Y_ArtikelEntryTextManager(m_entry), preis, *tabelle));
 }
 
@@ -79,7 +79,7 @@ bool Manager::UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
 std::unique_ptr<IAuswerteBasis> Manager::CreateKalkAuswerteBasis() {
   const Y_MaterialListe* const material = GetTechnikMaterialListe(m_entry);
   auto auswertung = material ? CreateMaterialAuswertung(*material, Y_MaterialPreis::Art::Artikel) : nullptr;
-  // What an installation article costs is all for installation.
+  // What an installation article costs is all for installation. Without materials its price has that share already.
   if (auswertung && !material->IsEmpty() && m_entry->IsMontageArtikel() && auswertung->GetMontageUrEkPreis().IsZero())
     auswertung->ToggleMontagePart();
   return auswertung;
