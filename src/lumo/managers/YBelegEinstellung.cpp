@@ -19,10 +19,12 @@ void SkipOldZubehoere(Y_Archive& archive) {
   int count = archive.LoadInt32();
   for (int i = 0; i < 2; ++i) archive.LoadUByte();
   Y_Fields f = Y_Fields::FromArchive(archive);
+  Y_ID kid;
+  Y_LStringW text;
   for (; count > 0 && !archive.IsStopped(); --count) {
     archive.LoadUByte();
-    for (Y_ID kid : std::array<Y_ID, 2>{}) f({}, kid);
-    for (Y_LStringW text : std::array<Y_LStringW, 2>{}) f({}, text);
+    for (int i = 0; i < 2; ++i) f({}, kid);
+    for (int i = 0; i < 2; ++i) f({}, text);
   }
 }
 }  // namespace

@@ -41,7 +41,7 @@ bool AddNichtVorbelegen(Y_ListItemList& liste) {
 bool FillFolgeZubPreisDarst(Y_ListItemList& liste, bool mitVerrechnet) {
   if (!Fill<Y_AtZubehoerPreisDarst>(liste, [](const auto& darstellung) { return !darstellung.IstVerrechnet(); }))
     return false;
-  if (mitVerrechnet)
+  if (mitVerrechnet)  // under a name that says into whose price it goes
     liste.AddTail(Y_ListItem({Y_AtZubehoerPreisDarst::Verrechnet().Get(), {}},
                              YGetResource()->GetText(L"PREISDARST_VERRECHNET_IN_JUMBO")));
   return Sort(liste);

@@ -110,6 +110,7 @@ void Y_AbzTabDruckDatenErsteller::PositionsWerteToExchangeItem(const Y_AbzPosEnt
   item.AddItem(L"gesamtpreis_add", preis - preisBis);
   item.AddItem(L"einzelpreis_lv", zeile.GetPosEinzelPreis(m_ansicht));
   item.AddItem(L"einzelpreis_ant_bv", zeile.GetAntPosEinzelPreis(m_ansicht));
+  // Where nothing was billed before, the price and the share "until now" are no zeros: the present price, and 100 %.
   item.AddItem(L"einzelpreis_ant_bis", (vorige ? *vorige : zeile).GetAntPosEinzelPreis(m_ansicht));
   item.AddItem(L"posabrechnungsprz_bv", zeile.GetAbrechnungsAnteil().GetValue());
   item.AddItem(L"posabrechnungsprz_bis", vorige ? vorige->GetAbrechnungsAnteil().GetValue() : 100.0);

@@ -41,6 +41,7 @@ struct Ersteller::Art {
 };
 
 const Ersteller::Art* Ersteller::FindArt(const IBeleg& beleg) {
+  // A delivery note passes for a production order: both come from an order, whose positions theirs name.
   // clang-format off
   static constexpr Art arten[] = {
       {IsKindOf<Y_Angebot>,              Mode_Angebot,         {Lieferung, Ohne, Montage, Ohne, Ohne}},

@@ -77,7 +77,7 @@ void Ersteller::AddVerschnittSatz(const IPosTabEntry& entry, Item& item) {
 bool Ersteller::DruckPreiseToExchangeItem(IPosTabEntry& entry, Item& item) {
   Y_DruckPreisMarkenErmittler marken(m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel());
   const bool ok = marken.ErmittleDruckMarkenWerte(entry, Y_Prozent(0.0)) || YFail(GetError(), marken.GetError());
-  if (!ok && !entry.IsPosition()) return false;
+  if (!ok && !entry.IsPosition()) return false;  // a position is written whole all the same
   item.AddItem(L"druckmenge", marken.GetDruckMenge().GetValue());
   item.AddItem(L"druckeinheit", marken.GetDruckMengenEinheitKurzBez());
   item.AddItem(L"druckmaterialpreis", marken.GetEinzelPreisMaterial());

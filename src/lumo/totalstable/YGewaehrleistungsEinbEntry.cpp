@@ -24,7 +24,6 @@ Y_GewaehrleistungsEinbEntry::Y_GewaehrleistungsEinbEntry(const Y_ID& kid, Y_SumT
 bool Y_GewaehrleistungsEinbEntry::CopyFrom(const Y_Einbehalt* vorlage) {
   if (!CopyBaseDataFrom(vorlage)) return false;
   m_Faelligkeit = vorlage->GetFaelligkeit();
-  SetZuschlagProzentTo(-vorlage->GetValue());
   return true;
 }
 

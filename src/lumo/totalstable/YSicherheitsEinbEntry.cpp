@@ -5,7 +5,6 @@
 bool Y_SicherheitsEinbEntry::CopyFrom(const Y_Sicherheit* vorlage) {
   if (!CopyBaseDataFrom(vorlage)) return false;
   m_Druckbar = vorlage->IsDruckbar();
-  SetZuschlagProzentTo(-vorlage->GetValue());
   return true;
 }
 

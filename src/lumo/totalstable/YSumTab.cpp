@@ -67,7 +67,7 @@ bool Y_SumTab::UpdatePositionsSummen(Y_LvTab* lvTab, Y_Error& error) {
   if (!lvTab) return false;
   Y_LvTabSummenErsteller summen;
   if (!summen.DoWork(lvTab)) return YFail(error, summen.GetError());
-  for (const Y_LumoAnsicht a : y_beideAnsichten) {
+  for (const Y_LumoAnsicht a : y_beideAnsichten) {  // a bill of quantities knows no other sums
     m_summen[a].Ek = m_summen[a].Basis = {};
     m_summen[a].Netto = summen.GetNettoSummen(a);
   }

@@ -19,14 +19,15 @@ bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text
   if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema)) return false;
   const Y_FieldContainerDef* marken = GetFieldContainerDef();
   if (!marken) return YFail(m_error, L"ERF_ERR_MANDANT_TEXTSCHEMA_MISSING");
+  constexpr int entferneUnbekannte = 1;
   const auto erzeuge = [&](Y_LumoAnsicht ansicht) {
     const Y_FormatContext context = m_zeile->GetSumTab()->GetFormatContext(ansicht);
     const Y_LStringW sprache = context.GetISOLanguageCode();
     Y_FieldContainerInfo info(&context);
     IRTFStream stream;
     return schema.GetText(sprache, stream, m_error) &&
-           (stream.IsEmpty() ||
-            Y_TextMarkenFueller::GetTextMitGefuelltenMarken(stream, *m_zeile, *marken, &info, 1, m_error)) &&
+           (stream.IsEmpty() || Y_TextMarkenFueller::GetTextMitGefuelltenMarken(stream, *m_zeile, *marken, &info,
+                                                                                entferneUnbekannte, m_error)) &&
            text.SetText(sprache, stream, m_error);
   };
   const bool eineSprache = m_zeile->GetGpIsoSprachCode() == m_zeile->GetMandantenIsoSprachCode();

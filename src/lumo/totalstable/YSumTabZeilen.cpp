@@ -176,7 +176,7 @@ Y_SumTab::Platz Y_SumTab::FuerEinbehalt(Test anker, Test art, const Y_LStringW& 
 bool Y_SumTab::Place(Platz platz, Zeile zeile) {
   if (!platz || !zeile) return false;
   InsertBefore(*platz, std::move(zeile));
-  return true;
+  return true;  // the table has the line now, also when a step after that has failed
 }
 
 bool Y_SumTab::Place(Platz platz, Y_SumTabEntryListe& zeilen) {

@@ -105,6 +105,7 @@ const Y_VkVorgang* Self::RequireVorgang(const Beleg& beleg) {
   return beleg.GetVorgang();
 }
 
+// The production order that the document was made from, if the user wants that, else the order or quote
 std::unique_ptr<Y_ShortBelegListEntry> Self::GetUrBeleg(const Beleg& beleg) const {
   return m_settings.IsBelegNrFromBA() ? beleg.GetShortUrReferenzBelegRef() : beleg.GetShortReferenzBelegRef();
 }

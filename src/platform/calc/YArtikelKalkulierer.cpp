@@ -19,6 +19,7 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
   }
   Y_Currency Anteil(Y_Currency betrag, double prozent) { return Runde(betrag.ToDouble() * prozent / 100); }
 
+  // rohMenge: overheads count on the material alone, else also on what is cut off.
   void Kosten(const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge, double verschnittSatz, double summeHK,
               double summeSK) {
     for (const Y_KalkMaterialGemeinKosten& eintrag : material) {

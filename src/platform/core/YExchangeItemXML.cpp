@@ -123,7 +123,7 @@ class Y_ExchangeXmlWriter {
     AppendValue(value);
     if (mark.type == AT_DataType::String && !isUnmarked &&
         (YIsXmlBlank(m_xml.c_str() + text) || m_xml.find("&#13;", text) != m_xml.npos)) {
-      m_xml.insert(start, " t=\"string\"");  // else it would be taken for a null one
+      m_xml.insert(start, " t=\"string\"");  // else a text of blanks and returns would come back as null
     }
     if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");
     else m_xml += close;
