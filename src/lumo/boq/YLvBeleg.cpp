@@ -40,7 +40,7 @@ void Y_LvBeleg::TextFields(Y_Fields& f) {
 void Y_LvBeleg::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 9);
-  if (version < 2) return;
+  if (version < 2) return;  // the record of version 1 ends here
   TextFields(f);
   f({}, m_epSplit, 7);
   if (Y_String_Array namen; version < 7) {

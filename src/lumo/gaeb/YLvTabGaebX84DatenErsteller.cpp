@@ -12,7 +12,7 @@
 using Ersteller = Y_LvTabGaebX84DatenErsteller;
 
 namespace {
-constexpr Y_LStringW s_versionName = L"y_postabgaebx84datenersteller";
+constexpr Y_LStringW s_versionName = L"y_postabgaebx84datenersteller";  // by which the export takes it out
 
 Y_LStringW GetPart(const Y_PosNummer& number, int level) {  // the last one where it has no such level
   if (number.IsEmpty()) return {};

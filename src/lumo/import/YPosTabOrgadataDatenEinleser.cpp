@@ -17,7 +17,7 @@ bool Self::DoWork(Y_PosTab* posTab, const Y_TransferBelegImportSettings& setting
 }
 
 bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog&) {
-  if (item.Equals(L"y_textentry")) CompleteListen(item);
+  if (item.Equals(L"y_textentry")) CompleteListen(item);  // a text comes without them
   if (IsOneOf(item, {L"y_artikelentry", L"y_freeartikelentry"}))
     item.AddItemIfNew(L"montageart", Y_AtMontageArt::InFertigung().Get());
   item.SetItem(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get());

@@ -37,10 +37,9 @@ void Y_PosTabEntryError::AddError(const Y_ErrorLog& log) {
 }
 
 void Y_PosTabEntryError::AddError(const Y_PosTabEntryError& other) {
-  const int level = std::max(m_level, other.m_level);
   const auto items = other.m_items;  // other may be this one
   m_items.insert(m_items.end(), items.begin(), items.end());
-  m_level = level;
+  m_level = std::max(m_level, other.m_level);
 }
 
 void Y_PosTabEntryError::RemoveAll() {

@@ -279,7 +279,7 @@ bool Y_VkVorgang::Exchanger::ReadTexts() {
 
 bool Y_VkVorgang::Exchanger::ReadBelege() {
   const Y_ExchangeItemSequence* const liste = m_item.GetItemSequence(L"belegliste");
-  if (!liste) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegliste "});
+  if (!liste) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegliste "});  // with that blank
   Y_VorgangRef1ToNBelege& belege = m_vorgang.BelegeForChange();
   belege.RemoveAll();
   for (const auto& element : *liste) {

@@ -140,9 +140,7 @@ bool Manager::CanEnableHauptAuftragCreation(Vorgang vorgang) {
 
 bool Manager::CanEnableLeistungsVerzeichnisCreation(Vorgang vorgang) {
   if (!vorgang || vorgang->ContainsHauptAuftrag()) return vorgang;
-  return !vorgang->ContainsLeistungsVerzeichnis() && AllAre(*vorgang, [](const Art& art) {
-    return art.IsValidTransferBeleg() || art.IstHauptAuftrag() || art.IstAngebot();
-  });
+  return AllAre(*vorgang, [](const Art& art) { return art.IsValidTransferBeleg() || art.IstAngebot(); });
 }
 
 bool Manager::CanEnableLvAbrechnungCreation(Vorgang vorgang) {

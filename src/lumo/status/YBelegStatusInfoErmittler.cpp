@@ -154,16 +154,15 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   m_geteilt = false;
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp()) {
-    if (!VisitRechnungsNachfolger()) return false;
-    if (m_geteilt) return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
-    const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
-    const bool gerundet = beleg->GetUebergebbarePosStkZahl() == 0 && (netto - m_netto).Abs() <= m_rundung;
-    info.SetNetto(netto, gerundet ? netto : m_netto);
+  if (beleg->IsAuftrag() && beleg->HasHauptAuftragRef() && IsSingleGp()) {  // billed through its main order
+    Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
     return true;
   }
-  // Such an order is billed through its main order.
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
+  if (!VisitRechnungsNachfolger()) return false;
+  if (m_geteilt) return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
+  const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
+  const bool gerundet = beleg->GetUebergebbarePosStkZahl() == 0 && (netto - m_netto).Abs() <= m_rundung;
+  info.SetNetto(netto, gerundet ? netto : m_netto);
   return true;
 }
 

@@ -147,6 +147,7 @@ bool Y_PosTabEntryArt::FillFieldContainer(const Y_LStringW& key, Y_FieldContaine
 
 // ---- Stored forms
 
+// Where the version of the kind is one higher, the remembered key follows.
 void Y_PosTabEntryArt::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
   archive.StoreUByte(std::uint8_t(GetVersion() + m_eigene.has_value()));

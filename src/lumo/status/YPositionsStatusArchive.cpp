@@ -68,8 +68,8 @@ void Y_PositionsStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   m_herkunft.BelegArt.LoadFromArchive(archive);
   m_stuecke = version < 5 ? LoadNamedStuecke(archive) : LoadStuecke(archive);
   if (version == 3 || version == 4) Y_BauNummernListe().LoadFromArchive(archive);
-  if (version == 7) m_counts.LoadFromArchive(archive);
-  UpdateStatusCounts();  // stored ones may count discarded pieces as deliverable
+  if (version == 7) Y_StatusCounts().LoadFromArchive(archive);  // may count discarded pieces as deliverable
+  UpdateStatusCounts();
 }
 
 bool Y_PositionsStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {

@@ -77,7 +77,7 @@ auto Y_PositionsStatus::CreateStateForSrcAfterUebergabe(Y_Uebergabe an, const Li
 auto Y_PositionsStatus::CreateStateForDestAfterUebernahme(Y_Uebergabe an, const Liste& stuecke,
                                                           const Y_PosHerkunft& herkunft, bool kopie) const -> Neu {
   if (stuecke.IsEmpty()) return CreateCopy();
-  const bool wartend =
+  const bool wartend =  // pieces that join waiting ones wait too
       (an == Y_Uebergabe::Auftrag || an == Y_Uebergabe::BetriebsAuftrag) && GetInBeschaffungWartendeStkZahl() > 0;
   Stuecke neu = m_stuecke;
   for (const Y_PosStkUebData& stueck : stuecke)
