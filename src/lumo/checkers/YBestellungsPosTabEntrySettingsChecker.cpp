@@ -18,7 +18,7 @@
 
 namespace {
 bool DropRabatte(IPosTabEntry& entry) {
-  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   if (!preis)
     return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
                         {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});

@@ -37,7 +37,7 @@ void Reduce(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehr
 }
 
 Y_Currency GetGesamtPreis(IPositionEntry& position) {
-  const auto preis = position.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  const auto preis = position.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   return preis ? Y_Currency(preis->GetGesamtPreis()) : Y_Currency();
 }
 

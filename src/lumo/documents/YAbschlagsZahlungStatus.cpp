@@ -22,10 +22,11 @@ bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
 }
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
+  constexpr bool nurDenErsten = true;
   return SearchNachfolger(
       belege,
       [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); },
-      true);
+      nurDenErsten);
 }
 
 // ---- Counting. Who asks for positions has taken it for another kind, and is told so.
@@ -114,9 +115,10 @@ bool Y_AbschlagsZahlung::SetStateAfterRueckuebergabe() {
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterUebernahme() {
+  static constexpr bool nurWeitergegebene = false;
   return SwitchZeilenStatus(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, [](const IAbzTabEntry& zeile) {
     return Manager::CreateStateForSrcAfterUebergabeInRechnung(
-        zeile.GetPosState(), Y_PosUebData(zeile.GetKid(), zeile.GetUebergebbareStk()), false);
+        zeile.GetPosState(), Y_PosUebData(zeile.GetKid(), zeile.GetUebergebbareStk()), nurWeitergegebene);
   });
 }
 
@@ -149,7 +151,7 @@ bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_Bel
 bool Y_AbschlagsZahlung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
   if (!vorgaenger || !m_abzTab) return false;
   Y_PosUebDatenListe auftraege;
-  for (const IAbzTabEntry* zeile : *m_abzTab)  // without the sums of the order, which have no pieces
+  for (const IAbzTabEntry* zeile : *m_abzTab)  // not renewed: the sums of the order have no pieces
     if (!AddRueckgabe(*zeile, *vorgaenger, auftraege)) return false;
   return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
 }

@@ -184,6 +184,7 @@ bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInf
   if (mitReferenz) AddVorgaengerId(m_referenzId);
 
   if (version < 6) m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
+  // Without discounts the item is refused, but only when all else has been read.
   const bool rabattGelesen = version < 6 ? Read(item, L"rabattschema", m_rabatt.GetRabattSchema(), info, Fehlt::Fehler)
                                          : Read(item, L"rabeinst", m_rabatt, info, Fehlt::Fehler);
   if (!ReadKonditionen(item, info) || !ReadTermine(item, version, info) || !ReadParts(item, info)) return false;

@@ -4,6 +4,7 @@ bool Y_BuergschaftsRechnung::DoAfterInsert() {
   return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || StayInWaehrung(*GetReferenzBeleg()));
 }
 
+// Surcharges and discounts stay with the predecessor, which is no failure.
 bool Y_BuergschaftsRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   return teil == Y_BelegKopfTeil::ZuAbschlag || Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }

@@ -33,6 +33,7 @@ bool Y_InTransferBeleg::AktualisiereStatusDaten() {
   return true;
 }
 
+// It keeps its own dates, which is no failure.
 bool Y_InTransferBeleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   return teil == Y_BelegKopfTeil::Termine || Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }

@@ -98,10 +98,11 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
   Y_Kid_Set keys;
   summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
 
+  const Y_JeAnsicht<Abzug> abzug = GetAbzug(summen);
   Y_SumTabEntryListe zeilen;
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
-    FillAbzug(*zeile, *vorgaenger, GetAbzug(summen), key);
+    FillAbzug(*zeile, *vorgaenger, abzug, key);
     if (!SetMwst(*zeile, *vorgaenger, key)) return false;
     SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) {
       return GetAbzugsText(*vorgaenger, key, text, error);

@@ -22,7 +22,7 @@ Y_LStringW PreisText(IPosTabEntry& entry) {
   Y_LStringW text =
       JaNein(entry.IsSkontoFaehig()) + JaNein(entry.IsKundenRabattFaehig()) + JaNein(entry.IsDienstleistung());
   if (const IEinheit* einheit = entry.GetMenge().GetEinheit()) text += einheit->GetKurzBez();
-  if (const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Gp(), 0))
+  if (const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Gp(), Y_PosTabEntryPreis::Default()))
     text += preis->GetArtikelPreis().ToString();
   return text;
 }

@@ -76,7 +76,7 @@ bool Y_PosTabMaterialErmittler::Zaehle(IPosTabEntry& entry, int stueck) {
 }
 
 bool Y_PosTabMaterialErmittler::AddEntrySelbst(IPosTabEntry& entry, int anzahl) {
-  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   Y_MaterialZubehoer material =
       AlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetUrEkPreis(), MontageArtVon(entry));
@@ -103,7 +103,7 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
   if (IsModeSet(NurKalkuliertes)) {
     if (!AddKalkulierteZuschlaege(konstruktion, einkauf)) return false;
   } else {
-    montage += preis->GetEpMontageEinkaufsPreisAnteilArtikel();
+    montage = preis->GetEpMontageEinkaufsPreisAnteilArtikel();
     for (const auto zuschlaege : {Y_PreisBereich::VerrechneteZuschlaege, Y_PreisBereich::AuszuweisendeZuschlaege}) {
       einkauf += preis->GetEpAnteil(Y_PreisKomponente::UrEinkaufsPreis, zuschlaege);
       montage += preis->GetEpAnteil(Y_PreisKomponente::MontageEinkaufsPreis, zuschlaege);
@@ -120,7 +120,7 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
 bool Y_PosTabMaterialErmittler::AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis) {
   for (IPosExtensionEntry* extension : *konstruktion.GetPosExtensionListe()) {
     if (extension->IsAnbauEntry() || !extension->GetPreisBasis().IstArtikelKalkulation()) continue;
-    const auto zuschlag = extension->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+    const auto zuschlag = extension->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
     if (!zuschlag) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", *extension);
     preis += zuschlag->GetGpUrEinkaufsPreisAnteilArtikel();
   }

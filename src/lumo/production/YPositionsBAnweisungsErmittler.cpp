@@ -13,7 +13,7 @@ bool Y_PositionsBAnweisungsErmittler::DoWork(Y_KonstruktionsEntry* konstruktion,
   Y_ViewContainerSequenz rows;
   if (!DoWork(konstruktion, rows)) return false;
   anweisungen.RemoveAll();
-  const int keySpalte = SpalteKey + (m_mode & FuerAnsicht ? 2 : 0);
+  const int keySpalte = SpalteKey + (m_mode & FuerAnsicht ? 2 : 0);  // behind the number and the id
   for (const Y_ViewContainer* row : rows)
     if (row->GetCount() > keySpalte) anweisungen.AddTail(AusRow(*row, keySpalte));
   return true;

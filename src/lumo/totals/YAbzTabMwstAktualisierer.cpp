@@ -22,6 +22,7 @@ bool Y_AbzTabMwstAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   return table && table->VisitZeilen(*this, GetError(), GetWorkerThread()) && table->AktualisiereSummen();
 }
 
+// It shows the order, with the VAT of that.
 bool Y_AbzTabMwstAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
   return zeile && zeile->GetAbzTab();
 }

@@ -23,6 +23,7 @@ bool Y_BelegKalkulierer::VisitPosTab(Y_PosTab* posTab) {
 
 bool Y_BelegKalkulierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (Unberuehrt | FreePositionEntry)) return true;
+  // A surcharge factor is calculated without the special prices of a building project.
   const bool kalkuliert = m_objekt && kind != ZuschlagFaktorEntry ? entry.ApplyKalkSchema(m_schema, *m_objekt)
                                                                   : entry.ApplyKalkSchema(m_schema);
   return kalkuliert && VisitEigeneKinder(entry, kind, GetError());

@@ -84,6 +84,7 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechn
   return true;
 }
 
+// It stands behind all lines that ask for the running sum.
 bool Y_DienstleistungsAnteilSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Netto.SubtractCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
