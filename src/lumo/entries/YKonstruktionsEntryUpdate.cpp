@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/screen/YPicture.h"
@@ -91,7 +92,10 @@ bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, 
   Y_ExchangeItemClass* data = &leser.Data();
   Y_KonstruktionsEntryManager manager(this);
   bool nurAnbau = false, nurGrunddaten = false;
-  if (leser.Read(L"only_anbaudata_changed", nurAnbau) && nurAnbau) return manager.UpdateAnbau(data, leser.Log());
+  if (leser.Read(L"only_anbaudata_changed", nurAnbau) && nurAnbau) {
+    const Y_PosTabEntryAccess aenderung(this);
+    return manager.UpdateAnbau(data, leser.Log());
+  }
   if (!StoreGrunddaten(leser)) return false;
   if (!leser.Read(L"only_basedata_changed", nurGrunddaten))
     return leser.Fail(L"YAPPFW_ERR_MISSING_XITEM", {L"only_basedata_changed"});
@@ -110,6 +114,7 @@ bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, 
   if (!ReadInfos(leser)) return false;
   if (!RenewPreiseUndTexte(leser, art, preise, texte)) return false;
   if (!manager.SetTechnikErrorFromExchangeItem(data, leser.Log())) return false;
+  const Y_PosTabEntryAccess aenderung(this);  // its variants follow when all parts are there
   if (!manager.UpdateZuschlagsFaktoren(data, preise == AT_Preise::Neu, leser.Log())) return false;
   return manager.UpdateAnbauten(preisModus, texte, data, leser.Log());
 }

@@ -507,6 +507,23 @@ TEST_F(Variante, FollowsAShutterThatIsCalculated) {
   EXPECT_EQ(Preis(farbig), 20);
 }
 
+// The window is built piece by piece then: its colour is hidden again before its shutter is there.
+TEST_F(Variante, KeepsATypedPriceWhenItsWindowIsMeasuredAnewAndItCostsTheSame) {
+  const Technik::Entwurf entwurf{.farbig = true, .mitRollladen = true};
+  Y_KonstruktionsEntry& fenster = Fenster(entwurf);
+  Y_KonstruktionsVarEntry& gleiche = *AddVariante(fenster, {.mitRollladen = true});
+  for (IPosExtensionEntry* const teil : *fenster.GetPosExtensionListe())
+    teil->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  bool changed = false;
+  ASSERT_TRUE(gleiche.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(50), changed));
+  Y_ErrorLog log;
+  auto breiter = entwurf;
+  breiter.breite = 1500;
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(2, true, true, Technik::CreateDaten(breiter).get(), log));
+  ASSERT_TRUE(fenster.DoAfterUpdate());
+  EXPECT_EQ(Preis(gleiche), 50);
+}
+
 // The colour of its shutter has the number of the window's.
 TEST_F(Variante, WithAShutterLeavesThatWhatTheColourOfTheWindowGets) {
   Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
