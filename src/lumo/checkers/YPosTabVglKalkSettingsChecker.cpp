@@ -4,14 +4,14 @@
 #include "lumo/postab/YPosTab.h"
 
 bool Y_PosTabVglKalkSettingsChecker::DoWork(Y_PosTab* posTab) {
-  if (!posTab) return VisitAllPositions(posTab);
+  if (!posTab) return false;
   const Y_PosTabModeScope ohneHooks(*posTab, Y_PosTab::OhneHooks);  // each variant is switched by itself
   return VisitAllPositions(posTab);
 }
 
 bool Y_PosTabVglKalkSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | FreePositionEntry | ZuschlagFaktorEntry | AnyImported)) return true;
-  const bool changed = entry.ChangeAuswertungToKalkulation();
+  const bool ok = entry.ChangeAuswertungToKalkulation();
   if (kind == KonstruktionsEntry) static_cast<Y_KonstruktionsEntry&>(entry).RemoveAllZuschlagsFaktorEintraege();
-  return (!(kind & Parents) || VisitChildren(entry, GetError())) && changed;
+  return (!(kind & Parents) || VisitChildren(entry, GetError())) && ok;
 }

@@ -59,7 +59,8 @@ void FillLevelCells(Y_EntryRow& row, const Y_PositionEntry& position, Y_LumoAnsi
   if (!posTab || !posTab->IsModeSet(Y_PosTab::ShowNurPositionen) || position.IsImported()) return;
 
   // The entries below have no rows then, so the position shows the price of all of them.
-  const auto preis = const_cast<Y_PositionEntry&>(position).CreatePreisBearbeiter(ansicht, 0);
+  const auto preis =
+      const_cast<Y_PositionEntry&>(position).CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::Default());
   row.ArtikelPreisSymbol.Value = Y_AtLumoSymbol::NoSymbol().Get();
   row.ArtikelPreis.value = Y_Currency();
   row.ArtikelPreis.drawMode = row.Leer;

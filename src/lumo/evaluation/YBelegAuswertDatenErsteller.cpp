@@ -35,8 +35,9 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   const bool mitZahlung = art.IstAngebot() || art.IstAuftrag() || art.IstHauptAuftrag() || art.IstRechnung() ||
                           art.IstTeilRechnung() || art.IstSchlussRechnung();
-  if (!mitZahlung && !art.IstGutschrift()) return !art.IstBuergschaft() || GetZiel();
+  if (!mitZahlung && !art.IstGutschrift() && !art.IstBuergschaft()) return true;
   if (!GetZiel()) return false;
+  if (art.IstBuergschaft()) return true;  // an invoice, but without evaluation data
 
   Item& item = *GetZiel();
   bool ok = BaseBelegDataToExchangeItem(beleg, item);

@@ -143,12 +143,9 @@ bool Self::EntryBaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* ziel
 
 bool Self::WriteMenge(IPosTabEntry& entry, Class& item) {
   const auto menge = entry.CreateMengenBearbeiter(false);
+  if (!menge) return YFail(m_error, L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED", entry);
   Y_MengeTransferDatenErsteller ersteller(&item, m_mode, m_thread);
-  if (ersteller.MengeToExchangeItem(menge.get(), m_settings)) return true;
-  if (!menge)
-    m_error.AddTailErrKey(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED",
-                          {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-  return YFail(m_error, ersteller.GetError());
+  return ersteller.MengeToExchangeItem(menge.get(), m_settings) || YFail(m_error, ersteller.GetError());
 }
 
 bool Self::WritePreise(IPosTabEntry& entry, Class& item) {

@@ -44,7 +44,7 @@ void KontaktWerte(Y_ItKontakt& r, Y_Fields& f) {
   f.Property(L"comment", r, &Y_ItKontakt::GetKommentar, &Y_ItKontakt::SetKommentar);
 }
 
-// Null: the item or the key is missing.
+// Null: the item or the key is missing. The value may be a null one, which YRequiredValue would refuse.
 const Y_ExchangeValue* Require(const Y_ExchangeItem* item, const Y_LStringW& key, Y_Error& error) {
   if (!YItemClass(item)) return nullptr;
   const Y_ExchangeValue* const wert = YItemClass(item)->GetItemValue(key);

@@ -200,8 +200,8 @@ void EmpfehlungsWerte(Y_EinsatzEmpfehlung& r, Y_Fields& f) {
   KlassenWert(f, L"schlagregendichtheit_at_unges", r, &R::GetTuerSchlagregenDichtheitUngeschuetzt,
               &R::SetTuerSchlagregenDichtheitUngeschuetzt);
   f.Property(L"windzone", r, &R::GetWindZone, &R::SetWindZone);
-  if (f.IsLoading())  // also where the item has none
-    r.SetGebaeudeHoehe(Y_Menge(Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit()));
+  // The height alone is always replaced: without one from the sender it is zero, in the unit for buildings.
+  if (f.IsLoading()) r.SetGebaeudeHoehe(Y_Menge(Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit()));
   f.Property(L"gebaeudehoehe", r, &R::GetGebaeudeHoehe,
              [](R& empfehlung, const Y_Menge& hoehe) { empfehlung.SetGebaeudeHoehe(hoehe); });
 }

@@ -31,7 +31,7 @@ const CodePage& GetCodePage(int number) {
   if (isNew) page->second = NewCodePage(number);
   return page->second;
 }
-bool IsCodePage(int number) {
+bool IsCodePage(int number) {  // that a text may name as its own, with one byte for each character
   return (number >= 1250 && number <= 1258) || number == 850 || number == 852 || number == 874;
 }
 int CodePageOfCharset(int charset) {  // 0: the text's own

@@ -2,12 +2,11 @@
 
 namespace {
 #define Y_TERMIN_NAME(Kind) y_lowerCaseName<L"Y_" #Kind>,
-constexpr const wchar_t* s_namen[] = {Y_BELEG_TERMINE(Y_TERMIN_NAME)};
+constexpr Y_LStringW s_namen[] = {Y_BELEG_TERMINE(Y_TERMIN_NAME)};
 
 AT_BelegTermin GetKindOf(const Y_ExchangeItem& item) {
-  const auto name = std::find_if(std::begin(s_namen), std::end(s_namen), [&](const wchar_t* einer) {
-    return item.Equals(Y_LStringW(std::wstring_view(einer)));
-  });
+  const auto name =
+      std::find_if(std::begin(s_namen), std::end(s_namen), [&](const Y_LStringW& einer) { return item.Equals(einer); });
   return name != std::end(s_namen) ? AT_BelegTermin(name - std::begin(s_namen)) : AT_BelegTermin::UserTermin;
 }
 }  // namespace
@@ -47,8 +46,8 @@ bool Y_BelegTerminListe::RemoveBelegTermin(AT_BelegTermin kind) {
 bool Y_BelegTerminListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const ziel = item ? item->GetExchangeItemSequence() : nullptr;
   return ziel && std::all_of(begin(), end(), [&](const Y_BelegTermin& termin) {
-           const Y_LStringW name{std::wstring_view(s_namen[std::size_t(termin.GetKind())])};
-           return termin.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(name), info);
+           return termin.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(s_namen[std::size_t(termin.GetKind())]),
+                                        info);
          });
 }
 bool Y_BelegTerminListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

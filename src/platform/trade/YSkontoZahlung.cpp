@@ -3,7 +3,10 @@
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/core/YMakeString.h"
 
-int Y_Skontoeintrag::GetFaelligkeitsTage() const { return m_tage > 0 ? int(std::min(m_tage, 1e6)) : 0; }
+int Y_Skontoeintrag::GetFaelligkeitsTage() const {
+  constexpr double hoechstens = 1e6;  // days from outside may be more than an int holds
+  return m_tage > 0 ? int(std::min(m_tage, hoechstens)) : 0;
+}
 void Y_Skontoeintrag::SetFaelligkeitsDatum(const Y_Date& belegDatum) {
   m_faelligkeit = belegDatum.AddDays(GetFaelligkeitsTage());
 }
@@ -81,12 +84,12 @@ bool Y_SkontoZahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
 // --- print fields: those of the whole, then those of each entry as "SKONTO_<number from 1>_<name>" ---
 namespace {
 struct NettoFeld {
-  const wchar_t* name;
+  Y_LStringW name;
   bool nurRechnung;
   void (*fuelle)(const Y_SkontoZahlung& zahlung, Y_FieldValue& wert);
 };
 struct SkontoFeld {
-  const wchar_t* name;
+  Y_LStringW name;
   bool nurRechnung;
   void (*fuelle)(const Y_Skontoeintrag& eintrag, Y_FieldValue& wert);
 };
@@ -120,13 +123,13 @@ constexpr SkontoFeld s_skontoFelder[] = {
 };
 
 Y_LStringW GetSkontoKey(int nummer, const SkontoFeld& feld) {
-  return L"SKONTO_" + MakeString(nummer) + L"_" + Y_LStringW(std::wstring_view(feld.name));
+  return L"SKONTO_" + MakeString(nummer) + L"_" + feld.name;
 }
 
 std::unique_ptr<Y_FieldContainerDef> CreateDef(const Y_LStringW& name, int anzahlEintraege, bool rechnung) {
   auto def = std::make_unique<Y_FieldContainerDef>(name);
   for (const NettoFeld& feld : s_nettoFelder)
-    if (rechnung || !feld.nurRechnung) def->AddField(Y_LStringW(std::wstring_view(feld.name)));
+    if (rechnung || !feld.nurRechnung) def->AddField(feld.name);
   for (int nummer = 1; nummer <= anzahlEintraege; ++nummer)
     for (const SkontoFeld& feld : s_skontoFelder)
       if (rechnung || !feld.nurRechnung) def->AddField(GetSkontoKey(nummer, feld));
@@ -145,7 +148,7 @@ bool Y_SkontoZahlung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainer
                                          Y_FieldContainerInfo*) const {
   item.EmptyValue();
   for (const NettoFeld& feld : s_nettoFelder) {
-    if (key.CompareNoCase(Y_LStringW(std::wstring_view(feld.name))) != 0) continue;
+    if (key.CompareNoCase(feld.name) != 0) continue;
     feld.fuelle(*this, item.GetValue());
     return true;
   }
