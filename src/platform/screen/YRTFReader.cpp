@@ -8,12 +8,14 @@ namespace {
 constexpr std::size_t s_deepestGroup = 100;
 constexpr int s_mostTabStops = 64;
 
+constexpr int s_macintosh = 10000;
 using CodePage = std::array<wchar_t, 256>;  // the character of each byte
 
 CodePage NewCodePage(int number) {
   CodePage page;
   page.fill(L'\xFFFD');
-  const iconv_t converter = iconv_open("WCHAR_T", ("CP" + std::to_string(number)).c_str());
+  const std::string name = number == s_macintosh ? "MACINTOSH" : "CP" + std::to_string(number);
+  const iconv_t converter = iconv_open("WCHAR_T", name.c_str());
   for (int i = 0; i < 256; ++i) {
     char byte = char(i);
     char* from = &byte;
@@ -32,12 +34,13 @@ const CodePage& GetCodePage(int number) {
   return page->second;
 }
 bool IsCodePage(int number) {  // that a text may name as its own, with one byte for each character
-  return (number >= 1250 && number <= 1258) || number == 850 || number == 852 || number == 874;
+  return (number >= 1250 && number <= 1258) || number == 437 || number == 850 || number == 852 || number == 874 ||
+         number == s_macintosh;
 }
 int CodePageOfCharset(int charset) {  // 0: the text's own
-  static const std::map<int, int> s_pages = {{0, 1252},   {77, 10000}, {161, 1253}, {162, 1254},
-                                             {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
-                                             {204, 1251}, {222, 874},  {238, 1250}, {255, 850}};
+  static const std::map<int, int> s_pages = {{0, 1252},   {77, s_macintosh}, {161, 1253}, {162, 1254},
+                                             {163, 1258}, {177, 1255},       {178, 1256}, {186, 1257},
+                                             {204, 1251}, {222, 874},        {238, 1250}, {255, 850}};
   const auto page = s_pages.find(charset);
   return page == s_pages.end() ? 0 : page->second;
 }
@@ -455,7 +458,7 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"u", {&Reader::Unicode}},
     {L"uc", {&Reader::Replacements}},
     {L"ansicpg", {&Reader::SetCodePage}},
-    {L"mac", {&Reader::SetCodePage, 10000}},
+    {L"mac", {&Reader::SetCodePage, s_macintosh}},
     {L"pc", {&Reader::SetCodePage, 437}},
     {L"pca", {&Reader::SetCodePage, 850}},
 

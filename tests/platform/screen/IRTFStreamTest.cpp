@@ -134,6 +134,8 @@ const struct {
     {R"({\rtf1 a\par\par b\line c\par\par})", "a||b\vc|"},
     {R"({\rtf1\uc2\u8364 EUR {\uc0\u8364 }x})", "€R €x"},
     {R"({\rtf1{\fonttbl{\f0 Arial;}{\f1\fcharset204 Times{\*\falt Roman};}}\f1\'c4\f0\'c4})", "<Times>Д<>Ä"},
+    {R"({\rtf1\mac\ansicpg10000 T\'9fr})", "Tür"},
+    {R"({\rtf1\ansi\ansicpg437 T\'81r})", "Tür"},
     {R"({\rtf1{\colortbl ;\red255\green0\blue0;}a{\b\i b\b0 c}\cf1\fs30 d\plain\ul e\ulnone\super f\nosupersub g})",
      "a<ib>b<i>c<15#255>d<u>e<^>f<>g"},
     {R"({\rtf1\pard\qc\tx1417\tx2835\tab a\par\qj b\par\pard c})", "=1417_2835_\ta|#1417_2835_b|c"},
