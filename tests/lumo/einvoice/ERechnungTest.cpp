@@ -231,7 +231,7 @@ TEST_P(ERechnungen, SquareMetresWithFourPlacesAndACredit) {
                       {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00"}));
 }
 
-// 1.8204 m² at 64,492 yen are 117,401.24, and 117,401 are billed.
+// 1.8204 m² at 19,831 yen are 36,100.35, and 36,100 are billed.
 TEST_P(ERechnungen, SquareMetresInACurrencyWithoutDecimals) {
   Betrieb b(GetParam());
   Y_Waehrung yen({.IsoCode = L"JPY", .NkStellen = 0});
@@ -242,9 +242,9 @@ TEST_P(ERechnungen, SquareMetresInACurrencyWithoutDecimals) {
   ASSERT_TRUE(YGetWaehrungsServer().Save(satz, error) &&
               b.vorgang->SetGpData(b.CreatePartnerDaten(Betrieb::Kunde, L"K-100", Betrieb::Ausland), error));
   auto& beleg = b.Beginne<Y_Rechnung>();
-  b.AddFlaeche(beleg, 1, 1.8204, 400);
-  EXPECT_EQ(b.Erstelle(beleg, "yen").Zeilen(), Texte{Je("1 MTK 1.82040000 64491.86991870 117401.00 S 19.00",
-                                                        "1 1.82040000 m2 64491.86991870 117401.00 19.00")});
+  b.AddFlaeche(beleg, 1, 1.8204, 123);
+  EXPECT_EQ(b.Erstelle(beleg, "yen").Zeilen(), Texte{Je("1 MTK 1.82040000 19830.80641617 36100.00 S 19.00",
+                                                        "1 1.82040000 m2 19830.80641617 36100.00 19.00")});
 }
 
 // Two windows at 300.00, each with a shutter, an offset handle at 7 %, and a lockable handle whose rose is shown.
