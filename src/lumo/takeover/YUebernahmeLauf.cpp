@@ -78,13 +78,13 @@ struct Y_UebernahmeLauf::Teilnehmer {
     }
   }
   // The id under which a position of that document stands here: a new one, if its own was taken.
-  Y_ID GetKidHier(const Y_ID& beleg, const Y_ID& kid) const {
+  Y_ID GetKidHier(const Y_ID& beleg, const Y_ID& kid) {
     const auto stammtDaher = [&](const Y_ID& hier) {
       const IPositionEntry* position = PosTab->pFindPosition(hier);
       return position && position->GetVorgaengerBelegId() == beleg;
     };
     if (stammtDaher(kid)) return kid;
-    for (const Y_ID& hier : Index->Herkunft.GetUebernommene(kid))
+    for (const Y_ID& hier : GetVerzeichnis()->Herkunft.GetUebernommene(kid))
       if (stammtDaher(hier)) return hier;
     return kid;
   }

@@ -204,4 +204,20 @@ TEST_F(SummenPosition, CountsAgainWhatComesBackToItsOrder) {
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 1}})), 270 + 11 * 4.5);
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 2}})), 490 + 94.5);
 }
+
+TEST_F(SummenPosition, SaysWhyTheWindowBelowItDidNotComeAlong) {
+  IBeleg& anderes = Neu(L"Y_Angebot");
+  posTab = anderes.GetPositionsDaten();
+  auto fuge = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);
+  Verlange(fuge->SetPosBezugsListe({AddFenster({.mitRollladen = true}).GetKid()}), "references");
+  Add(std::move(fuge));
+  ASSERT_TRUE(posTab->MoveElementsToEnd({Y_ListPos(0)}));
+  services.Set(L"inputsvc", L"copy_technik_pos", [](const auto&, Y_ServiceResult&, Y_Error& error) {
+    return YFail(error, L"Das Modul antwortet nicht.");
+  });
+  Y_BelegListe geaendert;
+  EXPECT_FALSE(Neu<Y_Auftrag>().UebernehmeAllePositionenAusVorgBeleg(&anderes, geaendert, {}));
+  EXPECT_NE(GetMeldungen().find("Das Modul antwortet nicht."), std::string::npos);
+  errors.messages.clear();
+}
 }  // namespace
