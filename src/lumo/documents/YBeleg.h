@@ -543,7 +543,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert);
   bool TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
-  bool RemoveBegleiter(const IBeleg& vorgaenger);
+  bool RemoveBegleiter(const std::function<bool(const Y_ID& zeile)>& betrifft);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool TakeObjektKalkulation(const IBeleg& vorgaenger);
   std::unique_ptr<Y_SumTab> CopySummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices

@@ -113,7 +113,10 @@ bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
 // What was received and nobody has matched yet stays behind. The user hears of each that counts in the total of the
 // other document, and of each that brings something unmatched along: no invoice with it can be booked.
 bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  if (!UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
+  const auto kommtWieder = [&](const Y_ID& kid) {
+    return std::ranges::any_of(auftraege, [&](const Y_PosUebData* auftrag) { return auftrag->PosId == kid; });
+  };
+  if (!RemoveBegleiter(kommtWieder) || !UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
     if (position->IsAlternativ() || position->IsBedarf() || position->IsKonstruktionsVarEntry()) continue;
     if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
@@ -187,22 +190,24 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
     if (!position->SupportsTextUebernahme() && !AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege))
       return false;
   if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
-  if (!vorgaenger->IsLeistungsVerzeichnis()) return RemoveBegleiter(*vorgaenger);
+  if (!vorgaenger->IsLeistungsVerzeichnis()) {
+    const Y_PosTab* const dort = vorgaenger->GetPositionsDaten();
+    return RemoveBegleiter([&](const Y_ID& kid) { return dort && dort->pFindPosition(kid); });
+  }
   const Y_PosUebDatenListe texte = TexteAnLv(*this, *vorgaenger);
   return texte.IsEmpty() || ReUebergebePositionenAnBeleg(vorgaenger, geaendert, texte);
 }
 
-// Headings and subtotals came along with the positions. They go with the last of them, else the next takeover would
-// put its positions behind them.
-bool Y_Beleg::RemoveBegleiter(const IBeleg& vorgaenger) {
+// Headings and subtotals came along with the positions. Left by themselves, they have to go before the next takeover,
+// which would put its positions behind them.
+bool Y_Beleg::RemoveBegleiter(const std::function<bool(const Y_ID& zeile)>& betrifft) {
   Y_PosTab& zeilen = *GetPositionsDaten();
-  const Y_PosTab* const dort = vorgaenger.GetPositionsDaten();
-  if (!dort || ContainsPosition(&IPositionEntry::SupportsPosUebernahme)) return true;
+  if (ContainsPosition(&IPositionEntry::SupportsPosUebernahme)) return true;
   const int vorher = zeilen.Anzahl();
   {
     const Y_PosTabModeScope einmalAmEnde(zeilen, Y_PosTab::OhneBelegUpdate);
     for (int index = vorher - 1; index >= 0; --index)
-      if (Y_ListPos pos(index); dort->pFindPosition(zeilen.pElement(index)->GetKid())) zeilen.RemoveAt(pos);
+      if (Y_ListPos pos(index); betrifft(zeilen.pElement(index)->GetKid())) zeilen.RemoveAt(pos);
   }
   return zeilen.Anzahl() == vorher || AktualisiereAlles();
 }

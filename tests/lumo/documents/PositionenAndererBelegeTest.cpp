@@ -43,6 +43,11 @@ TEST_F(PositionenAndererBelege, AnOrderThatIsTakenAgainReadsAsItDid) {
   EXPECT_EQ(posTab->pFirst(), &eigener);
   ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)) && auftrag.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}));
   EXPECT_EQ(Zeilen(auftrag), vorher);
+  for (const IPositionEntry* zeile : *beleg->GetPositionsDaten())  // each by itself leaves the others
+    ASSERT_TRUE(!zeile->SupportsPosUebernahme() ||
+                auftrag.ReUebergebeEinzelPositionAnVorgBeleg(beleg, zeile->GetKid(), geaendert));
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}));
+  EXPECT_EQ(Zeilen(auftrag), vorher);
 }
 
 TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
