@@ -6,6 +6,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
@@ -217,6 +218,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::CollectAbschlaege(const Y_LStringW
        voriger = kid) {
     IBeleg* const abschlag = m_vorgang->GetBeleg(kid);
     if (!abschlag) return YFail(GetError(), L"ERF_ERR_BELEG_NOT_FOUND_KEY", {kid.ToString()});
+    if (!YIsIntakt(*abschlag, GetError())) return false;
     if (DoesAuftragMatch(auftragsNummer, abschlag->GetAbschlagsZahlung())) abschlaege.push_back(abschlag);
   }
   return true;

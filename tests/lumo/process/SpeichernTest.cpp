@@ -23,6 +23,7 @@
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
+#include "lumo/erp/YErpVorgangsAbrechnungSWDatenErsteller.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
 #include "lumo/measurement/YAufmassImportManager.h"
@@ -36,6 +37,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
 #include "lumo/status/YPosUebData.h"
+#include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
 #include "support/TempFolder.h"
@@ -435,6 +437,23 @@ TEST_F(Speichern, ADownPaymentOfADamagedOrderIsNeitherPrintedNorBooked) {
     Y_BelegDruckDatenErsteller druck(benutzer.vorgang->GetWorkSpace(), nullptr);
     EXPECT_EQ(druck.DoWork(beleg, Gp, {}, Y_AtLangtextExportFormat::String(), {}), ganz);
     EXPECT_EQ(Y_BelegFibuDatenErsteller(nullptr).DoWork(beleg, false, false), ganz);
+  }
+}
+
+TEST_F(Speichern, ADamagedDownPaymentIsMissingInNoBillingOverview) {
+  SetAntwort(L"casesvc", L"$get_belegdruckstatus", [](const auto&, Y_ExchangeItemClass& antwort) {
+    antwort.AddItem(L"druckstatus", Y_AtBelegDruckStatus::Gedruckt().Get());
+  });
+  auto& haupt = Folge<Y_HauptAuftrag>(GetBeleg(erster));
+  Folge<Y_Auftrag>(haupt);
+  const Y_ID abschlag = Neu<Y_AbschlagsZahlung>(&haupt).GetKid();
+  Speichere();
+  for (const bool ganz : {true, false}) {
+    if (!ganz) ChangeRecord(abschlag, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
+    const Benutzer benutzer = Oeffne();
+    Y_ExchangeItemClass daten(L"daten");
+    Y_ErpVorgangsAbrechnungSWDatenErsteller ersteller(benutzer.vorgang->GetWorkSpace(), nullptr, &daten);
+    EXPECT_EQ(ersteller.DoWork(benutzer.vorgang), ganz) << ersteller.GetError().ToString().ToUtf8();
   }
 }
 
