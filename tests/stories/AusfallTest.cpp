@@ -9,6 +9,7 @@
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
+#include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
@@ -140,16 +141,20 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
     EXPECT_TRUE(auftrag.Visit(reparatur));
     return logs.GetNbrOfWarnings();
   };
+  const auto benenne = [&] {  // for the company that the process moves to
+    Item header(L"lumo_header");
+    return Y_VorgangHeaderDatenErsteller(vorgang, header, nullptr).DoWork();
+  };
   {
     LiesStammdatenNeu();
     const LockedTable gruppen(YGetWarenGruppenServer().GetQueryName().ToUtf8());
     EXPECT_EQ(repariere(), 1) << "what could not be checked";
     EXPECT_EQ(Pos(auftrag).GetWarenGruppe(), Stammdaten::Fenster);
-    EXPECT_FALSE(vorgang->ToExchangeItem(&item));
+    EXPECT_FALSE(vorgang->ToExchangeItem(&item) || benenne());
     EXPECT_FALSE(errors.IsEmpty());
   }
   EXPECT_EQ(repariere(), 0);
-  EXPECT_TRUE(vorgang->ToExchangeItem(&item)) << GetMeldungen();
+  EXPECT_TRUE(vorgang->ToExchangeItem(&item) && benenne()) << GetMeldungen();
 }
 
 // The new lines of the totals lack their texts, which are asked for with the next update.

@@ -9,13 +9,16 @@
 #include "lumo/transfer/YSumTabHeaderDatenErsteller.h"
 #include "lumo/transfer/YVerweise.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
 
 using Self = Y_VorgangHeaderDatenErsteller;
 
 bool Self::DoWork() {
-  if (!m_vorgang || !InsertXSeqKeys() || !m_vorgang->Visit(*this)) return false;
+  const Y_AnswerScope antworten;  // the receiver could not find what the header does not name
+  const bool ok = m_vorgang && InsertXSeqKeys() && m_vorgang->Visit(*this);
+  if (!antworten.AreComplete(m_error) || !ok) return false;
   Y_YappfwModulHelper::LogXMLData(L"vorgangsheader", L"LOG_VORGANGSEXPORTHEADERDATA", GetExchangeData());
   return true;
 }
