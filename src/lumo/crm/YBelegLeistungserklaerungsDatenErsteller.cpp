@@ -22,7 +22,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   if (!GetZiel()) return false;
 
   Item& item = *GetZiel();
-  item.AddItem(L"zert_stelle", L"IFT Rosenheim");
+  item.AddItem(L"zert_stelle", L"IFT Rosenheim");  // for every company
   HeaderDataToExchangeItem(item);
   FirmenDataToExchangeItem(item);
   const bool ok = BelegDataToExchangeItem(beleg, item);

@@ -23,6 +23,7 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
   return VisitAndLog(*beleg, *this, L"BelegVekaIpsData", L"LOG_BELEGVEKAIPSDATA") && mitFormaten;
 }
 
+// Without a process an order writes nothing, and a production order all but its partners.
 bool Ersteller::VisitAuftrag(Y_Auftrag* auftrag) {
   if (!auftrag) return false;
   return auftrag->GetVorgang() ? Write(*auftrag, auftrag->GetBelegNummer())

@@ -21,6 +21,7 @@ bool Basis::Init(const IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
   if (!beleg) return false;
   m_settings = settings;
   m_preisFormat.emplace();
+  // They have to be there, but the patterns are those of the format.
   if (!beleg->GetRegschema(m_ansicht) || beleg->GetIsoSprachCode(m_ansicht).IsEmpty())
     return YFail(GetError(), L"LUMO_ERR_IPS_REGION_MISSING");
   m_datumsFormat.emplace(L"yyyyMMdd");

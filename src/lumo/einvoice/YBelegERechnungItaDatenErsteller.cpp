@@ -211,6 +211,6 @@ bool Ersteller::AddIstitutoFinanziario(const IMandant* mandant, Item& dettaglio)
   const Y_BankVerbindung& bank = mandant->GetBankVerbindungen().front();
   AddValue(&dettaglio, L"istitutofinanziario", ToLatin1(bank.GetBezeichnung(), 80));
   AddValue(&dettaglio, L"iban", GetNummer(bank.GetKontoNummer()));
-  AddValue(&dettaglio, L"codicepagamento", bank.GetFibuKonto().GetValue());
+  AddValue(&dettaglio, L"codicepagamento", bank.GetFibuKonto().GetValue());  // by which the company books the payment
   return true;
 }

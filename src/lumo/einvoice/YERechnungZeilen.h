@@ -8,7 +8,7 @@
 // those of a VAT key add up to what the totals have for it. It stops at the first entry that fails and names it in the
 // creator's error.
 
-// A line for every position, and for what it shows separately.
+// A line for every position and every add-on, and for what else is shown separately.
 class Y_PosTabERechnungZeilen : public Y_AnyEntryVisitor {
  public:
   bool VisitPosTab(Y_PosTab* posTab) override;
@@ -29,7 +29,7 @@ class Y_PosTabERechnungZeilen : public Y_AnyEntryVisitor {
 
   int m_positionen = 0;
   Y_LStringW m_posNummer;                           // of the current position
-  int m_extension = 0, m_zubehoer = 0, m_teil = 0;  // the next numbers below it
+  int m_extension = 0, m_zubehoer = 0, m_teil = 0;  // the next numbers below it, from 0; on paper from 1
 };
 
 // A line for every row of a down payment that counts in its net sum.

@@ -8,6 +8,7 @@ using Ersteller = Y_SumTabERechnungItaDatenErsteller;
 
 namespace {
 // The summary is made of what is left to pay, so a retention or an amount after VAT would change the tax.
+// The user gets that as the reason, and the report names the place.
 bool Reject(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()) {
   error.AddTailErrKey(L"ERF_ERR_ERECHNUNG_ITA_EINBEHALT");
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not yet implemented!",

@@ -51,7 +51,7 @@ bool Y_BelegFibuDatenErsteller::AddRechnung(IBeleg& beleg) {
                      m_ohneAbzuege && art.IstSchlussRechnung()))
     return YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;
-  if (!art.IstGutschrift() &&
+  if (!art.IstGutschrift() &&  // the books have the terms of all kinds in the words of an invoice
       !BelegZahlungsDatenToExchangeItem(beleg.GetZahlungsDaten(), GetZiel(), Y_AtVKBelegArt::Rechnung()))
     return false;
   Log(beleg);
@@ -72,6 +72,7 @@ bool Y_BelegFibuDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* 
   item.AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
   item.AddItem(L"vorgangsbez", vorgang->GetBezeichnung(IRTFStream::GetNewLineText()));
   item.AddItem(L"vorgang_kid_gp", vorgang->GetGpId());
+  // In spite of its name the number of the document's partner
   item.AddItem(L"vorgang_gp_identnr", beleg->GetGpInfo(true).GetNr());
   AddStammsatz(item, {L"vorgang_erloeskontoid", L"vorgang_erloeskontokey"}, vorgang->GetDefaultErloesKonto());
   AddStammsatz(item, {L"vorgang_kostenstelleid", L"vorgang_kostenstellekey"}, vorgang->GetDefaultFIBUKostenStelle());

@@ -91,13 +91,13 @@ bool Y_ErpDatenExportManager::PrepareTargetFile(const IBeleg* beleg, const Y_Erp
                     Y_FileName::MakeCorrectFileName(name + entpackt.GetExtenstion()));
   return CopyVorlage(vorlage, gepackt, ziel, error);
 } catch (const std::exception&) {
-  YCORE_ReportUncaughtException(error, L"...");
+  YCORE_ReportUncaughtException(error, L"...");  // it adds the place and the exception's own words
   return false;
 }
 
 bool Y_ErpDatenExportManager::WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel) {
   const Y_FileName entwurf = GetEntwurf(ziel);
-  Y_ErpDatenExcelReporter reporter(m_thread, 1);
+  Y_ErpDatenExcelReporter reporter(m_thread);
   if (!reporter.DoWork(daten, entwurf))
     return YFail(m_error, L"ERF_ERR_BELEG_EXPORT_ERP_DATEN_KEY", {}, reporter.GetError());
   std::error_code gescheitert;

@@ -126,6 +126,7 @@ bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
   if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile))
     return DoesEntryMatchUmlageArt(nachMwst) ? Keep(zeile) : VerrechneZuAbschlagNachMwst(*nachMwst);
   if (m_mode & NachMwstKey) return true;
+  // They stay as they are. The run succeeds, and its errors name them to a caller who asks.
   if (zeile.IsAbschlagZahlungsEntry()) GetError().AddTailErrKey(L"ERR_ABSCHLAGSRECHNUNGSEINTRAEGE_VERRECHNUNG");
   if (zeile.IsTeilRechnungsEntry()) GetError().AddTailErrKey(L"ERR_TEILRECHNUNGSEINTRAEGE_VERRECHNUNG");
   return true;

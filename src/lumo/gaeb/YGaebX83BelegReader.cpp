@@ -129,6 +129,7 @@ bool Reader::ReadAwardInfo(Node node, Item& target) {
 
 bool Reader::ReadOwner(Node node, Item& target) {
   auto sender = std::make_unique<Item>(L"absender");
+  // The number of the award gets the key that a transfer has for the number of its sender.
   const bool ok = ReadChildren(node, {{L"Address", [&](Node address) { return ReadAddress(address, *sender); }},
                                       Value(L"AwardNo", &Reader::AddTextValue, &target, L"gp_nr"),
                                       {L"DPNo AcctRecNo CntryType CntryName AddText", Unsupported}});

@@ -20,6 +20,7 @@ Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
 }
 }  // namespace
 
+// Also what stays as it is: no file can translate it then.
 Y_GaebX83Dict::Y_GaebX83Dict()
     : m_units{{L"St", s_stueck}, {L"St.", s_stueck}, {L"Stk", s_stueck}, {L"Stck", s_stueck}, {L"Stüc", s_stueck},
               {L"m", L"m"},      {L"m²", L"m²"},     {L"m2", L"m²"},     {L"m3", L"m³"},      {L"m³", L"m³"},

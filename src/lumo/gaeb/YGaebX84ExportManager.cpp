@@ -47,6 +47,7 @@ bool Manager::AdaptXMLData(Y_ExchangeItemClass& tree) {
   Y_String_Set versions;
   versions.Add(L"version_y_beleggaebx84datenersteller");
   versions.Add(L"version_y_postabgaebx84datenersteller");
+  // As yet no value has to be translated, so there are neither keys nor texts.
   return Y_XValueRenamer::Rename(tree, {}, GetXmlExportEnumValues().GetTEnumValues()) &&
          Y_XValueRemover::Remove(tree, versions);
 }

@@ -75,5 +75,6 @@ void Y_HeaderDatenErstellerBasis::AddName(Y_HeaderListe liste, const Y_ID& kid, 
   if (!m_genannt.emplace(liste, kid).second) return;
   const X_String key = bekannt.IsNull() ? KeyVon(liste, kid) : bekannt;
   if (!key.IsNull()) m_complete &= AddKeyToList(key.GetValue(), kid, namen[int(liste)].second, namen[int(liste)].first);
-  else if (liste == Y_HeaderListe::GpRelation) m_complete = false;  // the partner module has said why
+  else if (liste == Y_HeaderListe::GpRelation || liste == Y_HeaderListe::Empfaenger)
+    m_complete = false;  // the partner module has said why
 }

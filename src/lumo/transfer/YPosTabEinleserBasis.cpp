@@ -106,7 +106,7 @@ bool Self::ImportierePosition(Y_PosTab& posTab, const Y_LStringW& kurzBez, Class
   IPositionEntry& position = *neu;
   position.SetKurzBez(kurzBez);
   if (!ImportiereEntry(position, item)) return false;
-  posTab.AddTail(std::move(neu));
+  posTab.AddTail(std::move(neu));  // reports what fails; the line is there all the same
   return !format.MitUnterEntries || ImportUnterEntries(position, item);
 }
 

@@ -209,6 +209,7 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
   }
   const bool ok = RegisterTechnikData(entry, *stammdaten, log);
   const Y_MultiState optionen(m_settings.HasToKeepBAnweisungen() ? 1 : 0);
+  // Where the data come from decides which of them the master data replace.
   return entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok;
 }
 

@@ -22,8 +22,8 @@ class Y_ReferenzAktualisiererBasis {
   bool PrepareErsetzungsMap(const Y_String_Array& listen);
   // "No entry", "all" and null need none. False, with a hint: there is no own id, and neu stays.
   bool ReplaceRef(const Y_ID& alt, Y_ID& neu);
-  bool ReplaceRef(const X_Id& alt, X_Id& neu);
-  Y_Verweise Verweise();  // replaces each that it meets
+  bool ReplaceRef(const X_Id& alt, X_Id& neu);  // neu also stays when none is needed
+  Y_Verweise Verweise();                        // replaces each that it meets
 
   Y_Error m_error, m_hint;
   IWorkerThread* const m_thread;

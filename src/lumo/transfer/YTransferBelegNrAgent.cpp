@@ -27,6 +27,7 @@ bool Y_TransferBelegNrAgent::CreateOutTransferBelegNr(Y_VkVorgang* vorgang, Y_LS
 }
 
 // A number of another form was not drawn here, or when the process had another one, and cannot be equal to one that is.
+// Only behind an underscore an incoming one must have a number: else the next is refused until the clerk renames it.
 bool Y_TransferBelegNrAgent::GetNewInLaufNr(Y_VkVorgang* vorgang, int& laufNr) {
   const auto hinterDemStrich = [](std::wstring_view nummer) {
     const std::size_t strich = nummer.rfind(L'_');

@@ -100,7 +100,7 @@ bool Basis::ImportiereLangText(IRTFStream& stream, const Item* item, Y_Error& er
     return true;
   }
   const std::wstring_view quelle = text;
-  const std::size_t anfang = quelle.find(L"{\\rtf");
+  const std::size_t anfang = quelle.find(L"{\\rtf");  // some senders have a mark before it
   return stream.SetRTFString(error, anfang == quelle.npos ? text : Y_LStringW(quelle.substr(anfang)));
 }
 bool Basis::ImportiereLangText(Y_SingleLanguageRTFText& text, const Item* item, Y_Error& error) {

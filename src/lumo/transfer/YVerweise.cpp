@@ -166,7 +166,7 @@ void Y_Verweise::Von(IPosTabEntry& entry) const {
   VisitKid(RabGruppe, entry.GetRabattGruppe(),
            [&](const Y_ID& neu) { daten.m_artikelPreis.SetRabattGruppenIdByReferenzAktualisierer(neu); }, {});
   Y_VERWEIS(RabGruppe, daten.m_artikelPreis, StocksvcRabGruppe);
-  for (Y_EinzelZeit& zeit : daten.m_artikelZeit.GetEinzelZeiten()) {
+  for (Y_EinzelZeit& zeit : daten.m_artikelZeit.GetEinzelZeiten()) {  // no time changes, so the totals hold
     Y_VERWEIS(ArbeitsPlatz, zeit, ArbeitsPlatzId);
     Y_VERWEIS(KostenStellen, zeit, KostenStelleId);
   }

@@ -24,7 +24,7 @@ X_Id IdAus(const Y_ExchangeItemClass& header, const Y_LStringW& key) {
 
 bool Self::DoWork() { return m_vorgang && PrepareErsetzungsMap() && m_vorgang->Visit(*this); }
 
-// An older header lacks some lists. What they would have named keeps its id, without a hint for each place.
+// An older header lacks some lists. What they would have named keeps its id, in most places without a hint.
 bool Self::PrepareErsetzungsMap() {
   Y_String_Array listen{L"gprelationliste",   L"bearbeiterliste",       L"postextschemaliste",
                         L"rabattgruppeliste", L"vkartikelliste",        L"anbautenliste",
