@@ -2,6 +2,7 @@
 #include "platform/appfw/IEnum.h"
 #include "platform/fwd.h"
 
+// The service that recommended the performance of a building's windows (Y_EinsatzEmpfehlung). None has a name yet.
 #define Y_AT_3RDPARTYSERVICEPROVIDER(V) \
   V(Unknown, IsUnknown, L"SERVICEPROVIDER_UNKNOWN", 1)
 Y_ENUM(Y_At3rdPartyServiceProvider, Y_AT_3RDPARTYSERVICEPROVIDER)

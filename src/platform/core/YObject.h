@@ -10,7 +10,7 @@ class IObject {
   virtual ~IObject() = default;
   virtual Y_LStringW ClassName() const = 0;
   virtual Y_LStringW LowerClassName() const = 0;
-  static void* operator new(std::size_t size) { return GetMemory(size); }
+  static void* operator new(std::size_t size) { return GetMemory(size); }  // one heap for library and host
   static void* operator new(std::size_t, void* place) noexcept { return place; }
   static void operator delete(void* memory) noexcept { ReleaseMemory(memory); }
 };

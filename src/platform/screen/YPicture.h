@@ -10,7 +10,7 @@ struct Y_Size {
 
 class Y_DrawOptions {
  public:
-  Y_FIELD(int, StretchMode)
+  Y_FIELD(int, StretchMode)  // this and the last two are for hosts that draw
   Y_FIELD(Y_ColorValue, BackgroundColor)
   void SetBackgroundColor(int systemColour);  // 5: white
   Y_FIELD(int, DimensioningReference)
