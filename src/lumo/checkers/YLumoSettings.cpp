@@ -34,7 +34,7 @@ void Y_LumoCopySettings::Fields(Y_Fields& f) {
   f(L"keepalternativ", m_KeepAlternativ);
 }
 
-void Y_LumoNumerateSettings::SetStartNbr(const Y_LStringW& text) { m_startNbr.FromString(text, NoError()); }
+void Y_LumoNumerateSettings::SetStartNbr(const Y_LStringW& text) { m_startNbr.Restore(text); }
 
 void Y_LumoRabattierungsSettings::Fields(Y_Fields& f) {
   f.Version(StaticClassName(), 1);

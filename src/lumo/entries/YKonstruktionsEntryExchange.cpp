@@ -34,8 +34,7 @@ bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchan
   if (version < 0 || !Y_KonstruktivKind::FromExchangeItem(item, info)) return false;
   const bool gelesen = YReadItem(item, [&] {
     YReadValue(*quelle, L"defaultpreisdarstzuschlaege", m_zuschlagPreisDarst);
-    if (Y_LStringW nummer; YReadValue(*quelle, L"posnummeronline", nummer))
-      m_posNbrOnline.FromString(nummer, NoError());
+    if (Y_LStringW nummer; YReadValue(*quelle, L"posnummeronline", nummer)) m_posNbrOnline.Restore(nummer);
     YReadValue(*quelle, L"qorvposinfo", m_technikStand);
     if (!YReadValue(*quelle, L"einsatzbereich", m_einsatzBereich))
       m_einsatzBereich = Y_AtEinsatzBereich::FensterMittenbereich();

@@ -173,7 +173,7 @@ void Y_PositionEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
 
 bool Y_PositionEntry::ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info) {
   if (Y_PosNummer nummer = m_posNbrArchitekt; info) {
-    nummer.FromString(info->GetNr(), NoError());  // as the tender has it, even with too many digits to count on from
+    nummer.Restore(info->GetNr());  // as the tender has it, even with too many digits to count on from
     SetPosNbrArchitekt(nummer);
   }
   return Y_PosTabEntryBasis::ChangeLvPosInfoTo(std::move(info));

@@ -13,7 +13,7 @@ void Y_PositionEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
   r(m_mietSatz, 18);
   r(m_posNbrIntern);
   r(m_posNbrArchitekt, 12);
-  if (r.Has(1, 11)) m_posNbrArchitekt.FromString(r.Old<Y_LStringW>(1, 11), NoError());
+  if (r.Has(1, 11)) m_posNbrArchitekt.Restore(r.Old<Y_LStringW>(1, 11));
   r(m_skontoFaehig);
   r(m_kundenRabattFaehig);
   r.Picture(3);

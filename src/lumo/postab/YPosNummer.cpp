@@ -81,6 +81,11 @@ Y_LStringW Y_PosNummer::ToString() const {
   return text;
 }
 
+void Y_PosNummer::Restore(const Y_LStringW& text) {
+  if (text.IsEmpty()) m_tokens.clear();
+  else FromString(text, NoError());
+}
+
 bool Y_PosNummer::AddLevel(const Y_PosNrToken& token) {
   m_tokens.push_back(token);
   return true;

@@ -40,7 +40,8 @@ class Y_PosNummer {
 
   bool FromString(const Y_LStringW& text, Y_Error& error);  // false: reported; the number still prints as typed
   Y_LStringW ToString() const;
-  bool IsEmpty() const { return m_tokens.empty(); }
+  void Restore(const Y_LStringW& text);              // what ToString gave: an empty text is no number
+  bool IsEmpty() const { return m_tokens.empty(); }  // false for one that was read from an empty text: deleted by hand
   bool IsValid() const { return !IsEmpty(); }
 
   // Levels count from 1.

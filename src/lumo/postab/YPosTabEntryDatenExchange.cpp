@@ -33,9 +33,7 @@ const EbenenKeys& GetKeys(Y_PosTabEntryDaten::AT_Ebene ebene) {
 void NummerField(Y_Fields& f, const Y_LStringW& key, Y_PosNummer& nummer) {
   Y_LStringW text = nummer.ToString();
   f(key, text);
-  if (!f.IsLoading()) return;
-  if (text.IsEmpty()) nummer = {};  // parsed, it would be a number of one empty level
-  else nummer.FromString(text, NoError());
+  if (f.IsLoading()) nummer.Restore(text);
 }
 
 }  // namespace

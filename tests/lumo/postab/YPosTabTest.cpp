@@ -250,7 +250,7 @@ TEST_F(PosTabTest, Renumbers) {
     Baue(L"9 T7 4.1 Z3 T5 2");
     posTab->SetPosNrInkrMode(fall.mode);
     Y_LumoNumerateSettings settings;
-    if (!fall.start.IsEmpty()) settings.SetStartNbr(fall.start);
+    settings.SetStartNbr(fall.start);
     EXPECT_TRUE(Y_PosTabNummerierer().DoWork(posTab, settings));
     EXPECT_EQ(Nummern(), fall.nummern);
   }
