@@ -9,6 +9,7 @@
 class Y_PosTabPreisVergleichJePosReporterBasis : public Y_PosTabSpaltenReporter {
   Y_CLASS(Y_PosTabPreisVergleichJePosReporterBasis)
   // Positions are paired by their ids; one without partner ends the walk. What was collected is written all the same.
+  // Variants are not compared.
   bool DoWork(IBeleg* beleg, IBeleg* vglBeleg, Y_Report& report);
   bool DoWork(IPositionEntry* pos, IPositionEntry* vglPos, Y_Report& report);
 

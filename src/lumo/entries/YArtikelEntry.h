@@ -29,5 +29,5 @@ class Y_ArtikelEntry : public Y_ArtikelPosition {
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
   void ItemFields(Y_Fields& f) override { ArtikelItemFields(f); }
   std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
-  bool ReadStueck(const Y_StammdatenLeser& leser);  // true
+  bool ReadStueck(const Y_StammdatenLeser& leser);
 };

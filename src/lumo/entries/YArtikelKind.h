@@ -34,7 +34,7 @@ class Y_ArtikelKind : public Y_EntryKind<Base>, protected Y_ArtikelDaten {
   const Y_ArtikelDaten& GetArtikelDaten() const { return *this; }
   Y_ArtikelDaten& GetArtikelDaten() { return *this; }
 
-  // The price. A change that is refused is reported.
+  // The price. A change that is refused is reported, but for another basis of an article without stored texts.
   bool SetMontageArt(const Y_AtMontageArt& art) { return this->ChangeMontageArt(m_montageArt, art); }
   bool SetPreisBasis(const Y_LStringW& key) override;
   bool ChangeAuswertungToKalkulation() override;

@@ -241,7 +241,7 @@ std::unique_ptr<Y_PositionsStatus> YCreateStatusFuer(const ILvTabEntry& entry) {
     YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {menge.ToString()});
     return nullptr;
   }
-  return std::make_unique<Y_PositionsStatus>(int(menge.GetValue()));
+  return std::make_unique<Y_PositionsStatus>(int(menge.GetValue()));  // the tender counts and prices them in its unit
 }
 
 // ---- Grid and print

@@ -31,7 +31,8 @@ bool YKalkuliere(IPosTabEntry& entry, Y_PosTabEntryPreisManager& manager, const 
 
 bool YOptimiereMaterial(IPosTabEntry& entry, Y_MaterialListe& material,
                         const Y_OptimierteKalkulationSettings& optimiert) {
-  for (Y_Material* teil : material) optimiert.AdjustMaterial(teil->GetOptKalkKey(1), *teil);
+  constexpr int version = 1;  // of the keys under which the cutting optimisation keeps its results
+  for (Y_Material* teil : material) optimiert.AdjustMaterial(teil->GetOptKalkKey(version), *teil);
   IAuswerteBasis* auswertung = entry.GetArtikelPreis().GetAuswerteBasis();
   if (!auswertung) return YReportError(L"ERF_ERR_AUSWERTBASIS_MISSING");
   Y_MaterialUndZeitenAuswertung* preise = auswertung->GetMaterialUndZeitenAuswertung();
@@ -171,10 +172,9 @@ bool Y_KonstruktivKind<Base>::RenewPreiseUndTexte(const Leser& leser, const Y_Te
 
 template <class Base>
 bool Y_KonstruktivKind<Base>::RenewPreisZuordnung(const Leser& leser, const Y_MultiState& zuordnungen) {
-  constexpr std::uint32_t auswertungBleibt = 0x8;
   PreisManager<Base> manager(this);
   return InitRabatt(leser, Y_KidFactory::GetKidKeinenEintrag(), zuordnungen) &&
-         (zuordnungen.IsStateSet(auswertungBleibt) ||
+         (leser.KeepsAuswertung(zuordnungen) ||
           leser.Check(manager.UpdateZuordnungsDaten(this->m_artikelPreis, zuordnungen, &leser.Data()),
                       manager.GetError())) &&
          StoreTextBasisData(&leser.Data());

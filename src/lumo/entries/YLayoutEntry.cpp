@@ -95,7 +95,7 @@ bool Y_ZwSumEntry::AktualisiereArtikelPreis(const Y_Currency& gp, const Y_Curren
 }
 
 bool Y_ZwSumEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
-  return m_posTab && Y_LayoutEntry::CopyFromLvTabEntry(entry);
+  return m_posTab && Y_LayoutEntry::CopyFromLvTabEntry(entry);  // without a table there is nothing to sum
 }
 
 void Y_ZwSumEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {

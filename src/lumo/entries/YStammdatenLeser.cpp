@@ -198,10 +198,10 @@ bool Y_StammdatenLeser::ArtikelPreis(const Y_BelegEinstellung* einstellung) cons
 bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool readPreisBasis) const {
   Y_ArtikelEntryPreisManager manager(&m_entry);
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
-  Y_AtArtikelPreisBasis art = m_daten.m_preisBasis, standard;
+  Y_AtArtikelPreisBasis art = m_daten.m_preisBasis, genannte;
   m_data.SetItem(L"montageart", montageArt.Get());
-  // What was typed into the basis stays, unless the record names the standard.
-  const bool neu = ReadPreisBasis(readPreisBasis ? art : standard);
+  // What was typed into the basis stays, unless the record names one: then all is to be calculated anew.
+  const bool neu = ReadPreisBasis(readPreisBasis ? art : genannte);
   const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
                   (neu ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));

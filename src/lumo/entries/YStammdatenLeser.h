@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 
 // The steps by which entries are filled and renewed from a record of master data. A kind names those that it runs, in
@@ -63,21 +64,27 @@ class Y_StammdatenLeser {
   bool RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool readPreisBasis) const;
   bool UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const;
 
-  // What the states of an assignment update ask for. The host sets them, and alone knows what each stands for.
-  static bool KeepsMontageArt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
-  static bool KeepsBestellDaten(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
-  static bool KeepsZubehoerPreis(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x8; }
-  static bool KeepsEigenenRabatt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x40 | 0x80); }
-  static bool TakesPreisBasis(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x80; }
-  static bool KeepsRabatte(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x4 | 0x10); }
-  static bool TakesPicture(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x8 | 0x20); }
-  static bool TakesDarstellung(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x20); }
+  // What an assignment update leaves or takes, by where the line came from
+  using Von = Y_TransferDatenBasis;
+  static bool KeepsMontageArt(const Y_MultiState& von) { return IsAus(von, Von::ModeAustauschBeleg); }
+  static bool KeepsBestellDaten(const Y_MultiState& von) { return IsAus(von, Von::ModeAustauschBeleg); }
+  static bool KeepsAuswertung(const Y_MultiState& von) { return IsAus(von, Von::ModeWebShop); }
+  static bool KeepsEigenenRabatt(const Y_MultiState& von) { return IsAus(von, Von::ModeOrgadata, Von::ModeNorlat); }
+  static bool TakesPreisBasis(const Y_MultiState& von) { return IsAus(von, Von::ModeNorlat); }
+  static bool KeepsRabatte(const Y_MultiState& von) {
+    return IsAus(von, Von::ModeAustauschBeleg, Von::ModePositionsImport);
+  }
+  static bool TakesPicture(const Y_MultiState& von) {
+    return IsAus(von, Von::ModeBestellung, Von::ModeWebShop, Von::ModeGutmann);
+  }
+  static bool TakesDarstellung(const Y_MultiState& von) { return IsAus(von, Von::ModeBestellung, Von::ModeGutmann); }
   // And its options
   static bool KeepsBearbeitungen(const Y_MultiState& optionen) { return optionen.GetStates() & 0x1; }
 
  private:
   Y_StammdatenLeser(IPosTabEntry& entry, Y_ExchangeItemClass& data, Y_ErrorLog& log)
       : m_entry(entry), m_daten(entry.GetDaten()), m_data(data), m_log(log) {}
+  static bool IsAus(const Y_MultiState& von, auto... quellen) { return (von.IsStateSet(quellen) || ...); }
   void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
   void WarnIfAndereEinheit() const;
   bool FindEinkaufsPreise() const;

@@ -66,7 +66,7 @@ void Y_LumoHelper::ReportNeuAuswertungsLog(const Y_ErrorLog& log, bool erfasst) 
 
 bool Y_LumoHelper::ShowUpdateMenge(const IPosTabEntry* entry) {
   const auto* const position = dynamic_cast<const IPositionEntry*>(entry);
-  return position && position->HasZubehoer();
+  return position && position->HasZubehoer();  // whose quantities may follow its own
 }
 
 bool Y_LumoHelper::ShowUpdateText(const IPosTabEntry* entry) {

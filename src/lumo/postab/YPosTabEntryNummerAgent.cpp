@@ -3,6 +3,7 @@
 #include <cwctype>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YAtVKBelegArt.h"
@@ -98,6 +99,7 @@ IPosTabEntry* Y_PosTabEntryNummerAgent::FindNachbarn(Y_ListPos pos, int schritt)
 // ---- New numbers
 
 bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nummer) {
+  // The others answer without an entry too: with the number that a next one would get.
   if (m_schema.Verfahren == AT_Verfahren::Einmal && (!m_posTab || !entry)) return false;
   if (m_mode == InkrAus) return true;
   m_error.ClearErrors();
@@ -236,6 +238,11 @@ const Y_PosNummer& Y_PosNummerArchitektAgent::GetPosNbr(const IPosTabEntry* entr
 Y_PosNummerOnlineAgent::Y_PosNummerOnlineAgent(Y_PosTab* posTab, At_PosNrInkrMode mode)
     : Y_PosNummerAgent(posTab, mode,
                        Schema{L"POS_NR_ONL_INITIAL", L"CREATE_POSNUMBER_ONLINE_ERR", AT_Verfahren::Anhaengen}) {}
+
+const Y_PosNummer& Y_PosNummerOnlineAgent::GetPosNbr(const IPosTabEntry* entry) const {
+  const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(entry);
+  return konstruktion ? konstruktion->GetPosNbrOnline() : s_ohneNummer;
+}
 
 bool Y_PosNummerOnlineAgent::IsResponsibleFor(const IPosTabEntry* entry) const {
   return entry && entry->ClassName() == L"Y_KonstruktionsEntry";  // an imported one is none

@@ -50,6 +50,7 @@ bool Y_PosTabSubSetCreator::CreateSubSet(IPositionEntry* position) {
 bool Y_PosTabSubSetCreator::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if ((m_arten.GetStates() & GetArt(entry, kind)) && (!m_kids || m_kids->Contains(entry.GetKid())))
     m_subSet.AddTail(&entry);
+  // A selection holds the accessories of a variant too, though they count with its base.
   return !(kind & (Parents | KonstruktionsVarEntry | AnyImported)) || VisitChildren(entry, m_error);
 }
 

@@ -1,6 +1,5 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YPosTabEntryNummerAgent.h"
 
 namespace {
 
@@ -26,9 +25,4 @@ bool Y_PosTab::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
 
 bool Y_PosTab::GetContainedTechnikModulKeys(Y_TechnikModulKeyList& keys) const {
   return CollectKeys(*this, keys, &Y_KonstruktionsEntry::GetTechnicKey);
-}
-
-const Y_PosNummer& Y_PosNummerOnlineAgent::GetPosNbr(const IPosTabEntry* entry) const {
-  const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(entry);
-  return konstruktion ? konstruktion->GetPosNbrOnline() : Y_PosNummerAgent::GetPosNbr(nullptr);
 }

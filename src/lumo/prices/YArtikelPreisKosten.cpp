@@ -114,7 +114,8 @@ Y_Preis Y_ArtikelPreis::GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_Preis
   return kette.AlsPreis((anteil == Y_KostenAnteil::Artikel ? kette : MontageKette(ansicht)).*wert);
 }
 
-// Of what the formula makes of the installation's sales price, with the discounts of the article
+// Of what the formula makes of the installation's sales price (nothing of a hidden one), with the discounts of the
+// article
 Y_PreisKette Y_ArtikelPreis::MontageKette(Y_LumoAnsicht ansicht) const {
   Y_PreisKette kette = Kette(ansicht);
   if (!m_preisBasis) YReportError(s_keinePreisBasis);

@@ -61,7 +61,7 @@ bool Y_AnbauEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContai
     YReadValue(*quelle, L"sortierkennzeichen", m_sortKz);
     YReadValue(*quelle, L"iszukauf", m_zukaufArtikel);
     YReadValue(*quelle, L"anbautype", m_anbauTyp);
-    YReadValue(*quelle, L"grunddaten_kurzbez", m_grunddatenKurzBez);
+    YReadValue(*quelle, L"grunddaten_kurzbez", m_grunddatenKurzBez);  // as the technique module names it
     const Y_TeilLeser teile(*quelle, info);
     if (!KonstruktivFromItem(*quelle, info, version < 3, version < 4)) return false;
     if (version == 1) CorrectAltenFormKey();

@@ -25,7 +25,7 @@ void Y_FolgeZubehoerEntry::SetEmpty() {
   m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_VerkaufsPreisBasis>(GetMandantenWaehrungIntern()));
   m_artikelPreis.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
   m_preisBasis = Y_AtArtikelPreisBasis::VKPreis();
-  m_lieferDatum = Y_Date::GetCurrentDate();
+  m_lieferDatum = Y_Date::GetCurrentDate();  // until the host sets another
 }
 
 void Y_FolgeZubehoerEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {

@@ -14,7 +14,7 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_StueckListEntry::CreateTextManager()
 
 // ---- Life cycle
 
-// Offset, it becomes so once more: an accessory that is hidden takes in no price.
+// Settled into its accessory, it is so once more: one that is hidden takes in no price.
 bool Y_StueckListEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   if (!m_owner || !Y_EntrySteps::ApplySchemata(*this, copy) || !Y_EntrySteps::ResolveMwst(*this) ||
       (IsVerrechnet() && !ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet())))

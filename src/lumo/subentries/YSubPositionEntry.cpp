@@ -10,7 +10,7 @@
 Y_SubPositionEntry::Y_SubPositionEntry(const Y_ID& kid, IPositionEntry* owner) : Y_UnterEntryBasis(kid, owner) {
   m_artikelMenge.SetFormelSupport(true);
   m_artikelMenge.SetMindestMengenSupport(true);
-  m_lieferDatum = Y_Date::GetCurrentDate();
+  m_lieferDatum = Y_Date::GetCurrentDate();  // until the host sets another
   SetEmpty();
 }
 

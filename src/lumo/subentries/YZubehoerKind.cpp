@@ -138,8 +138,7 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
-    const bool keepsPreis =
-        this->IsZubehoer() && leser.KeepsZubehoerPreis(zuordnungen) && !GetsPreisTabelle(*this, leser);
+    const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && !GetsPreisTabelle(*this, leser);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     return this->StoreVkArtikelData(data);
   });

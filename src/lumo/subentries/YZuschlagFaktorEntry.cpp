@@ -202,7 +202,7 @@ bool Y_ZuschlagFaktorEntry::ReadDarstellung(const Y_StammdatenLeser& leser) {
 
 bool Y_ZuschlagFaktorEntry::InitRabatt(const Y_StammdatenLeser& leser) {
   if (bool eigener = false; leser.Read(L"rabattnichtuebernehmen", eigener)) m_fensterRabattierung = !eigener;
-  else leser.WarnDefault(L"rabattnichtuebernehmen", m_fensterRabattierung ? L"1" : L"0");
+  else leser.WarnDefault(L"rabattnichtuebernehmen", m_fensterRabattierung ? L"1" : L"0");  // 1: it is taken over
   Y_Rabattschema schema;
   if (!GetRabattSchema(schema)) return leser.Fail(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
 
@@ -253,9 +253,7 @@ void Y_ZuschlagFaktorEntry::CopyKindFrom(const IPosTabEntry& other) {
 }
 
 void Y_ZuschlagFaktorEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  const int version = f.Version(StaticClassName(), 5);
-  if (version == 1) m_montageArt = Y_AtMontageArt::InFertigung();
-  if (version > 0 && version < 4) m_fensterRabattierung = true;
+  f.Version(StaticClassName(), 5);
   f({}, m_montageArt, 2);
   for (X_Id& kid : m_eigene) f({}, kid, 3);
   f({}, m_fensterRabattierung, 4);

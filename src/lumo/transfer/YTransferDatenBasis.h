@@ -24,6 +24,8 @@ class Y_TransferDatenBasis {
   static constexpr int GetWebShopDataVersionNbr() { return 1; }
 
   enum At_Mode { ModeNone = 0, ModeAnfrage = 1, ModeBestellung = 2, ModeAustauschBeleg = 4 };  // coming or going
+  // Beside those, of what comes in: where from. Entries take their master data by it (Y_StammdatenLeser).
+  enum At_Herkunft { ModeWebShop = 8, ModePositionsImport = 16, ModeGutmann = 32, ModeOrgadata = 64, ModeNorlat = 128 };
   static At_Mode GetModeForBeleg(const Y_AtVKBelegArt& art);
   static At_Mode GetModeForBeleg(const Y_LStringW& className);  // whatever its case
   static At_Mode GetModeForBeleg(const IBeleg* beleg);

@@ -7,8 +7,6 @@
 // The base of all that read or check data from outside.
 class Y_TransferDatenEinleserBasis : public Y_TransferDatenBasis {
   Y_CLASSNAME(Y_TransferDatenEinleserBasis)
-  // Beside those of At_Mode: where the data come from. Entries take their master data by it.
-  enum At_Herkunft { ModeWebShop = 8, ModePositionsImport = 16, ModeGutmann = 32, ModeOrgadata = 64, ModeNorlat = 128 };
   Y_TransferDatenEinleserBasis(Y_ExchangeItemClass* quelle, int mode, IWorkerThread* thread)
       : Y_TransferDatenBasis(thread), m_mode(std::uint32_t(mode)), m_quelle(quelle) {}
   Y_TransferDatenEinleserBasis(Y_ExchangeItemClass* quelle, IWorkerThread* thread)
