@@ -143,13 +143,12 @@ bool Y_KonstruktivKind<Base>::StoreTextBasisData(Y_ExchangeItem* data) {
 }
 
 template <class Base>
-bool Y_KonstruktivKind<Base>::UpdateTextBasisData(Y_ExchangeItem* data) {
-  if (!GetTextBasisData()) return false;
+void Y_KonstruktivKind<Base>::UpdateTextBasisData(Y_ExchangeItem* data) {
+  if (!GetTextBasisData()) return;  // an attachment of an older document
   TextManager<Base> manager(this);
   if (!manager.UpdateTextBasisData(GetTextBasisData(), data))
     YGetActiveErrorHandler().HandleWarnings(manager.GetError());
   this->m_textDaten.Store();
-  return true;
 }
 
 // ---- Steps on the module's data
@@ -165,8 +164,8 @@ template <class Base>
 bool Y_KonstruktivKind<Base>::RenewPreiseUndTexte(const Leser& leser, const Y_TechnikAuswertArt& art, AT_Preise preise,
                                                   const X_Bool& texte) {
   PreisManager<Base> manager(this);
-  bool ok = RenewPreise(leser, manager, art, preise);
-  if (preise != AT_Preise::Unberuehrt) ok &= UpdateTextBasisData(&leser.Data());
+  const bool ok = RenewPreise(leser, manager, art, preise);
+  if (preise != AT_Preise::Unberuehrt) UpdateTextBasisData(&leser.Data());
   return ok && this->RenewLangText(leser, texte);
 }
 

@@ -34,7 +34,7 @@ class Y_KonstruktivKind : public Y_EntryKind<Base>, public Y_KonstruktivTeil {
   // warning.
   Y_ExchangeItem* GetTextBasisData() const { return this->m_textDaten.Get(); }
   bool StoreTextBasisData(Y_ExchangeItem* data);
-  bool UpdateTextBasisData(Y_ExchangeItem* data);  // that of the price table alone; false: it has none to update
+  void UpdateTextBasisData(Y_ExchangeItem* data);  // that of the price table alone
 
   // Steps on the module's data
   bool InitPreiseUndTexte(const Leser& leser);

@@ -53,6 +53,18 @@ TEST_F(Erneuerung, OtherMeasuresReachPriceAttachmentAndAccessories) {
   EXPECT_EQ(Protokoll() + GetMeldungen(), "");
 }
 
+TEST_F(Erneuerung, AShutterOfAnOlderDocumentWithoutStoredTextsIsRenewedToo) {
+  const Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  Item satz(rollladen.ClassName());
+  ASSERT_TRUE(rollladen.ToExchangeItem(&satz));
+  satz.SetItem(L"textbasisdata", X_Blob());
+  auto alter = std::make_unique<Y_AnbauEntry>(&fenster);
+  ASSERT_TRUE(alter->FromExchangeItem(&satz) && fenster.ExchangePosExtension(rollladen.GetKid(), std::move(alter)));
+  ASSERT_TRUE(Vermasse(1500, 2000)) << Protokoll();
+  EXPECT_EQ(Preis(*fenster.GetAnbauten().at(0)), 300);
+  EXPECT_EQ(Protokoll() + GetMeldungen(), "");
+}
+
 TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
   const Y_LStringW hand = Y_AtTextBasis::Handeingabe().Get(), notiz = L"Farbe am Telefon bestätigt";
