@@ -186,7 +186,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   Y_ListPos pos;
   Entry* const bisher = pFindKey(kid, pos);
   if (!entry || !bisher) return false;
-  entry->SetPosNbr(owner.GetPosNbr());
+  entry->SetPosNbr(bisher->GetPosNbr());
   GivePosArt(owner.GetPosArt(), *entry);
   if (bisher->GetKid() != entry->GetKid()) bisher->DoAfterDelete();
   this->UpdateAt(pos, std::move(entry))->DoAfterUpdate();
@@ -211,12 +211,10 @@ bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, Y_ViewContainer& r
 
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Delete(const Y_ID& kid) {
-  Entry* const entry = pFindKey(kid);
-  if (!entry) return false;
-  const Y_ID eigene = entry->GetKid();
-  entry->DoAfterDelete();
   Y_ListPos pos;
-  pFindKey(eigene, pos);  // the hook may have moved it
+  Entry* const entry = pFindKey(kid, pos);
+  if (!entry) return false;
+  entry->DoAfterDelete();
   this->RemoveAt(pos);
   return true;
 }

@@ -217,7 +217,10 @@ TEST_F(PositionEntryTest, EntriesBelowAreUpdatedInsertedAndExchanged) {
 
   auto einfach = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
   Fill(*einfach, Artikel::CreateDaten(Artikel::Griff));
+  const Y_LStringW nummer = griff.GetPosNbr().ToString();
+  fenster.SetPosNbr(L"7");
   ASSERT_TRUE(fenster.ExchangeZubehoer(griff.GetKid(), std::move(einfach)));
+  EXPECT_EQ(fenster.GetZubehoerListe()->pFirst()->GetPosNbr().ToString(), nummer);
   EXPECT_EQ(gesamt(), Betrag(3 * (300 + 50 + 12.50)));
 
   const auto zuschlag = [&](double preis) {
