@@ -264,11 +264,9 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
   if (!gleich && neueMasse && !nurRabatt) vereinbart.reset();
   if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
-  if (!gleich && (neueMasse || (nurRabatt && wieBasis))) return true;
-  if (!gleich && nurRabatt)
-    return m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);
-  m_artikelPreis.SetVereinbarung(vereinbart);
-  return true;
+  if (gleich || !nurRabatt) return m_artikelPreis.SetVereinbarung(vereinbart), true;
+  if (neueMasse || wieBasis) return true;  // what was typed counts as a percentage, which the new price has, too
+  return m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);
 }
 
 bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
@@ -366,7 +364,7 @@ bool Y_KonstruktionsVarEntry::SetTextBasis(const Y_LStringW&) {
 // ---- Life cycle
 
 bool Y_KonstruktionsVarEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  if (copy) return m_posTab && Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (copy) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();  // its copy is a construction
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   return Y_EntrySteps::NumberPositionThreefold(*this, nullptr) && basis &&
          basis->AddRefToKonstruktionsVarEntry(m_kid) && Y_EntrySteps::AfterInsert(m_zubehoere, nullptr);
@@ -464,7 +462,7 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     const Y_TeilLeser teile(*quelle, info);
     ResetRefKonstruktion();
     ResetVarKonstruktion();
-    if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
+    m_konstruktionsDaten.SetDataUncompressed(teile.Blob(L"konstruktion"));
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
     if (!YReadValue(*quelle, L"basispreise", m_basisPreise)) m_basisPreise = {};
     const Y_ExchangeValue* const rabatt = quelle->GetItemValue(L"rabatt");

@@ -43,6 +43,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   if (!HasSameCode(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
   static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
   m_sichtbar = other.m_sichtbar;
+  static_cast<Y_PreisWerte&>(m_gp) = {};
   if (IsGleich(m_gp.Waehrung, other.m_gp.Waehrung)) static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;
   else if (!ConvertGp()) m_sichtbar = {};  // each document has a rate of its own
   return *this;

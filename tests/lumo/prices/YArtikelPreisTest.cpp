@@ -91,6 +91,13 @@ TEST_F(ArtikelPreisTest, AChangeInOneCurrencyMovesTheOther) {
 TEST_F(ArtikelPreisTest, WithoutARateThePricesStandAndTheErrorNamesTheCurrency) {
   preis.ChangePreisBasisTo(Hand(60, 100));
   preis.SetAuswerteBasis(EinzelPreis(0, 60));
+  TestPreisEntry anderer;
+  anderer.preis.ChangePreisBasisTo(Hand(3, 5));
+  anderer.dollar.SetUmrechnungswert(0);
+  anderer.preis = preis;  // that of another article does not stand
+  EXPECT_EQ(anderer.preis.GetArtikelPreis(Mandant).GetValue(), Geld(100));
+  EXPECT_EQ(anderer.preis.GetArtikelPreis(Gp).GetValue(), Geld(0));
+
   entry.dollar.SetUmrechnungswert(0);
   EXPECT_FALSE(preis.ChangeArtikelPreisTo(Mandant, 80, changed));
   EXPECT_FALSE(changed);
