@@ -4,12 +4,12 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 
 bool Y_PosTabActivityStatusAktualisierer::DoWork(Y_PosTab* table, Y_ActivityStatusListe& statuses) {
-  Y_ActivityStatus stored;
-  m_tracked = statuses.GetActivityStatus(s_materialOptimierung, stored);
+  Y_ActivityStatus* const stored = statuses.pFind(&Y_ActivityStatus::GetActivity, s_materialOptimierung);
+  m_tracked = stored;
   if (!VisitPosTab(table)) return false;
   if (!m_tracked) return true;
-  m_status.DetermineNewStatus(stored);
-  statuses.SetActivityStatus(m_status);
+  m_status.DetermineNewStatus(*stored);
+  *stored = std::move(m_status);
   return true;
 }
 
