@@ -1,4 +1,6 @@
 // The stored forms of the plain values. What stands for "not set" is stored as it stands in memory.
+#include <array>
+
 #include "platform/core/XDataType.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YFileName.h"
@@ -12,7 +14,23 @@ int YCountStored(const void* object, void (*store)(const void* object, Y_Archive
 }
 
 void Y_LStringW::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive.StoreText(*this); }
-void Y_LStringW::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) { *this = FromUtf8(archive.LoadTextView()); }
+
+// The lines of a document repeat their units, languages and kinds: those that were read lately share their memory.
+void Y_LStringW::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  constexpr std::size_t shortText = 15;  // what a std::string holds without a block of its own
+  thread_local std::array<std::pair<std::string, Y_LStringW>, 256> recent;
+  const std::string_view utf8 = archive.LoadTextView();
+  if (utf8.empty() || utf8.size() > shortText) {
+    *this = FromUtf8(utf8);
+    return;
+  }
+  auto& [key, text] = recent[std::hash<std::string_view>()(utf8) % recent.size()];
+  if (key != utf8) {
+    text = FromUtf8(utf8);
+    key = utf8;
+  }
+  *this = text;
+}
 
 void Y_ID::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive.StoreInt64(m_value); }
 void Y_ID::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) { m_value = archive.LoadInt64(); }
