@@ -166,6 +166,10 @@ TEST_F(MitHost, AMainOrderCostsAnotherPartnerWhatItSays) {
   Y_AtGpKomponente().GetEnumValues(alle);
   ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Hofmann, alle, nullptr)) << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(238));
+
+  EXPECT_TRUE(vorgang->HasValidRabattschema());
+  ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Berger, alle, nullptr)) << GetMeldungen();
+  EXPECT_FALSE(Neu(L"Y_Auftrag").HasRabattSchema()) << "he has no discounts";
 }
 
 TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
