@@ -17,7 +17,7 @@ constexpr int s_buchstaben = 26;
 }  // namespace
 
 bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries) {
-  if (!table || !item || teile > s_buchstaben) return false;
+  if (!table || !item || teile < 1 || teile > s_buchstaben) return false;  // without parts it would cost nothing
   auto neuerKopf = std::make_unique<Y_MainItemEntry>(item->GetKid(), table);
   Y_MainItemEntry& kopf = *neuerKopf;
   if (!kopf.CopyFromItemEntry(item)) return false;

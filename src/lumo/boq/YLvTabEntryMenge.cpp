@@ -55,7 +55,7 @@ bool Y_LvTabEntryMenge::ChangeArtikelMengeTo(const Y_Menge& menge, bool& changed
 bool Y_LvTabEntryMenge::ChangeMengenAnteilTo(const Y_Menge& menge, int index, bool& changed) {
   changed = IsValidSplitIdx(index) && menge != GetMengenAnteil(index);
   if (!changed) return IsValidSplitIdx(index);
-  m_anteile[std::size_t(index)] = menge;
+  m_anteile[std::size_t(index)].SetValue(menge);
   Y_Menge summe(GetEinheit());
   for (const Y_Menge& anteil : m_anteile) summe += anteil.GetValue();
   SetMenge(summe);
@@ -63,8 +63,10 @@ bool Y_LvTabEntryMenge::ChangeMengenAnteilTo(const Y_Menge& menge, int index, bo
 }
 
 bool Y_LvTabEntryMenge::SetEinheit(const IEinheit* einheit) {
-  if (einheit) m_menge.SetEinheit(einheit, true);
-  return einheit;
+  if (!einheit) return false;
+  m_menge.SetEinheit(einheit, true);
+  for (Y_Menge& anteil : m_anteile) anteil.SetEinheit(einheit, true);
+  return true;
 }
 
 void Y_LvTabEntryMenge::SetAnzMengenSplit(const X_Int32& anzahl) {

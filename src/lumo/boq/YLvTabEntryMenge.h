@@ -21,7 +21,7 @@ class Y_LvTabEntryMenge : public Y_Record {
   bool ChangeArtikelMengeTo(const Y_Menge& menge, bool& changed);
   bool ChangeArtikelMengeTo(double wert, bool& changed) { return ChangeArtikelMengeTo({wert, GetEinheit()}, changed); }
   bool ChangeMengenAnteilTo(const Y_Menge& menge, int index, bool& changed);
-  bool SetEinheit(const IEinheit* einheit);  // converts the total; false: null
+  bool SetEinheit(const IEinheit* einheit);  // converts the quantity; false: null
   bool SetToZeroValue();                     // and not split; true
   bool SetEntryData(const Y_ExchangeItemClass& daten, const Y_MultiState& optionen, Y_Error& error);
 

@@ -183,7 +183,9 @@ bool Y_LvTabEntryPreis::AdaptArtikelPreis(Y_LumoAnsicht ansicht, const Y_LvPreis
                                           const Y_PreisVarList& variablen, Y_Error& error) {
   Seite& seite = GetSeite(ansicht);
   const std::span<Y_Currency> ziele = IsSplit() ? std::span(seite.PreisAnteile) : std::span(&seite.ArtikelPreis, 1);
-  if (formeln.Anzahl() < std::max(int(ziele.size()), 1)) return false;  // no shares ask for one too
+  const int noetig = std::max(int(ziele.size()), 1);  // no shares ask for one too
+  if (formeln.Anzahl() < noetig)
+    return YFail(error, L"ERF_ERR_LV_FORMELN_FEHLEN", {MakeString(noetig), MakeString(formeln.Anzahl())});
   bool erfolg = true;
   for (int i = 0; Y_Currency & ziel : ziele) {
     Y_LStringW formel;

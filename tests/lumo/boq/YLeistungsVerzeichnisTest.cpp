@@ -23,6 +23,8 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YAtWorkFlowFault.h"
+#include "platform/trade/YEinheitId.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YModification.h"
 #include "support/ReportZeilen.h"
 #include "support/TestLv.h"
@@ -197,7 +199,7 @@ TEST_F(Lv, WhatWasTypedOfADiscountStaysWhenTheQuantityChanges) {
 }
 
 TEST_F(Lv, AQuantityThatIsSplitChangesOnlyByItsParts) {
-  Item& zeile = Position(L"10", 0, L"m²");
+  Item& zeile = Position(L"10", 0, L"m");
   zeile.AddItem(L"menge_split", true);
   zeile.AddItem(L"menge_anz_split", 2);
   Lies();
@@ -211,6 +213,10 @@ TEST_F(Lv, AQuantityThatIsSplitChangesOnlyByItsParts) {
   ASSERT_TRUE(setze(2.25, 1));
   EXPECT_FALSE(setze(1, 2) || Entry(L"10").GetArtikelMenge().ChangeArtikelMengeTo(9, changed));
   EXPECT_EQ(Gesamt(L"10"), Betrag(375));
+
+  Y_LvTabEntryMenge& menge = Entry(L"10").GetArtikelMenge();
+  ASSERT_TRUE(menge.SetEinheit(YGetEinheitenServer().GetEntry(Y_EinheitId::Millimeter)) && setze(2000, 0));
+  EXPECT_EQ(menge.GetArtikelMenge().GetValue(), 2000 + 2250);
 }
 
 TEST_F(Lv, AFormulaThatFailsLeavesItsShareOfThePrice) {
@@ -230,6 +236,10 @@ TEST_F(Lv, AFormulaThatFailsLeavesItsShareOfThePrice) {
   EXPECT_FALSE(preis.AdaptArtikelPreis(Mandant, formeln, variablen, error));
   EXPECT_FALSE(error.IsEmpty());
   EXPECT_EQ(Gesamt(L"10"), Betrag(2 * (60 + 5)));
+  formeln.Init(1);
+  error = {};
+  EXPECT_FALSE(preis.AdaptArtikelPreis(Mandant, formeln, variablen, error));
+  EXPECT_FALSE(error.IsEmpty());
 }
 
 TEST_F(Lv, ItsBillingIsStoredCopiedAndExchangedWithItsLines) {
@@ -352,7 +362,9 @@ TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {
 
   Entry(L"2.10.a").SetState(Y_LvPositionsStatusManager::CreateStateAfterVerwerfen(&Entry(L"2.10.a")));
   EXPECT_FALSE(Entry(L"2.10").IsVereinbar());
-  EXPECT_FALSE(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), 27, vereint));
+  for (const int teile : {0, 27})
+    EXPECT_FALSE(
+        Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), teile, vereint));
 }
 
 TEST_F(Lv, AMainItemAddsTheSharesOfItsPartsAndGivesThemItsVat) {
