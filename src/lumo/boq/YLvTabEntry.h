@@ -139,7 +139,7 @@ class Y_LvTabEntry : public ILvTabEntry {
   virtual void CopyEigeneDatenFrom(const ILvTabEntry&) {}                             // of the same kind
   virtual bool SetEigeneDaten(const Y_ExchangeItemClass&, Y_Error&) { return true; }  // from imported data
 
-  bool AdaptMwstKeys();  // to those that the document knows
+  bool AdaptMwstKeys();  // to those of the document, without a word: in another country all of them change
   // Those in the table; false: no table
   bool CollectEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& entries) const;
 

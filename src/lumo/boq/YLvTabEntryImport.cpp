@@ -91,8 +91,7 @@ void Y_LvTabEntry::TakeTexte(const Y_ExchangeItemClass& record) {
 }
 
 bool Y_LvTabEntry::AdaptMwstKeys() {
-  Y_Error hinweise;
-  return Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwstKey, m_mwst2Key, hinweise);
+  return Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwstKey, m_mwst2Key, NoError());
 }
 
 // ---- The kinds

@@ -48,7 +48,8 @@ bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
   return manager.RenewFromSumZubehoer(*entry) || YReportError(manager.GetError());
 }
 
-// Where a technique module has configured the lines that it sums, only they know how.
+// Where a technique module has configured the lines that it sums, only they know how. What was typed for the sum is
+// in their prices already, and stays there.
 bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) {
   Y_Kid_Array zeilen;
   const Y_PosTab* const posTab = entry ? entry->GetPosTab() : nullptr;

@@ -64,7 +64,7 @@ bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error& er
 bool Y_ArtikelGewicht::UpdateZuordnungsDaten(const Y_ExchangeItem* item, const Y_MultiState& zuordnungen,
                                              Y_Error& error) {
   if (!YItemClass(item)) return false;
-  const bool bleibt = zuordnungen.GetStates() & (0x40 | 0x80);  // the host says so by either
+  const bool bleibt = zuordnungen.GetStates() & (0x40 | 0x80);  // ModeOrgadata, ModeNorlat: it was weighed there
   return bleibt || InitByArtikelData(item, error);
 }
 

@@ -38,7 +38,7 @@ bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, JeBereich& summen
     for (IFolgeZubehoerEntry* folge : *zubehoer->GetFolgeZubehoerListe()) {
       if (folge->IsVerrechnet()) continue;  // counts within its accessory; a summed one that is not, here
       double gesamt = 0;
-      if (!Add(*folge, gesamt)) break;  // the next accessories count all the same
+      if (!Add(*folge, gesamt)) break;
       uebrig += gesamt * zubehoer->GetStueck();
     }
   }

@@ -13,7 +13,8 @@ class Y_UnterPositionen {
   Y_UnterPositionen(AddGesamt addGesamt, const Y_LStringW& fehlerKey)
       : m_addGesamt(addGesamt), m_fehlerKey(fehlerKey) {}
 
-  // False: an entry without editor, which is reported; the sum then holds what stands before it.
+  // False: an entry without editor; the sum then holds what stands before it. A follow-up accessory without one, not
+  // offset, only ends its parts list. Both are reported.
   bool AddTo(double& summe, IPosTabEntry& entry) const;
   using JeBereich = std::array<double, 6>;  // by Y_PreisBereich; what is not offset counts as shown separately
   bool AddTo(JeBereich& summen, IPosTabEntry& entry) const;

@@ -26,7 +26,7 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
   Y_CLASS(Y_UebPosStatusInfoErmittler)
   enum At_Direction { Current = 0, Vorgaenger = 1, Nachfolger = 2 };
   explicit Y_UebPosStatusInfoErmittler(IPositionEntry* position) : m_position(position) {}
-  bool DoWork();  // false: the position has no status or is outside a process, or a document has no positions
+  bool DoWork();  // false: the position has no status or is outside a process
   Y_PtrArray<Y_UebPosStatusInfo>& GetPosStatusInfoListe() { return m_liste; }
   const Y_PtrArray<Y_UebPosStatusInfo>& GetPosStatusInfoListe() const { return m_liste; }
 
