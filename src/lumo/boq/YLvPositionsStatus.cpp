@@ -7,8 +7,8 @@
 
 // Also a text, which has no quantity, and an entry whose quantity was lowered afterwards
 bool Y_LvPositionsStatus::IsGanzUebergeben(double menge) const {
-  const double uebergeben = GetUebergebeneMenge();
-  return HasNachfolger() && (AreDoublesEqual(0, menge) || uebergeben >= menge || AreDoublesEqual(menge, uebergeben));
+  const double gesamt = GetGesamt(menge), uebergeben = GetUebergebeneMenge();
+  return HasNachfolger() && (AreDoublesEqual(0, gesamt) || uebergeben >= gesamt || AreDoublesEqual(gesamt, uebergeben));
 }
 bool Y_LvPositionsStatus::IsKomplettVerworfen() const {
   return m_restVerworfen && AreDoublesEqual(0, GetUebergebeneMenge());
@@ -16,7 +16,8 @@ bool Y_LvPositionsStatus::IsKomplettVerworfen() const {
 bool Y_LvPositionsStatus::IsUebergeben(double menge) const {
   if (IsGanzUebergeben(menge)) return true;
   if (AreDoublesEqual(0, menge)) return false;
-  return m_restVerworfen ? IsRestVerworfen() : AreDoublesEqual(menge, GetUebergebeneMenge());
+  if (m_restVerworfen) return IsRestVerworfen();
+  return AreDoublesEqual(menge, GetUebergebeneMenge());  // a host can make one that names no successor
 }
 
 Y_AtPositionStatus Y_LvPositionsStatus::GetLvPositionsStatus(double menge) const {
@@ -34,7 +35,7 @@ Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateMitRest(bool verworfen) cons
 
 Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateForDestAfterReUebernahme(double zurueck, Y_Error&) const {
   const double rest = std::max(GetUebergebeneMenge() - zurueck, 0.0);
-  Neu status = CreateMitRest(false);
+  Neu status = CreateMitRest(false);  // or what comes back would count as discarded too
   status->m_menge = m_stkBasiert ? std::trunc(rest) : rest;
   if (AreDoublesEqual(0, rest)) {
     status->m_NachfolgerBelegId = {};

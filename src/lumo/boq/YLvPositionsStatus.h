@@ -60,7 +60,8 @@ class Y_LvPositionsStatus : public Y_Record {
  private:
   bool HasNachfolger() const { return !m_NachfolgerBelegId.IsNull(); }
   bool IsGanzUebergeben(double menge) const;
-  double GetRest(double menge) const { return std::max(menge - GetUebergebeneMenge(), 0.0); }
+  double GetGesamt(double menge) const { return m_stkBasiert ? AlsStuecke(menge) : menge; }
+  double GetRest(double menge) const { return std::max(GetGesamt(menge) - GetUebergebeneMenge(), 0.0); }
   Neu CreateMitRest(bool verworfen) const;
 
   X_Double m_menge;

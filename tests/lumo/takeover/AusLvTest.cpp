@@ -24,7 +24,7 @@ struct AusLvIn : TestLv, testing::WithParamInterface<Y_LStringW> {};
 INSTANTIATE_TEST_SUITE_P(Arten, AusLvIn, testing::Values(Y_LStringW(L"Y_Angebot"), Y_LStringW(L"Y_HauptAuftrag")));
 
 TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
-  Position(L"1", 4);
+  Position(L"1", 4.5);  // half a piece is none
   Lies();
   ILvTabEntry& entry = Entry(L"1");
   IBeleg& ziel = Neu(GetParam());
