@@ -227,8 +227,11 @@ bool Y_KonstruktivTeil::InitRuestZeiten(const Leser& leser) const {
 
 bool Y_KonstruktivTeil::InitZeiten(const Leser& leser) const {
   Y_KonstruktionsEntryZeitenManager manager(&m_teilEntry);
-  return leser.Check(manager.SetZeitenDaten(m_teilEntry.GetDaten().m_artikelZeit, &leser.Data(), leser.Log()),
-                     manager.GetError());
+  Y_ArtikelZeit& zeit = m_teilEntry.GetDaten().m_artikelZeit;
+  if (!leser.Check(manager.SetZeitenDaten(zeit, &leser.Data(), leser.Log()), manager.GetError())) return false;
+  bool mitListe = false;
+  if (leser.Read(L"with_zeitenliste", mitListe) && !mitListe) zeit.RemoveAll();  // one that is made anew has old ones
+  return true;
 }
 
 bool Y_KonstruktivTeil::RenewZeiten(const Leser& leser, AT_Preise preise) const {

@@ -345,6 +345,7 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
     const auto daten = Technik::CreateDaten({.mitRollladen = true});
     daten->SetItem(L"recreate", true);
     daten->SetItem(L"use_former_zubehoer", true);  // it is the latest one itself
+    daten->SetItem(L"with_zeitenliste", false);
     Verlange(fenster.SetPosTabEntryData(*daten, log) && angebot.AktualisiereAlles(), Protokoll());
     return angebot.GetBelegPositionsSumme(Mandant);
   };
@@ -353,6 +354,7 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   posTab->ResetMode(Y_PosTab::KeepZubehoer);
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100)));
   EXPECT_EQ(Extensions(fenster), "ROLL ");
+  EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 0) << "those of the one before";
 }
 
 // 4 m of frame and 1 m2 of glass; an hour at the saw and one at the site
