@@ -92,7 +92,7 @@ bool Y_GpDatenAktualisierer::Apply(Y_VkVorgang& vorgang, const Y_AtGpKomponente&
     rabatt.SetRabattSchema({});
     Y_KalkSchema kalkulation;
     if (!ReadKondition(rabatt.GetRabattSchema(), kalkulation)) return false;
-    vorgang.SetRabattEinstellungen(rabatt);  // empty too: the former partner's discounts are not for this one
+    if (rabatt.HasValidRabattschema()) vorgang.SetRabattEinstellungen(rabatt);  // else what the process has agreed
     if (!kalkulation.IsEmpty()) vorgang.SetKalkulationsSchema(kalkulation);
   } else if (komponente.IstPostextSchema()) {
     const X_Id kid = ReadId(PosTextSchema);

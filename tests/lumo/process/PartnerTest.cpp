@@ -167,9 +167,12 @@ TEST_F(MitHost, AMainOrderCostsAnotherPartnerWhatItSays) {
   ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Hofmann, alle, nullptr)) << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(238));
 
-  EXPECT_TRUE(vorgang->HasValidRabattschema());
+  const Y_RabattEinstellungen rabatt = vorgang->GetRabattEinstellungen();
   ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Berger, alle, nullptr)) << GetMeldungen();
   EXPECT_FALSE(Neu(L"Y_Auftrag").HasRabattSchema()) << "he has no discounts";
+  vorgang->SetRabattEinstellungen(rabatt);
+  ASSERT_TRUE(vorgang->UpdateGpAssignment(alle, nullptr)) << GetMeldungen();
+  EXPECT_TRUE(Neu(L"Y_Auftrag").HasRabattSchema()) << "what was agreed with him stays";
 }
 
 TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
