@@ -1,6 +1,8 @@
 #include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVorgangManager.h"
 
 Y_BelegUrBelegDatenErsteller::Y_BelegUrBelegDatenErsteller(int mode, IWorkerThread* thread)
@@ -11,7 +13,13 @@ Y_BelegUrBelegDatenErsteller::Y_BelegUrBelegDatenErsteller(int mode, IWorkerThre
 bool Y_BelegUrBelegDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsAngebot() || beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung() || beleg.IsTransferBeleg())
     return true;
-  return Ermittle(beleg) && BelegListeToExchangeItem(m_urBelege);
+  if (!Ermittle(beleg)) return YHatIntakteBezuege(beleg, GetError()) && false;  // the reason, if it is a damaged one
+  // A damaged reference is in no list, but its process still knows its number.
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  const bool ausReferenz = art.IstRechnung() || art.IstBetriebsAuftrag() || art.IstAbZahlung() ||
+                           art.IstTeilRechnung() || art.IstSchlussRechnung();
+  const auto referenz = ausReferenz && !HasUrBelege() ? beleg.GetShortReferenzBelegRef() : nullptr;
+  return referenz ? Write({referenz->GetBelegNummer()}, referenz->GetKid()) : BelegListeToExchangeItem(m_urBelege);
 }
 
 bool Y_BelegUrBelegDatenErsteller::Ermittle(IBeleg& beleg) {
@@ -42,11 +50,16 @@ bool Y_BelegUrBelegDatenErsteller::Ermittle(IBeleg& beleg) {
 }
 
 bool Y_BelegUrBelegDatenErsteller::BelegListeToExchangeItem(const Y_BelegListe& belege) {
-  if (!GetZiel()) return false;
   Y_String_Array nummern;
   for (const IBeleg* beleg : belege) nummern.AddTail(beleg->GetBelegNummer());
+  return Write(nummern, belege.Anzahl() == 1 ? X_Id(belege.pFirst()->GetKid()) : X_Id());
+}
+
+bool Y_BelegUrBelegDatenErsteller::Write(const Y_String_Array& nummern, const X_Id& einziger) {
+  if (!GetZiel()) return false;
+  if (!nummern.IsEmpty()) m_ersteNummer = nummern.front();
   auto& item = GetZiel()->AddNew<Y_ExchangeItemClass>(L"refbeleg");
   item.AddItem(L"belegnr", TokenListToString(nummern, L'|'));
-  if (belege.Anzahl() == 1) item.AddItem(L"belegid", belege.pFirst()->GetKid());
+  if (!einziger.IsNull()) item.AddItem(L"belegid", einziger);
   return true;
 }

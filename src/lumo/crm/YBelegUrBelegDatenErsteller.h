@@ -16,6 +16,7 @@ class Y_BelegUrBelegDatenErsteller : public Y_DataVisitor, public Y_AnyBelegVisi
   bool DoWork(IBeleg* beleg) { return beleg && VisitBeleg(*beleg); }
   const Y_BelegListe& GetUrBelege() const { return m_urBelege; }
   bool HasUrBelege() const { return !m_urBelege.IsEmpty(); }
+  const Y_LStringW& GetErsteNummer() const { return m_ersteNummer; }  // also of a damaged one, which is not in the list
 
  protected:
   bool BelegListeToExchangeItem(const Y_BelegListe& belege);
@@ -23,5 +24,8 @@ class Y_BelegUrBelegDatenErsteller : public Y_DataVisitor, public Y_AnyBelegVisi
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   bool Ermittle(IBeleg& beleg);
+  bool Write(const Y_String_Array& nummern, const X_Id& einziger);
+
   Y_BelegListe m_urBelege;
+  Y_LStringW m_ersteNummer;
 };

@@ -3,6 +3,7 @@
 #include "lumo/crm/YPosTabVekaIpsDatenErsteller.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
 
 using Ersteller = Y_BelegVekaIpsDatenErsteller;
@@ -32,7 +33,7 @@ bool Ersteller::VisitAuftrag(Y_Auftrag* auftrag) {
 
 bool Ersteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* auftrag) {
   if (!auftrag) return false;
-  const IBeleg* const referenz = auftrag->GetReferenzBeleg();
+  const auto referenz = auftrag->GetShortReferenzBelegRef();
   return Write(*auftrag, referenz ? referenz->GetBelegNummer() : Y_LStringW());
 }
 

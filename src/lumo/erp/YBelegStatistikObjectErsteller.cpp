@@ -95,7 +95,7 @@ bool Y_BelegStatistikObjectErsteller::FillHerkunft(IBeleg& beleg, Y_BelegStatist
   const int mode = art.IstAuftrag() || art.IstBetriebsAuftrag() ? Y_BelegUrBelegDatenErsteller::AusHauptAuftrag : 0;
   Y_BelegUrBelegDatenErsteller herkunft(mode, GetWorkerThread());
   const bool ermittelt = herkunft.DoWork(&beleg);
-  if (herkunft.HasUrBelege()) statistik.UrBelegNummer = herkunft.GetUrBelege().pFirst()->GetBelegNummer();
+  statistik.UrBelegNummer = herkunft.GetErsteNummer();
   return ermittelt || YFail(GetError(), herkunft.GetError());
 }
 

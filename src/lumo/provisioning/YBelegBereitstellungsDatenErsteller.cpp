@@ -7,6 +7,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 
 using Ersteller = Y_BelegBereitstellungsDatenErsteller;
@@ -138,6 +139,8 @@ bool Ersteller::ReferenzenToExchangeItem(const IBeleg& beleg, Item& item) {
   const auto referenz = amAnfang ? nullptr : beleg.GetShortReferenzBelegRef();
   if (!referenz && (beleg.IsBetriebsAuftrag() || (beleg.IsAuftrag() && beleg.HasReferenzBeleg())))
     return YFail(GetError(), L"ERF_ERR_REFBELEG_NULL_KEY");
+  // The positions name those that they come from.
+  if (!amAnfang && !YHatIntakteBezuege(beleg, GetError())) return false;
   const X_String referenzNummer = referenz ? X_String(referenz->GetBelegNummer()) : X_String();
 
   X_String hauptAuftrag;

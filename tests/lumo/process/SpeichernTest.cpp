@@ -8,10 +8,12 @@
 #include <random>
 
 #include "lumo/crm/YBelegCrmDatenErsteller.h"
+#include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
@@ -35,6 +37,7 @@
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
 #include "lumo/status/YPosUebData.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
@@ -438,6 +441,26 @@ TEST_F(Speichern, ADownPaymentOfADamagedOrderIsNeitherPrintedNorBooked) {
     EXPECT_EQ(druck.DoWork(beleg, Gp, {}, Y_AtLangtextExportFormat::String(), {}), ganz);
     EXPECT_EQ(Y_BelegFibuDatenErsteller(nullptr).DoWork(beleg, false, false), ganz);
   }
+}
+
+TEST_F(Speichern, WhatWasMadeOfADamagedDocumentStillNamesIt) {
+  auto& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
+  const Y_ID beschaedigter = auftrag.GetKid(), produktion = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag).GetKid();
+  const Y_ID rechnung = Folge<Y_Rechnung>(auftrag, &auftrag).GetKid();
+  Speichere();
+  ChangeRecord(beschaedigter, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
+  const Benutzer benutzer = Oeffne();
+  for (const Y_ID& kid : {rechnung, produktion}) {
+    Y_ExchangeItemClass daten(L"daten");
+    ASSERT_TRUE(Y_BelegUrBelegDatenErsteller(&daten, nullptr).DoWork(benutzer.vorgang->GetBeleg(kid)));
+    const Y_ExchangeItemClass& herkunft = *YItemClass(daten.GetItem(L"refbeleg"));
+    EXPECT_EQ(herkunft.GetItemValue(L"belegnr")->Get<X_String>().GetValue(), L"B-3");
+    EXPECT_EQ(herkunft.GetItemValue(L"belegid")->Get<X_Id>().GetValue(), beschaedigter);
+  }
+  // Production would not find its positions.
+  Y_BelegBereitstellungsDatenErsteller bereitstellung(
+      benutzer.vorgang->GetWorkSpace(), Y_BelegBereitstellungsDatenErsteller::Mode_AlleEintraege, nullptr);
+  EXPECT_FALSE(bereitstellung.DoWork(benutzer.vorgang->GetBeleg(produktion), Gp, true));
 }
 
 TEST_F(Speichern, ADamagedDownPaymentIsMissingInNoBillingOverview) {
