@@ -56,7 +56,7 @@ class Y_VerteilbareSummen : public Y_SummenListe<Entry> {
       if (erster) erster->AddSummen(entry);
       else this->AddTail(entry);
     }
-    std::ranges::reverse(*this);
+    std::ranges::reverse(*this);  // as reports and the books list them
     return true;
   }
 
