@@ -1,6 +1,7 @@
 #include "platform/appfw/YViewContainer.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YZuAbschlag.h"
+#include "support/ArchiveBytes.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -101,6 +102,15 @@ TEST_F(YSumTabEntry, TheGridPutsAnEditedTextBackIntoItsLanguage) {
   IRTFStream englisch;
   ASSERT_TRUE(zeile.GetLangText(englisch, Gp));
   EXPECT_EQ(englisch.GetText(L"|"), L"Text 1") << "the customer's, though the company's was edited last";
+
+  const Y_ArchiveRef ohneForm = std::make_unique<Y_Archive>(ArchiveOf("plain"));
+  Y_ViewContainer eingabe({}, VcDataGp);
+  for (const Y_ViewValue& zelle :
+       std::initializer_list<Y_ViewValue>{0, 0, 0, 0, 0, false, Y_LStringW(), true, ohneForm})
+    eingabe.Add(zelle);
+  EXPECT_TRUE(zeile.FromViewContainer(eingabe));
+  EXPECT_TRUE(GetMeldungen().ends_with("YAPPFW_ERR_NO_RICH_TEXT"));
+  errors.Clear();
 }
 
 TEST_F(YSumTabEntry, TheGridChangesTheTextOfADownPaymentButNeverItsAmount) {
