@@ -242,5 +242,7 @@ void Y_SummenLoggerExcelImp::LogBetrag(const Y_LStringW& text, const Y_Currency&
 }
 
 void Y_SummenLoggerExcelImp::Close(const Y_LStringW&) {
-  if (std::exchange(m_zeile, 0)) m_tabelle.Disconnect();
+  if (!std::exchange(m_zeile, 0)) return;
+  YGetActiveErrorHandler().HandleErrors(GetError());  // of cells that could not be written
+  m_tabelle.Disconnect();
 }

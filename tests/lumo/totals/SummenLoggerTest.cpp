@@ -62,6 +62,15 @@ TEST_F(SummenLogger, AFailedWriteIsReportedWithItsReason) {
   logger.Create(Y_SummenLogger::AlsReport, nullptr);
   logger.Close(L"Protokoll");
   EXPECT_FALSE(gruende.ErrorItemListe().empty());
+
+  RecordingScreenHost bildschirm;
+  gruende = {};
+  logger.Create(Y_SummenLogger::AlsTabelle, nullptr);
+  logger.LogBetrag(Y_LStringW(std::wstring(40000, L'x')), {});  // more than a cell can hold
+  logger.Close({});
+  EXPECT_TRUE(std::ranges::count(gruende.ErrorItemListe(), L"YSCREEN_ERR_CELL", &Y_ErrorItem::GetKey));
+  ASSERT_EQ(bildschirm.documents.size(), 1u);
+  std::filesystem::remove(bildschirm.documents[0].GetFileName().ToUtf8());
 }
 
 TEST_F(SummenLogger, TheWorkbookHoldsTypedCellsBlockBelowBlock) {
