@@ -386,6 +386,7 @@ auto Y_BuchungsSummenErsteller<Liste>::GetRechnung(const Y_ID& kid) -> const Rec
   ersteller->m_doppelBerechnung = m_doppelBerechnung;
   if (!ersteller->SumUp()) {
     GetError().AddTailError(ersteller->GetError());
+    m_rechnungen->erase(kid);  // else it would seem to deduct itself when it is asked for again
     return nullptr;
   }
   ersteller->m_summen.VerdichteSummen();

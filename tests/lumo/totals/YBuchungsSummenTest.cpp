@@ -218,5 +218,18 @@ TEST_F(BuchungsSummen, StaleTotalsAreNotBooked) {
   Y_FibuSummenErsteller summen;
   EXPECT_FALSE(summen.DoWork(beleg, false, false));
   EXPECT_TRUE(Nennt(summen.GetError(), L"ERF_ERR_POSITIONSSUMME"));
+
+  // Nor are they refunded. The invoice is asked for each amount, and does not seem to deduct itself.
+  IBeleg& rechnung = *beleg;
+  beleg = &Neu(L"Y_Gutschrift");
+  Buche({.Preis = 100});
+  Summen().SetHerkunftsBelegId(X_Id(rechnung.GetKid()));
+  for (const double betrag : {10, 20}) {
+    auto neue = std::make_unique<Y_ZuAbschlagEntry>(AddZeile({.Betrag = betrag}).GetKid(), rechnung.GetSummenDaten());
+    ASSERT_TRUE(rechnung.GetSummenDaten()->AddTail(std::move(neue)));
+  }
+  summen.DoWork(beleg, false, false);
+  EXPECT_TRUE(Nennt(summen.GetError(), L"ERF_ERR_POSITIONSSUMME"));
+  EXPECT_FALSE(Nennt(summen.GetError(), L"ERF_ERR_TEILRECHNUNG_ZIRKULAER"));
 }
 }  // namespace
