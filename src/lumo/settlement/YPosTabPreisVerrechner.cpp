@@ -54,8 +54,12 @@ Y_Currency Y_PosTabPreisVerrechner::Runde(double betrag) const { return Y_Preis(
 auto Y_PosTabPreisVerrechner::Open(IPosTabEntry& entry) -> std::optional<Posten> {
   auto preis = YAlsBearbeiter<Y_PreisAufbau>(entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default()));
   if (preis) return Posten{entry, m_ansicht, std::move(preis)};
-  YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
+  Refuse(entry);
   return {};
+}
+
+bool Y_PosTabPreisVerrechner::Refuse(const IPosTabEntry& entry) {
+  return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
 }
 
 Y_Currency Y_PosTabPreisVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe& entries) const {
@@ -102,12 +106,12 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
       const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));
       const bool mitOptionen = posten->preis->GetGesamtPreis() != posten->GetGesamt();
       if (!posten->preis->ChangeGesamtPreisByFaktor((beitrag + anteil).ToDouble() / beitrag.ToDouble(), false))
-        return false;
+        return Refuse(*entry);
       // A surcharge on demand keeps its price, and the entry would take its share.
       if (mitOptionen) posten->ChangeBeitragBy(beitrag + anteil - posten->GetBeitrag());
     } else if (YOptionVon(*entry)) {  // it stays as dear as the others, and takes nothing of the amount
       const double faktor = 1 + betrag.ToDouble() / vorher->absolut.ToDouble();
-      if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return false;
+      if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return Refuse(*entry);
     }
   }
   return AdaptZielwert(entries, vorher->summe + betrag, rest);
@@ -136,7 +140,8 @@ bool Y_PosTabPreisVerrechner::VerrechneAnteil(const Y_PosTabEntryListe& entries,
   Y_Currency fehlt = Runde(vorher->summe.ToDouble() * faktor);
   for (IPosTabEntry* const entry : entries) {
     const auto posten = Open(*entry);
-    if (!posten || !posten->preis->ChangeGrundPreisByFaktor(faktor, false)) return false;
+    if (!posten) return false;
+    if (!posten->preis->ChangeGrundPreisByFaktor(faktor, false)) return Refuse(*entry);
     fehlt -= posten->GetBeitrag();
   }
   rest = fehlt;

@@ -28,6 +28,7 @@ class Y_PosTabPreisVerrechner {
   struct Posten;
   struct Summen;
   std::optional<Posten> Open(IPosTabEntry& entry);  // none: it has no price, which is an error
+  bool Refuse(const IPosTabEntry& entry);           // its price cannot be calculated or changed
   std::optional<Summen> SumUp(const Y_PosTabEntryListe& entries);
   bool AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest);
   Y_Currency Runde(double betrag) const;
