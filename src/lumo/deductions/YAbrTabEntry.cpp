@@ -45,7 +45,7 @@ bool Y_AbrTabEntry::BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeConta
 
 bool Y_AbrTabEntry::BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   const Y_ExchangeItemClass* values = YItemClass(item);
-  if (!values || values->CheckVersionRange(LowerClassName(), 1, 2) < 1) return false;
+  if (!values || values->CheckVersionRange(LowerClassName(), 1, 2) < 1) return false;  // both are alike
   Y_Fields f = Y_Fields::FromItem(item);
   m_kid = Y_KidFactory::GetNewKid();
   f(L"id", m_kid);

@@ -20,8 +20,9 @@ class Y_PositionsPreis final : public Y_PreisAufbau, public Y_PositionsPreisName
   Y_Preis GetEpAnteil(Y_PreisKomponente komponente, Y_PreisBereich bereich) const;
   Y_Preis GetGpAnteil(Y_PreisKomponente komponente, Y_PreisBereich bereich) const;
 
-  static bool IsEinzeln(const IPosTabEntry& entry);        // priced apart from the position: shown, or hidden
-  static bool IsWahlweise(const IPosTabEntry& extension);  // an alternative in a position that is none: in no price
+  static bool IsEinzeln(const IPosTabEntry& entry);  // priced apart from the position: shown, or hidden
+  // An alternative in a position that is none. It alone is in no price; other options are in that of their position.
+  static bool IsWahlweise(const IPosTabEntry& extension);
 
   // ---- Changes. The first scales the settled entries below, the second, for what is typed into the price column,
   // those shown separately too, unless the user says no. Percentages are discounts: +10 lowers the price. In the totals

@@ -3,8 +3,8 @@
 #include "platform/core/YArchive.h"
 #include "platform/core/YErrorHandler.h"
 
-// A table or a document that can go back to what it was keeps a snapshot, which is its archive. What fails is reported
-// in the words of failure, with its reason.
+// A table or a document that can go back to what it was keeps a snapshot, which is its archive. What fails, to
+// take it or to go back, is reported in the words of failure, with its reason.
 template <class Work>
 bool YSnapshotStep(const Y_LStringW& failure, Work work) {
   const Y_ErrorItemKey message(L"STD_ERROR", {failure});

@@ -97,7 +97,7 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IPositionEntry& neue, const Y
     return true;
   });
   Y_PosTabPreisVerrechner verrechner(m_ansicht, neue.GetPosTab());
-  Y_Currency rest;
+  Y_Currency rest;  // tells nothing: the position counts with its parts, which are in the list too
   return verrechner.VerrechneAnteil(entries, GetKundenRabattAnteil(m_ansicht, rabatte), rest) ||
          YFail(GetError(), verrechner.GetError());
 }

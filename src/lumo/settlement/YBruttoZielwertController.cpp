@@ -48,7 +48,7 @@ bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const 
     return YFail(m_error, controller.GetError());
   m_logger.LogNettoSummen(L"Nettosummen ", summen);
   if (PruefeBruttoSumme(summen, zielBrutto + controller.Runde(andereSaetze.ToDouble() * anteil), differenz) != 0)
-    KorrigiereNettoSumme(summen, differenz);
+    KorrigiereNettoSumme(summen, differenz);  // refused: the proportional sums are the best there are
   m_logger.LogBetrag(L"Differenz: ", differenz);
   SettleBruchteile(controller, summen);
   return true;

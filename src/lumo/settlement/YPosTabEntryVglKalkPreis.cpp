@@ -22,7 +22,7 @@ Y_PosTabEntryVglKalkPreis::Y_PosTabEntryVglKalkPreis(IPosTabEntry* entry, std::u
 }
 
 Y_Preis Y_PosTabEntryVglKalkPreis::GetKosten(K komponente) const {
-  // Added up from its rounded parts, unlike the shares of a price, which are read as one amount.
+  // Added up from its rounded parts, which its shares in a price need not agree with.
   if (komponente != K::MontageMaterialKosten) return Lies(komponente, 1);
   return Y_Preis(Lies(K::MontageMaterialPreis, 1) + Lies(K::MontageMaterialGMKosten, 1), m_waehrung);
 }

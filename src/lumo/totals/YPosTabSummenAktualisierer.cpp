@@ -21,5 +21,5 @@ bool Y_PosTabSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     return true;
   }
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) summe[ansicht] += entry.GetAuszuweisendenGesamtPreis(ansicht);
-  return kind == SumFolgeZubehoerEntry || VisitChildren(entry, m_error);
+  return VisitChildren(entry, m_error);
 }

@@ -16,7 +16,7 @@ class Y_PosTabSummenErsteller : public Y_PosTabSummenErstellerBasis {
     EinStueck = 1,              // of each position
     MitSummiertemZubehoer = 2,  // else the position that sums it carries its amount
     MitUebernehmbaren = 16,     // also the net sums of the pieces that are not yet taken over
-    MitKostenAnteilen = 32
+    MitKostenAnteilen = 32      // but for surcharge factors
   };
   using Y_PosTabSummenErstellerBasis::Y_PosTabSummenErstellerBasis;
   bool DoWork(IBeleg* beleg);  // each run begins afresh

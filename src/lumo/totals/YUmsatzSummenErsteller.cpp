@@ -51,7 +51,7 @@ Y_ID Y_UmsatzSummenErsteller::GetTraeger(const Y_GebuchteZeile& zeile) const {
                                         : static_cast<const Y_ZuAbschlagVorMwstEntry&>(zeile).GetProvisionsGruppeID();
 }
 
-// A goods-group discount is for all commission groups, and can only be spread.
+// A discount for all commission groups has a sum of its own, which none of them gets; one on goods groups is spread.
 bool Y_UmsatzSummenErsteller::IsKontiert(const Y_GebuchteZeile& zeile) const {
   const Y_ID traeger = GetTraeger(zeile);
   return traeger != Y_KidFactory::GetKidKeinenEintrag() &&

@@ -55,7 +55,7 @@ bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, K
   summe.IdEntry = entry.GetKid();
   summe.IdUmsatzTraeger = entry.GetProvision();
   const bool frei = kind == FreePositionEntry;
-  const int stueck = !frei && (entry.IsUnterdrueckt() || entry.IsVerborgen()) ? 0 : YStueckImBeleg(&entry);
+  const int stueck = entry.IsUnterdrueckt() || entry.IsVerborgen() ? 0 : YStueckImBeleg(&entry);
   summe.NettoSumme = preis->GetEpAnteilArtikel() * stueck;
   // The correction is negative: this adds the internal discount back.
   summe.NettoSummeUnrabattiert =

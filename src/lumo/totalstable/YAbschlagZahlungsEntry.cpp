@@ -7,7 +7,6 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
-#include "platform/appfw/YViewContainer.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YQuendPrinting.h"
 
@@ -206,16 +205,6 @@ bool Y_AbschlagZahlungsEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldC
   else if (Y_FieldContainerItem::CompareKeys(kopf, Y_SumTabEntryTextManager::WertstellungsDatum)) datum.Set(m_WSTDatum);
   else return Y_BelegAbzugZeile::FillFieldContainer(key, item, info);
   return datum.FillFieldContainer(rest, item, info);
-}
-
-bool Y_AbschlagZahlungsEntry::FromViewContainer(Y_ViewContainer& row) {
-  Y_SumTabEntry::FromViewContainer(row);
-  row.Skip(4);
-  bool neuerBetrag = false;
-  row.Get(neuerBetrag);
-  if (neuerBetrag && Y_BelegManager::CanChangeAbzRechnungsBetrag(this) && m_absolut)
-    ChangeRechnungsBetragTo(GetAnsicht(row), row.GetCurrency());
-  return true;
 }
 
 // ---- Stored forms

@@ -63,7 +63,6 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
 
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
-  bool FromViewContainer(Y_ViewContainer& row) override;
 
  protected:
   void Fields(Y_Fields& f) override;

@@ -8,6 +8,7 @@
 bool Y_ImportedZuAbschlagEntry::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* daten = YItemClass(item);
+    // A whole line has all of them; its end amount is computed anew.
     const Y_String_Array keys{L"kurzbez", L"is_absolut", L"is_abschlag", L"zusch_betr", L"aus_betr", L"end_betr"};
     if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(keys, daten, error)) return false;
     m_klasse = daten->GetName();
@@ -33,6 +34,7 @@ std::unique_ptr<Y_ZuAbschlagVorMwstEntry> Y_ImportedZuAbschlagEntry::CreateZuAbs
   return zeile;
 }
 
+// A surcharge gets its VAT keys when a line of its own kind takes its place.
 bool Y_ImportedZuAbschlagEntry::DoAfterInsert() { return m_abschlag ? DetermineMwstKeys() : GetSumTab() != nullptr; }
 
 void Y_ImportedZuAbschlagEntry::GetCauseInValid(Y_Error& error) const {

@@ -52,6 +52,6 @@ void Y_KundenRabattEntry::Fields(Y_Fields& f) {
 
 void Y_KundenRabattEntry::Exchange(Y_Fields& f) {
   Y_RabattZeile::Exchange(f);
-  if (f.Version(StaticLowerClassName(), 2, f.Required) == 1) m_aktiv = FitsRabattierung();
+  if (f.Version(StaticLowerClassName(), 2, f.Required) == 1) m_aktiv = FitsRabattierung();  // without a table inactive
   else f(L"aktiv", m_aktiv);
 }
