@@ -98,7 +98,7 @@ void Y_AbzPosEntry::TakeDescriptionFrom(IPositionEntry& position) {
   m_PosNbrArchitekt = position.GetPosNbrArchitekt().ToString();
   m_menge = position.GetMenge();
   Y_Menge breite, hoehe;
-  if (!position.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breite, hoehe)) return;
+  if (!position.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breite, hoehe)) return;  // it keeps its last
   m_Breite = breite.GetValue();
   m_Hoehe = hoehe.GetValue();
 }
@@ -215,7 +215,7 @@ void Y_AbzPosEntry::AktualisierePreisDaten() {
     Y_AbzBetraege einStueck{.NettoBetrag = summen.Netto.GetNettoSumme(),
                             .SkontofaehigenNettoBetrag = summen.Netto.GetSkontoFaehigeNettoSumme(),
                             .DienstleistungsAnteilNettoBetrag = summen.Dienst.GetNettoSumme()};
-    const Y_MwstBerechner mwst(waehrung);
+    const Y_MwstBerechner mwst(waehrung);  // which tells of a key without rate, and leaves zero
     mwst.GetBruttoBetrag(summen.Netto, GetMwstSettings(), einStueck.BruttoBetrag);
     mwst.GetSkontofaehigenBruttoBetrag(summen.Netto, GetMwstSettings(), einStueck.SkontofaehigenBruttoBetrag);
     mwst.GetBruttoBetrag(summen.Dienst, GetMwstSettings(), einStueck.DienstleistungsAnteilBruttoBetrag);

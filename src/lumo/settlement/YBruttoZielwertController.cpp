@@ -33,6 +33,12 @@ bool Y_BruttoZielwertController::PasseNettoSummenAn(const Y_Currency& zielBrutto
   return ok;
 }
 
+bool Y_BruttoZielwertController::TakeAnteil(const Y_Currency& teilBrutto, const Y_Currency& brutto,
+                                            Y_NettoSummenListe& summen) {
+  if (brutto.IsZero()) summen = {};
+  return PasseNettoSummenAn(teilBrutto, brutto, summen);
+}
+
 bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const Y_Currency& brutto,
                                             Y_NettoSummenListe& summen) {
   const Y_Currency netto = summen.GetNettoSumme();

@@ -15,6 +15,8 @@ class Y_BruttoZielwertController {
 
   // From a gross amount of zero no proportion leads anywhere: the sums stay.
   bool PasseNettoSummenAn(const Y_Currency& zielBrutto, const Y_Currency& brutto, Y_NettoSummenListe& summen);
+  // Leaves what a part of the gross amount has of them: nothing where it is zero.
+  bool TakeAnteil(const Y_Currency& teilBrutto, const Y_Currency& brutto, Y_NettoSummenListe& summen);
   // The sign of the difference: gross amount less target
   int PruefeBruttoSumme(const Y_NettoSummenListe& summen, const Y_Currency& zielBrutto, Y_Currency& differenz) const;
   bool KorrigiereNettoSumme(Y_NettoSummenListe& summen, const Y_Currency& differenz);  // false: larger than each

@@ -253,8 +253,8 @@ bool Y_SumTabSummenErsteller::Retain(Y_LumoAnsicht ansicht, const Y_Gewaehrleist
   const Y_Currency dienstBrutto =
       m_mode & MitDienstleistung ? bisBrutto.GetDienstleistungsBetragBrutto(ansicht) : Y_Currency();
   Y_BruttoZielwertController controller(GetMwstSettings(), GetWaehrung(ansicht));
-  if (!controller.PasseNettoSummenAn(einbehalt, bisBrutto.GetSummeBrutto(ansicht), netto) ||
-      !controller.PasseNettoSummenAn(anteilAn(dienstBrutto), dienstBrutto, dienst))
+  if (!controller.TakeAnteil(einbehalt, bisBrutto.GetSummeBrutto(ansicht), netto) ||
+      !controller.TakeAnteil(anteilAn(dienstBrutto), dienstBrutto, dienst))
     return YFail(GetError(), controller.GetError());
   return Deduct(ansicht, netto, dienst, einbehalt);
 }

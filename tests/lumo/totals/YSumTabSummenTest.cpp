@@ -284,6 +284,16 @@ TEST_F(YSumTabSummen, TheWarrantyRetentionLowersTheVatThatTheRecipientOwes) {
   EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(950));
 }
 
+TEST_F(YSumTabSummen, NothingIsHeldBackWhereGoodsTakenBackPayForTheNew) {
+  Add({.Preis = 107});
+  Add({.Preis = -119, .Mwst = Mwst7});
+  const auto& einbehalt = Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
+  ASSERT_EQ(beleg->GetBelegBruttoSumme(Mandant), Y_Currency());
+  EXPECT_TRUE(einbehalt.GetNettoSummen(Mandant).IsEmpty());
+  const Y_SummenJeMwstListe zahlbar = Ausgewertet()->GetZuZahlendeBetraegeJeMwst(Mandant);
+  EXPECT_EQ(zahlbar.Find(Mwst7, false)->BruttoSumme, Betrag(-127.33));
+}
+
 TEST_F(YSumTabSummen, WhatCannotBeDeductedFailsTheEvaluation) {
   Add({.Preis = 1000});
   Summen().SetMode(Y_SumTab::OhneSummenAktualisierung);
