@@ -229,8 +229,11 @@ bool Y_KonstruktivTeil::InitZeiten(const Leser& leser) const {
   Y_KonstruktionsEntryZeitenManager manager(&m_teilEntry);
   Y_ArtikelZeit& zeit = m_teilEntry.GetDaten().m_artikelZeit;
   if (!leser.Check(manager.SetZeitenDaten(zeit, &leser.Data(), leser.Log()), manager.GetError())) return false;
-  bool mitListe = false;
-  if (leser.Read(L"with_zeitenliste", mitListe) && !mitListe) zeit.RemoveAll();  // one that is made anew has old ones
+  if (bool mitListe = false; leser.Read(L"with_zeitenliste", mitListe) && !mitListe) {
+    zeit.StartMultipleOperations();  // one that is made anew has old ones
+    std::erase_if(zeit.GetEinzelZeiten(), std::mem_fn(&Y_EinzelZeit::IsAusTechnik));
+    zeit.EndMultipleOperations();
+  }
   return true;
 }
 

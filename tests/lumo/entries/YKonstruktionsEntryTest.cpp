@@ -341,6 +341,7 @@ TEST_F(Konstruktion, ANewOneTakesNoteAndAccessoriesOfTheOneBefore) {
 TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
   AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Fensterbank));
+  fenster.GetDaten().m_artikelZeit.AddTail({});
   const auto erneuere = [&] {
     const auto daten = Technik::CreateDaten({.mitRollladen = true});
     daten->SetItem(L"recreate", true);
@@ -354,7 +355,7 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   posTab->ResetMode(Y_PosTab::KeepZubehoer);
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100)));
   EXPECT_EQ(Extensions(fenster), "ROLL ");
-  EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 0) << "those of the one before";
+  EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 1) << "that of the clerk, and none of the one before";
 }
 
 // 4 m of frame and 1 m2 of glass; an hour at the saw and one at the site
