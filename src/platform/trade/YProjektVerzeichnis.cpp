@@ -20,14 +20,16 @@ bool IsWithin(const fs::path& path, const fs::path& verzeichnis) {
   return !fehler && std::mismatch(aussen.begin(), aussen.end(), innen.begin(), innen.end()).first == aussen.end();
 }
 
-// Into an empty folder. On failure the old one is whole and the new one gone.
+// Into an empty folder. On failure both are as they were: a colleague may just have put a file into the new one.
 std::error_code Shift(const fs::path& alt, const fs::path& neu) {
   std::error_code fehler, egal;
   fs::rename(alt, neu, fehler);
-  if (!fehler) return fehler;
-  if (fehler == std::errc::cross_device_link)
-    fs::copy(alt, neu, fs::copy_options::recursive | fs::copy_options::copy_symlinks, fehler);
-  fs::remove_all(fehler ? neu : alt, egal);  // leftovers of the old one do no harm
+  if (fehler != std::errc::cross_device_link) return fehler;
+  const fs::path kopie = neu.string() + ".neu";
+  if (!fs::create_directory(kopie, fehler)) return fehler ? fehler : std::make_error_code(std::errc::file_exists);
+  fs::copy(alt, kopie, fs::copy_options::recursive | fs::copy_options::copy_symlinks, fehler);
+  if (!fehler) fs::rename(kopie, neu, fehler);
+  fs::remove_all(fehler ? kopie : alt, egal);  // leftovers of the old one do no harm
   return fehler;
 }
 }  // namespace

@@ -39,6 +39,11 @@ TEST(YProjektVerzeichnisManager, MovesTheFilesOrLeavesThem) {
   EXPECT_TRUE(Manager::ChangeProjectDir(alt, {belegt}) == alt);
   EXPECT_FALSE(fehler.IsEmpty());
   EXPECT_EQ(temp.Read("alt/Plaene/1.txt"), "Fenster");
+  fs::create_directory(temp.Path() / "leer");
+  fs::create_directory_symlink(temp.Path() / "leer", temp.Path() / "verweis");  // cannot be replaced by a folder
+  EXPECT_TRUE(Manager::ChangeProjectDir(alt, {Create(stamm, L"verweis")}) == alt);
+  EXPECT_TRUE(fs::exists(temp.Path() / "verweis"));
+  EXPECT_EQ(temp.Read("alt/Plaene/1.txt"), "Fenster");
 
   ASSERT_TRUE(Manager::CanChangeProjectDir(alt, {neu}));
   EXPECT_TRUE(Manager::ChangeProjectDir(alt, {neu}) == neu);
