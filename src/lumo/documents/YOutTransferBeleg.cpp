@@ -79,7 +79,10 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   m_empfaenger = std::move(neu);
 
   Y_VorgangManager::GetResultingMwstSettings(mwstArt, m_mwst, schema, eigenes);
-  if (const Y_ExchangeItem* anschrift = partner.GetItem(L"anschrift")) m_anschrift.FromExchangeItem(anschrift);
+  if (const Y_ExchangeItem* anschrift = partner.GetItem(L"anschrift")) {
+    m_anschrift = {};  // what he leaves out, such as the country, is not that of the one before
+    m_anschrift.FromExchangeItem(anschrift);
+  }
   if (const Y_ExchangeItem* kontakte = partner.GetItem(L"itkontaktliste")) m_itKontakte.FromExchangeItem(kontakte);
   return true;
 }

@@ -66,7 +66,7 @@ bool Y_Anschrift::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
     const Y_ExchangeValue* const isoCode = quelle->GetItemValue(L"land_iso");
     const ILand* land = kurzBez ? YGetLandServer().GetEntryByKurzBez(kurzBez->GetStringValue()) : nullptr;
     if (!land && isoCode) land = YGetLandServer().GetLandByIsoCode(isoCode->GetStringValue());
-    if (land) m_land = land->GetKid();
+    if (land) m_land = land->GetKid();  // else the one that is there, as with all that the item leaves out
     return true;
   });
 }

@@ -41,6 +41,21 @@ TEST_F(TransferBeleg, ReceiverChangesWholeOrNotAtAll) {
   }
 }
 
+TEST_F(TransferBeleg, TheAddressHasNothingOfTheLastReceiver) {
+  Y_Anschrift wien;
+  wien.SetName(L"Glas Wien");
+  wien.SetZusatz(L"Tor 3");
+  wien.SetLand(Stammdaten::Oesterreich);
+  Y_ExchangeItemClass partner = CreatePartnerDaten(lieferant, L"L-1", Ausland);
+  partner.ExtractItemAlive(L"anschrift");
+  wien.ToExchangeItem(&partner.AddNew<Y_ExchangeItemClass>(L"anschrift"));
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(partner, error));
+  EXPECT_TRUE(bestellung.GetAnschrift() == wien);
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(CreatePartnerDaten(Y_ID(9101), L"L-2", Stammdaten::Inland), error));
+  EXPECT_EQ(bestellung.GetAnschrift().GetName(), L"Berger");
+  EXPECT_EQ(bestellung.GetAnschrift().GetLand(), nullptr);  // he names none
+}
+
 TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   AddPosition(auftrag, 2, 100);
   AddPosition(auftrag, 3, 100).GetDaten().m_datengeber = Stammdaten::Datengeber;
