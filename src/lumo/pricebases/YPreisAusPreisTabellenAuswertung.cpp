@@ -152,8 +152,16 @@ bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEn
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const daten = YItemClass(item);
     if (!daten || !ReadFormel(*daten, m_formel, error)) return false;
-    if (YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) || YReadValue(*daten, L"preistabelle", m_kurzBez))
-      m_tabelle.reset();  // an old copy would win over the name
+    if (const Y_ExchangeItemClass* const eigene =
+            daten->GetItemClass(L"artikelpreistabelle")) {  // as at the first time
+      Y_PreisTabelle tabelle;
+      if (!tabelle.LoadFromStammdaten(*eigene, error)) return false;
+      m_kurzBez = tabelle.GetKurzBez();
+    } else if (!YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) &&
+               !YReadValue(*daten, L"preistabelle", m_kurzBez)) {
+      return true;
+    }
+    m_tabelle.reset();  // an old copy would win over the name
     return true;
   });
 }

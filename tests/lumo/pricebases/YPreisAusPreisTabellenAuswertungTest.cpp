@@ -227,7 +227,9 @@ TEST_F(PreisTabellenAuswertung, ANewTableTakesThePlaceOfAnOldCopy) {
 TEST_F(PreisTabellenAuswertung, TakesNameAndSchemaFromTheTableInMasterData) {
   auto archive = std::make_unique<Y_Archive>();
   tabelle.StoreToArchive(*archive);
-  Y_ExchangeItemClass artikel(L"artikel");
+  Y_ExchangeItemClass satz(L"service_data");
+  satz.AddItem(L"basis_artikelnummer", L"4711");
+  auto& artikel = satz.AddNew<Y_ExchangeItemClass>(L"artikelpreistabelle");
   artikel.AddItem(L"preistabelle_preistab_as_blob", X_Blob(Y_ArchiveRef(std::move(archive))));
   artikel.AddItem(L"verschnittsatz", 7.0);
   for (const bool zuordnung : {false, true}) {
@@ -237,6 +239,8 @@ TEST_F(PreisTabellenAuswertung, TakesNameAndSchemaFromTheTableInMasterData) {
     EXPECT_EQ(neu.GetPreisDbSchema().GetVarKostenSatz(), 20);
     EXPECT_EQ(neu.GetVerschnittSatz(), 7);
     EXPECT_FALSE(neu.GetPreisTabelle());
+    EXPECT_TRUE(neu.UpdateAuswerteBasisDaten(nullptr, &satz, error));  // a renewal finds the same table
+    EXPECT_EQ(neu.GetPreisTabKurzBez(), Y_LStringW(L"ISOLIERGLAS"));
   }
   auto kaputt = std::make_unique<Y_Archive>();
   kaputt->StoreUByte(1);
