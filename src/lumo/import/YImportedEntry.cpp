@@ -51,6 +51,7 @@ bool Y_ImportedEntry<Base>::AfterInsert(const Y_LumoCopySettings*) {
   if (!this->IsPosExtension()) Y_EntrySteps::ResolveMwst(*this);  // it counts before anybody has matched it
   if constexpr (requires { this->m_owner; })
     return (this->m_owner || this->IsPosExtension()) &&
+           // What is settled takes the VAT of its owner by this.
            (!this->IsVerrechnet() || this->ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet()));
   return true;
 }
@@ -59,7 +60,8 @@ template <class Base>
 void Y_ImportedEntry<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Y_EntryKind<Base>::FillRow(row, ansicht);
   row.PosNbrArchitekt = row.LangTextSymbol = {};
-  if (!this->IsPosition()) row.LangTextSymbol.Value = Y_LStringW(L"Sym");  // not drawn
+  // What the host's table expects of these rows
+  if (!this->IsPosition()) row.LangTextSymbol.Value = Y_LStringW(L"Sym");
   if (this->IsAnbauEntry()) row.ClassName = L"Y_ImportedAnbauEntry";
 }
 

@@ -10,7 +10,7 @@ class Y_ImportedSubPositionEntry : public Y_ImportedEntry<Y_SubPositionEntry> {
   bool IsTechnikEntry() const override { return IsTechnikZubehoerEntry(); }
   bool IsFreeZubehoerEntry() const override { return StandsFor(L"Y_FreeZubehoerEntry"); }
   bool IsTechnikZubehoerEntry() const override { return StandsFor(L"Y_TechnikZubehoerEntry"); }
-  bool DoAfterDelete() override { return GetPosTab() != nullptr; }
+  bool DoAfterDelete() override { return GetPosTab() != nullptr; }  // false: it was in no table
 
  protected:
   bool AfterInsert(const Y_LumoCopySettings* copy) override;

@@ -43,7 +43,7 @@ ILvTabEntry* Y_PosTabLvDatenEinleser::ImportierePosition(Y_LvTab& table, Y_Excha
   const Y_LStringW text = EvaluateString(m_fortschrittsText, {MakeString(m_fortschritt + 1), entry->GetKurzBez()});
   Y_YappfwModulHelper::ReportThreadProgress(m_thread, text, m_fortschritt++, anzahl, true);
 
-  item.SetItem(L"stk", 1);
+  item.SetItem(L"stk", 1);  // a line of a bill of quantities has a quantity, and no pieces
   Y_ErrorLog log;
   const bool gelesen = entry->SetEntryData(item, {}, log);
   Y_Error meldung, details;

@@ -101,8 +101,8 @@ bool Einleser::ProcessUpdatePosition(Y_PosTab& posTab, const Posten& posten) {
     const SplittNummerierung nummerierung(posTab, pos);
     Aenderung aenderung{posTab, *konstruktion, pos, pos};
     ok = ProcessStuecke(aenderung, posten);
-    const bool leer = position->GetStueck() == 0 && !posten.Stuecke.IsEmpty();  // and was not before
-    ok &= leer ? posTab.RemoveAt(pos) : posTab.UpdateAt(pos, position);
+    const bool geleert = position->GetStueck() == 0 && !posten.Stuecke.IsEmpty();  // by the deleted pieces of the file
+    ok &= geleert ? posTab.RemoveAt(pos) : posTab.UpdateAt(pos, position);
   }
   ProcessAddDataRefs(posten);
   if (!ok && !HasToAbort()) GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UPDATE", {posten.Nummer, posten.Key});

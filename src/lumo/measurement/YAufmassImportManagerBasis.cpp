@@ -48,7 +48,7 @@ bool Manager::ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings
                           Y_Error& error) const {
   Y_AufmassProjektReader reader(&root, m_thread);
   const bool ok = reader.DoWork(datei, settings);
-  if (ok) YGetActiveErrorHandler().HandleErrors(reader.GetHint());
+  if (ok) YGetActiveErrorHandler().HandleHints(reader.GetHint());
   else error.CopyErrorDataFrom(reader.GetError());
   return ok;
 }

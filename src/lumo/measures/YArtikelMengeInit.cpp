@@ -273,8 +273,10 @@ bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error
 bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
-  // The host sets the states, and alone knows what each stands for.
-  const bool mitBasis = states.GetStates() & 0x20, grenzenBleiben = states.GetStates() & (0x4 | 0x10);
+  // The states say where the entry comes from: the modes of Y_TransferDatenEinleserBasis.
+  constexpr std::uint32_t austauschBeleg = 0x4, positionsImport = 0x10, gutmann = 0x20;
+  const bool mitBasis = states.GetStates() & gutmann;
+  const bool grenzenBleiben = states.GetStates() & (austauschBeleg | positionsImport);
   // That is how positions are measured, not what belongs to them. An order that does not have the article's measures
   // has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))

@@ -73,7 +73,7 @@ bool Y_ArtikelMenge::GetReport(Y_Report& report) const {
   for (const Y_LStringW& name : namen) {
     Y_BerModus modus(name);
     const Y_LStringW wert = FillBerModus(modus, false) ? MakeString(modus.GetMenge().GetValue(), 6) : L"not supported";
-    modi.Zeile(Y_AtABerModi(name).GetT() + L"|" + wert + L"|" + wert + L"|");  // never rounded
+    modi.Zeile(Y_AtABerModi(name).GetT() + L"|" + wert + L"|" + wert + L"|");  // never rounded; the last cell is empty
   }
   for (const Y_TechnikBerModus& modus : m_technikBerModi)
     modi.Zeile(modus.GetName() + L"|" + MakeString(modus.GetMenge().GetValue(), 3) + L"|" +
@@ -87,7 +87,8 @@ bool Y_ArtikelMenge::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerI
     return std::any_of(m_masse.begin(), m_masse.end(),
                        [&](const IMass* mass) { return mass->FillFieldContainer(marke, item, info); });
   };
-  if (Y_LStringW kopf, rest; Y_FieldContainerItem::SplitKey(key, kopf, rest)) return fragMasse(rest);
+  if (Y_LStringW kopf, rest; Y_FieldContainerItem::SplitKey(key, kopf, rest))
+    return fragMasse(rest);  // it names the dimension
   if (Y_FieldContainerItem::IsKeyForSequence(key)) {
     item.GetValue().SetInt32Value(m_masse.Anzahl());
     return true;

@@ -124,6 +124,7 @@ void Y_PositionsMenge::SetVermassungsDaten(Y_ViewContainerSequenz& rows) {
 }
 void Y_PositionsMenge::SetAufmassDaten(Y_ViewContainerSequenz& rows) { TakeVermassung(rows, nullptr); }
 
+// Asks nobody: the quantity changes with the measures or the number that come next.
 bool Y_PositionsMenge::SetMengeBilden(bool on) {
   m_menge.SetMengenBasis(on ? Y_AtMengenBasis::TeilMengen() : Y_AtMengenBasis::Handeingabe());
   return true;

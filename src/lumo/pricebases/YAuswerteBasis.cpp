@@ -217,7 +217,7 @@ Y_MaterialPreis Y_PreisAuswertung::GetMaterialPreis(const IPosTabEntry& entry) c
 }
 bool Y_PreisAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                              Y_MaterialPreise& preise) const {
-  if (entry.IsTechnikEntry()) return preise.InitByMaterialListe(material);
+  if (entry.IsTechnikEntry()) return preise.InitByMaterialListe(material);  // in place of what was there
   preise.AddTail(Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis));
   return true;
 }

@@ -72,7 +72,8 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   enum class Fuer { EkPreis, HandPreis, VkPreis, Kalk, TeilKalk };
   virtual bool Aktualisiere(const IPosTabEntry*, Y_Error&) { return true; }  // first; false: the prices are no use
   virtual Y_PreisDBSchema GetDbSchemaVon(const IPosTabEntry&) const { return m_dbSchema; }
-  virtual X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const = 0;  // null: none to hand out
+  virtual X_Currency GetVkPreisFuer(Fuer fuer,
+                                    const Y_PreisDBSchema& dbSchema) const = 0;  // null: none. Zero is one for TeilKalk
   virtual bool LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                             Y_MaterialPreise& preise) const = 0;
   static bool IsArtikel(const IPosTabEntry& entry);  // neither a construction nor an extension

@@ -81,6 +81,7 @@ bool Y_FremdAuswertung::LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const
   preise.RemoveAll();
   if (IsArtikel(*entry)) preise.AddTail(Y_MaterialPreisArtikel(ekPreis, montage));
   else if (fuer == Fuer::Kalk || fuer == Fuer::TeilKalk) preise = m_materialPreise;
+  // Of a construction only a sales price basis shows the material with its share of installation.
   else preise.AddTail(Y_MaterialPreisKonstruktion(ekPreis, fuer == Fuer::VkPreis ? montage : Y_Currency()));
   return true;
 }

@@ -67,6 +67,7 @@ bool Y_KalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry
     if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
   }
   Y_Currency preis = auswertung->GetUrEkPreis(), montage = auswertung->GetMontageUrEkPreis();
+  // Without the prices of the object a construction keeps its old ones. An article shows the error at its price.
   if (!DetermineSonderPreise(*entry, preis, montage) && m_materialArt == Material::Liste) return false;
   m_ekAnpassung = false;
   return SetEinkauf(preis, montage);  // false: the price would stay that of the old costs

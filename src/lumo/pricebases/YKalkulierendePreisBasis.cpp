@@ -213,6 +213,7 @@ Y_Currency Y_KalkulierendePreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_Kosten
   double summe = 0;
   YBesucheGruppe(m_material, teil.gruppe, [&](int i) {
     const Y_MaterialPreis& preis = m_material[std::size_t(i)];
+    // An article has one price and no list (see above).
     if (preis.IsMaterialPreisArtikel() || (teil.gemeinKosten && i >= gemeinKosten.Anzahl())) return false;
     summe += teil.gemeinKosten                   ? getGemeinKosten(gemeinKosten[std::size_t(i)])
              : anteil == Y_KostenAnteil::Artikel ? preis.Preis().ToDouble()

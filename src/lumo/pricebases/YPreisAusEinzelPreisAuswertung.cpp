@@ -165,7 +165,7 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
     if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
-    m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
+    m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);  // a renewal brings none
     SetMontage(!m_montageEkPreis.IsZero());
     return true;
   });

@@ -136,7 +136,7 @@ bool Y_PreisBasis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, IA
 bool Y_PreisBasis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, IAuswerteBasis* auswertung,
                                           bool nurMontage) {
   if (!IsEkAenderbar()) return Refuse();
-  if (!CanChangeEkRabatt()) return true;
+  if (!CanChangeEkRabatt()) return true;  // without a list price there is no discount to change
   return ChangeEkPreisTo(m_listenPreis.ToCurrency() - betrag, keepVkPreis, auswertung, nurMontage);
 }
 

@@ -126,6 +126,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     m_varKostenSatz = schema.GetVarKostenSatz();
     m_gewinnSatz = schema.GetGewinnSatz();
   }
+  // A typed purchase price stays until it is dropped, or another evaluation has one for these measures.
   const bool behalten = m_ekAnpassung && !grund.IsStateSet(DropEkAnpassung) && !(neueAuswertung && abhaengig);
   TakeEkPreise(entry, *auswertung, listenPreis, behalten, behalten && !neueAuswertung && !abhaengig);
   m_ekAnpassung = IsEkAngepasst(*auswertung);

@@ -14,7 +14,7 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
   bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
   void FixArchiveDataPreisTab(const X_Id&, const X_String& key) override { m_preisTabKey = key; }
 
-  // From what the module answers. False: see the error, nothing has changed.
+  // From what the module answers. False: see the error; what it had read by then stays.
   bool SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error);  // keeps a price table that is not named anew
   bool UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error);
   bool UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error);                     // all but the prices

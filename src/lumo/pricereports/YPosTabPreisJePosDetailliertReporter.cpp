@@ -10,6 +10,7 @@
 bool Y_PosTabPreisJePosDetailliertReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (const IPosTabEntry* position = entry.GetOwner(); position && kind == ZuschlagFaktorEntry) {
     if (entry.IsAlternativ() && !position->IsAlternativ()) return true;
+    // Without the mode it is hidden below, and counts.
     if (IsModeSet(MitBedarf) && entry.IsBedarf() && !position->IsBedarf()) return true;
   }
   return Y_PosTabPreisJePosReporterBasis::VisitEntry(entry, kind);

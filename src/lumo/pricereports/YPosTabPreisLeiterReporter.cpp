@@ -107,7 +107,8 @@ bool Reporter::AddZuschlaegeDerKinder(IPositionEntry& position, int stueck) {
   return ok;
 }
 
-// What gets no line of the scheme stays in the rest of its stage.
+// What gets no line of the scheme stays in the rest of its stage: with a column for installation that is also what a
+// partly calculated price has.
 bool Reporter::AddZuschlaege(IPosTabEntry& entry, AT_Spalte spalte, int stueck) {
   if (MitMontageSpalte() ? !entry.GetPreisBasis().IstArtikelKalkulation() : !entry.DependsOnKalkSchema()) return true;
   const auto preis = CreatePreis(entry, P::Default());

@@ -123,7 +123,7 @@ bool Basis::WriteRowToReport(Y_Report& report, const Item* row, Text css, Text a
   bool ok = true;
   for (const Y_PreisReportTextMarke* marke : m_spalten) {
     if (const Item* cell = row->GetItemClass(marke->GetKey())) ok &= WriteRowValueToReport(report, cell);
-    else WriteZahl(report, L"not found", GetKlasse(L"value_bb"));
+    else WriteZahl(report, L"not found", GetKlasse(L"value_bb"));  // a column that its rows were not taught
   }
   report.AddFormat(Row, false);
   return ok;

@@ -88,7 +88,7 @@ bool Y_SumTabReporter::WriteZeile(const ISumTabEntry& line, const Zeile& zeile) 
   m_report->AddFormat(Row, true).SetCSSClassID(zeile.Css);
   WriteDruckTextValueToReport(line, zeile.Css + L"_bezeichnung");
   WriteZahl(*m_report, zeile.Netto ? GetValueFormattedAsPreis(*zeile.Netto) : Y_LStringW(), zeile.Css + L"_netto");
-  WriteZahl(*m_report, {}, zeile.Css + L"_mwst");
+  WriteZahl(*m_report, {}, zeile.Css + L"_mwst");  // a VAT line has its rate and amount in the next two
   WriteZahl(*m_report, zeile.Prozent ? GetValueFormattedAsProzent(*zeile.Prozent, 2) : Y_LStringW(),
             zeile.Css + L"_prozent");
   WriteZahl(*m_report, GetValueFormattedAsPreis(zeile.Summe), zeile.Css + L"_summe");

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/documents/IBelegVisitor.h"
 #include "lumo/printdata/YDruckDatenErstellerBasis.h"
+#include "platform/trade/YAtPictureExportFormat.h"
 
 // The print data of one document, "belegdruck": its head, and by its kind positions, totals, payment, weight and the
 // documents that it was made from. A bill of quantities has none.

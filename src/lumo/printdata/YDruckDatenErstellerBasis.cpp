@@ -35,6 +35,7 @@ bool Y_DruckDatenErstellerBasis::PictureToExchangeItem(const Y_PictureHolder& bi
         picture->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), GetError());
     if (!pixmap) return false;
     auto archive = std::make_unique<Y_Archive>();
+    // One that cannot be encoded is printed without: see GetError.
     if (pixmap->StoreToArchiveRawAs(*archive, L".jpg", GetError())) {
       jpeg = std::move(archive);
       Y_YappfwModulHelper::LogPicture(L"LOG_BEREISTELLUNGS_PICTDATA", L".jpg", jpeg);  // as the log setting is spelled

@@ -3,7 +3,6 @@
 #include "lumo/postab/YLumoAnsicht.h"
 #include "platform/screen/YPicture.h"
 #include "platform/trade/YAtLangtextExportFormat.h"
-#include "platform/trade/YAtPictureExportFormat.h"
 #include "platform/trade/YVisitor.h"
 
 // Base of the visitors that write what the host's print templates read: a tree with fixed keys, in the currency and

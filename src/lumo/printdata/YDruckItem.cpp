@@ -40,6 +40,7 @@ constexpr TerminKey s_termine[] = {
     {AT_BelegTermin::UserTermin, L"user_termin"},
     {AT_BelegTermin::KapaLieferTermin, L"kapaliefertermin", Termine::NurLieferung},
     {AT_BelegTermin::KapaFertigungsBeginn, L"kapafertigungsbeginn"},
+    // These follow those of the document, under the same keys.
     {AT_BelegTermin::MawiGlasLieferTermin, L"lieferterminglas", Termine::MitDenenDerModule},
     {AT_BelegTermin::MawiRolladenLieferTermin, L"lieferterminrolladen", Termine::MitDenenDerModule},
     {AT_BelegTermin::MoplaMontageTermin, L"montagetermin", Termine::MitDenenDerModule},

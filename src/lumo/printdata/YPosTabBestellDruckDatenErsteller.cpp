@@ -38,6 +38,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry
     item.AddItem(L"posnummerhaupt", GetHauptPosNummer(entry));
     if (position) AddBaunummern(item, *position);
   }
+  // A surcharge belongs to what is ordered, and is no article of the supplier.
   if (kind != ZuschlagFaktorEntry) item.AddItem(L"vkartikelnummer", entry.GetArtikelNr());
   if (kind == KonstruktionsEntry) ok &= item.AddItem(GetBestellSkizze(static_cast<Y_KonstruktionsEntry&>(entry)));
   if (kind & Parents) ok &= KinderToExchangeItem(entry, item, GetError());

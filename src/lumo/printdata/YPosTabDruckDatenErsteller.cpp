@@ -57,7 +57,7 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & AnyImported) return true;
   if (kind & (ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe) && entry.IsSummiertesZubehoer()) {
-    if (kind & AnyStueckListe) CountAndNumber(entry);  // the lines after it keep their numbers
+    if (kind & AnyStueckListe) CountAndNumber(entry);  // in a parts list the lines after it keep their numbers
     return true;
   }
   return Print(entry, kind, TextEntry | ZwSumEntry | FreePositionEntry | AnyStueckListe);

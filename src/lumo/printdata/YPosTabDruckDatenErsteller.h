@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/printdata/YDruckDatenErstellerBasis.h"
 #include "lumo/printdata/YPosTabDruckVisitor.h"
+#include "platform/trade/YAtPictureExportFormat.h"
 
 // The print data of a position table. Left out are imported entries, and accessories and parts that a sum position
 // shows in their place; what is internal or has no price of its own to show is printed, and says so.

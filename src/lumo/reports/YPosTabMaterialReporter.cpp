@@ -19,8 +19,12 @@ bool Y_PosTabMaterialReporter::Ermittle(int mode, Quelle... quelle) {
   return true;
 }
 
+bool Y_PosTabMaterialReporter::CheckMandant() {
+  return YGetMandantenServer().GetMandant() || YFail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
+}
+
 bool Y_PosTabMaterialReporter::DoWork(IBeleg* beleg, Y_Report& report) {
-  if (!beleg || !beleg->GetPositionsDaten() || !YGetMandantenServer().GetMandant()) return false;
+  if (!beleg || !beleg->GetPositionsDaten() || !CheckMandant()) return false;
   const bool ok = Init(beleg);
   m_objektSettings.Reset();
   if (beleg->HasObjektKalkulationSettings()) m_objektSettings = beleg->GetObjektKalkulationSettings();
@@ -28,7 +32,7 @@ bool Y_PosTabMaterialReporter::DoWork(IBeleg* beleg, Y_Report& report) {
 }
 
 bool Y_PosTabMaterialReporter::DoWork(IPositionEntry* position, Y_Report& report) {
-  if (!position || !YGetMandantenServer().GetMandant()) return false;
+  if (!position || !CheckMandant()) return false;
   const bool ok = Init(position);
   m_objektSettings.Reset();
   if (position->HasObjektKalkulationSettings()) position->GetObjektKalkulationSettings(m_objektSettings);

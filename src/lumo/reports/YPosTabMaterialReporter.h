@@ -17,6 +17,7 @@ class Y_PosTabMaterialReporter : public Y_PosTabPosReporter {
  private:
   template <class... Quelle>
   bool Ermittle(int mode, Quelle... quelle);
+  bool CheckMandant();
 
   Y_MaterialListe m_material, m_montageMaterial;
   Y_ObjektKalkulationSettings m_objektSettings;

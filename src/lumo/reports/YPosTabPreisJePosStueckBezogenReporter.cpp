@@ -22,7 +22,10 @@ Y_Currency GetPreisJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe
 bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item) {
   Item* row = YItemClass(item);
   if (!entry || !row) return false;
-  if (IsAusgeblendet(*entry) && SetIgnoreRow(row) && !entry->IsPosition()) return true;
+  if (IsAusgeblendet(*entry)) {
+    SetIgnoreRow(row);
+    if (!entry->IsPosition()) return true;  // a position's own amounts count in the sums below it
+  }
   const int stueck = YStueckJePosition(*entry);
   KennungToExchangeItem(*entry, *row);
   TexteToExchangeItem(*entry, *row);

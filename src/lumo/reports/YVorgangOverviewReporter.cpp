@@ -24,7 +24,7 @@ bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
   m_report->AddFormat(Table, true).SetCSSClassID(L"smallTable");
   m_report->AddTableHeadRow({TextOf(L"BELEGART"), TextOf(L"BELEGNUMMER")});
   for (IBeleg* beleg : vorgang->GetBelegIterator())
-    if (beleg) beleg->Visit(*this);
+    if (beleg) beleg->Visit(*this);  // one that cannot be read has been reported
   m_report->AddFormat(Block, false);
   return ok;
 }

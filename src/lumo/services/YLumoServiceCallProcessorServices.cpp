@@ -255,6 +255,7 @@ bool Gateway::IsTechnikKeySupported(IWorkSpace* workSpace, const Y_TechnikModulK
 
 bool Gateway::GetGrunddatenBemerkungen(IWorkSpace* workSpace, const Y_TechnikModulKey& key,
                                        const Y_ArchiveRef& grunddaten, Y_LStringW& bemerkung) {
+  // The request has the form of the module's own record, with the remark still open.
   const Answer answer = Call(workSpace)
                             .WithModulKey(key)
                             .With(L"grunddaten_kurzbez", L"empty")

@@ -37,7 +37,7 @@ bool Y_ServiceBasedEntryVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     const bool settles = m_mode == Save || m_mode == Reject;
     const bool ok = Settle(static_cast<Y_TechnikArtikelEntry&>(entry),
                            settles ? dynamic_cast<Y_TechnikArtikelEntry*>(m_reference) : nullptr);
-    if (settles) return ok;
+    if (settles) return ok;  // what is built on with data of its own stands on constructions
   }
   return !(kind & (TechnikArtikelEntry | KonstruktionsEntry)) || VisitChildren(entry, GetError());
 }

@@ -22,7 +22,7 @@ bool Pack(const std::string& bytes, std::string& gepackt) {
   if (deflateInit2(&strom, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzip, memory, Z_DEFAULT_STRATEGY) != Z_OK) return false;
   gepackt.resize(deflateBound(&strom, bytes.size()));
   strom.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
-  strom.avail_in = unsigned(bytes.size());  // at most 1 GB
+  strom.avail_in = unsigned(bytes.size());  // of a file that YReadFile accepts
   strom.next_out = reinterpret_cast<Bytef*>(gepackt.data());
   strom.avail_out = unsigned(gepackt.size());
   const bool fertig = deflate(&strom, Z_FINISH) == Z_STREAM_END;

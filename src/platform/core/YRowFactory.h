@@ -41,7 +41,7 @@ class Y_RowFactory {
 
   std::unique_ptr<Row> ByClassName(Table* table, const Y_LStringW& name, Y_RowStart start) const {
     for (const Kind& kind : m_kinds)
-      if (kind.name.Length() == name.Length() && kind.name.CompareNoCase(name) == 0) return kind.create(table, start);
+      if (kind.name.CompareNoCase(name) == 0) return kind.create(table, start);
     return Unknown(name, start);
   }
   std::nullptr_t Unknown(const Y_LStringW& name, Y_RowStart start = Y_RowStart::New) const {

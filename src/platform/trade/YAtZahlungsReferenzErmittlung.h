@@ -2,6 +2,7 @@
 #include "platform/appfw/IEnum.h"
 #include "platform/fwd.h"
 
+// A payment reference is typed, or computed in one of three ways: see YZahlungsReferenzErmittler.h.
 #define Y_AT_ZAHLUNGSREFERENZERMITTLUNG(V) \
   V(Eingabe, IsEingabe, L"ZAHLREF_EINGABE", 1) \
   V(EdiGarrow, IsEdiGarrow, L"ZAHLREF_EDIGARROW", 2) \
