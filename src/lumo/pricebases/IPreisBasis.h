@@ -93,7 +93,8 @@ class IPreisBasis : public IObject {
   virtual bool ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, IAuswerteBasis* auswertung,
                                        bool nurMontage) = 0;
 
-  // Why the data are renewed. KeepVkPreis: a typed sales price stays, one by rates becomes the evaluation's
+  // Why the data are renewed. KeepVkPreis: a sales price by hand stays, unless a new evaluation has one for the
+  // measures; one by rates becomes that of the evaluation.
   enum AT_Update { KeepVkPreis = 1, NeueAuswertung = 2, NeuePreisTabelle = 4, DropEkAnpassung = 8 };
   virtual bool UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update, IAuswerteBasis* auswertung) = 0;
 

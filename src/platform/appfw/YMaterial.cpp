@@ -126,13 +126,8 @@ bool Y_Material::CanMerge(const Y_Material& other, int version) const {
          m_Preis == other.m_Preis && m_MontageArt == other.m_MontageArt && m_Verschnittsatz == other.m_Verschnittsatz;
 }
 bool Y_MaterialPrfBase::CanMerge(const Y_Material& other, int version) const {
-  if (!Y_Material::CanMerge(other, version)) return false;
-  const auto& profil = static_cast<const Y_MaterialPrfBase&>(other);
-  return version < 3 ||
-         (m_AusfuehrungKey == profil.m_AusfuehrungKey && m_DichtungsVariante == profil.m_DichtungsVariante);
-}
-bool Y_MaterialKantel::CanMerge(const Y_Material& other, int version) const {
-  return Y_Material::CanMerge(other, version) && m_Raster == static_cast<const Y_MaterialKantel&>(other).m_Raster;
+  return Y_Material::CanMerge(other, version) &&
+         (version < 3 || m_AusfuehrungKey == static_cast<const Y_MaterialPrfBase&>(other).m_AusfuehrungKey);
 }
 bool Y_MaterialAluProfil::CanMerge(const Y_Material& other, int version) const {
   return m_Komponenten.IsEmpty() && Y_MaterialPrfBase::CanMerge(other, version) &&

@@ -61,7 +61,7 @@ class Y_Material : public Y_Record {
   bool IsOptimierbar() const;                     // a profile with pieces to cut
   bool IsOptimiert() const { return m_optimiert; }
   void SetOptimierung(double verschnittsatz);
-  virtual bool CanMerge(const Y_Material& other, int version) const;  // into one row; before version 3 texts may differ
+  virtual bool CanMerge(const Y_Material& other, int version) const;  // one row for both, as prices are typed by key
   virtual void Merge(const Y_Material& other);
   virtual std::unique_ptr<Y_Material> CreateCopy() const = 0;
   Y_MATERIAL_KINDS(Y_MATERIAL_TEST)
@@ -119,8 +119,6 @@ class Y_MaterialZubehoer : public Y_Material {
 class Y_MaterialKantel : public Y_Material {
   Y_MATERIAL(Y_MaterialKantel)
   Y_FIELD(double, Raster)
-  bool CanMerge(const Y_Material& other, int version) const override;
-
  protected:
   void Fields(Y_Fields& f) override;
 };

@@ -56,16 +56,13 @@ TEST(YMaterialListe, MergesEqualMaterialsOfOnePrice) {
   EXPECT_TRUE(list.pElement(3)->IsMaterialZubehoer());
 }
 
-TEST(YMaterialListe, FinishAndGasketCountFromVersion3) {
+TEST(YMaterialListe, FinishCountsFromVersion3) {
   for (const int mode : {0, 2}) {
     Y_MaterialListe list;
     list.SetCompareMode({mode});
     list.AddMerged(MakeProfil(L"weiss", {1.2, 0.8}), 2);
     list.AddMerged(MakeProfil(L"grau", {1.0}), 1);
-    auto mitDichtung = MakeProfil(L"grau", {1.0});
-    mitDichtung->SetDichtungsVariante(L"D2");
-    list.AddMerged(std::move(mitDichtung), 1);
-    EXPECT_EQ(list.Anzahl(), mode ? 3 : 1);
+    EXPECT_EQ(list.Anzahl(), mode ? 2 : 1);
   }
 }
 
