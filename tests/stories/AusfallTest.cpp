@@ -2,6 +2,7 @@
 // job is refused and succeeds later, or the user is told what he lacks.
 #include "../../examples/host/Artikel.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/postab/YVKVorgangFactory.h"
@@ -9,6 +10,7 @@
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
+#include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YAnswerScope.h"
@@ -236,6 +238,29 @@ TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {
 }
 
 // The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
+// 300.00 off two windows. The invoice of the first has given them, so they must not go into the prices of the order.
+TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead) {
+  auto& bestellt = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 2000.0}) AddPosition(bestellt, 1, preis).SetKundenRabattFaehig(true);
+  AddZeile<Y_KundenRabattEntry>(bestellt, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+  auto& erste = Neu<Y_TeilRechnung>(&bestellt);
+  SetzeFort(erste);
+  Nimm(erste, Pos(bestellt, 0), 1);
+  const auto auftrag = Merke(bestellt);
+  SpeichereUndLade();
+  auftrag->GetPositionsDaten();
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  for (const bool gesperrt : {true, false}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    EXPECT_FALSE(auftrag->VerrechneKundenRabatt(inDiePreise, nullptr));
+    EXPECT_EQ(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"), !gesperrt) << GetMeldungen();
+    EXPECT_EQ(Pos(*auftrag, 1).GetAuszuweisendenGesamtPreis(Mandant), Betrag(2000));
+    errors.Clear();
+  }
+}
+
 TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
   const auto technik = Technik::CreateModul();
   services.SetModul(L"stocksvc", Artikel::CreateModul());

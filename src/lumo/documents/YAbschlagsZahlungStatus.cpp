@@ -178,7 +178,7 @@ bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& v
   if (!fruehere->m_abzTab) return false;
   if (!zeile.SupportsUebernahme() || !zeile.IsAusVorgBelegKopiert()) return true;
   const IAbzTabEntry* vorige = fruehere->FindZeile(zeile.GetPosState()->GetHerkunft());
-  if (vorige)
-    Add(auftraege, zeile.GetKid(), vorige->GetInVorgBelegReKopierbareStkFrom(&zeile)).ZielPosId = vorige->GetKid();
-  return vorige;
+  if (!vorige) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+  Add(auftraege, zeile.GetKid(), vorige->GetInVorgBelegReKopierbareStkFrom(&zeile)).ZielPosId = vorige->GetKid();
+  return true;
 }

@@ -65,14 +65,15 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
 }
 
 // A fixed amount that an invoice has taken off: it gave all of it, and what is billed later would have it in its
-// prices, too.
-bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt) {
+// prices, too. An invoice that cannot be read may have done so.
+bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt, Y_Error& ungelesene) {
   Y_VkVorgang* const vorgang = rabatt.IsAbsolut() && !beleg.IsVertrag() ? beleg.GetVorgang() : nullptr;
   if (!vorgang) return false;
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
     if (!ref->GetBelegArt().IsValidRechnung() || !ref->IsBelegMyVorgaengerBeleg(&beleg)) continue;
-    const IBeleg* const rechnung = vorgang->GetBeleg(ref->GetKid());
-    const ISumTabEntry* const dort = rechnung ? rechnung->GetSummenDaten()->pFindKey(rabatt.GetKid()) : nullptr;
+    const IBeleg* const rechnung = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
+    if (!rechnung) return true;
+    const ISumTabEntry* const dort = rechnung->GetSummenDaten()->pFindKey(rabatt.GetKid());
     if (dort && dort->IsAktiv() && !dort->IsVerrechnet()) return true;
   }
   return false;
@@ -80,13 +81,13 @@ bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt) {
 
 // With one that has to stay a line, all do: the invoice that gave it has the others as lines, too, and a position takes
 // part in all of them or in none.
-std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg) {
+std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& ungelesene) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   std::vector<Y_ListPos> verrechenbare;
   for (const Y_ListPos pos : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
     const ISumTabEntry& rabatt = *summen.pCurr(pos);
     if (rabatt.IsInAktiv() || rabatt.IsVerrechnet()) continue;
-    if (IsVergeben(beleg, rabatt)) return {};
+    if (IsVergeben(beleg, rabatt, ungelesene)) return {};
     verrechenbare.push_back(pos);
   }
   return verrechenbare;
@@ -275,8 +276,8 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
   if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;
-  if (!GetVerrechenbareKundenRabatte(rabatte) || rabatte.IsEmpty())
-    return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
+  if (!GetVerrechenbareKundenRabatte(rabatte)) return false;
+  if (rabatte.IsEmpty()) return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
   Y_BelegPreisVerrechner worker(Y_LumoAnsicht::Mandant(), settings, thread);
   return Conclude(*this, worker.VerrechneKundenRabatt(this, rabatte), worker) &&
          ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
@@ -285,15 +286,17 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
 bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
+  Y_Error ungelesene;
   for (const Y_ListPos pos :
-       verrechnet ? FindVerrechenbare(*this) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
+       verrechnet ? FindVerrechenbare(*this, ungelesene) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
     alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
-  return alle;
+  return alle && ungelesene.IsEmpty();
 }
 
 bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
-  for (const Y_ListPos pos : FindVerrechenbare(*this)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
-  return true;
+  Y_Error ungelesene;
+  for (const Y_ListPos pos : FindVerrechenbare(*this, ungelesene)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
+  return ungelesene.IsEmpty() || YReportError(ungelesene);
 }
 
 bool Y_Beleg::ContainsVerrechneteKundeRabatte() const {

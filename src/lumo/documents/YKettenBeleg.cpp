@@ -187,7 +187,7 @@ void Y_KettenBeleg::AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMw
 bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                        Y_SumTabEntryListe& zeilen) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-  if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
+  if (!summen.DoWork(vorgaenger.GetSummenDaten())) return YReportError(summen.GetError());
   Y_JeAnsicht<Abzug> abzug = GetAbzug(summen);
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) AddNachMwst(*zeile, ansicht, abzug[ansicht]);

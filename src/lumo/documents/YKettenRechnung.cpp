@@ -94,7 +94,7 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 
   const Y_NettoSummenEntry* netto = vorgaenger->GetSummenDaten()->FindNettoSummenEntry();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-  if (!netto || !summen.DoWork(vorgaenger->GetSummenDaten(), netto->GetKid())) return false;
+  if (!netto || !summen.DoWork(vorgaenger->GetSummenDaten(), netto->GetKid())) return YReportError(summen.GetError());
   Y_Kid_Set keys;
   summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
 

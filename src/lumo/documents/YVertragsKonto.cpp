@@ -164,6 +164,7 @@ X_Date Y_VertragsKonto::ErmittleDatumErsteFaelligkeit() const {
   return IsAbrechnungBegonnen() ? m_ersteFaelligkeit : GetFaelligkeit(GetDatumStart());
 }
 
+// In arrears a last period that the term cuts short never falls due: only whole ones are billed.
 X_Date Y_VertragsKonto::ErmittleDatumNaechsteFaelligkeit() const {
   if (!IsAbrechnungBegonnen()) return m_ersteFaelligkeit;
   const Y_Date faelligkeit = GetFaelligkeit(GetOffenerStart());

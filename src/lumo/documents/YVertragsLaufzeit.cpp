@@ -52,7 +52,7 @@ bool Y_VertragsLaufzeit::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) {
 
 bool Y_VertragsLaufzeit::ToggleHasMindesLaufzeit(bool has) {
   m_hasMindestLaufzeit = has;
-  return ComputeEnden();
+  return ChangeMindestLaufzeit(m_MindestLaufzeit);
 }
 
 void Y_VertragsLaufzeit::Fields(Y_Fields& f) {

@@ -25,8 +25,8 @@ class Y_VertragsLaufzeit : public Y_Record {
 
   bool ChangeStart(const Y_Date& start);
   bool ChangeLaufzeit(const Y_ZeitraumDef& laufzeit);
-  bool ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit);  // the term grows with it
-  bool ToggleHasMindesLaufzeit(bool has);
+  bool ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit);  // the term grows with it, while it applies
+  bool ToggleHasMindesLaufzeit(bool has);                     // likewise
 
  private:
   Y_Date GetLetzterTag(const Y_Date& folgeTag) const;

@@ -162,5 +162,9 @@ TEST(VertragsLaufzeit, ExtendsUntilAfterTodayIfItExtendsAtAll) {
   EXPECT_EQ(laufzeit.ErmittleLaufzeitEndeInclVerlaengerung(), Y_Date(2002, 1, 14));
   ASSERT_TRUE(laufzeit.ToggleHasMindesLaufzeit(true) && laufzeit.ChangeMindestLaufzeit(Monate(24)));
   EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2003, 1, 14));
+  ASSERT_TRUE(laufzeit.ToggleHasMindesLaufzeit(false) && laufzeit.ChangeMindestLaufzeit(Monate(36)));
+  EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2003, 1, 14));
+  ASSERT_TRUE(laufzeit.ToggleHasMindesLaufzeit(true));
+  EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2004, 1, 14));
 }
 }  // namespace
