@@ -261,6 +261,23 @@ TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead
   }
 }
 
+TEST_F(Ausfall, AnInvoiceGivesBackNothingWhileADeliveryNoteWouldStayBilled) {
+  auto& bestellt = Neu<Y_Auftrag>();
+  AddPosition(bestellt, 2, 100);
+  const auto lieferung = Merke(Folge<Y_Lieferschein>(bestellt, &bestellt));
+  const auto auftrag = Merke(bestellt);
+  const auto rechnung = Merke(Folge<Y_Rechnung>(*lieferung, &bestellt));
+  SpeichereUndLade();
+  EXPECT_EQ(StueckZahlen(*auftrag), StueckZahlen(*rechnung));
+  Y_BelegListe geaendert;
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(rechnung->ReUebergebeAllePositionenAnVorgBeleg(&*auftrag, geaendert));
+  }
+  ASSERT_TRUE(rechnung->ReUebergebeAllePositionenAnVorgBeleg(&*auftrag, geaendert)) << GetMeldungen();
+  EXPECT_EQ(Folge<Y_Rechnung>(*lieferung).GetBelegNettoSumme(Mandant), Betrag(200));
+}
+
 TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
   const auto technik = Technik::CreateModul();
   services.SetModul(L"stocksvc", Artikel::CreateModul());

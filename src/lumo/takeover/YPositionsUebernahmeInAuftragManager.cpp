@@ -21,7 +21,6 @@ bool Y_PositionsUebernahmeInAuftragManager::ReUebernehme(const Schritt& schritt)
   if (art.IstVertrag()) return bool(zurueck(Y_Ruecknahme::Vertrag));
   if (!art.IsValidRechnung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_AUFTRAG");
 
-  const Y_StatusZeile position = zurueck(Y_Ruecknahme::Rechnung);
-  const Y_AtVKBelegArt weg[] = {Y_AtVKBelegArt::Lieferschein()};
-  return position && AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, weg);
+  const Y_AtVKBelegArt folgende[] = {Y_AtVKBelegArt::Lieferschein()};
+  return TakeBackBerechnetes(schritt, Y_Rueckgabe::Auftrag, Y_Ruecknahme::Rechnung, folgende);
 }

@@ -43,10 +43,9 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::ReUebernehme(const Schritt& sch
   if (art.IstAuftrag()) return bool(TakeBack(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::Auftrag));
   if (!art.IsValidRechnung() || art.IstRechnung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_HAUPTAUFTRAG");
 
-  const Y_StatusZeile position = TakeBack(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag);
-  const Y_AtVKBelegArt weg[] = {Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::Lieferschein()};
-  return position &&
-         (!IsSingleGp() || AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, weg));
+  std::vector<Y_AtVKBelegArt> folgende;
+  if (IsSingleGp()) folgende = {Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::Lieferschein()};
+  return TakeBackBerechnetes(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag, folgende);
 }
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftrag* auftrag,

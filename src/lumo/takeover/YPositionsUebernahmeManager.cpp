@@ -9,6 +9,7 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YTextMarken.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
@@ -226,9 +227,17 @@ Y_StatusZeile Y_PositionsUebernahmeManager::TakeBack(const Schritt& schritt, Y_R
   return auftrag.Stuecke.IsEmpty() || schritt.Lauf.Put(vorgaenger, std::move(zurueck)) ? vorgaenger : Y_StatusZeile();
 }
 
-bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
-                                                                 const Y_StkUebDataListe& stuecke,
-                                                                 std::span<const Y_AtVKBelegArt> arten) {
+namespace {
+bool AreFolgeBelegeLesbar(const IBeleg& beleg, std::span<const Y_AtVKBelegArt> arten) {  // false: reported
+  if (!beleg.GetVorgang() || arten.empty()) return true;
+  const Y_AnswerScope answers;
+  return std::ranges::all_of(YGetBelege(*beleg.GetVorgang(), arten.front(), beleg.GetKid()),
+                             [&](IBeleg* folge) { return AreFolgeBelegeLesbar(*folge, arten.subspan(1)); }) &&
+         answers.AreComplete();
+}
+
+bool AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
+                                   const Y_StkUebDataListe& stuecke, std::span<const Y_AtVKBelegArt> arten) {
   const Y_VkVorgang* vorgang = position.Beleg->GetVorgang();
   if (!vorgang || arten.empty() || stuecke.IsEmpty()) return true;
   bool ok = true;
@@ -240,6 +249,14 @@ bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLau
       ok &= AdjustPosStatesInFolgeBelegen(lauf, folge, auftrag.Stuecke, arten.subspan(1));
     }
   return ok;
+}
+}  // namespace
+
+bool Y_PositionsUebernahmeManager::TakeBackBerechnetes(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus,
+                                                       std::span<const Y_AtVKBelegArt> folgende) {
+  if (!AreFolgeBelegeLesbar(schritt.Nach, folgende)) return false;
+  const Y_StatusZeile position = TakeBack(schritt, an, aus);
+  return position && AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, folgende);
 }
 
 // ---- For others

@@ -89,10 +89,10 @@ class Y_PositionsUebernahmeManager : public IObject {
   // Taking back. The answer is the line that has got its pieces back; none: failed.
   Y_StatusZeile TakeBack(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus);
   static Y_StatusZeile FindEmpfaenger(const Schritt& schritt, Y_Rueckgabe an, const Y_PosHerkunft& herkunft);
-  // What was billed through the documents that follow a position is open again there too: in those of the first kind,
-  // then in those of the next kind that follow them.
-  static bool AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
-                                            const Y_StkUebDataListe& stuecke, std::span<const Y_AtVKBelegArt> arten);
+  // From an invoice. What was billed through the documents that follow the receiver is open again there too: in those
+  // of the first kind, then in those of the next kind that follow them.
+  bool TakeBackBerechnetes(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus,
+                           std::span<const Y_AtVKBelegArt> folgende);
 
   bool InitUebernahmeSettings(const IBeleg* quelle, const IBeleg* ziel);
   static bool IsGpWaehrungDifferent(const IBeleg* a, const IBeleg* b);
