@@ -46,8 +46,9 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
       if (Y_Kid_Array bezug; posTab.pElement(i)->IsSumZubehoerEntry())
         if (Y_ListPos pos(i); posTab.pElement(i)->GetPosBezugsListe(bezug) && bezug.IsEmpty()) posTab.RemoveAt(pos);
   }
-  beleg.AktualisiereAlles();
-  return true;
+  posTab.AktualisiereAlles();
+  const bool summiert = beleg.AktualisiereSummenUndZahlung();  // else it has the totals of the whole order
+  return beleg.AktualisiereStatusDaten() && summiert;
 }
 
 // A rate stays that of the whole order, and a fixed amount belongs to the order itself.

@@ -98,7 +98,7 @@ Y_LStringW Y_Beleg::GetGpUmstId(bool reload) const {
 }
 
 bool Y_Beleg::SetGpAssignment(const Y_ID& gp) {
-  m_gpChanged = m_gp.GetKid() != X_Id(gp);
+  m_gpChanged |= m_gp.GetKid() != X_Id(gp);  // since the host was told
   m_gp.SetKid(gp);
   return true;
 }

@@ -116,7 +116,7 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   using enum Y_BelegKopfTeil;
   switch (teil) {
     case GpAssignment:
-      m_gpChanged = GetGpId() != vorgaenger.GetGpId();
+      m_gpChanged |= GetGpId() != vorgaenger.GetGpId();
       m_gp.SetKid(vorgaenger.GetGpId());
       return true;
     case Vertriebsgebiet:

@@ -487,6 +487,7 @@ TEST_F(BelegWeg, OrderTakesEveryPartOfTheHead) {
     EXPECT_TRUE(auftrag.UebernehmeAusVorgBeleg(Y_BelegKopfTeil(teil), &angebot)) << teil;
   }
   EXPECT_EQ(auftrag.GetBezeichnung(L" "), L"Haus Berger");
+  ASSERT_TRUE(auftrag.SetGpAssignment(Y_ID(9002)));  // once more: the host has not heard of it yet
   EXPECT_TRUE(auftrag.HasGpChanged() && auftrag.HasDifferentGpAssignment());
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(100));
 }
