@@ -30,7 +30,7 @@ std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const
 }
 
 // Pairs by article number. A target whose number the source lacks is removed; each other one is updated from one source
-// at most, and a source that finds none is appended. False: append was.
+// at most, and a source that finds none is appended. False: one of them could not.
 template <class Entry>
 bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entry*> targets, auto remove, auto update,
                 auto append) {
@@ -41,12 +41,8 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
   });
   for (const Entry* source : sources) {
     const auto match = std::ranges::find(targets, source->GetArtikelNr(), &Entry::GetArtikelNr);
-    if (match == targets.end()) {
-      if (!append(*source)) return false;
-    } else {
-      update(Y_ID((*match)->GetKid()), *source);
-      targets.erase(match);
-    }
+    if (match == targets.end() ? !append(*source) : !update(Y_ID((*match)->GetKid()), *source)) return false;
+    if (match != targets.end()) targets.erase(match);
   }
   return true;
 }
@@ -150,6 +146,10 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     hints.AddTailErrKey(L"USER_HINT_ZUBEHOER_UPDATE_SUMMIERT",
                         {Y_LumoHelper::GetPosTabEntryIdentification(&summiertes, true)});
   };
+  const auto kopiere = [&](const IZubehoerEntry& source) {
+    auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
+    return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
+  };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
       [&](const IZubehoerEntry& target) {
@@ -159,17 +159,13 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       [&](const Y_ID& kid, const IZubehoerEntry& source) {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
         if (!target.IsSummiertesZubehoer()) {
-          m_target->UpdateZubehoer(kid, &source);
-          target.ResetSummiertesZubehoer();
-        } else if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) {
-          bleibt(target);
+          if (target.ClassName() != source.ClassName()) return m_target->ExchangeZubehoer(kid, kopiere(source));
+          return m_target->UpdateZubehoer(kid, &source) && target.ResetSummiertesZubehoer();
         }
+        if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
+        return true;
       },
-      [&](const IZubehoerEntry& source) {
-        auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
-        return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() &&
-               m_target->AppendZubehoer(std::move(neu));
-      });
+      [&](const IZubehoerEntry& source) { return m_target->AppendZubehoer(kopiere(source)); });
   if (ok) AddHints(hints);
   return ok;
 }
@@ -178,7 +174,9 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
   const bool kopiert = Abgleichen(
       GetAnbauten(*m_source), GetAnbauten(*m_target),
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
-      [&](const Y_ID& target, const IPosExtensionEntry& source) { m_target->UpdatePosExtension(target, &source); },
+      [&](const Y_ID& target, const IPosExtensionEntry& source) {
+        return m_target->UpdatePosExtension(target, &source);
+      },
       [&](const IPosExtensionEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());
         return neu && neu->CopyFrom(&source) && m_target->AppendPosExtension(std::move(neu));

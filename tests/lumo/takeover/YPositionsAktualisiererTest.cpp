@@ -6,13 +6,16 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
+#include "support/TestTechnik.h"
 
 namespace {
 using K = Y_AtPositionsKomponente;
@@ -55,6 +58,22 @@ TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
     EXPECT_EQ(Zubehoere(target), Zubehoere(source));
   }
   EXPECT_NE(target.GetZubehoerListe()->pElement(0)->GetKid(), source.GetZubehoerListe()->pElement(0)->GetKid());
+}
+
+TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
+  IPositionEntry &mitTechnik = AddArtikel(), &ohne = AddArtikel(), &dritte = AddArtikel();
+  auto griff = Y_PosTabEntryFactory::CreateTechnikZubehoerEntry(&mitTechnik);
+  Fill(*griff, TechnikArtikel());
+  ASSERT_TRUE(mitTechnik.AppendZubehoer(std::move(griff)));
+  AddZubehoer(ohne).SetStueck(3);
+  AddZubehoer(dritte);
+  for (const auto& [source, target] : {std::pair(&mitTechnik, &dritte), std::pair(&ohne, &mitTechnik)}) {
+    const IZubehoerEntry& dort = *source->GetZubehoerListe()->pFirst();
+    ASSERT_TRUE(Aktualisiere(*source, *target, {K::Zubehoere()}));
+    ASSERT_EQ(target->GetZubehoerListe()->Anzahl(), 1);
+    EXPECT_EQ(target->GetZubehoerListe()->pFirst()->ClassName(), dort.ClassName());
+    EXPECT_EQ(target->GetZubehoerListe()->pFirst()->GetStueck(), dort.GetStueck());
+  }
 }
 
 TEST_F(PositionsAktualisierer, EachAccessoryIsPaidForOnceThoughSomeAreSummed) {
