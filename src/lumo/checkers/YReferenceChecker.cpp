@@ -50,8 +50,9 @@ bool Y_PosTabReferenceChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     return false;
   if (einheiten.Contains(m_info.GetReferenceID())) Report(entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr);
   if (kind == KonstruktionsVarEntry) {
-    const auto konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).LoadVarKonstruktion();
-    if (konstruktion && !konstruktion->Visit(*this)) return false;
+    const auto& variante = static_cast<const Y_KonstruktionsVarEntry&>(entry);
+    const auto konstruktion = variante.LoadVarKonstruktion();
+    if (konstruktion ? !konstruktion->Visit(*this) : variante.HasKonstruktionsDaten()) return false;
   }
   return VisitChildren(entry, m_error);
 }
@@ -92,7 +93,7 @@ bool Y_VorgangReferenceChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
     m_found = true;
     return true;
   }
-  // A document that cannot be read may use the record.
+  // A document that cannot be read may use the record, and so may a variant.
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
     if (HasToAbort()) return false;
     if (m_found) break;

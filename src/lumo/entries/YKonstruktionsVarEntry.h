@@ -49,7 +49,8 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
 
   // The changed construction, which stands in no table. Who changes it stores it again.
   Y_KonstruktionsEntry* GetVarKonstruktion(bool reload = false) const;  // null: not assembled yet
-  std::unique_ptr<Y_KonstruktionsEntry> LoadVarKonstruktion() const;
+  std::unique_ptr<Y_KonstruktionsEntry> LoadVarKonstruktion() const;    // null too, and reported: damaged
+  bool HasKonstruktionsDaten() const { return bool(m_konstruktionsDaten.GetDataCompressed()); }
   bool StoreVarKonstruktion(const Y_KonstruktionsEntry* konstruktion);
   void ResetVarKonstruktion() const;  // forgets the decoded one
   int GetKonstruktionsDatenSize() const { return m_konstruktionsDaten.ArchiveSize(); }

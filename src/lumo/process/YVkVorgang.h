@@ -213,7 +213,7 @@ class Y_VkVorgang : public IStorable {
   bool GetSizeReport(Y_Report& report);
   bool Visit(IVorgangVisitor& visitor);
 
-  // Copies keep the id and have no workspace
+  // Copies keep the id and have no workspace. A document that cannot be read, which is reported, is not in them.
   std::unique_ptr<Y_VkVorgang> CreateCopy() const;
   std::unique_ptr<Y_VkVorgang> CreateCopyExceptBelege() const;
 

@@ -358,6 +358,18 @@ TEST_F(AlleArtenChecker, AUnitIsLookedForInEveryKindOfEntryAndDocument) {
   }
 }
 
+TEST_F(AlleArtenChecker, AVariantThatCannotBeReadMayUseTheUnit) {
+  const IPositionEntry& fenster = AddFenster();
+  Add(CreateVariante(fenster));
+  SpeichereUndLade(*beleg).GetPositionsDaten();
+  Anfrage anfrage(Stammdaten::Kubikmeter, YGetEinheitenServer().GetQueryName());
+  for (const bool lesbar : {true, false}) {
+    if (!lesbar) ASSERT_TRUE(YGetEinheitenServer().Delete(Stammdaten::Stueck, NoError()));
+    Y_VorgangReferenceChecker checker(anfrage);
+    EXPECT_EQ(vorgang->Visit(checker), lesbar) << GetMeldungen();
+  }
+}
+
 class LvChecker : public TestLv {};
 
 TEST_F(LvChecker, EachItemWithoutAPriceAndEachTextWithAGapIsListedOnce) {
