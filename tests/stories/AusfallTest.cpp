@@ -11,6 +11,7 @@
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YAnswerScope.h"
@@ -237,7 +238,6 @@ TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {
   EXPECT_TRUE(drucke()) << "what was deleted is not missing" << GetMeldungen();
 }
 
-// The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
 // 300.00 off two windows. The invoice of the first has given them, so they must not go into the prices of the order.
 TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead) {
   auto& bestellt = Neu<Y_Auftrag>();
@@ -261,6 +261,29 @@ TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead
   }
 }
 
+TEST_F(Ausfall, ACreditNoteWaitsForTheOneThatMayHaveRefundedTheFreight) {
+  auto& bestellt = Neu<Y_Auftrag>();
+  AddPosition(bestellt, 2, 100);
+  AddZeile<Y_ZuAbschlagEntry>(bestellt, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  const auto rechnung = Merke(Folge<Y_Rechnung>(bestellt, &bestellt));
+  ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&bestellt));
+  auto& erste = Neu<Y_Gutschrift>(&*rechnung);
+  Nimm(erste, Pos(*rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&*rechnung));
+  ASSERT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(150));
+  const auto zweite = Merke(Neu<Y_Gutschrift>(&*rechnung));
+  Nimm(*zweite, Pos(*rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+  SpeichereUndLade();
+  rechnung->GetPositionsDaten();
+  zweite->GetPositionsDaten();
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(zweite->UebernehmeZuAbschlagAusVorgBeleg(&*rechnung));
+  }
+  EXPECT_TRUE(zweite->UebernehmeZuAbschlagAusVorgBeleg(&*rechnung)) << GetMeldungen();
+  EXPECT_EQ(zweite->GetBelegNettoSumme(Mandant), Betrag(100));
+}
+
 TEST_F(Ausfall, AnInvoiceGivesBackNothingWhileADeliveryNoteWouldStayBilled) {
   auto& bestellt = Neu<Y_Auftrag>();
   AddPosition(bestellt, 2, 100);
@@ -278,6 +301,7 @@ TEST_F(Ausfall, AnInvoiceGivesBackNothingWhileADeliveryNoteWouldStayBilled) {
   EXPECT_EQ(Folge<Y_Rechnung>(*lieferung).GetBelegNettoSumme(Mandant), Betrag(200));
 }
 
+// The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
 TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
   const auto technik = Technik::CreateModul();
   services.SetModul(L"stocksvc", Artikel::CreateModul());

@@ -82,14 +82,17 @@ void CheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBe
 }
 
 // A fixed discount on goods of two VAT rates would else be refunded at those of the goods that come back first.
-void RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
+bool RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
   for (ISumTabEntry* zeile : summen) {
     auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
     const ISumTabEntry* const berechnete = rechnung.pFindKey(zeile->GetKid());
     if (!vorMwst || !vorMwst->IsAbsolut() || !vorMwst->GiltFuerAlleMwstKeys() || !berechnete) continue;
-    if (auto anteile = Y_SumTabSummenErsteller::GetAnteile(*berechnete, NoError()))
-      vorMwst->SetBerechneteAnteile(std::move(*anteile));
+    Y_Error error;
+    auto anteile = Y_SumTabSummenErsteller::GetAnteile(*berechnete, error);
+    if (!anteile) return YReportError(error);
+    vorMwst->SetBerechneteAnteile(std::move(*anteile));
   }
+  return true;
 }
 
 // What an invoice deducts of those before it, or they would be billed again
@@ -206,6 +209,7 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
 
 // At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
+  const Y_AnswerScope answers;  // another document that cannot be read may have given a discount, or refunded it
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   // A customer discount may have gone into the prices of only one of the two documents.
@@ -242,9 +246,9 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     }
   KeepAbzuege(*summen, *GetSummenDaten());
   CheckVergebeneFestbetraege(*summen, *this, vorgaenger);
-  if (IsGutschrift()) RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten());
+  if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
-  return summen;
+  return answers.AreComplete() ? std::move(summen) : nullptr;
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {

@@ -14,11 +14,11 @@ bool Y_Gutschrift::DoAfterInsert() {
 
 // At its rates, of VAT and of exchange
 bool Y_Gutschrift::CalculateLike(IBeleg& rechnung) {
-  UebernehmeMwstSystemAusVorgBeleg(&rechnung);
-  return StayInWaehrung(rechnung);
+  return UebernehmeMwstSystemAusVorgBeleg(&rechnung) && StayInWaehrung(rechnung);
 }
 
-// Without a reference, the invoice that it begins with takes its place.
+// Without a reference, the invoice that it begins with takes its place. A damaged one is refused by the next step,
+// which says why.
 bool Y_Gutschrift::BeginWith(IBeleg& rechnung) {
   return HasReferenzBeleg() || ContainsPositionen() || !YIsIntakt(rechnung, NoError()) || CalculateLike(rechnung);
 }
