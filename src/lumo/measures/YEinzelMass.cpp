@@ -37,9 +37,9 @@ bool Y_EinzelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
 }
 
 void Y_EinzelMass::SnapWert() { YGetActiveErrorHandler().HandleHints(Snap(m_menge, m_angepasst, m_outOfRange)); }
-bool Y_EinzelMass::SetMassDaten(double wert, Y_Error&) {
+bool Y_EinzelMass::SetMassDaten(double wert, Y_Error& hints) {
   m_menge.SetValue(wert);
-  Snap(m_menge, m_angepasst, m_outOfRange);
+  hints.AddTailError(Snap(m_menge, m_angepasst, m_outOfRange));
   return true;
 }
 

@@ -236,13 +236,15 @@ TEST_F(YMass, TakesTheRasterOfTheArticle) {
   EXPECT_EQ(validator->Validate(L"501"), Y_Validator::Invalid);
 }
 
-TEST_F(YMass, TellsHintsOnlyToUsers) {
+TEST_F(YMass, TellsItsHintsToWhoSetsIt) {
   const auto mass = NewMass<Y_EinzelMassBreite>();
   FillMass(*mass);
   EXPECT_EQ(mass->GetMenge().GetValue(), 1000);
   EXPECT_TRUE(mass->IsMassAngepasst());
-  EXPECT_TRUE(mass->SetMassDaten(2001, NoError()));
+  Y_Error hints;
+  EXPECT_TRUE(mass->SetMassDaten(2001, hints));
   EXPECT_TRUE(mass->IsMassOutOfRange());
+  EXPECT_FALSE(hints.IsEmpty());
   EXPECT_TRUE(handler.IsEmpty());
 
   Y_ViewContainer row;
