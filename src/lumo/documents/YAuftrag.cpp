@@ -49,7 +49,7 @@ bool Y_Auftrag::Discard(const Hinweise& hinweise) {
     if (!Manager::GetLieferStatus(status, art).IsNichtGeliefert()) gruende.AddTailErrKey(hinweise.geliefert);
     if (!Manager::GetBetriebsStatus(status, art).IstNichtAufbereitet()) gruende.AddTailErrKey(hinweise.beschafft);
     if (!Manager::GetBAStatus(status, art).IsNichtAnBaUebergeben()) gruende.AddTailErrKey(hinweise.imBetrieb);
-    YGetActiveErrorHandler().HandleHints(gruende);
+    Y_PosUebAuftraege::ReportHinweis(*position, gruende);
   }
   return verworfen;
 }
@@ -142,7 +142,7 @@ void Y_Auftrag::Fields(Y_Fields& f) {
 bool Y_Auftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddItem(L"reserviertinkapa", X_Bool(m_reserviertInKapa));
-  item.AddItem(L"transferbelegnote", X_String(m_transferNote));
+  item.AddItem(L"transferbelegnote", m_transferNote);
   return true;
 }
 

@@ -33,7 +33,7 @@ bool Y_HauptAuftrag::SetStateAfterStornierung() {
       gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER");
     if (!Manager::GetBetriebsStatus(status, GetBelegArt()).IstNichtAufbereitet())
       gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF");
-    YGetActiveErrorHandler().HandleHints(gruende);
+    ReportHinweis(*position, gruende);
   }
   return verworfen;
 }

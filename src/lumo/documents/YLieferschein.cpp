@@ -29,9 +29,11 @@ bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
 
 bool Y_Lieferschein::SetStateAfterAbSchluss() {
   const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInLieferschein);
+  Y_Error grund;
+  grund.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState()))
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
+      Y_PosUebAuftraege::ReportHinweis(*position, grund);
   return verworfen;
 }
 

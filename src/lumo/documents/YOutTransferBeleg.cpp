@@ -185,6 +185,7 @@ void Y_OutTransferBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
 
 // ---- Documents for suppliers
 
+// The id of "no entry" names none either.
 X_Id Y_LieferantenBeleg::GetEinzigenDatengeber(const IBeleg* beleg) {
   const auto* const anLieferant = dynamic_cast<const Y_LieferantenBeleg*>(beleg);
   const X_Id datengeber = anLieferant ? anLieferant->GetIdDatengeber() : X_Id();
@@ -199,7 +200,8 @@ bool Y_LieferantenBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
 }
 
 bool Y_LieferantenBeleg::IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const {
-  return Y_OutTransferBeleg::IsWanted(position, auswahl) && (m_datengeberId.IsNull() || IsVomDatengeber(position));
+  return Y_OutTransferBeleg::IsWanted(position, auswahl) &&
+         (GetEinzigenDatengeber(this).IsNull() || IsVomDatengeber(position));
 }
 
 bool Y_LieferantenBeleg::IsVomDatengeber(const IPositionEntry& position) const {

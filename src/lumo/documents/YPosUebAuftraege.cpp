@@ -87,11 +87,16 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
   return auftraege;
 }
 
+void ReportHinweis(const IPositionEntry& position, Y_Error hinweis) {
+  if (hinweis.IsEmpty()) return;
+  hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
 void ReportAusgelassen(const IPositionEntry& position) {
   Y_Error hinweis;
   hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(position.LowerClassName())});
-  hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
-  YGetActiveErrorHandler().HandleHints(hinweis);
+  ReportHinweis(position, hinweis);
 }
 
 void ReportVerkauft(const IPositionEntry& option) {

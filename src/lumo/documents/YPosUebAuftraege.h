@@ -29,8 +29,9 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl);
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 
-void ReportAusgelassen(const IPositionEntry& position);  // it stays behind
-void ReportVerkauft(const IPositionEntry& option);       // nobody has chosen it, but its copy counts
+void ReportHinweis(const IPositionEntry& position, Y_Error hinweis);  // which also names it; an empty one is none
+void ReportAusgelassen(const IPositionEntry& position);               // it stays behind
+void ReportVerkauft(const IPositionEntry& option);                    // nobody has chosen it, but its copy counts
 
 // What a document offers beside its sale, or a position beside itself, alternatives and what is on demand: by id, each
 // with the name that the user knows. A copy may make them a part of the sale, and then costs more than its source:

@@ -72,6 +72,11 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   EXPECT_TRUE(auftrag.GetUebernahmeStatus().IsErfasst());
   EXPECT_TRUE(Verweigert(bestellung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)));
   EXPECT_EQ(Folge<Y_AusgehendeBestellung>(auftrag, &auftrag).GetCountPositionen(), 2);
+  auto& anAlle = Neu<Y_AusgehendeBestellung>(&auftrag);
+  partner.SetItem(L"id_datengeber", Y_KidFactory::GetKidKeinenEintrag());
+  ASSERT_TRUE(anAlle.SetEmpfaengerData(partner, error) &&
+              anAlle.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  EXPECT_EQ(anAlle.GetCountPositionen(), 2);
 }
 
 TEST_F(TransferBeleg, SupplierGetsTheDatesOfTheOrderButNotTheConditionsOfItsCustomer) {
