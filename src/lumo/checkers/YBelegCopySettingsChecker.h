@@ -5,7 +5,8 @@
 // Makes a new document of the copy of a quote, an order or an invoice: its entries get new ids and begin anew.
 class Y_BelegCopySettingsChecker : public Y_Visitor, public Y_AnyBelegVisitor {
   Y_CLASS(Y_BelegCopySettingsChecker)
-  enum AT_Mode { Kopie = 0, TeilAuftrag = 1, Duplikat = 2 };  // a partial order keeps its origin
+  // A partial order keeps its origin. A duplicate is made like a copy.
+  enum AT_Mode { Kopie = 0, TeilAuftrag = 1, Duplikat = 2 };
   explicit Y_BelegCopySettingsChecker(int mode = Kopie) : Y_Visitor(nullptr, mode) {}
   bool SharesTechnikDaten() const { return m_sharesTechnikDaten; }  // with its source: it must not be kept
 

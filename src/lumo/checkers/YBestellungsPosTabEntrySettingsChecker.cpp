@@ -53,7 +53,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const 
 
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
-  if (!(kind & (parents | TextEntry | ZwSumEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
+  if (!(kind & (parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;  // sums are articles by now
   ShowVerborgenes(entry);
   if (!DropRabatte(entry)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {

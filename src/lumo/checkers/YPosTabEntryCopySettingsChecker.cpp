@@ -53,7 +53,7 @@ void Y_PosTabEntryCopySettingsChecker::AdaptLangText(IPosTabEntry& entry) const 
   Y_MultiLanguageRTFText& text = entry.GetMultiLanguageLangTextForChange();
   text.RemainLanguages(sprachen);
   if (entry.GetTextBasis().IstFormular()) return;  // the form writes what is missing
-  // So it does when a text is read of which only one language was typed.
+  // So it does when a text is read of which only one language was typed, in the languages of its table.
   if (entry.GetPosTab() == m_ziel) entry.GetMultiLanguageLangText();
   for (const Y_LStringW& sprache : sprachen)
     if (!text.IsLanguageAvailable(sprache)) text.SetText(sprache, Y_ArchiveRef(), NoError());

@@ -5,7 +5,8 @@
 
 class Y_GebuchteZeile;
 
-// Lists every surcharge and discount that is not assigned to an account or a group of one kind. Its log only grows.
+// Lists every surcharge and discount that is not assigned to an account or a group of one kind, but for those of goods
+// groups: they are booked where their goods are. Its log only grows.
 class Y_SumTabZuordnungsChecker : public Y_AnySumTabEntryVisitor {
   Y_CLASS(Y_SumTabZuordnungsChecker)
   bool VisitSumTab(Y_SumTab* sumTab) override;  // true: there is none

@@ -14,8 +14,8 @@ bool Y_PosTabTextRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!m_info) return false;
   const Y_PosTabEntryArt& art = *entry.GetPosArt();
   if (const Y_ID text = m_info->GetReferenceID(); GetTextKey(art) == text || art.Remembers(text)) {
-    m_info->AddBelegReference(entry.ClassName(), entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry),
-                              entry.ClassName());
+    const Y_LStringW klasse = entry.ClassName();  // an entry has no other name for its kind
+    m_info->AddBelegReference(klasse, entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry), klasse);
     return true;
   }
   return !(kind & Parents) || VisitChildren(entry, m_error);

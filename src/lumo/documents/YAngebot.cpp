@@ -40,10 +40,9 @@ bool Y_Angebot::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, c
 
 void Y_Angebot::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
-  const int version = f.Version(ClassName(), 4);
-  if (version == 1 || version == 2) {
+  if (f.Version(ClassName(), 4) == 2) {
     Y_Termin nachfassen;
-    f({}, nachfassen, 2);
+    f({}, nachfassen);
     GetPlanungsDaten(false).GetTermine().SetNachfassTermin(nachfassen);
   }
   f({}, m_transferNote, 4);
@@ -52,7 +51,7 @@ void Y_Angebot::Fields(Y_Fields& f) {
 bool Y_Angebot::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   item.AddVersionEntry(2, LowerClassName());
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  item.AddItem(L"transferbelegnote", X_String(m_transferNote));
+  item.AddItem(L"transferbelegnote", m_transferNote);
   return true;
 }
 

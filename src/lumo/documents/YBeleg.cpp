@@ -46,6 +46,7 @@ bool Replace(std::unique_ptr<Part>& own, std::unique_ptr<Part> part) {
   return true;
 }
 
+// A document without a text has an empty one; who asks for its archive hears that there is none.
 bool ReadText(const Y_MultiLanguageRTFText& texte, const Y_LStringW& sprache, IRTFStream& text, Y_Error& error) {
   return texte.IsEmpty() || !texte.IsLanguageAvailable(sprache) || texte.GetText(sprache, text, error);
 }

@@ -135,7 +135,7 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   if (!Write(item, L"summen", *GetSummenDaten(), info)) return false;
   if (!Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info)) return false;
   if (!Write<Sequence>(item, L"belegnachtext", m_nachtext, info)) return false;
-  if (!Write(item, L"belegnotiz", m_notiz, nullptr)) return false;
+  if (!Write(item, L"belegnotiz", m_notiz, info)) return false;
   if (!m_art.referenzen.empty()) WriteReferenz(item, L"ref", m_referenzId);
   return true;
 }

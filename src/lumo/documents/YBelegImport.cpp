@@ -1,4 +1,5 @@
-// Single parts of another document, read from its exchange item. A part that cannot be read changes nothing.
+// Single parts of another document, read from its exchange item. A part that cannot be read changes nothing; an address
+// comes without its contacts then.
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"

@@ -176,7 +176,8 @@ bool Y_Beleg::EndPositionsUebernahme() { return --m_offeneUebernahmen > 0 || Akt
 
 bool Y_Beleg::EndPositionsReUebernahme() {
   if (--m_offeneRuecknahmen > 0) return true;
-  // What has given all back keeps no rounding from its successor. Only a credit note has still refunded the freight.
+  // Who has given all pieces back is no part of the whole any more: a cent of its rounding goes to who takes them next.
+  // A credit note is one still, as it has refunded the freight.
   if (!IsGutschrift() && !ContainsPosition(&IPositionEntry::SupportsPosUebernahme))
     GetSummenDaten()->SetHerkunftsBelegId({});
   return RenewTotals(*this);

@@ -51,9 +51,9 @@ void Y_InTransferBeleg::Fields(Y_Fields& f) {
 bool Y_InTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   if (!Y_TransferBeleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddVersionEntry(1, LowerClassName());
-  item.AddItem(L"urbelegnummer", X_String(m_externeBelegNr));
+  item.AddItem(L"urbelegnummer", m_externeBelegNr);
   item.AddItem(L"transfernummer", m_transferNummer);
-  item.AddItem(L"srctransferbelegnummer", X_String(m_SrcTransferBelegNummer));
+  item.AddItem(L"srctransferbelegnummer", m_SrcTransferBelegNummer);
   item.AddItem(L"withconvertedpos", X_Bool(m_converted));
   return true;
 }

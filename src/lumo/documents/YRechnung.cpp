@@ -45,6 +45,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   if (!vorgaenger || vorgaenger->IsVertrag())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   if (vorgaenger->IsAuftrag()) return TakeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+  // What was delivered is billed, an option too: the choice is for orders.
   Y_PosUebDatenListe auftraege =
       Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 

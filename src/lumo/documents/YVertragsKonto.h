@@ -111,7 +111,7 @@ class Y_VertragsKonto : public IExportable {
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
-  bool CreateFieldContainerDef(Y_FieldContainerDef* def) const { return def; }
+  bool CreateFieldContainerDef(Y_FieldContainerDef* def) const { return def; }  // defines no marks
 
  private:
   void RecordFields(Y_Fields& f);           // of the archive

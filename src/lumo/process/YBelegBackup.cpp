@@ -9,7 +9,7 @@ bool Y_BelegBackup::Backup(const IBeleg* beleg) {
   return bool(data);
 }
 
-bool Y_BelegBackup::Restore(IBeleg* beleg) const {
+bool Y_BelegBackup::Restore(IBeleg* beleg) const {  // one text for both ways
   return YLoadSnapshot(beleg, m_data, L"Beleg Backup failed",
                        [&] { return Y_BelegFactory::CreateBelegByClassName(beleg->GetVorgang(), beleg->ClassName()); });
 }

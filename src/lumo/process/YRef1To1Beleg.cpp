@@ -268,6 +268,7 @@ bool Y_Ref1To1Beleg::RemoveFromWorkSpace() {
   return true;
 }
 
+// The list forgets it next. A host may call this too, and can ask it afterwards.
 std::unique_ptr<IBeleg> Y_Ref1To1Beleg::Reset() {
   RemoveFromWorkSpace();
   m_damaged = false;

@@ -283,7 +283,7 @@ bool Y_StubErsteller::WriteSummen(IBeleg& beleg, Item& item) {
     for (const Summe& summe : block) item.AddItem(summe.key, known ? X_Currency((summen.*summe.get)()) : X_Currency());
   };
   if (!beleg.IsTransferBeleg()) {
-    write(KostenDerPositionen, HasKosten(art) || art.IstVertrag());
+    write(KostenDerPositionen, HasKosten(art) || art.IstVertrag());  // a contract has the first two
     write(SummenVorNetto, true);
   }
   write(SummenAbNetto, true);

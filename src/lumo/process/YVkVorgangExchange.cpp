@@ -218,7 +218,7 @@ bool Y_VkVorgang::Exchanger::Read() {
   if (!Y_Fields::Read(&m_item, m_info, m_vorgang, Werte)) return false;
   ReadItemOrWarn(L"vorgangstatus", m_daten.status);
   ReadAddresses();
-  const bool rabattRead = ReadRabatt();
+  const bool rabattRead = ReadRabatt();  // without them the documents are read all the same, to be looked at
   return YRequiredClass(m_item, L"kalkulationsschema") && ReadItem(L"kalkulationsschema", m_daten.kalkSchema) &&
          ReadTexts() && ReadBelege() && rabattRead;
 }

@@ -92,8 +92,8 @@ bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
   return !Manager::IsBelegInRechnungUebergeben(vorgang, auftrag.GetKid()) && IsOhneAbschlag(vorgang, auftrag);
 }
 
-// Orders, and the delivery notes that come from them or from nowhere. None in an object process that is billed as a
-// whole.
+// Orders, and the delivery notes that come from them or from nowhere. An object process that is billed as a whole adds
+// none: the list of the caller stays as it is.
 bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool komplett) {
   if (ziel && vorgang && vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
@@ -114,7 +114,8 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
   });
 }
 
-// The reference document, and what was ordered and delivered from it. Nothing, once the chain has gone past the target.
+// The reference document, and what was ordered and delivered from it. Once the chain has gone past the target, nothing
+// is added, as above.
 bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool (*istVorbei)(Vorgang, const Y_ID&)) {
   IBeleg* const referenz = ziel && vorgang ? ReferenzOf(*ziel) : nullptr;
   if (!referenz) return false;

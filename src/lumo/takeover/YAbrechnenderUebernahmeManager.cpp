@@ -95,6 +95,7 @@ bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe a
     if (!zeile || !weg.Give(zeile, an, true)) return false;
   }
   const bool ausAuftrag = ueberVorgaenger || schritt.Von.IsAuftrag();
+  // A plain invoice is not offered these orders (Y_VorgangManager).
   if (ausAuftrag && an != Y_Uebergabe::Rechnung && GoesThroughHauptAuftrag(schritt.Von)) {
     zeile = FindIn(schritt.Lauf, schritt.Von.GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
                    L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");

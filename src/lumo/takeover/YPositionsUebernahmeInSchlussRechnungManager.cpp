@@ -36,7 +36,7 @@ bool Y_PositionsUebernahmeInSchlussRechnungManager::TakeAbzPos(const Schritt& sc
   if (!zeile.Abzug->IsAbzPosEntry()) return true;
   const Y_StatusZeile position = FindVorgaengerZeile(schritt.Lauf, zeile);
   Y_PosUebData einzeln = schritt.Auftrag;
-  einzeln.Komplett = false;
+  einzeln.Komplett = false;  // a summed position arrives as an article, with the quantity that was billed
   Y_StueckWeg weg(einzeln);
   return position && weg.Give(zeile, Y_Uebergabe::SchlussRechnung) &&
          Take({schritt.Lauf, schritt.Von, schritt.Nach, einzeln}, weg,
