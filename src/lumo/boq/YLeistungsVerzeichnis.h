@@ -8,7 +8,7 @@ class Y_LeistungsVerzeichnis final : public Y_LvBeleg {
   explicit Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang);  // one that is about to be loaded
   ~Y_LeistungsVerzeichnis() override;
   bool InitFromVorgang(Y_VkVorgang* vorgang);      // partner, currencies, accounts, VAT and terms of payment
-  bool DoAfterInsert() override { return false; }  // has them by then: no process calls it
+  bool DoAfterInsert() override { return false; }  // no process asks it, since InitFromVorgang has given all defaults
 
   Y_LvTab* GetLeistungsVerzeichnisDaten() const;
   // One that was made for this document; its sums, payment and status follow.

@@ -19,6 +19,6 @@ class Y_ListGroupControl : public IObject {
   void Sort();
 
   int m_anzahl = 0;
-  std::multimap<int, int> m_gruppen;  // the last row by the first
+  std::multimap<int, int> m_gruppen;  // the last row by the first; what is folded twice is unfolded twice
   std::vector<int> m_zeilen;          // those that are shown; empty without groups
 };

@@ -12,7 +12,7 @@ class Y_LvFolgePosAnlageManager : public IObject {
   using Position = std::unique_ptr<IPositionEntry>;
   Y_LvFolgePosAnlageManager(const ILvTabEntry* lvEntry, IWorkSpace* workSpace)
       : m_lvEntry(lvEntry), m_workSpace(workSpace) {}
-  Y_Error& GetError() { return m_error; }
+  Y_Error& GetError() { return m_error; }  // empty: every operation takes a log
 
   Position CreateArtikel(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch);
   Position CreateFreeArtikel(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch);

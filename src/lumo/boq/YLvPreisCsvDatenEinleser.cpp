@@ -88,7 +88,7 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
   for (std::size_t i = erste; i < (preis.IsSplit() ? einzelPreis : spalten.size()); ++i) {
     const Y_LStringW* const feld = GetFeld(felder, i + 1);
     if (!feld) return YFail(GetError(), s_spalteFehlt, {spalten[i]});
-    const auto betrag = ReadCurrencyValue(*feld, false);
+    const auto betrag = ReadCurrencyValue(*feld);
     if (!betrag)
       return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalten[i], YExcerpt(*feld)});
     betraege.push_back(betrag->Round(3));  // a spreadsheet has more places, which a bid cannot name

@@ -37,7 +37,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
                           art.IstTeilRechnung() || art.IstSchlussRechnung();
   if (!mitZahlung && !art.IstGutschrift() && !art.IstBuergschaft()) return true;
   if (!GetZiel()) return false;
-  if (art.IstBuergschaft()) return true;  // an invoice, but without evaluation data
+  if (art.IstBuergschaft()) return true;  // like every invoice it needs a target, though it has no evaluation data
 
   Item& item = *GetZiel();
   bool ok = BaseBelegDataToExchangeItem(beleg, item);

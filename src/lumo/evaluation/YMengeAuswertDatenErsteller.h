@@ -17,6 +17,6 @@ class Y_MengeAuswertDatenErsteller : public Y_AuswertDatenErstellerBasis, public
   Item* AddMassMitWert(const IMass& mass);
   X_Double GetTechnikMass(const Y_LStringW& modus) const;  // in millimetres
 
-  const Y_ArtikelMenge* m_menge = nullptr;  // both while it is visited
-  Liste* m_masse = nullptr;
+  const Y_ArtikelMenge* m_menge = nullptr;  // of m_masse
+  Liste* m_masse = nullptr;                 // null: no quantity is being visited
 };

@@ -19,16 +19,16 @@ class Y_CsvDatenEinleserBasis : public Y_DataVisitor, public Y_CsvFormate {
     const std::size_t index = spalte < m_spalten.size() ? std::size_t(m_spalten[spalte] - 1) : felder.size();
     return index < felder.size() ? &felder[index] : nullptr;
   }
-  std::optional<Y_Currency> ReadCurrencyValue(const Y_LStringW& text, bool dreiStellen) const {  // none: no amount
-    const auto format = GetZahlenFormat(dreiStellen ? 3 : 2);
+  std::optional<Y_Currency> ReadCurrencyValue(const Y_LStringW& text) const {  // none: no amount
+    const auto format = GetZahlenFormat(2);                                    // all places are read
     double wert = 0;
     if (!format || !format->FromString(text, wert)) return {};
     const Y_Currency betrag = format->ToCurrency(text);
     const bool zuGross = betrag.IsZero() && std::abs(wert) >= 1;
     return zuGross ? std::optional<Y_Currency>() : betrag;
   }
-  Y_Currency GetCurrencyValue(const Y_LStringW& text, bool dreiStellen) const {
-    return ReadCurrencyValue(text, dreiStellen).value_or(Y_Currency());
+  Y_Currency GetCurrencyValue(const Y_LStringW& text, bool /*dreiStellen*/) const {
+    return ReadCurrencyValue(text).value_or(Y_Currency());
   }
 
  private:

@@ -106,7 +106,7 @@ void Y_BelegEinstellung::MarkBemerkungenUnconverted() {
 }
 
 bool Y_BelegEinstellung::CanDisableGrunddaten(bool silent) const {
-  // A single add-on can do without.
+  // A single add-on can do without. To delete it, they are switched on again.
   const bool needed = m_anbautenSupport && m_grunddatenSupport && m_anbauten.Anzahl() >= 2;
   return !needed || Refuse(silent, NeedsGrunddaten);
 }

@@ -90,6 +90,7 @@ bool Y_BelegManager::GetArtikelChooseOptions(const Y_PosTab* posTab, int& anzahl
          Offer(posTab, L"Y_FreeArtikelEntry", anzahl, options, offered);
 }
 
+// A document that takes one kind of sum takes both.
 bool Y_BelegManager::GetBezogenePosChooseOptions(const Y_PosTab* posTab, int& anzahl, Y_String_Array& options) {
   return Offer(posTab, L"Y_SumZubehoerEntry", anzahl, options,
                {Y_AtArtikelArt::Einzelpreis().Get(), L"", L"ohne_technik_items", L"ohne_artikelvorlagen",

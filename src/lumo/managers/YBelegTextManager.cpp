@@ -47,6 +47,7 @@ Y_LStringW Y_BelegTextManager::GetLastKeyPart(const Y_LStringW& key) {
 }
 
 bool Y_BelegTextManager::FillModulField(Y_FieldContainerItem& item, Y_FieldContainerInfo& info) {
+  // The document fills more marks than its definition offers: those of the clerk, say.
   if (m_beleg->FillFieldContainer(item.GetKeyPath(), item, &info)) return true;
   const IBelegTextSchema* schema = m_beleg->GetBelegTextSchema();
   if (!schema) return YFail(m_error, L"ERF_ERR_BELEGTEXTSCHEMA_MISSING");

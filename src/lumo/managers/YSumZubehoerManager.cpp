@@ -19,7 +19,7 @@ using Self = Y_SumZubehoerManager;
 using Lines = Y_SumFolgeZubehoerManager;
 
 namespace {
-// How messages name a kind of entry; those about a changed id have the name of the class.
+// How messages name a kind of entry, one by a key in capitals; those about a changed id have the name of the class.
 Y_LStringW Text(const Y_LStringW& className) { return YGetResource()->GetText(className); }
 
 template <class Test>

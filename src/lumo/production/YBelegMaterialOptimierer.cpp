@@ -93,7 +93,7 @@ bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* pro
   if (!stangen || stangen->GetCount() == 0) return YFail(GetError(), L"no optimization result");
   Y_OptKalkSettingsEntry eintrag;
   const bool ok = YReadItem(stangen, GetError(), [&] { return DetermineOptimization(profil, stangen, eintrag); });
-  if (!ok) eintrag = {};
+  if (!ok) eintrag = {};  // answered, but no use: as planned, without a waste of its own
   m_optimierungen.SetAdjustment(profil->GetOptKalkKey(s_keyVersion), eintrag);
   return ok;
 }
@@ -132,6 +132,7 @@ bool Y_BelegMaterialOptimierer::DetermineOptimization(const Y_MaterialPrfBase* p
   for (const auto& element : *stangen) {
     const Y_ExchangeItemClass* stange = element->GetExchangeItemClass();
     if (!stange) continue;
+    // Whatever is left over of it, a bar that does not say so is incomplete.
     if (!Y_YappfwModulHelper::CheckXKeyPresence({L"Length", L"Remnant"}, stange, GetError())) return false;
     const Y_ExchangeValue* wert = stange->GetItemValue(L"Length");
     const double laenge = wert ? wert->GetDoubleValue() : 0;

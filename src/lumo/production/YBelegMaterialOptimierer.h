@@ -26,7 +26,7 @@ class Y_BelegMaterialOptimierer : public Y_VisitorBasis {
                    const Y_OptimierungSettings& settings);
   bool Fail(const Y_LStringW& text);
 
-  int m_demandId = 0;  // counts down through the run
+  int m_demandId = 0;  // of the last cut: -1, -2 and so on through all materials of a run
   int m_done = 0, m_total = 0;
   Y_ErrorLog m_log;
   Y_OptimierteKalkulationSettings m_optimierungen;

@@ -85,7 +85,7 @@ const Y_AtSchlagregenDichtheitWerte& Y_EinsatzEmpfehlung::GetSchlagregenDichthei
 }
 
 void Y_EinsatzEmpfehlung::SetWindlastWert(const Y_AtEinsatzBereich& bereich, const Y_AtWindlastWerte& wert) {
-  Klassen::Wind(*this, bereich) = wert;
+  Klassen::Wind(*this, bereich) = wert;  // without an area, in the middle of the wall
 }
 void Y_EinsatzEmpfehlung::SetLuftdurchlaessigkeitsWert(const Y_AtEinsatzBereich& bereich,
                                                        const Y_AtLuftdurchlaessigkeitsWerte& wert) {
@@ -97,7 +97,7 @@ void Y_EinsatzEmpfehlung::SetSchlagregenDichtheitsWert(const Y_AtEinsatzBereich&
 }
 
 void Y_EinsatzEmpfehlung::Fields(Y_Fields& f) {
-  if (!f.Version(StaticClassName(), 7)) return;
+  if (!f.Version(StaticClassName(), 7)) return;  // laid out like 4, as are 5 and 6
   f({}, m_createdAt, 2);
   f({}, m_createdBy, 2);
   f({}, m_dokument, 2);

@@ -6,9 +6,9 @@
 class Y_PosTabGewichtsEntry {  // what one entry weighs, without those below it
  public:
   Y_ID kid;
-  Y_LStringW artikelNr, bezeichnung;
-  Y_Menge menge;             // of all pieces counted; without a unit
-  double einzelGewicht = 0;  // of each unit of that quantity
+  Y_LStringW artikelNr, bezeichnung;  // the second is left to the host
+  Y_Menge menge;                      // of all pieces counted; without a unit
+  double einzelGewicht = 0;           // of each unit of that quantity
 };
 class Y_PosTabEntryGewichte : public Y_PtrArray<Y_PosTabGewichtsEntry, Y_ListSingleTyp> {};
 

@@ -21,6 +21,7 @@ bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) 
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !IsModeSet(Summiert);
   if (kind & (AnyZubehoer | AnyStueckListe))
     return IsAusgelassen(entry) || (entry.IsSummiertesZubehoer() && IsModeSet(Summiert));
+  // An optional window counts when it is visited by itself, and its add-ons with it.
   if (kind == AnbauEntry) return IsAusgelassen(entry) && entry.GetOwner() && !IsAusgelassen(*entry.GetOwner());
   return !(kind & (AnyArtikel | SumPosTabEntry | KonstruktionsEntry | KonstruktionsVarEntry));
 }

@@ -52,7 +52,7 @@ Y_EinzelZeit& Y_PosTabZeitenErmittler::ArbeitsPlatzVon(const Y_EinzelZeit& zeit)
 Y_KstZeitenEntry& Y_PosTabZeitenErmittler::KostenstelleVon(const Y_EinzelZeit& zeit) {
   const Y_LStringW nummer = zeit.GetKostenStelleNr();
   if (auto* zeile = m_jeKostenstelle.pFindNCString(&Y_KstZeitenEntry::kostenstelleNr, nummer)) return *zeile;
-  const Y_AtMontageArt art = zeit.GetMontageArt();
+  const Y_AtMontageArt art = zeit.GetMontageArt();  // that of the first time names the line
   auto zeile = std::make_unique<Y_KstZeitenEntry>(Y_KstZeitenEntry{
       zeit.GetKostenStelleId(), nummer, zeit.GetKostenStelleBez(), art.IsInFertigung() ? Y_LStringW() : art.GetT()});
   return *m_jeKostenstelle.AddSorted(std::move(zeile), &Y_KstZeitenEntry::kostenstelleNr, Y_LessNoCase());

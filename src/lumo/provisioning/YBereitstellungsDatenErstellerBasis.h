@@ -16,7 +16,8 @@ class Y_BereitstellungsDatenErstellerBasis : public Y_ExportErstellerBasis {
     Mode_Bestellung = 0x10,  // an entry ends with its measures
     // What the caller wants
     Mode_Bilder = 0x20,
-    Mode_Kompakt = 0x40,          // for reserving capacity: no archives, notes and calculation; the reservable pieces
+    Mode_Kompakt = 0x40,          // for reserving capacity: no archives, notes and calculation; the reservable pieces,
+                                  // and the pictures of constructions
     Mode_NeuReservierbar = 0x80,  // the pieces that are not reserved yet
     Mode_AlleEintraege = 0x100,   // also alternatives and what cannot be procured; chosen positions in a plain list
     Mode_NurKopf = 0x200

@@ -154,7 +154,8 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   m_geteilt = false;
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  if (beleg->IsAuftrag() && beleg->HasHauptAuftragRef() && IsSingleGp()) {  // billed through its main order
+  // Billed through its main order. The reports leave this area out, so only a host can ask.
+  if (beleg->IsAuftrag() && beleg->HasHauptAuftragRef() && IsSingleGp()) {
     Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
     return true;
   }

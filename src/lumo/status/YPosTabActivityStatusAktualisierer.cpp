@@ -5,9 +5,8 @@
 
 bool Y_PosTabActivityStatusAktualisierer::DoWork(Y_PosTab* table, Y_ActivityStatusListe& statuses) {
   Y_ActivityStatus* const stored = statuses.pFind(&Y_ActivityStatus::GetActivity, s_materialOptimierung);
-  m_tracked = stored;
+  if (!stored) return table;
   if (!VisitPosTab(table)) return false;
-  if (!m_tracked) return true;
   m_status.DetermineNewStatus(*stored);
   *stored = std::move(m_status);
   return true;
@@ -20,7 +19,7 @@ bool Y_PosTabActivityStatusAktualisierer::VisitPosTab(Y_PosTab* table) {
 bool Y_PosTabActivityStatusAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {
   if (!entry) return false;
   const Y_MaterialListe& material = entry->GetMaterialListe();
-  if (m_tracked && (material.RequiresOptimierung() || material.ContainsOptimierung()))
+  if (material.RequiresOptimierung() || material.ContainsOptimierung())
     m_status.AddSubState(entry->GetKid(), entry->IsMaterialOptimierungOffen());
   return true;
 }

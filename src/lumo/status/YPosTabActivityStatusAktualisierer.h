@@ -13,6 +13,5 @@ class Y_PosTabActivityStatusAktualisierer final : public Y_Visitor, public IPosT
 
  private:
   static constexpr int s_materialOptimierung = 1;
-  bool m_tracked = false;
   Y_ActivityStatus m_status{s_materialOptimierung};
 };

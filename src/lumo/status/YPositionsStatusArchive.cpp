@@ -67,7 +67,7 @@ void Y_PositionsStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   m_herkunft.BelegId.LoadFromArchive(archive);
   m_herkunft.BelegArt.LoadFromArchive(archive);
   m_stuecke = version < 5 ? LoadNamedStuecke(archive) : LoadStuecke(archive);
-  if (version == 3 || version == 4) Y_BauNummernListe().LoadFromArchive(archive);
+  if (version == 3 || version == 4) Y_BauNummernListe().LoadFromArchive(archive);  // nothing tells for which piece
   if (version == 7) Y_StatusCounts().LoadFromArchive(archive);  // may count discarded pieces as deliverable
   UpdateStatusCounts();
 }

@@ -178,7 +178,7 @@ auto Y_PositionsStatus::CreateStateAfterAufmassImport(const Y_AufmassPosData& au
   }
   for (auto stueck = status->m_stuecke.begin(); const Y_AufmassStkData& gemessen : aufmass.Stuecke) {
     TakeTexts(*stueck, gemessen);
-    if (gemessen.HasAddDataRefs()) stueck->SetAddDataRefs(gemessen.Refs.CreateCopy());
+    if (gemessen.HasAddDataRefs()) stueck->SetAddDataRefs(gemessen.Refs.CreateCopy());  // a new position has none yet
     ++stueck;
   }
   return status;

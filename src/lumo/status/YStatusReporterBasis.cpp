@@ -142,7 +142,7 @@ bool Basis::ReportStatusDatenToExchangeItem(IPositionEntry* position, Item* item
     typename B::PosErmittler ermittler;
     typename B::Info info;
     return !Take(ermittler.DoWork(position, info), ermittler) ||
-           (this->*bereich.add)(info, bereich.bit != Zahlung, liste);
+           (this->*bereich.add)(info, bereich.bit != Zahlung, liste);  // a payment is no position of a document
   });
 }
 
