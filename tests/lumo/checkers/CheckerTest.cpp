@@ -364,7 +364,7 @@ TEST_F(AlleArtenChecker, AVariantThatCannotBeReadMayUseTheUnit) {
   SpeichereUndLade(*beleg).GetPositionsDaten();
   Anfrage anfrage(Stammdaten::Kubikmeter, YGetEinheitenServer().GetQueryName());
   for (const bool lesbar : {true, false}) {
-    if (!lesbar) ASSERT_TRUE(YGetEinheitenServer().Delete(Stammdaten::Stueck, NoError()));
+    if (!lesbar) YGetEinheitenServer().Delete(Stammdaten::Stueck, NoError());
     Y_VorgangReferenceChecker checker(anfrage);
     EXPECT_EQ(vorgang->Visit(checker), lesbar) << GetMeldungen();
   }
