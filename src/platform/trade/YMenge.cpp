@@ -103,5 +103,7 @@ void Y_Menge::Fields(Y_Fields& f) {
   f(L"einheitid", kid);
   f(L"einheit", kurzBez);
   f(L"wert", m_wert);
-  if (f.IsLoading()) TakeEinheit(m_einheit, kid, kurzBez);
+  // Without its unit 1200 mm would be 1200 m to a formula.
+  if (f.IsLoading() && !f.HasFailed() && !TakeEinheit(m_einheit, kid, kurzBez))
+    f.Fail(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
 }

@@ -8,6 +8,7 @@
 #include "platform/core/YValidator.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
+#include "support/RecordingErrorHandler.h"
 #include "support/TestStammdaten.h"
 
 namespace {
@@ -81,6 +82,18 @@ TEST_F(YMenge, KeepsItsUnitInARecordAndTheNumberAloneInAnArchive) {
   Y_Mass geladen;
   geladen.LoadFromArchive(archive);
   EXPECT_TRUE(geladen.GetMenge() == Y_Menge(2.5, Stammdaten::Quadratmeter));
+
+  IEinheit gebinde;
+  gebinde.SetKid(Y_ID(4711));
+  gebinde.SetKurzBez(L"Gebinde");
+  mass.SetMenge(Y_Menge(2.5, &gebinde));  // nobody knows it
+  Y_Archive fremd;
+  mass.StoreToArchive(fremd);
+  fremd.Reset();
+  RecordingErrorHandler errors;
+  geladen.LoadFromArchive(fremd);
+  EXPECT_TRUE(fremd.IsStopped());
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY"));
 
   Y_Archive zahl;
   Y_Menge(2.5, Stammdaten::Quadratmeter).StoreToArchive(zahl);
