@@ -5,7 +5,7 @@
 // Written as UTF-8 with a mark and lines ending in CR LF; the file is replaced at Close, a failure leaves the old one.
 class Y_UnicodeTextFile {
  public:
-  enum AT_Mode { Read, Write };  // Write replaces an existing file
+  enum AT_Mode { Read = 257, Write = 1026 };  // Write replaces an existing file
   bool Open(const Y_FileName& file, AT_Mode mode, Y_Error& error);
   bool ReadLine(Y_LStringW& line);  // false at the end
   bool WriteLine(const Y_LStringW& line);

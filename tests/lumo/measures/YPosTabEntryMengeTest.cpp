@@ -88,13 +88,20 @@ TEST_F(YPosTabEntryMenge, WorksWithoutAnEntryAsFarAsItCan) {
 }
 
 TEST_F(YPosTabEntryMenge, NamesTheUnitsItNeeds) {
+  Y_ExchangeItemClass item(L"menge");
+  const Y_Menge flaeche(2, Quadratmeter);  // which the technique module has delivered
+  Y_TechnikBerModiList modi;
+  modi.AddTail(Y_TechnikBerModus(L"B1", flaeche, flaeche));
+  ASSERT_TRUE(menge.ToExchangeItem(&item) && item.ExtractItemAlive(L"technische_bermodi") &&
+              modi.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"technische_bermodi")) &&
+              menge.FromExchangeItem(&item));
   const Y_PosExtensionMenge accessor(nullptr, menge);
   Y_Kid_Set kids;
   Y_String_Set namen;
   EXPECT_TRUE(accessor.GetEinheitenRefs(kids));
   EXPECT_TRUE(accessor.GetEinheitenRefs(namen));
-  EXPECT_EQ(kids, Y_Kid_Set(std::vector{Meter, Millimeter}));
-  EXPECT_EQ(namen, Y_String_Set(std::vector<Y_LStringW>{L"m", L"mm"}));
+  EXPECT_EQ(kids, Y_Kid_Set(std::vector{Meter, Millimeter, Quadratmeter}));
+  EXPECT_EQ(namen, Y_String_Set(std::vector<Y_LStringW>{L"m", L"mm", L"m²"}));
   Y_ArtikelMenge ohne(L"Elle", L"ARTMASSE_OHNE", false);
   EXPECT_FALSE(Y_PosExtensionMenge(nullptr, ohne).GetEinheitenRefs(kids));
 }

@@ -92,8 +92,11 @@ TEST_F(YMenge, KeepsItsUnitInARecordAndTheNumberAloneInAnArchive) {
   fremd.Reset();
   RecordingErrorHandler errors;
   geladen.LoadFromArchive(fremd);
-  EXPECT_TRUE(fremd.IsStopped());
+  EXPECT_FALSE(fremd.IsStopped());  // a document that has it is not lost
   EXPECT_TRUE(errors.Has(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY"));
+  Y_ExchangeItemClass item(L"mass");
+  EXPECT_TRUE(mass.ToExchangeItem(&item));
+  EXPECT_FALSE(geladen.FromExchangeItem(&item));
 
   Y_Archive zahl;
   Y_Menge(2.5, Stammdaten::Quadratmeter).StoreToArchive(zahl);
