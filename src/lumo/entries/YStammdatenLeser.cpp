@@ -50,7 +50,10 @@ bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const {
 bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const {
   Y_Error details, error;
   try {
-    if (step(details.MitSammelModus())) return true;
+    if (step(details.MitSammelModus())) {
+      m_log.AddWarning(details);  // what it went on without
+      return true;
+    }
   } catch (const Y_InfoException& exception) {  // a unit that the system needs is missing
     details.AddTailError(exception.GetError());
   }

@@ -54,7 +54,11 @@ const Y_ExchangeItemClass* Y_PreisBasis::TakeImport(const Y_ExchangeItem* item, 
   Y_String_Array alle{L"vk_formel"};
   alle.insert(alle.end(), keys.begin(), keys.end());
   if (!quelle || !Y_YappfwModulHelper::CheckXKeyPresence(alle, quelle, error)) return nullptr;
-  if (Y_LStringW formel; YReadValue(*quelle, L"vk_formel", formel) && !formel.IsEmpty())
-    m_formel.SetFormelByTranslation(formel, GetDecSeparator(), &error);
+  const wchar_t eigenes = GetDecSeparator(), anderes = eigenes == L',' ? L'.' : L',';  // as in the sender's country
+  Y_Error grund;
+  if (Y_LStringW formel; YReadValue(*quelle, L"vk_formel", formel) && !formel.IsEmpty() &&
+                         !m_formel.SetFormelByTranslation(formel, eigenes, &grund) &&
+                         !m_formel.SetFormelByTranslation(formel, anderes))
+    error.AddTailError(grund);
   return quelle;
 }

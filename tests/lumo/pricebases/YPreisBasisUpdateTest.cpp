@@ -107,6 +107,12 @@ TEST(YHandeingabePreisBasis, ImportedPrices) {
   EXPECT_EQ(basis.GetEkPreis(), Euro(50));
   EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(140));
   EXPECT_FALSE(basis.HasLPreis());
+  for (const Y_LStringW& formel : {Y_LStringW(L"VK * 1,5"), Y_LStringW(L"VK * 1.5")}) {  // of another country
+    item.SetItem(L"vk_formel", formel);
+    error.ClearErrors();
+    EXPECT_TRUE(basis.SetPreisBasisDatenByImported(&item, error) && error.IsEmpty());
+    EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(105));
+  }
   item.SetItem(L"vk_formel", Y_LStringW());
   Y_HandeingabePreisBasis ohneFormel(&s_euro);
   error.ClearErrors();
