@@ -151,16 +151,21 @@ bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEn
                                                                  Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const daten = YItemClass(item);
-    if (!daten || !ReadFormel(*daten, m_formel, error)) return false;
-    if (const Y_ExchangeItemClass* const eigene =
-            daten->GetItemClass(L"artikelpreistabelle")) {  // as at the first time
-      Y_PreisTabelle tabelle;
-      if (!tabelle.LoadFromStammdaten(*eigene, error)) return false;
-      m_kurzBez = tabelle.GetKurzBez();
-    } else if (!YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) &&
-               !YReadValue(*daten, L"preistabelle", m_kurzBez)) {
-      return true;
+    Y_LStringW formel = m_formel, kurzBez;
+    if (!daten || !ReadFormel(*daten, formel, error)) return false;
+    // Of an article the table stands in an item of its own. It is the one that the first filling took, whatever else
+    // the record says of its name.
+    const Y_ExchangeItemClass* const eigene = daten->GetItemClass(L"artikelpreistabelle");
+    Y_PreisTabelle tabelle;
+    if (eigene || daten->GetItem(L"preistabelle_preistab_as_blob")) {
+      if (!tabelle.LoadFromStammdaten(eigene ? *eigene : *daten, error)) return false;
+      kurzBez = tabelle.GetKurzBez();
+    } else if (!YReadValue(*daten, L"basis_artikelnummer", kurzBez)) {
+      YReadValue(*daten, L"preistabelle", kurzBez);
     }
+    m_formel = formel;
+    if (kurzBez.IsEmpty()) return true;
+    m_kurzBez = kurzBez;
     m_tabelle.reset();  // an old copy would win over the name
     return true;
   });

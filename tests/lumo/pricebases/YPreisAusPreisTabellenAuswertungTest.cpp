@@ -239,8 +239,11 @@ TEST_F(PreisTabellenAuswertung, TakesNameAndSchemaFromTheTableInMasterData) {
     EXPECT_EQ(neu.GetPreisDbSchema().GetVarKostenSatz(), 20);
     EXPECT_EQ(neu.GetVerschnittSatz(), 7);
     EXPECT_FALSE(neu.GetPreisTabelle());
-    EXPECT_TRUE(neu.UpdateAuswerteBasisDaten(nullptr, &satz, error));  // a renewal finds the same table
-    EXPECT_EQ(neu.GetPreisTabKurzBez(), Y_LStringW(L"ISOLIERGLAS"));
+    for (const Y_ExchangeItemClass* erneuert : {&satz, &artikel}) {  // an article; a construction
+      Y_PreisAusPreisTabellenAuswertung alte(euro);
+      EXPECT_TRUE(alte.UpdateAuswerteBasisDaten(nullptr, erneuert, error));  // finds the same table
+      EXPECT_EQ(alte.GetPreisTabKurzBez(), Y_LStringW(L"ISOLIERGLAS"));
+    }
   }
   auto kaputt = std::make_unique<Y_Archive>();
   kaputt->StoreUByte(1);
