@@ -54,11 +54,9 @@ const Y_ExchangeItemClass* Y_PreisBasis::TakeImport(const Y_ExchangeItem* item, 
   Y_String_Array alle{L"vk_formel"};
   alle.insert(alle.end(), keys.begin(), keys.end());
   if (!quelle || !Y_YappfwModulHelper::CheckXKeyPresence(alle, quelle, error)) return nullptr;
-  const wchar_t eigenes = GetDecSeparator(), anderes = eigenes == L',' ? L'.' : L',';  // as in the sender's country
-  Y_Error grund;
-  if (Y_LStringW formel; YReadValue(*quelle, L"vk_formel", formel) && !formel.IsEmpty() &&
-                         !m_formel.SetFormelByTranslation(formel, eigenes, &grund) &&
-                         !m_formel.SetFormelByTranslation(formel, anderes))
-    error.AddTailError(grund);
+  Y_LStringW formel;
+  if (!YReadValue(*quelle, L"vk_formel", formel) || formel.IsEmpty()) return quelle;
+  formel.Replace(L",", L".");  // both stand only in numbers, whatever the sender has between their digits
+  m_formel.SetFormel(formel, &error);
   return quelle;
 }
