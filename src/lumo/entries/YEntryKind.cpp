@@ -274,6 +274,7 @@ void Y_EntryKind<Base>::SetMengeIntern(double menge) {
 
 template <class Base>
 void Y_EntryKind<Base>::SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
+  if (preis == this->m_artikelPreis.GetArtikelPreis(ansicht).GetValue()) return;  // as it was shown, rounded
   if constexpr (Y_OneOf<Base, Y_PositionEntry, Y_SubPositionEntry>) this->SetArtikelPreisIntern(ansicht, preis);
   else this->SetArtikelPreis(ansicht, preis);
 }

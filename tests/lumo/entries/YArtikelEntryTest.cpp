@@ -6,6 +6,7 @@
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "platform/appfw/YMessage.h"
@@ -366,6 +367,16 @@ TEST_F(Grid, ATypedQuantityReplacesAComputedOneOnlyIfTheUserAgrees) {
     EXPECT_EQ(bank.GetMengenBasis().IsHandEingabe(), yes);
     EXPECT_EQ(Summe(), yes ? 120 : 90);
   }
+}
+
+TEST_F(Grid, APriceThatComesBackAsItWasShownIsNoNewOne) {
+  Y_ArtikelEntry& griffe = AddArtikel();
+  griffe.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
+  ASSERT_TRUE(griffe.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(75, false));
+  Y_ViewContainer row = EditedRow(1, 1000, 0.08);  // 0.075 each
+  ASSERT_TRUE(griffe.FromViewContainer(row));
+  Update(griffe);
+  EXPECT_EQ(Summe(), 75);
 }
 
 TEST_F(Grid, SaysWhyItRefusesAnInput) {
