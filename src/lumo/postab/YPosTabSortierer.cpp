@@ -17,9 +17,9 @@ bool Y_PosTabSortierer::DoWork(Y_PosTab* posTab, const Y_LumoSortSettings& setti
   for (const Y_PosTabSortEntry& position : m_positionen) std::ranges::copy(position.Zeilen, std::back_inserter(kids));
   std::ranges::copy(m_wartende, std::back_inserter(kids));
 
-  // A subtotal adds up other positions now.
+  // A subtotal adds up other positions now, and a sum may stand before what it sums.
   return posTab->OrderElements(kids) &&
-         (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereBelegSummen());
+         (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles());
 }
 
 bool Y_PosTabSortierer::VisitPosTab(Y_PosTab* posTab) {

@@ -453,6 +453,11 @@ TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
   EXPECT_FALSE(Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(posTab, &summe)->GetCauseInValid().HasError());
   ASSERT_TRUE(posTab->MoveElementsToEnd({Y_ListPos(0)}));
   EXPECT_FALSE(summe.GetCauseInValid().HasError());
+  Y_LumoSortSettings absteigend;
+  absteigend.SetModeAttachToPrevious();
+  absteigend.SetSortDesc();
+  ASSERT_TRUE(Y_PosTabSortierer().DoWork(posTab, absteigend));
+  EXPECT_TRUE(summe.GetCauseInValid().HasError());
 }
 
 }  // namespace
