@@ -107,7 +107,6 @@ bool Y_ArtikelEntry::CopyFromSumPosTabEntry(const IPosTabEntry* other) {
   const auto* summe = dynamic_cast<const Y_SumPosTabEntry*>(other);
   if (!summe || !CopyBaseDataFrom(summe, true)) return false;
   Y_ArtikelKind::CopyKindFrom(*summe);
-  SetDirty(CauseFehler);  // it has none of those that a sum can have
   return m_artikelMenge.SetFormelSupport(false);
 }
 
@@ -115,7 +114,6 @@ bool Y_ArtikelEntry::CopyFromSumZubehoerEntry(const IPosTabEntry* other) {
   const auto* summe = dynamic_cast<const Y_SumZubehoerEntry*>(other);
   if (!summe || !CopyBaseDataFrom(summe, false)) return false;
   Y_ArtikelKind::CopyKindFrom(*summe);
-  SetDirty(CauseFehler);
   for (const IZubehoerEntry* teil : *summe->GetZubehoerListe()) {
     auto zubehoer = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), this);
     if (!zubehoer->CopyFromSumFolgeZubehoer(teil)) return false;

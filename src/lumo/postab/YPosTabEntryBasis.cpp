@@ -71,6 +71,7 @@ void Y_PosTabEntryBasis<Face>::TakeOver(const Y_PosTabEntryBasis& source, bool w
   CopyEbenenDatenFrom(source);
   this->m_dirty = source.m_dirty;
   this->m_dirty.SetState(Face::DirtyZeile);
+  if (typeid(*this) != typeid(source)) this->m_dirty.SetState(Face::DirtyFehler);  // each kind has errors of its own
 
   // The prices of the source hold only in its currencies, and only with its children.
   const Y_Waehrung* const waehrung = m_artikelPreis.GetWaehrung(Y_LumoAnsicht::Gp());
@@ -489,8 +490,8 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
   if (!art) return false;
   PutPosArt(std::move(art));
-  SetDirty(Face::CauseBaseData);
-  this->NotifyObservers();  // another price counts
+  SetDirty(Face::CauseFehler);  // a variant that is an option needs no window that counts
+  this->NotifyObservers();      // another price counts
   return true;
 }
 

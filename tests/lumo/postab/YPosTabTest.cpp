@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "lumo/postab/YPosTabNummerierer.h"
 #include "lumo/postab/YPosTabSortierer.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "platform/core/YException.h"
 #include "support/Mutations.h"
 #include "support/TestVariante.h"
@@ -430,6 +431,20 @@ TEST_F(VolleTabelle, NewIdsReachIntoAVariant) {
   EXPECT_TRUE(Y_PosTabIdRefAktualisierer().DoWork(posTab));
   EXPECT_EQ(variante.GetRefKonstruktion(), posTab->pFirst());
   EXPECT_NE(extension(), bisher);
+}
+
+TEST_F(VolleTabelle, AVariantWhoseWindowIsAnOptionIsFaultyAndWhatIsMadeOfItIsNot) {
+  IPositionEntry& fenster = *posTab->pFirst();
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
+  IPositionEntry& variante = *posTab->pLast();
+  const auto istFehlerhaft = [](const IPositionEntry& position) { return position.GetCauseInValid().HasError(); };
+  ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Update(fenster);
+  EXPECT_TRUE(istFehlerhaft(variante));
+  ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &variante), Y_LumoCopySettings()));
+  EXPECT_FALSE(istFehlerhaft(*posTab->pLast()));
+  ASSERT_TRUE(variante.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_FALSE(istFehlerhaft(variante));
 }
 
 TEST_F(VolleTabelle, ForeignVatKeysBecomeTheStandardOne) {
