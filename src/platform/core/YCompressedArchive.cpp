@@ -8,7 +8,8 @@
 
 Y_CompressedArchive::Y_CompressedArchive(const Y_ArchiveRef& data) { SetDataUncompressed(data); }
 
-// The compressor takes a quarter of a megabyte, and most texts a few hundred bytes: each thread keeps its own.
+// The compressor takes a quarter of a megabyte, what unpacks again some kilobytes, and most texts a few hundred bytes:
+// each thread keeps its own.
 static std::unique_ptr<Y_Archive> Compress(const Y_Archive& data) {
   static thread_local struct Compressor : z_stream {
     ~Compressor() { deflateEnd(this); }
@@ -23,6 +24,20 @@ static std::unique_ptr<Y_Archive> Compress(const Y_Archive& data) {
   auto compressed = std::make_unique<Y_Archive>(int(stream.total_out));
   compressed->StoreBytes(bytes.data(), int(stream.total_out));
   return compressed;
+}
+
+// False: damaged, or of another size.
+static bool Uncompress(const Y_Archive& compressed, std::span<std::uint8_t> data) {
+  static thread_local struct Decompressor : z_stream {
+    ~Decompressor() { inflateEnd(this); }
+  } stream{};
+  if (inflateReset(&stream) != Z_OK && inflateInit(&stream) != Z_OK) throw std::bad_alloc();
+  Bytef nowhere;  // no data need a place, too
+  stream.next_in = const_cast<Bytef*>(compressed.pBuffer());
+  stream.avail_in = uInt(compressed.Bufsize());
+  stream.next_out = data.empty() ? &nowhere : data.data();
+  stream.avail_out = uInt(data.size());
+  return inflate(&stream, Z_FINISH) == Z_STREAM_END && stream.total_out == data.size();
 }
 
 void Y_CompressedArchive::SetDataUncompressed(const Y_ArchiveRef& data) {
@@ -42,10 +57,7 @@ Y_ArchiveRef Y_CompressedArchive::GetDataUncompressed() const {
   const std::int64_t length = m_compressed->Bufsize();
   if (m_size >= 0 && m_size <= factor * length + rest) {
     auto data = std::make_unique<Y_Archive>(m_size);
-    uLongf size = m_size;
-    if (uncompress(data->Room(m_size), &size, m_compressed->pBuffer(), length) == Z_OK && size == uLongf(m_size)) {
-      return Y_ArchiveRef(std::move(data));
-    }
+    if (Uncompress(*m_compressed, {data->Room(m_size), std::size_t(m_size)})) return Y_ArchiveRef(std::move(data));
   }
   YReportError(L"YCORE_ERR_ARCHIVE_DAMAGED");
   return {};

@@ -153,6 +153,7 @@ TEST(YArchiveTest, CompressedArchivesGiveBackTheirDataOrAReason) {
     loaded.SetDataCompressed(compressed.GetDataCompressed(), size);  // holds 100004 bytes
     EXPECT_FALSE(loaded.GetDataUncompressed()) << size;
     EXPECT_TRUE(handler.Has(L"YCORE_ERR_ARCHIVE_DAMAGED")) << size;
+    EXPECT_TRUE(compressed.GetDataUncompressed()->IsEqualTo(*data)) << "after " << size;
   }
 }
 
