@@ -14,6 +14,7 @@
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -25,6 +26,10 @@ constexpr Y_PosTabEntryDaten::AT_Ebene s_ebene =
     : std::same_as<Face, IZubehoerEntry>      ? Y_PosTabEntryDaten::Zubehoer
     : std::same_as<Face, IFolgeZubehoerEntry> ? Y_PosTabEntryDaten::FolgeZubehoer
                                               : Y_PosTabEntryDaten::Extension;
+
+// The texts themselves are asked only then: each has to be unpacked for that.
+bool MayBeEmpty(const IRTFStream& text) { return text.IsEmpty(); }
+bool MayBeEmpty(const Y_ArchiveRef&) { return true; }  // only who reads it can tell
 
 // What the table of the entry answers; without a table the empty answer.
 template <class Frage, class... Args>
@@ -310,9 +315,12 @@ template <class Text>
 bool Y_PosTabEntryBasis<Face>::FetchLangText(Text& text, Y_LumoAnsicht ansicht) const {
   const Y_MultiLanguageRTFText& texte = GetMultiLanguageLangText();
   const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
-  if (!texte.IsLanguageAvailable(sprache) || texte.IsEmpty()) return true;
+  if (!texte.IsLanguageAvailable(sprache)) return true;
+  Text gelesen;
   Y_Error error;
-  return texte.GetText(sprache, text, error.MitSammelModus()) || YReportError(error);
+  if (!texte.GetText(sprache, gelesen, error.MitSammelModus())) return YReportError(error);
+  if (!MayBeEmpty(gelesen) || !texte.IsEmpty()) text = std::move(gelesen);
+  return true;
 }
 
 template <class Face>
