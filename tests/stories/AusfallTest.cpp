@@ -2,12 +2,14 @@
 // job is refused and succeeds later, or the user is told what he lacks.
 #include "../../examples/host/Artikel.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStubErsteller.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
@@ -299,6 +301,28 @@ TEST_F(Ausfall, AnInvoiceGivesBackNothingWhileADeliveryNoteWouldStayBilled) {
   }
   ASSERT_TRUE(rechnung->ReUebergebeAllePositionenAnVorgBeleg(&*auftrag, geaendert)) << GetMeldungen();
   EXPECT_EQ(Folge<Y_Rechnung>(*lieferung).GetBelegNettoSumme(Mandant), Betrag(200));
+}
+
+// The copy of a call-off names the same windows, and needs two more of the main order.
+TEST_F(Ausfall, AMainOrderGivesNoWindowTwiceWhileAnOrderCannotBeRead) {
+  auto& vorlage = Neu<Y_HauptAuftrag>();
+  AddPosition(vorlage, 4, 100);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(vorlage), 2);
+  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &abruf);
+  neu->SetBelegNummer(Y_LStringW(L"B-3"));
+  const auto kopie = Merke(*neu);
+  const auto haupt = Merke(vorlage);
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  SpeichereUndLade();
+  EXPECT_EQ(Pos(*haupt).GetUebergebbareStk().Anzahl(), Pos(*kopie).GetStueck());
+  Y_BelegListe geaendert;
+  for (const bool gesperrt : {true, false}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    EXPECT_EQ(haupt->SynchePositionenMitFolgeBeleg(&*kopie, geaendert, false), !gesperrt) << GetMeldungen();
+    EXPECT_EQ(Pos(*haupt).GetUebergebbareStk().Anzahl(), gesperrt ? 2 : 0);
+  }
 }
 
 // The price table and the text of a shutter are asked for while lines change. The step succeeds without them.

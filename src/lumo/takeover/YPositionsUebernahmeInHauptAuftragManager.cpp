@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -64,6 +65,10 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftr
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag, IBeleg* hauptAuftrag,
                                                                 const Y_PosUebDataListe& positionen) {
+  if (!hauptAuftrag || !hauptAuftrag->GetVorgang()) return false;
+  const Y_AnswerScope answers;  // one of the others that cannot be read may name the same pieces
+  YGetBelege(*hauptAuftrag->GetVorgang(), Y_AtVKBelegArt::Auftrag());
+  if (!answers.AreComplete()) return false;
   // The order may lose pieces, as in a hand-back: its totals and payments must follow.
   return Run(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Zurueck, positionen, SyncheHauptAuftragMitAuftrag);
 }
