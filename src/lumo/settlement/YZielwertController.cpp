@@ -80,10 +80,13 @@ bool Y_ZielwertController::IsAnteilig() const {
 }
 
 Y_ZielwertController::Betraege Y_ZielwertController::GetAnteile(Y_Currency betrag) const {
-  const double summe = GetSummeAbsolut().ToDouble();
-  const auto anteil = [&, anteilig = IsAnteilig()](double teil) {
-    if (anteilig) return teil * m_prozent.GetValue() * 0.01;
-    return betrag.ToDouble() * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
+  const double summe = GetSummeAbsolut().ToDouble(), prozent = IsAnteilig() ? m_prozent.GetValue() : 0;
+  // A percentage of other sums than these leaves something, which is spread by size; but not what rounding leaves.
+  double rest = betrag.ToDouble() - GetSumme().ToDouble() * prozent * 0.01;
+  const double gerundet = m_waehrung ? m_waehrung->GetKleinstenBetrag().ToDouble() : 0.01;
+  if (prozent != 0 && std::abs(rest) <= gerundet * double(size())) rest = 0;
+  const auto anteil = [&](double teil) {
+    return teil * prozent * 0.01 + rest * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
   };
   Betraege anteile;
   anteile.reserve(size());
