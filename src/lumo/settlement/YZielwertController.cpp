@@ -24,18 +24,29 @@ bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& ant
     anteile.push_back(ziel);  // unrounded
     return true;
   }
-  const Betraege neue = GetAnteile(ziel);
+  const Betraege vorher = anteile, neue = GetAnteile(ziel);
   anteile.insert(anteile.end(), neue.begin(), neue.end());
-  return (ziel.IsZero() && !IsAnteilig()) || KorrigiereRundungsDifferenz(ziel, anteile);
+  if ((ziel.IsZero() && !IsAnteilig()) || KorrigiereRundungsDifferenz(ziel, anteile)) return true;
+  if (!IsAnteilig()) return false;
+  anteile = vorher;
+  m_prozent = {};  // it was one of other sums, and is too much for these: by size
+  m_error = {};
+  return VerteileZahlungsBetrag(ziel, anteile);
 }
 
 bool Y_ZielwertController::VerrechneBetrag(Y_Currency betrag) {
   if (betrag.IsZero() && !IsAnteilig()) return true;
   if (IsEmpty()) return false;
   const Y_Currency ziel = GetSumme() + betrag;
-  const Betraege anteile = GetAnteile(betrag);
+  const bool anteilig = IsAnteilig();
+  const Betraege vorher = *this, anteile = GetAnteile(betrag);
   for (std::size_t i = 0; i < size(); ++i) (*this)[i] += anteile[i];
-  return KorrigiereRundungsDifferenz(ziel);
+  if (KorrigiereRundungsDifferenz(ziel)) return true;
+  if (!anteilig) return false;
+  Betraege::operator=(vorher);
+  m_prozent = {};  // as above
+  m_error = {};
+  return VerrechneBetrag(betrag);
 }
 
 bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege& betraege) {
@@ -80,13 +91,10 @@ bool Y_ZielwertController::IsAnteilig() const {
 }
 
 Y_ZielwertController::Betraege Y_ZielwertController::GetAnteile(Y_Currency betrag) const {
-  const double summe = GetSummeAbsolut().ToDouble(), prozent = IsAnteilig() ? m_prozent.GetValue() : 0;
-  // A percentage of other sums than these leaves something, which is spread by size; but not what rounding leaves.
-  double rest = betrag.ToDouble() - GetSumme().ToDouble() * prozent * 0.01;
-  const double gerundet = m_waehrung ? m_waehrung->GetKleinstenBetrag().ToDouble() : 0.01;
-  if (prozent != 0 && std::abs(rest) <= gerundet * double(size())) rest = 0;
-  const auto anteil = [&](double teil) {
-    return teil * prozent * 0.01 + rest * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
+  const double summe = GetSummeAbsolut().ToDouble();
+  const auto anteil = [&, anteilig = IsAnteilig()](double teil) {
+    if (anteilig) return teil * m_prozent.GetValue() * 0.01;
+    return betrag.ToDouble() * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
   };
   Betraege anteile;
   anteile.reserve(size());

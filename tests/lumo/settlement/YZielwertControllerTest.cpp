@@ -44,10 +44,10 @@ TEST(YZielwertController, RoundedPartsAddUpToTheAmount) {
 
 // As a discount on the positions that is taken off after another line has halved them.
 TEST(YZielwertController, APercentageOfOtherSumsIsReachedToo) {
-  Y_ZielwertController teile = Teile({800, -150});
+  Y_ZielwertController teile = Teile({600, -150});
   teile.SetProzent(-50.0);
   EXPECT_TRUE(teile.VerrechneBetrag(Y_Currency::FromDouble(-649.83)));
-  EXPECT_EQ(Gelesen(teile), (Betraege{126.46, -126.29}));  // half of each, and 324.83 by size
+  EXPECT_EQ(Gelesen(teile), (Betraege{80.14, -279.97}));  // by size: half of each is too far away
 }
 
 TEST(YZielwertController, ADifferenceBeyondEveryPartIsRefused) {
