@@ -65,8 +65,10 @@ bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAkt
 
 bool Y_PosTab::AktualisiereAlles() {
   BeginJournal();
-  for (IPositionEntry* entry : m_entries)  // whether a sum stands behind what it sums, may have changed
-    if (entry->IsSumPosTabEntry() || entry->IsSumZubehoerEntry()) entry->SetDirty(IPosTabEntry::CauseFehler);
+  // Whether a sum stands behind what it sums, and a variant has its window, may have changed.
+  for (IPositionEntry* entry : m_entries)
+    if (entry->IsSumPosTabEntry() || entry->IsSumZubehoerEntry() || entry->IsKonstruktionsVarEntry())
+      entry->SetDirty(IPosTabEntry::CauseFehler);
   const bool ok = AktualisiereBelegMengen();
   return AktualisiereBelegSummen() && ok;
 }

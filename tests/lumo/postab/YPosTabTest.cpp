@@ -433,7 +433,7 @@ TEST_F(VolleTabelle, NewIdsReachIntoAVariant) {
   EXPECT_NE(extension(), bisher);
 }
 
-TEST_F(VolleTabelle, AVariantWhoseWindowIsAnOptionIsFaultyAndWhatIsMadeOfItIsNot) {
+TEST_F(VolleTabelle, AVariantWithoutAWindowThatCountsIsFaultyAndWhatIsMadeOfItIsNot) {
   IPositionEntry& fenster = *posTab->pFirst();
   ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
   IPositionEntry& variante = *posTab->pLast();
@@ -445,6 +445,11 @@ TEST_F(VolleTabelle, AVariantWhoseWindowIsAnOptionIsFaultyAndWhatIsMadeOfItIsNot
   EXPECT_FALSE(istFehlerhaft(*posTab->pLast()));
   ASSERT_TRUE(variante.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   EXPECT_FALSE(istFehlerhaft(variante));
+  ASSERT_TRUE(variante.ResetPosArt() && fenster.ResetPosArt());
+  Update(fenster);
+  EXPECT_FALSE(istFehlerhaft(variante));
+  ASSERT_TRUE(posTab->ExchangeAt(Y_ListPos(0), Y_BelegManager::CreatePositionsKopie(posTab, posTab->pElement(1))));
+  EXPECT_TRUE(istFehlerhaft(variante));
 }
 
 TEST_F(VolleTabelle, ForeignVatKeysBecomeTheStandardOne) {
