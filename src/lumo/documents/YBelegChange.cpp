@@ -234,12 +234,14 @@ bool Y_Beleg::Calculate(const Y_KalkSchema& schema, IWorkerThread* thread) {
   return Conclude(*this, worker.DoWork(m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
 }
 
+// What is settled counts from the totals, which a host may renew after its last change only.
 bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansicht, IWorkerThread* thread) {
+  if (!Require(PosSummenChange)) return false;
+  AktualisiereAlles();
   Y_VerrechnungsSettings settings;
   settings.SetAbsolutMode();
   Y_BelegPreisVerrechner worker(ansicht, settings, thread);
-  return Require(PosSummenChange) &&
-         Conclude(*this, worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) &&
+  return Conclude(*this, worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) &&
          AktualisiereSummenUndZahlung();
 }
 
@@ -273,6 +275,7 @@ bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IW
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
   if (!Require(KundenRabattVerrechnung)) return false;
+  AktualisiereAlles();  // as above
   if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;

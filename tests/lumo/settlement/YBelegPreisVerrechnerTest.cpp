@@ -78,10 +78,26 @@ TEST_F(Verrechnung, AColourOnDemandTakesNothingOffItsWindow) {
   IPositionEntry &fenster = AddFenster({.farbig = true}, 2), &eines = AddPosition(*beleg, 1, 40);
   fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   Update(fenster);
-  ASSERT_TRUE(beleg->AktualisiereAlles() && beleg->ChangePositionsSummeTo(Betrag(320), Mandant, nullptr));
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(320), Mandant, nullptr));
   EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(150));
   EXPECT_EQ(eines.GetAuszuweisendenEinzelPreis(Mandant), Betrag(20));
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Verrechnung, CountsFromWhatThePositionsCostNow) {
+  IPositionEntry& position = AddPosition(*beleg, 1, 100);
+  AddKundenRabatt(10);
+  const auto verteuere = [&](double preis) {
+    bool changed = false;
+    position.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed);
+    Update(position);
+  };
+  verteuere(200);
+  ASSERT_TRUE(VerrechneRabatt(true));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(180));
+  verteuere(300);
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(150), Mandant, nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(150));
 }
 
 TEST_F(Verrechnung, TheAccessoriesOfASumGetItsNewPrice) {
