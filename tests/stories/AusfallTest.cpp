@@ -325,6 +325,22 @@ TEST_F(Ausfall, AMainOrderGivesNoWindowTwiceWhileAnOrderCannotBeRead) {
   }
 }
 
+TEST_F(Ausfall, AProcessMovesToAnotherPartnerWithAllItsDocuments) {
+  auto& bestellt = Neu<Y_Auftrag>();
+  AddPosition(bestellt, 2, 100);
+  const auto auftrag = Merke(bestellt);
+  const auto rechnung = Merke(Folge<Y_Rechnung>(bestellt, &bestellt));
+  SpeichereUndLade();
+  SetAntwort(L"partysvc", L"$KundeForLumo");
+  const Y_ID neuer(9002);
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(vorgang->ChangeGpAssignmentTo(neuer, {}, nullptr));
+  }
+  ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(neuer, {}, nullptr)) << GetMeldungen();
+  EXPECT_TRUE(auftrag->GetGpId() == X_Id(neuer) && rechnung->GetGpId() == X_Id(neuer));
+}
+
 // The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
 TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
   const auto technik = Technik::CreateModul();

@@ -8,6 +8,7 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
@@ -162,6 +163,10 @@ bool Y_VkVorgang::UpdateGpAssignment(const Y_String_Array& komponenten, IWorkerT
 bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponenten, IWorkerThread* thread) {
   const Daten before = m_daten;
   const Y_ID former = GetGpId().ToKid();
+  const Y_AnswerScope answers;  // a document that cannot be read now would stay with him for good
+  for (Y_Ref1To1Beleg* ref : GetStatusIterator())
+    if (ref->GetGpId() == former) ref->GetObj(this);
+  if (!answers.AreComplete()) return false;
   const auto sonstiges = Y_AtGpToGpRelationType::Sonstiges();
   if (!m_daten.relationen.FindRelation(former, sonstiges)) {
     Y_GpToGpRelation relation;
