@@ -10,6 +10,7 @@
 #include "lumo/managers/YAbschlagZahlungsManager.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -22,7 +23,8 @@ static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSumm
 
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();  // the order, for the first one
-  if (!voriger || (abschlag.IsPosModeSet() && !abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger))) return false;
+  if (!voriger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");  // damaged, say
+  if (abschlag.IsPosModeSet() && !abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger)) return false;
   geaendert.AddIfNew(voriger);  // it is settled now
   return !voriger->IsAbschlagsZahlung() ||
          (abschlag.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&
@@ -31,8 +33,8 @@ bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert
 
 bool Belegkette::SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert) {
   IBeleg *const voriger = rechnung.GetVorgaengerBeleg(), *const auftrag = rechnung.GetReferenzBeleg();
-  if (!voriger || !rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag))
-    return false;
+  if (!voriger || !auftrag) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
+  if (!rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag)) return false;
   if (voriger == auftrag) return true;
   geaendert.AddIfNew(voriger);
   return rechnung.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&
