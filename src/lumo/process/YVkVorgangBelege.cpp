@@ -156,7 +156,11 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   return NoteBelegeChanged() && hasDefaults;
 }
 
-bool Y_VkVorgang::BindBeleg(const Y_ID& kid) { return m_belege.AddInitialBelegRef(kid) && NoteBelegeChanged(); }
+bool Y_VkVorgang::BindBeleg(const Y_ID& kid) {
+  if (!m_belege.AddInitialBelegRef(kid)) return false;
+  GetBeleg(kid);  // an id alone does not tell its kind, and who looks for an invoice would miss it
+  return NoteBelegeChanged();
+}
 
 bool Y_VkVorgang::MarkUpdated(const Y_ID& kid, const IBeleg* beleg) {
   Y_ListPos pos;

@@ -3,6 +3,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/process/YVorgangManager.h"
 #include "platform/trade/IRegionalschema.h"
 #include "support/TestVorgang.h"
 
@@ -18,7 +19,7 @@ class AlteVersion : public testing::TestWithParam<int>, public TestVorgang {
   void StoreOne(std::byte version) { archive.StoreUByte(std::uint8_t(version)); }
   void StoreOne(const auto& record) { record.StoreToArchive(archive); }
 
-  void StoreVorgang(const IBeleg& beleg) {
+  void StoreVorgang(const std::vector<const IBeleg*>& belege) {
     using Text = Y_LStringW;
     const Text alt = L"unused";
     Y_GpToGpRelationList relationen;
@@ -27,9 +28,12 @@ class AlteVersion : public testing::TestWithParam<int>, public TestVorgang {
           Y_Nummernkreis());
     Store(13, 30, X_String(Text(L"T-1")));
     Store(29, 30, X_String());
-    Store(4, 7, 1, beleg.GetKid());
-    Store(8, 30, std::byte(1), 1, std::byte(1), beleg.GetKid(), true, beleg.GetBelegNummer(),
-          beleg.GetBelegArt().Get());
+    Store(4, 7, int(belege.size()));
+    Store(8, 30, std::byte(1), int(belege.size()));
+    for (const IBeleg* beleg : belege) {
+      Store(4, 7, beleg->GetKid());
+      Store(8, 30, std::byte(1), beleg->GetKid(), true, beleg->GetBelegNummer(), beleg->GetBelegArt().Get());
+    }
     Store(4, 30, Y_ID(), Text(), Y_Date(2009, 3, 4), Kunde);
     Store(4, 11, alt);
     Store(7, 16, alt);
@@ -71,7 +75,7 @@ TEST_P(AlteVersion, LoadsWithItsDocument) {
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 2, 100);
   Speichere();
-  StoreVorgang(angebot);
+  StoreVorgang({&angebot});
   archive.StoreInt32(4711);
 
   Y_Archive stored(std::as_const(archive));
@@ -92,9 +96,22 @@ TEST_P(AlteVersion, LoadsWithItsDocument) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_P(AlteVersion, KnowsThatItsOrderWasBilled) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const IBeleg& rechnung = Folge(L"Y_Rechnung", auftrag, &auftrag);
+  Speichere();
+  StoreVorgang({&auftrag, &rechnung});
+  Y_VkVorgang alt(workSpace.get()), gebunden(workSpace.get());  // the second gets its documents by their ids alone
+  alt.LoadFromArchive(archive);
+  ASSERT_TRUE(gebunden.BindBeleg(auftrag.GetKid()) && gebunden.BindBeleg(rechnung.GetKid()));
+  for (const Y_VkVorgang* einer : {&alt, &gebunden})
+    EXPECT_TRUE(Y_VorgangManager::IsBelegInRechnungUebergeben(einer, auftrag.GetKid())) << GetMeldungen();
+}
+
 TEST_P(AlteVersion, AnObjectProcessWasAClassOfItsOwnWithAVersionByte) {
   const bool eigeneKlasse = GetParam() >= 14 && GetParam() <= 20;
-  StoreVorgang(SpeichereUndLade(Neu<Y_Angebot>()));
+  StoreVorgang({&SpeichereUndLade(Neu<Y_Angebot>())});
   if (eigeneKlasse) archive.StoreUByte(1);
   Y_Archive stored(std::as_const(archive));
   const auto alt = Y_VKVorgangFactory::CreateObjectByClassName(workSpace.get(), L"y_objvorgang");
