@@ -156,8 +156,8 @@ class Y_VkVorgang::Archivar {
     else if (m_fields.IsLoading()) m_daten.abrechnungsArt.Set(art);
     if (!Field(m_daten.projektVerzeichnis, 23) && m_version >= 18)
       m_daten.projektVerzeichnis = Y_ProjektVerzeichnisManager::CreateFromLegacy(Old<Y_FileName>(18, 22));
-    if (m_version < 8)  // only the documents themselves know their kinds
-      for (Y_Ref1To1Beleg* ref : m_vorgang.GetStatusIterator()) ref->GetObj(&m_vorgang);
+    for (Y_Ref1To1Beleg* ref : m_vorgang.GetStatusIterator())  // where the first versions named no more than an id
+      if (m_fields.IsLoading() && ref->GetBelegArt().IsEmpty()) ref->GetObj(&m_vorgang);
     if (m_version < 10) m_vorgang.AktualisiereVorgangStatus();
     if (m_version < 14 || m_version > 20 || m_daten.className.GetValue() != L"OBV") return;
     m_vorgang.m_hatHauptAuftrag = true;  // object processes were a class of their own, with a version byte
