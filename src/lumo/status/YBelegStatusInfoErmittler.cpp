@@ -154,8 +154,7 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   m_geteilt = false;
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  // Billed through its main order. The reports leave this area out, so only a host can ask.
-  if (beleg->IsAuftrag() && beleg->HasHauptAuftragRef() && IsSingleGp()) {
+  if (YIsUeberHauptAuftragBerechnet(*beleg)) {
     Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
     return true;
   }

@@ -27,6 +27,10 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
   });
 }
 
+bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {
+  return beleg.IsAuftrag() && beleg.HasHauptAuftragRef() && beleg.GetVorgang()->GetAbrechnungsArt().IstSingleGp();
+}
+
 bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle) {
   const Y_AtVKBelegArt art = position.GetVorgaengerBelegArt();
   return position.GetVorgaengerBelegId() != quelle.GetKid() && (art == quelle.GetBelegArt() || art.IstLieferschein());

@@ -9,6 +9,8 @@
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
 // Those that share the amounts of a document: they have taken over some of its pieces, or its totals.
 std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer);
+// An order that is billed through its main order. Reports leave its invoices out, so only a host asks for them.
+bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);
 
 // Positions keep their ids on their way, so two orders from one quote have the same. True: the position came from such
 // a twin, in another document of the same kind, or is what a delivery note has on top of the order.

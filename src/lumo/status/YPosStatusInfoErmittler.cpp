@@ -92,8 +92,7 @@ bool Y_PosGutschriftsUebergabeStatusInfoErmittler::Follow(IPositionEntry&) {
 
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::Begin() {
   m_abschlaege.clear();
-  // Billed through its main order. The reports leave this area out, so only a host can ask.
-  if (m_beleg->IsAuftrag() && m_beleg->HasHauptAuftragRef() && IsSingleGp())
+  if (YIsUeberHauptAuftragBerechnet(*m_beleg))
     Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
         L"Abrechungsmodell Single-Gp für einen Teilauftrag - not implemented");
   return true;

@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YRequired.h"
@@ -63,12 +64,11 @@ bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
   constexpr int betrieb = Herkunft | Produktion | Bestellung | Montage,  // the last has no row yet
       auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
   const Y_AtVKBelegArt art = beleg->GetBelegArt();
-  const Y_AtVorgangAbrechnungsArt& abrechnung = beleg->GetVorgang()->GetAbrechnungsArt();
   if (art.IstLv()) m_bereiche = Uebergabe;
-  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->HasHauptAuftragRef() && abrechnung.IstMultiGp()))
+  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->HasHauptAuftragRef() &&
+                                beleg->GetVorgang()->GetAbrechnungsArt().IstMultiGp()))
     m_bereiche = Herkunft | Uebergabe;
-  else if (art.IstAuftrag() && beleg->HasHauptAuftragRef() && abrechnung.IstSingleGp())
-    m_bereiche = auftrag & ~Rechnung;
+  else if (YIsUeberHauptAuftragBerechnet(*beleg)) m_bereiche = auftrag & ~Rechnung;
   else if (art.IstAuftrag() || art.IstHauptAuftrag()) m_bereiche = auftrag;
   else if (art.IstBetriebsAuftrag()) m_bereiche = betrieb;
   else if (art.IstAbZahlung()) m_bereiche = Zahlung | (beleg->GetAbschlagsZahlung()->IsPosModeSet() ? Herkunft : 0);
