@@ -5,6 +5,25 @@
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
+namespace {
+// By size, or evenly when all are zero; each is rounded together with those before it, so that they make up the amount.
+// This is for where one of them cannot take what rounding leaves (five shares of 0.006 would be 0.05), or where the
+// percentage was one of other sums.
+std::vector<Y_Currency> SpreadGenau(const Y_ZielwertController& teile, Y_Currency betrag) {
+  const double summe = teile.GetSummeAbsolut().ToDouble();
+  std::vector<Y_Currency> anteile;
+  Y_Currency verteilt;
+  double gewicht = 0;
+  for (const Y_Currency teil : teile) {
+    gewicht += summe != 0 ? teil.Abs().ToDouble() / summe : 1.0 / double(teile.size());
+    anteile.push_back(teile.Runde(betrag.ToDouble() * gewicht) - verteilt);
+    verteilt += anteile.back();
+  }
+  anteile.back() += betrag - verteilt;
+  return anteile;
+}
+}  // namespace
+
 Y_ZielwertController::Y_ZielwertController(const Y_Waehrung* waehrung)
     : Y_ZielwertController(waehrung, waehrung ? waehrung->GetRunder() : nullptr) {}
 Y_ZielwertController::Y_ZielwertController(const Y_Waehrung* waehrung, const IRunder* runder)
@@ -27,26 +46,27 @@ bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& ant
   const Betraege vorher = anteile, neue = GetAnteile(ziel);
   anteile.insert(anteile.end(), neue.begin(), neue.end());
   if ((ziel.IsZero() && !IsAnteilig()) || KorrigiereRundungsDifferenz(ziel, anteile)) return true;
-  if (!IsAnteilig()) return false;
-  anteile = vorher;
-  m_prozent = {};  // it was one of other sums, and is too much for these: by size
   m_error = {};
-  return VerteileZahlungsBetrag(ziel, anteile);
+  const Betraege genaue = SpreadGenau(*this, ziel);
+  anteile = vorher;
+  anteile.insert(anteile.end(), genaue.begin(), genaue.end());
+  return true;
 }
 
 bool Y_ZielwertController::VerrechneBetrag(Y_Currency betrag) {
   if (betrag.IsZero() && !IsAnteilig()) return true;
   if (IsEmpty()) return false;
   const Y_Currency ziel = GetSumme() + betrag;
-  const bool anteilig = IsAnteilig();
-  const Betraege vorher = *this, anteile = GetAnteile(betrag);
-  for (std::size_t i = 0; i < size(); ++i) (*this)[i] += anteile[i];
+  const Betraege vorher = *this;
+  const auto addiere = [&](const Betraege& anteile) {
+    for (std::size_t i = 0; i < size(); ++i) (*this)[i] += anteile[i];
+  };
+  addiere(GetAnteile(betrag));
   if (KorrigiereRundungsDifferenz(ziel)) return true;
-  if (!anteilig) return false;
-  Betraege::operator=(vorher);
-  m_prozent = {};  // as above
   m_error = {};
-  return VerrechneBetrag(betrag);
+  Betraege::operator=(vorher);
+  addiere(SpreadGenau(*this, betrag));
+  return true;
 }
 
 bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege& betraege) {

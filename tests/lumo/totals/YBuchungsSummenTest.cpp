@@ -129,6 +129,22 @@ TEST_F(BuchungsSummen, ALineGoesToItsAccountOrOverThoseThatItRefersTo) {
   }
 }
 
+// As the line that rounds a gross sum: spread over four accounts or sums alike, each share would be a whole cent.
+TEST_F(BuchungsSummen, TwoCentsAreBookedAndDeductedAlsoWhereFourWouldShareThem) {
+  for (const int konto : {1, 2, 3, 4}) Buche({.Preis = 100}, Y_ID(konto));
+  AddZeile({.Betrag = 0.02});
+  EXPECT_EQ(Konten(), (Texte{"1 19 100.01", "2 19 100.00", "3 19 100.01", "4 19 100.00"}));
+
+  Beginne(L"Y_Rechnung");
+  for (const int art : {0, 1, 2, 3}) {
+    IPositionEntry& position = Buche({.Preis = 100});
+    position.SetSkontoFaehig(art & 1);
+    position.SetKundenRabattFaehig(art & 2);
+  }
+  AddZeile({.Betrag = -0.02, .AufPositionen = true});
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(399.98));
+}
+
 TEST_F(BuchungsSummen, UnderReverseChargeASurchargeStillFindsTheAccounts) {
   Buche({.Preis = 300, .Mwst = Mwst7});
   Buche({.Preis = 200, .Mwst = Mwst7}, Leistung);
