@@ -1,5 +1,6 @@
 // Orders from other programs and from the web shop become ordinary positions; what cannot be matched stays, imported.
 #include "../../examples/host/Artikel.h"
+#include "../../examples/host/ERechnung.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
@@ -79,6 +80,21 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
     EXPECT_EQ(eingang.GetBelegNettoSumme(Mandant), Betrag(2 * (480 + 150 + 99) + 100)) << quelle;
     EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(2 * (500 + 168 + 110) + 110)) << quelle;
     EXPECT_EQ(GetMeldungen(), "") << quelle;
+  }
+}
+
+// It counts in the total, but no line of the invoice could name it.
+TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBack) {
+  using namespace FremdeDateien;
+  for (const std::string nr : {"GRIFF", "UNBEKANNT"}) {
+    auto neu = Empfange(Bestellung("GUTMANN", Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", nr, "99"))));
+    ASSERT_TRUE(neu) << GetGruende();
+    IBeleg& eingang = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    IBeleg& rechnung = Folge(L"Y_Rechnung", Folge(L"Y_Auftrag", eingang));
+    Y_Error error;
+    EXPECT_EQ(ERechnung::Erstelle(rechnung, *workSpace, {L"DEU"}, error) != nullptr, nr == "GRIFF");
+    EXPECT_EQ(HatKey(error, L"ERF_ERR_ERECHNUNG_ZEILENSUMME"), nr != "GRIFF") << error.ToString().ToUtf8();
   }
 }
 

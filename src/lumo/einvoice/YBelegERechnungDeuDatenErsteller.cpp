@@ -101,7 +101,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   Item entwurf(GetZiel()->GetName());
   Sequence& lines = entwurf.AddNew<Sequence>(GetMainKey());
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf)) &&
-            RequireZeilen(&lines);
+            RequireZeilen(&lines, L"invoice_line_net_amount.att_value", beleg.GetBelegNettoSumme(m_ansicht), {});
   MakeKennungenUnique(lines);
 
   Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());

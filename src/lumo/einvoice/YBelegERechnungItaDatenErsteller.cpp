@@ -69,8 +69,10 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
 bool Ersteller::AddBodyData(const IBeleg& beleg, Item& root) {
   Item& body = root.AddNew<Item>(L"fatturaelettronicabody");
   AddDatiGenerali(beleg, body);
+  Y_Currency summe;
+  for (const Y_SummeJeMwstEntry& jeSatz : GetSummenJeSatz(beleg)) summe += jeSatz.NettoSumme;
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, body) : AddInvoiceLines(beleg, body)) &&
-            RequireZeilen(body.GetItemSequence(L"datibeniservizi"));
+            RequireZeilen(body.GetItemSequence(L"datibeniservizi"), L"prezzototale", summe, {1, 0});
   ok &= AddDatiRiepilogo(beleg, body);
   return AddDatiPagamento(beleg, body) && ok;
 }

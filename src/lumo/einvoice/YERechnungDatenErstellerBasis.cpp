@@ -140,8 +140,13 @@ const IMandant* Basis::GetMandant() {
   return mandant;
 }
 
-bool Basis::RequireZeilen(const Sequence* zeilen) {
-  return (zeilen && zeilen->GetCount() > 0) || YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
+bool Basis::RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz) {
+  if (!zeilen || zeilen->GetCount() == 0) return YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
+  Y_Currency zeilenSumme;
+  for (const auto& zeile : *zeilen) zeilenSumme += YItemClass(zeile.get())->GetItemValue(betrag)->GetCurrencyValue();
+  return (zeilenSumme - summe).Abs() <= toleranz ||
+         YFail(GetError(), L"ERF_ERR_ERECHNUNG_ZEILENSUMME",
+               {GetValueFormattedAsPreis(zeilenSumme), GetValueFormattedAsPreis(summe)});
 }
 
 bool Basis::IsOhneSteuer() const { return m_mwstSettings && !m_mwstSettings->IsMwstBerechnungAktiv(); }

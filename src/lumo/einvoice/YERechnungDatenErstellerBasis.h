@@ -76,7 +76,8 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   bool IsOhneSteuer() const;                               // without VAT, or the recipient owes it
   bool GetMwstSatz(const Y_ID& key, Y_Prozent& satz);      // 0 % while no VAT is calculated
   bool Gelungen(bool ergebnis, const Y_Error& fehler);     // of another worker; keeps why it failed
-  bool RequireZeilen(const Sequence* zeilen);              // none is an error: no receiver takes that
+  // None, or another sum than the document's, is an error: no receiver takes that.
+  bool RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz);
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   const Y_MwstSettings* m_mwstSettings = nullptr;  // these two are the document's
