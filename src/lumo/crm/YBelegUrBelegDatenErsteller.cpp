@@ -13,7 +13,10 @@ Y_BelegUrBelegDatenErsteller::Y_BelegUrBelegDatenErsteller(int mode, IWorkerThre
 bool Y_BelegUrBelegDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsAngebot() || beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung() || beleg.IsTransferBeleg())
     return true;
-  if (!Ermittle(beleg)) return YHatIntakteBezuege(beleg, GetError()) && false;  // the reason, if it is a damaged one
+  if (!Ermittle(beleg)) {
+    YHatIntakteBezuege(beleg, GetError());  // names a damaged one as the reason
+    return false;
+  }
   // A damaged reference is in no list, but its process still knows its number.
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   const bool ausReferenz = art.IstRechnung() || art.IstBetriebsAuftrag() || art.IstAbZahlung() ||
