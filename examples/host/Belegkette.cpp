@@ -22,7 +22,7 @@ static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSumm
 }
 
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
-  IBeleg* const voriger = abschlag.GetVorgaengerBeleg();  // the order, for the first one
+  IBeleg* const voriger = abschlag.GetVorgaengerBeleg();                    // the order, for the first one
   if (!voriger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");  // damaged, say
   if (abschlag.IsPosModeSet() && !abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger)) return false;
   geaendert.AddIfNew(voriger);  // it is settled now
