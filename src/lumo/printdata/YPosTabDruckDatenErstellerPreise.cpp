@@ -64,6 +64,8 @@ void Y_PosTabDruckDatenErsteller::DruckPreiseToExchangeItem(const Y_DruckPreisMa
   };
   item.AddItem(L"druckepkorrektur", marken.HasDruckEpAnpassung());
   item.AddItem(L"has_mietpreis", marken.HasMietPreis());
+  // The price for a piece of the position is a share of a total, whose rates are those of rounded amounts: it shows
+  // the rates of the unit price.
   const Block saetzeJeStkPos = position ? Block::PosEinzelPreis : Block::DruckEinzelPreis;
   for (const Leiter& leiter : GetLeitern()) {
     if (leiter.NurPosition && !position) continue;
