@@ -15,6 +15,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YExportSettings.h"
 #include "platform/core/YErrorLog.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
 using Einleser = Y_AufmassDatenEinleser;
@@ -226,10 +227,8 @@ std::unique_ptr<Y_KonstruktionsEntry> Einleser::CreateNewKonstruktionsEntry(Y_Po
   const std::unique_ptr<Item> daten = posTab.GetOwner() ? ImportPositionsDaten(*posTab.GetOwner(), posten) : nullptr;
   if (!daten) return nullptr;
   std::unique_ptr<Y_KonstruktionsEntry> position = Y_PosTabEntryFactory::CreateKonstruktionsEntry(&posTab);
-  if (Y_ErrorLog log; !position->SetPosTabEntryData(*daten, log)) {
-    log.ToError(GetError());
-    return nullptr;
-  }
+  Y_ErrorLog log;
+  if (!YEndStep(position->SetPosTabEntryData(*daten, log), log, GetError())) return nullptr;
   if (position->GetStueck() != posten.GetAufmassAnzahl()) position->SetStueck(posten.GetAufmassAnzahl());
   auto status = Y_PositionsStatusManager::CreateStateAfterAufmassImport(position->GetPosState(), posten);
   if (!status || !position->SetState(std::move(status))) return nullptr;

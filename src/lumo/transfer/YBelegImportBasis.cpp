@@ -29,8 +29,13 @@ Self::Beleg Self::Walk(const Datei& datei, Y_TransferDatenEinleserBasis& einlese
   }
   Beleg beleg = CreateBeleg(datei.Root);
   if (!beleg) return nullptr;
+  einleser.GetError().ClearErrors();  // the user has agreed to what differs
   const bool gelesen = lies(beleg.get());
-  if (gelesen && pruefe(beleg.get())) return beleg;
+  if (gelesen && pruefe(beleg.get())) {
+    YGetActiveErrorHandler().HandleHints(einleser.GetError());  // what the document goes on without
+    YGetActiveErrorHandler().HandleHints(pruefer.GetError());
+    return beleg;
+  }
   YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", {},
         gelesen ? pruefer.GetError() : einleser.GetError());
   return nullptr;

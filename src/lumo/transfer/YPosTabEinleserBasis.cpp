@@ -112,19 +112,21 @@ bool Self::ImportierePosition(Y_PosTab& posTab, const Y_LStringW& kurzBez, Class
 
 bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
   Y_ErrorLog log;
-  Y_Error gruende;
-  if (YReadItem(&item, gruende, [&] {
-        ImportiereMassFormel(&item);
-        if (const Y_ExchangeItemSequence* masse = item.GetItemSequence(L"masse"))
-          for (const auto& mass : *masse) ImportiereMassFormel(YItemClass(mass.get()));
-        const bool ok = ErgaenzeImportDaten(item, log) && entry.SetPosTabEntryData(item, log);
-        if (!ok) log.ToError(gruende);
-        return ok && HasMoeglicheZahlen(entry, item, gruende);
-      }))
-    return true;
-  m_error.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
-  m_error.AddTailDetailError(gruende);
-  return false;
+  Y_Error gruende, meldung;
+  const bool ok = YReadItem(&item, gruende, [&] {
+    ImportiereMassFormel(&item);
+    if (const Y_ExchangeItemSequence* masse = item.GetItemSequence(L"masse"))
+      for (const auto& mass : *masse) ImportiereMassFormel(YItemClass(mass.get()));
+    return ErgaenzeImportDaten(item, log) && entry.SetPosTabEntryData(item, log) &&
+           HasMoeglicheZahlen(entry, item, gruende);
+  });
+  log.ToError(gruende);
+  if (ok && gruende.IsEmpty()) return true;
+  meldung.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+  meldung.AddTailDetailError(gruende);
+  if (ok) YGetActiveErrorHandler().HandleHints(meldung);  // what the line went on without
+  else m_error.AddTailError(meldung);
+  return ok;
 }
 
 // Points and commas only stand in the numbers of a formula, whatever its sender has between their digits.

@@ -62,7 +62,7 @@ bool Basis::IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW&
 }
 
 bool Basis::TakeOver(bool ok, Y_TransferDatenBasis& worker) {
-  if (!ok) m_error.AddTailError(worker.GetError());
+  m_error.AddTailError(worker.GetError());
   return ok;
 }
 

@@ -96,7 +96,7 @@ class Y_TransferDatenBasis {
   bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
   static wchar_t GetDecimalSeparatorIntern();
   static bool IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW& presenceKey);  // and not deleted
-  bool TakeOver(bool ok, Y_TransferDatenBasis& worker);  // answers ok; where not, with the errors of that worker
+  bool TakeOver(bool ok, Y_TransferDatenBasis& worker);  // answers ok, with the errors of that worker
   // Without a worker thread nothing is reported.
   void ReportProgress(const Y_StringParam_List& params, int anzahl);
   void ReportPositionProgress(const IPosTabEntry* entry);

@@ -148,6 +148,14 @@ TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
   EXPECT_EQ(eingang->GetBelegPositionsSumme(Mandant), Betrag(37.5));
 }
 
+TEST_F(TransferDatei, TheReceiverLearnsWhatALineWentOnWithout) {
+  const std::string datei = Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+  const auto eingang = Empfange(Geaendert(datei, [](Item& root) { Position(root, 2).SetItem(L"vk_formel", L"VK *"); }));
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_EQ(errors.Count(AT_Hint), 1) << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_FORMEL_SYNTAX")) << GetMeldungen();
+}
+
 TEST_F(TransferDatei, AWindowOfAnOldVersionNamesItsEvaluationByAKey) {
   const auto eingang = Empfange(Geaendert(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")), [](Item& root) {
     root.SetItem(L"version_y_postabtransferdatenersteller", 3);
