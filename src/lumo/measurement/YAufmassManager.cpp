@@ -2,6 +2,7 @@
 
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 #include "platform/screen/YResource.h"
 
@@ -14,7 +15,10 @@ void Y_AufmassManager::Report(const Y_LStringW& modul, const Y_LStringW& key) co
 bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {
   Y_Error gruende;
   try {
-    if (schritt(gruende.MitSammelModus())) return true;
+    if (schritt(gruende.MitSammelModus())) {
+      YGetActiveErrorHandler().HandleHints(gruende);  // what it went on without
+      return true;
+    }
   } catch (const Y_InfoException& ausnahme) {
     YCORE_ReportInfoException(gruende, ausnahme);
   } catch (...) {

@@ -15,7 +15,7 @@ class Y_AufmassManager : public IObject {
   void Report(const Y_LStringW& modul, const Y_LStringW& key) const;  // a step, to the worker thread
 
   // Runs a step. When it fails or throws, its reasons become the details of a message with that key; with an
-  // empty key they stand alone.
+  // empty key they stand alone. Those of a step that has succeeded are hints.
   bool Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt);
 
   IWorkSpace* m_workSpace;

@@ -13,6 +13,7 @@
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAtPresence.h"
 #include "support/Messgeraet.h"
 #include "support/TechnikSaetze.h"
 #include "support/TestBild.h"
@@ -202,6 +203,18 @@ TEST_F(Aufmass, WhatTheFileAddsAndTheOrderLacksIsTold) {
   EXPECT_EQ(Positionen(), (Texte{"1: 3 x 270", "2: 1 x 300"}));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_STUECK") && errors.Has(L"ERF_HINT_AUFMASS_RABATT")) << GetMeldungen();
   EXPECT_FALSE(errors.Has(L"YAPPFW_ERR_FORBIDDEN_CALL"));
+}
+
+TEST_F(Aufmass, WhatANewWindowSaysOfItsMasterDataIsTold) {
+  const std::shared_ptr<IForeignServiceProvider> technik = Technik::CreateModul();
+  services.Set(L"inputsvc", L"Y_KonstruktionsEntry", [=](const auto& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    if (!technik->ProcessService(L"Y_KonstruktionsEntry", anfrage, nullptr, nullptr, result, error)) return false;
+    return result.answer->SetItem(L"inputsvc_presence", Y_AtPresence::InTrashCan().Get());
+  });
+  Messgeraet geraet(*this, auftrag);
+  geraet.Neu(L"DK", {{900, 1000}});
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_INPUTSVCENTRY_INTRASHCAN")) << GetMeldungen();
 }
 
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
