@@ -62,11 +62,12 @@ void ReportFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& sett
 // The copy of a summed position counts those of its positions that were copied with it.
 bool SumUpKopien(const IPositionEntry& summe, const Kopien& kopien) {
   auto* const kopie = dynamic_cast<Y_SumPosTabEntry*>(kopien.at(&summe));
-  Y_PositionsListe bezug;
+  Y_Kid_Array bezug, kids;
   if (!kopie || !summe.GetPosBezugsListe(bezug)) return true;
-  Y_Kid_Array kids;
-  for (const IPositionEntry* position : bezug)
-    if (const auto mit = kopien.find(position); mit != kopien.end() && mit->second) kids.AddTail(mit->second->GetKid());
+  for (const Y_ID& kid : bezug) {
+    const auto mit = kopien.find(summe.GetPosTab()->pFindPosition(kid));  // null: it is gone
+    if (mit != kopien.end() && mit->second) kids.AddTail(mit->second->GetKid());
+  }
   return kopie->SetPosBezugsListe(kids) && kopie->DoAfterUpdate();
 }
 }  // namespace

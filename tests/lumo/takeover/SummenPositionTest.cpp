@@ -8,6 +8,7 @@
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/status/YPosUebData.h"
 #include "support/Print.h"
 
@@ -51,6 +52,15 @@ struct SummenPosition : EntryFixture {
   static double Netto(const IBeleg& von) { return von.GetBelegNettoSumme(Mandant).ToDouble(); }
   void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
 };
+
+TEST_F(SummenPosition, ACopyHasThePositionsThatAreStillThere) {
+  ASSERT_TRUE(
+      posTab->ExchangeAt(Y_ListPos(Kleine), Y_BelegManager::CreatePositionsKopie(posTab, &Pos(*beleg, Grosse))));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  IBeleg& kopie = Neu(L"Y_Angebot");
+  ASSERT_TRUE(kopie.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  EXPECT_EQ(Netto(kopie), 660 + 67.5);
+}
 
 TEST_F(SummenPosition, StaysASumWhereAllItsPiecesComeAlong) {
   const auto& rechnung = Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag));
