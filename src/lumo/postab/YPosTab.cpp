@@ -165,8 +165,11 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, Umbau
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
   RememberKonstruktion(*entry);
+  IPositionEntry& bisher = *pCurr(pos);
   Y_SumZubehoerManager summen(this);
-  const bool ok = IsStaticModeSet(OhneHooks) || summen.ExchangeZubehoerRefs(*pCurr(pos), *entry);
+  bool ok = IsStaticModeSet(OhneHooks) || summen.ExchangeZubehoerRefs(bisher, *entry);
+  if (bisher.IsSumZubehoerEntry() && bisher.GetKid() != entry->GetKid())  // else nobody would bill what it has summed
+    ok &= RunHook(bisher, &IPosTabEntry::DoAfterDelete);
   YGetActiveErrorHandler().HandleErrors(summen.GetError());
   return UpdateAt(pos, std::move(entry)) && ok;
 }

@@ -402,6 +402,13 @@ TEST_F(Sums, KnowOfAPositionThatWasMovedBelowThem) {
   EXPECT_TRUE(Y_PositionEntryManager::HasBezugsPositionAfter(&fuge, found) && found == &gross);
 }
 
+TEST_F(Sums, LetGoOfTheirAccessoriesWhenAnotherLineTakesTheirPlace) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  ASSERT_TRUE(posTab->ExchangeAt(PosOf(griffe), Make<Y_TextEntry>(posTab)));
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, APositionBelowItsSumIsPaidForInTheOrderToo) {
   AddSumme(griff1);
   ASSERT_TRUE(posTab->MoveElementsToEnd({PosOf(gross)}));
