@@ -1,5 +1,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 
+#include <unordered_map>
+
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "platform/core/YErrorHandler.h"
@@ -117,10 +119,11 @@ Optionen GetOptionenIn(auto& kopie) {
 
 void ReportVerkaufteIn(auto& kopie, const Optionen& optionen) {
   if (optionen.empty()) return;
+  const std::unordered_map<Y_ID, Y_LStringW> namen(optionen.begin(), optionen.end());
   Y_Error hinweis;
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
-    const auto option = std::ranges::find(optionen, entry.GetKid(), &Optionen::value_type::first);
-    if (option != optionen.end() && YZaehlt(entry))
+    const auto option = namen.find(entry.GetKid());
+    if (option != namen.end() && YZaehlt(entry))
       hinweis.AddTailErrKey(L"ERF_HINT_OPTION_WIRD_BERECHNET", {option->second});
     return true;
   });
