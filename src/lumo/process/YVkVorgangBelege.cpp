@@ -250,10 +250,29 @@ bool Y_VkVorgang::RejectChangesBelege() {
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
 
 // The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
+// A takeover changes two documents. With only one of its sides, the same pieces could be billed once more.
+static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+  for (const Y_ID& kid : keep) {
+    const IBeleg* const beleg = own.GetBeleg(kid);
+    const IBeleg* const dort = FindRef(other, HasKid(kid)) ? other.GetBeleg(kid) : nullptr;
+    if (!beleg) continue;
+    Y_Kid_Set vorgaenger = beleg->GetVorgaengerBelegIds();
+    if (dort)
+      for (const Y_ID& quelle : dort->GetVorgaengerBelegIds()) vorgaenger.Add(quelle);
+    for (const Y_ID& quelle : vorgaenger)
+      if (const Ref* const ref = keep.Contains(quelle) ? nullptr : FindRef(own, HasKid(quelle));
+          ref && beleg->GetAusVorgaengerUebernommenePosStkZahl(quelle) !=
+                     (dort ? dort->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0))
+        return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), ref->GetBelegNummer()});
+  }
+  return true;
+}
+
 bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
+  if (!KeepsWholeUebernahmen(*this, *other, keep)) return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   other->CopyBaseDataTo(this, false);
   m_abrechnungsArtBefore.reset();

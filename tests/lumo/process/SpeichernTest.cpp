@@ -260,6 +260,28 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
+TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
+  Benutzer anna = Oeffne();
+  IBeleg& angebot = *anna.vorgang->GetBeleg(erster);
+  auto neu = std::make_unique<Y_Auftrag>(Y_KidFactory::GetNewKid());
+  Y_Auftrag& auftrag = *neu;
+  auftrag.SetBelegNummer(Y_LStringW(L"A-1"));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true) &&
+              auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}) &&
+              anna.vorgang->UpdateBeleg(erster, &angebot));
+  Folge(L"Y_Auftrag", GetBeleg(erster));
+  ASSERT_TRUE(vorgang->UpdateBeleg(erster, &GetBeleg(erster)) && vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+
+  const Y_ID ihrer = auftrag.GetKid();
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihrer})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, {}));
+  EXPECT_FALSE(anna.vorgang->GetBeleg(ihrer));
+  EXPECT_EQ(anna.vorgang->GetBeleg(erster)->GetUebergebbarePosStkZahl(), 0);
+}
+
 TEST_F(Speichern, AProcessIsDeletedWithItsDocumentsUnlessSomebodyHasChangedIt) {
   const auto gespeicherte = [&] {
     IWorkSpace raw(stammdaten.GetDatabase());
