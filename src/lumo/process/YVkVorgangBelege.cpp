@@ -1,6 +1,7 @@
 // The process and its documents: finding, changing and saving them.
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -268,11 +269,27 @@ static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& oth
   return true;
 }
 
+// The next link of a chain deducts the one that it follows. Of two that follow the same, one would never be deducted.
+static bool KeepsKette(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+  for (const Y_ID& kid : keep) {
+    const auto* const glied = FindRef(other, HasKid(kid)) ? nullptr : dynamic_cast<Y_KettenBeleg*>(own.GetBeleg(kid));
+    if (!glied) continue;
+    const Y_ID vorgaenger = glied->GetVorgaengerBelegId().ToKid();
+    const Ref* const anderes = FindRef(other, [&](Ref& ref) {
+      const Y_AtVKBelegArt art = ref.GetBelegArt();
+      return (art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung()) &&
+             !FindRef(own, HasKid(ref.GetKid())) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &other);
+    });
+    if (anderes) return YReportError(L"ERR_LUMO_KETTE_VERZWEIGT", {glied->GetBelegNummer(), anderes->GetBelegNummer()});
+  }
+  return true;
+}
+
 bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
-  if (!KeepsWholeUebernahmen(*this, *other, keep)) return false;
+  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep)) return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   other->CopyBaseDataTo(this, false);
   m_abrechnungsArtBefore.reset();

@@ -282,6 +282,22 @@ TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
   EXPECT_EQ(anna.vorgang->GetBeleg(erster)->GetUebergebbarePosStkZahl(), 0);
 }
 
+TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPayment) {
+  const Y_ID auftrag = Folge(L"Y_Auftrag", GetBeleg(erster)).GetKid();
+  Speichere();
+  Benutzer anna = Oeffne();
+  auto neu = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
+  const Y_ID ihre = neu->GetKid();
+  neu->SetBelegNummer(Y_LStringW(L"A-1"));
+  neu->SetReferenzBelegId(auftrag);
+  ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true)) << GetMeldungen();
+  Neu(L"Y_AbschlagsZahlung", &GetBeleg(auftrag));
+  ASSERT_TRUE(vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihre})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_KETTE_VERZWEIGT")) << GetMeldungen();
+}
+
 TEST_F(Speichern, AProcessIsDeletedWithItsDocumentsUnlessSomebodyHasChangedIt) {
   const auto gespeicherte = [&] {
     IWorkSpace raw(stammdaten.GetDatabase());
