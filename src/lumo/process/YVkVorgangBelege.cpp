@@ -250,7 +250,6 @@ bool Y_VkVorgang::RejectChangesBelege() {
 
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
 
-// The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more.
 static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
   for (const Y_ID& kid : keep) {
@@ -285,6 +284,7 @@ static bool KeepsKette(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y
   return true;
 }
 
+// The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
 bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
