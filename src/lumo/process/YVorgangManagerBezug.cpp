@@ -6,6 +6,7 @@
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "platform/core/YAnswerScope.h"
 
 namespace {
 using Ref = Y_Ref1To1Beleg;
@@ -118,6 +119,7 @@ bool FindLetzte(Vorgang vorgang, const Art& art, const Y_ID& auftrag, Y_ID& letz
 // the new document.
 IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnungen) {
   if (!vorgang || !neu) return nullptr;
+  const Y_AnswerScope answers;  // what old records do not say of a document, it has to be read for
   Y_ID current = neu->GetReferenzBelegId().ToKid();
   Y_Kid_Set visited(std::array{neu->GetKid(), current});
   for (Y_ID next; Manager::IsBelegInAbschlagsZahlungUebergeben(vorgang, current, next) && visited.Add(next);)
@@ -125,7 +127,7 @@ IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnunge
   for (Y_ID next;
        mitTeilRechnungen && Manager::IsBelegInTeilRechnungUebergeben(vorgang, current, next) && visited.Add(next);)
     current = next;
-  return vorgang->GetBeleg(current);
+  return answers.AreComplete() ? vorgang->GetBeleg(current) : nullptr;
 }
 }  // namespace
 
