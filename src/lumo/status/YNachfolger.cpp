@@ -33,7 +33,8 @@ bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {
 
 bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle) {
   const Y_AtVKBelegArt art = position.GetVorgaengerBelegArt();
-  return position.GetVorgaengerBelegId() != quelle.GetKid() && (art == quelle.GetBelegArt() || art.IstLieferschein());
+  return position.GetVorgaengerBelegId() != quelle.GetKid() &&
+         (art == quelle.GetBelegArt() || art.IstAngebot() || art.IstLieferschein());
 }
 
 void Y_HerkunftsIndex::Add(const Y_ID& zeile, const Y_PositionsStatus* status) {

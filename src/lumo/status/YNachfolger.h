@@ -13,7 +13,8 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);
 
 // Positions keep their ids on their way, so two orders from one quote have the same. True: the position came from such
-// a twin, in another document of the same kind, or is what a delivery note has on top of the order.
+// a twin, in another document of the same kind, or straight from a quote, or is what a delivery note has on top of the
+// order.
 bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle);
 
 // Which lines of a table came from which position, for those who ask it of every position.

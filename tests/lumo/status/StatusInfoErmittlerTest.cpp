@@ -107,6 +107,19 @@ TEST_F(StatusInfo, AMainOrderIsDeliveredThroughItsOrders) {
   }
 }
 
+TEST_F(StatusInfo, AnOrderBesideTheMainOrderIsNoneOfItsOwn) {
+  auto& daneben = Neu<Y_Auftrag>();
+  Nimm(daneben, Pos(angebot), 1);
+  Folge<Y_Lieferschein>(daneben, &daneben);
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  ASSERT_TRUE(daneben.AktualisiereAlles());
+  const auto auftrag =
+      Ermittle<Y_PosAuftragsUebergabeStatusInfoErmittler, Y_PositionsAuftragsUebergabeStatusInfo>(Pos(hauptAuftrag));
+  const auto lieferung = Ermittle<Y_PosLieferStatusInfoErmittler, Y_PositionsLieferStatusInfo>(Pos(hauptAuftrag));
+  EXPECT_EQ(auftrag.GetProgress().GetIst(), 0);
+  EXPECT_EQ(lieferung.GetProgress().GetIst(), 0);
+}
+
 TEST_F(StatusInfo, AnOrderIsBilledThroughItsDeliveryNotes) {
   using Info = Y_PositionsRechnungsUebergabeStatusInfo;
   const auto berechnet = [&](IBeleg& auftrag) {  // the document with VAT, its position without
