@@ -5,6 +5,7 @@
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YFormatServer.h"
@@ -84,7 +85,7 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
 }
 
 // It counts in the total, but no line of the invoice could name it.
-TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBack) {
+TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAndIsMissedOnPaper) {
   using namespace FremdeDateien;
   for (const std::string nr : {"GRIFF", "UNBEKANNT"}) {
     auto neu = Empfange(Bestellung("GUTMANN", Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", nr, "99"))));
@@ -95,6 +96,10 @@ TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBack) 
     Y_Error error;
     EXPECT_EQ(ERechnung::Erstelle(rechnung, *workSpace, {L"DEU"}, error) != nullptr, nr == "GRIFF");
     EXPECT_EQ(HatKey(error, L"ERF_ERR_ERECHNUNG_ZEILENSUMME"), nr != "GRIFF") << error.ToString().ToUtf8();
+
+    Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
+    EXPECT_TRUE(druck.DoWork(&rechnung, Gp, {}, Y_AtLangtextExportFormat::String(), {}));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF") << GetMeldungen();
   }
 }
 

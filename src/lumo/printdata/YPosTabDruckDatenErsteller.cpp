@@ -5,11 +5,13 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 
 using namespace Y_DruckItem;
@@ -55,7 +57,12 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & AnyImported) return true;
+  if (kind & AnyImported) {  // the total has it all the same
+    if (YZaehlt(entry) && !entry.GetAuszuweisendenGesamtPreis(m_ansicht).IsZero())
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY",
+                                          {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    return true;
+  }
   if (kind & (ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe) && entry.IsSummiertesZubehoer()) {
     if (kind & AnyStueckListe) CountAndNumber(entry);  // in a parts list the lines after it keep their numbers
     return true;
