@@ -53,14 +53,17 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   BeginPositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
-  return VisitPositions(posTab, GetError(), GetWorkerThread());
+  m_ohneZeile = {};
+  const bool ok = VisitPositions(posTab, GetError(), GetWorkerThread());
+  if (!m_ohneZeile.IsEmpty()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY", {m_ohneZeile});
+  return ok;
 }
 
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & AnyImported) {  // the total has it all the same
-    if (YZaehlt(entry) && !entry.GetAuszuweisendenGesamtPreis(m_ansicht).IsZero())
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY",
-                                          {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    if (!YZaehlt(entry) || entry.GetAuszuweisendenGesamtPreis(m_ansicht).IsZero()) return true;
+    const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(&entry);
+    m_ohneZeile = m_ohneZeile.IsEmpty() ? name : m_ohneZeile + L", " + name;
     return true;
   }
   if (kind & (ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe) && entry.IsSummiertesZubehoer()) {
