@@ -41,6 +41,7 @@ bool Self::Process(Y_ExchangeItemClass& root, int auswertung, Einleser&& einlese
   Y_PositionsImportValidationContext context;
   if (!m_beleg->GetPositionsImportValidationContext(context)) return false;
   if (!einleser.ValidateTransferData(&root, context)) return gescheitert(einleser.GetError());
+  einleser.GetError().ClearErrors();  // the user has agreed to what differs
   auto kopie = m_beleg->GetPositionsDaten()->CreateCopy(nullptr);
   if (!einleser.DoWork(kopie.get(), settings...)) return gescheitert(einleser.GetError());
   if (!pruefer.DoWork(kopie.get(), einleser.GetImportedPositionIds(), settings...))
@@ -53,7 +54,8 @@ bool Self::Process(Y_ExchangeItemClass& root, int auswertung, Einleser&& einlese
     return neue.IsEmpty() || Y_BelegAuswertungsAktualisierer(auswertung, m_thread).Aktualisiere(kopie.get(), neue);
   };
   if (!werteAus() || HasToAbort()) return gescheitert(meldungen);
-  YGetActiveErrorHandler().HandleHints(meldungen);
+  for (const Y_Error& ohne : {einleser.GetError(), pruefer.GetError(), meldungen})  // what the lines go on without
+    YGetActiveErrorHandler().HandleHints(ohne);
   m_beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
   return true;
 }
