@@ -44,7 +44,7 @@ bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return AddUp<Y_StueckListEn
 
 // ---- Life cycle
 
-// Offset, it becomes so once more, which tells the position that its price has changed.
+// Settled into its position, it is so once more, which tells that one that its price has changed.
 bool Y_SumFolgeZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   return Y_EntrySteps::EnterPosition(*this, copy) &&
          (!IsVerrechnet() || ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet()));

@@ -72,6 +72,7 @@ template <class Base>
 bool Y_ZubehoerKind<Base>::ReadBearbeitungen(const Y_StammdatenLeser& leser) {
   const Y_ExchangeItem* liste = leser.Data().GetItem(L"banweisungliste");
   if (!liste) return leser.Fail(L"YAPPFW_ERR_MISSING_XITEM", {L"banweisungliste"});
+  // What is no list changes nothing. An instruction that cannot be read is reported, and the record is refused for it.
   m_bearbeitungsListe.FromExchangeItem(liste);
   return true;
 }

@@ -76,6 +76,18 @@ class ArticleModule : public EntryFixture {
   Y_ErrorLog log;
 };
 
+TEST_F(ArticleModule, AnAccessoryIsRefusedForAMachiningThatCannotBeReadButNotForNone) {
+  const auto daten = Artikel::CreateDaten(Artikel::Griff);
+  daten->GetItem(L"banweisungliste")
+      ->GetExchangeItemSequence()
+      ->AddNew<Y_ExchangeItemClass>(Y_ArtikelBAnweisung::StaticLowerClassName())
+      .SetItem(L"id", L"Unsinn");
+  EXPECT_FALSE(Make<Y_ZubehoerEntry>(&AddArtikel())->SetPosTabEntryData(*daten, log));
+  EXPECT_TRUE(Has(log, L"YCORE_ERR_XVALUE_FORMAT"));
+  daten->SetItem(L"banweisungliste", Y_ID());
+  EXPECT_TRUE(Make<Y_ZubehoerEntry>(&AddArtikel())->SetPosTabEntryData(*daten, log));
+}
+
 TEST_F(ArticleModule, ACompanyMayCountPiecesInAUnitOfItsOwn) {
   auto& einheiten = YGetEinheitenServer();
   IEinheit stueck = *einheiten.GetEntry(Stammdaten::Stueck);
