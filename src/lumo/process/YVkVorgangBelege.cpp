@@ -250,20 +250,26 @@ bool Y_VkVorgang::RejectChangesBelege() {
 
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
 
-// A takeover changes two documents. With only one of its sides, the same pieces could be billed once more.
+// A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
 static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
-  for (const Y_ID& kid : keep) {
-    const IBeleg* const beleg = own.GetBeleg(kid);
-    const IBeleg* const dort = FindRef(other, HasKid(kid)) ? other.GetBeleg(kid) : nullptr;
-    if (!beleg) continue;
-    Y_Kid_Set vorgaenger = beleg->GetVorgaengerBelegIds();
-    if (dort)
-      for (const Y_ID& quelle : dort->GetVorgaengerBelegIds()) vorgaenger.Add(quelle);
-    for (const Y_ID& quelle : vorgaenger)
-      if (const Ref* const ref = keep.Contains(quelle) ? nullptr : FindRef(own, HasKid(quelle));
-          ref && beleg->GetAusVorgaengerUebernommenePosStkZahl(quelle) !=
-                     (dort ? dort->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0))
-        return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), ref->GetBelegNummer()});
+  Y_Kid_Set kids(keep);
+  for (const Ref* ref : own.GetStatusIterator())
+    if (ref->IsRefObjectPresent()) kids.Add(ref->GetKid());
+  for (const Ref* ref : other.GetStatusIterator())  // what was deleted here comes back
+    if (!FindRef(own, HasKid(ref->GetKid()))) kids.Add(ref->GetKid());
+  for (const Y_ID& kid : kids) {
+    const IBeleg* const belege[] = {FindRef(own, HasKid(kid)) ? own.GetBeleg(kid) : nullptr,
+                                    FindRef(other, HasKid(kid)) ? other.GetBeleg(kid) : nullptr};
+    const auto getStuecke = [&](int seite, const Y_ID& quelle) {
+      return belege[seite] ? belege[seite]->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0;
+    };
+    for (const IBeleg* beleg : belege) {
+      if (!beleg) continue;
+      for (const Y_ID& quelle : beleg->GetVorgaengerBelegIds())
+        if (const Ref* const von = keep.Contains(quelle) == keep.Contains(kid) ? nullptr : FindRef(own, HasKid(quelle));
+            von && getStuecke(0, quelle) != getStuecke(1, quelle))
+          return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), von->GetBelegNummer()});
+    }
   }
   return true;
 }

@@ -275,8 +275,11 @@ TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
   ASSERT_FALSE(anna.vorgang->Save());
 
   const Y_ID ihrer = auftrag.GetKid();
-  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihrer})));
-  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  for (const Y_ID& seite : {ihrer, erster}) {
+    errors.Clear();
+    EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{seite})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  }
   ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, {}));
   EXPECT_FALSE(anna.vorgang->GetBeleg(ihrer));
   EXPECT_EQ(anna.vorgang->GetBeleg(erster)->GetUebergebbarePosStkZahl(), 0);
@@ -296,6 +299,24 @@ TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPayment) {
   ASSERT_FALSE(anna.vorgang->Save());
   EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihre})));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_KETTE_VERZWEIGT")) << GetMeldungen();
+}
+
+TEST_F(Speichern, AnOrderThatWasHandedBackAndDeletedComesBackOnlyWithItsPieces) {
+  const Y_ID kid = Folge(L"Y_Auftrag", GetBeleg(erster)).GetKid();
+  ASSERT_TRUE(vorgang->UpdateBeleg(erster, &GetBeleg(erster)) && vorgang->Save());
+  Benutzer anna = Oeffne();
+  IBeleg& angebot = *anna.vorgang->GetBeleg(erster);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(anna.vorgang->GetBeleg(kid)->ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert) &&
+              anna.vorgang->UpdateBeleg(erster, &angebot) && anna.vorgang->DeleteBeleg(kid));
+  ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, kid})));
+  EXPECT_FALSE(anna.vorgang->GetBeleg(kid));
+  EXPECT_TRUE(anna.vorgang->Save()) << GetMeldungen();
 }
 
 TEST_F(Speichern, AProcessIsDeletedWithItsDocumentsUnlessSomebodyHasChangedIt) {
