@@ -176,7 +176,8 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
   }
   m_daten.gp.SetKid(gp);
   const auto istKondition = [](const Y_LStringW& key) { return Y_AtGpKomponente(key).IstKondition(); };
-  if (std::ranges::any_of(komponenten, istKondition)) m_daten.rabatt.SetRabattSchema({});  // the new one may have none
+  if (gp != former && std::ranges::any_of(komponenten, istKondition))
+    m_daten.rabatt.SetRabattSchema({});  // the new one may have none
   Y_GpDatenAktualisierer aktualisierer(thread);
   bool success = aktualisierer.FetchGpDaten(gp) && aktualisierer.DoWork(this, gp, komponenten, true);
   if (!success) {

@@ -172,6 +172,7 @@ TEST_F(MitHost, AMainOrderCostsAnotherPartnerWhatItSays) {
   EXPECT_FALSE(Neu(L"Y_Auftrag").HasRabattSchema()) << "he has no discounts";
   vorgang->SetRabattEinstellungen(rabatt);
   ASSERT_TRUE(vorgang->UpdateGpAssignment(alle, nullptr)) << GetMeldungen();
+  ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Berger, alle, nullptr)) << GetMeldungen();
   EXPECT_TRUE(Neu(L"Y_Auftrag").HasRabattSchema()) << "what was agreed with him stays";
 }
 
