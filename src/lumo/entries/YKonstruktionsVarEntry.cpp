@@ -257,13 +257,15 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const double eigener = m_artikelPreis.GetRabattProzentIntern(mandant);
   double rabatt = basis.GetArtikelPreis().GetRabattProzentIntern(mandant);
   const bool wieBasis = AreDoublesEqual(eigener, rabatt);  // it is that of the whole document
+  // The list price was typed, where the window has another: no agreement tells of that.
+  const bool ohneRabatt = !m_rabatt.IsNull() && !vereinbart && !AreDoublesEqual(eigener, m_rabatt.GetValue());
   if (nurRabatt && AreDoublesEqual(eigener, m_rabatt.GetValue())) vereinbart.reset();
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
   m_rabatt = rabatt;
   bool changed = false;
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
   if (!gleich && neueMasse && !nurRabatt) vereinbart.reset();
-  if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
+  if (!vereinbart) return ohneRabatt || m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
   if (gleich || !nurRabatt) return m_artikelPreis.SetVereinbarung(vereinbart), true;
   if (neueMasse || wieBasis) return true;  // what was typed counts as a percentage, which the new price has, too
   return m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);

@@ -553,6 +553,10 @@ TEST_F(Variante, FollowsAPriceThatIsTypedForItsWindow) {
   bool changed = false;
   ASSERT_TRUE(basis.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(10, changed));
   EXPECT_EQ(Preis(*variante), 72);
+  // Unless it gets one of its own, be it that of the list
+  ASSERT_TRUE(variante->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(80), changed));
+  ASSERT_TRUE(posTab->UpdateAt(posTab->GetLastPos(), variante) && posTab->AktualisiereAlles());
+  EXPECT_EQ(Preis(*variante), 80);
 
   // It may name a unit that somebody has deleted meanwhile.
   const Y_ID fenster = basis.GetKid();
