@@ -1,6 +1,7 @@
 #include "lumo/totals/YBelegRunder.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 
@@ -13,6 +14,7 @@ bool Y_BelegRunder::DoWork(const Y_RundungsSettings& settings) {
 bool Y_BelegRunder::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if ((kind & (AnyArtikel | SumPosTabEntry)) && m_settings.HasArtikelRundung())
     return RundePosition(static_cast<IPositionEntry*>(&entry), m_settings.GetArtikelRundung());
+  if (kind == KonstruktionsVarEntry) static_cast<Y_KonstruktionsVarEntry&>(entry).FollowBasis();  // it has been rounded
   if ((kind & (KonstruktionsEntry | KonstruktionsVarEntry)) && m_settings.HasKonstruktionsRundung())
     return RundePosition(static_cast<IPositionEntry*>(&entry), m_settings.GetKonstruktionsRundung());
   return true;

@@ -10,6 +10,7 @@
 #include "lumo/totals/YZielwertRechnerSummenAktualisierer.h"
 #include "platform/screen/YResource.h"
 #include "support/TestSummen.h"
+#include "support/TestVariante.h"
 
 namespace {
 class Aktualisierer : public TestSummen {
@@ -60,6 +61,21 @@ TEST_F(Aktualisierer, ConstructionsAndArticlesAreRoundedEachByTheirOwnRule) {
   ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
   EXPECT_EQ(artikel.GetAuszuweisendenEinzelPreis(Mandant), Betrag(30.40));
   EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(291));
+}
+
+TEST_F(Aktualisierer, AVariantIsRoundedAfterItsWindowWhichItFollows) {
+  IPositionEntry& fenster = AddKonstruktion(*beleg, {}, 1);
+  ASSERT_TRUE(Positionen().AddTail(CreateVariante(fenster)));
+  const IPositionEntry& variante = *Positionen().pLast();
+  EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(80));
+  bool changed = false;
+  fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PosTabEntryPreis::Default())
+      ->ChangeEinzelPreisTo(Betrag(307.40), changed, true);
+  Y_RundungsSettings rundung;
+  rundung.SetKonstruktionsRundung(Y_AtRundung::Ganze());
+  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
+  EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(307));
+  EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(82));
 }
 
 TEST_F(Aktualisierer, NewVatSettingsBringNewRatesAndReplaceKeysThatTheyLack) {
