@@ -23,6 +23,7 @@ Y_Date Y_VertragsLaufzeit::ErmittleLaufzeitEndeInclVerlaengerung() const {
   if (!m_autoVerlaengern || m_VerlaengerungsZeit.GetMonate() <= 0) return ErmittleLaufzeitEndeGeplant();
   const Y_Date heute = Y_Date::GetCurrentDate();
   Y_Date ende = Y_DateHelper::AddZeitraum(m_StartDatum, m_Laufzeit, GetSollTag());
+  // One extension is always included, a further one as soon as it has begun.
   do ende = Y_DateHelper::AddZeitraum(ende, m_VerlaengerungsZeit, GetSollTag());
   while (ende.IsValid() && ende <= heute);
   return GetLetzterTag(ende);

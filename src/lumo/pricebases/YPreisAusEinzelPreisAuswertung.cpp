@@ -61,13 +61,13 @@ Y_PreisAusEinzelPreisAuswertung::ChangePreisBasisToPreisAusEinzelPreis() const {
 }
 
 X_Currency Y_PreisAusEinzelPreisAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema&) const {
+  // Without one, a partial calculation adds the profit rate to the costs; a unit price is kept there, even zero.
   return m_vkPreis.IsZero() && fuer != Fuer::TeilKalk ? X_Currency() : m_vkPreis;
 }
 bool Y_PreisAusEinzelPreisAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                                            Y_MaterialPreise& preise) const {
   preise.RemoveAll();
-  if (!entry.IsZuschlagFaktorEntry() || entry.IsTechnikEntry())
-    return Y_PreisAuswertung::LoadTeilKalkMaterial(entry, material, preise);
+  if (!entry.IsZuschlagFaktorEntry()) return Y_PreisAuswertung::LoadTeilKalkMaterial(entry, material, preise);
   preise.AddTail(Y_MaterialPreisArtikel());  // a surcharge has no material
   return true;
 }

@@ -45,6 +45,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     const Y_AtRabattBasis& basis = Preis.GetRabattBasis();
     m_marken.m_rabattGruppenId = basis.IsRabattGruppe() || basis.IsOhnePrzSatz() ? Preis.GetRabattGruppenId() : Y_ID();
     ComputeMengen();
+    // The shares have their rents only in the extended mode: without it, an entry with shares cannot tell.
     m_marken.m_hasMietPreis = (m_ext || VerrechneteAnteile == 0) && HasMiete(m_jeStueck);
     ComputeEigenePreise();
     if (IsPosition) ComputePositionsPreise();
@@ -81,7 +82,6 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
   }
 
   bool HasMiete(bool jeStueck) const {
-    if (VerrechneteAnteile == 0) return Preis.HasMietPreis();
     const auto vermietet = [](const Y_PreisAnteil& anteil) { return !anteil.GetMietProzent().IsNull(); };
     return !Preis.GetMietProzentArtikel().IsNull() ||
            (jeStueck && std::ranges::any_of(Preis.GetAnteile().first(VerrechneteAnteile), vermietet));
@@ -117,7 +117,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     const Y_Currency preis =
         jeStueck ? Preis.GetEinzelPreis().GetValue() : Je(Get(Block::PosGesamtPreis).Preis, m_druckMenge);
     Y_DruckPreis block = ReadKosten(preis, jeStueck, Preis.GetAnteile().size());
-    if (m_ext)
+    if (m_ext)  // not by the rent of PosGesamtPreis, which is rounded for each piece
       block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : Je(Get(Block::GesamtPreis).Miete, m_druckMenge);
     return CompleteEinzelPreis(block);
   }

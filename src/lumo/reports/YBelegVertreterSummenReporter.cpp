@@ -86,7 +86,6 @@ void Reporter::WriteTeilSummeToReport(Y_Report& report, const Texte& texte, cons
 }
 
 std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {
-  if (!beleg.GetPositionsDaten() || !beleg.GetSummenDaten()) return {};
   std::map<Y_ID, Texte> namen{
       {Y_KidFactory::GetKidAlleEintraege(), {Y_LStringW(), TextOf(L"VERRECHNETE_ZUABSCHLAEGE")}}};
   Y_UnterNummern nummern;
@@ -94,6 +93,7 @@ std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {
     namen.emplace(entry.GetKid(), Texte{nummern.BuildPositionsNr(entry), entry.GetArtikelNr()});
     return true;
   });
+  // For derived reports: the sums here book every line under all entries. Its short text says what the line is.
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
     namen.emplace(zeile->GetKid(), Texte{TextOf(L"BASESVC_ZUABSCHLAG_ZUSCHLAG"), zeile->GetKurzBez()});
   return namen;

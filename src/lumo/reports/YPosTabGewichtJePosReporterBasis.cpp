@@ -65,7 +65,7 @@ bool Y_PosTabGewichtJePosReporterBasis::WriteTableToReport(Y_Report& report, con
   if (!rows) return false;
   report.AddFormat(Table, true);
   bool ok = WriteHeaderToReport(report);
-  for (int index = 0; index < rows->GetCount(); ++index)
+  for (int index = 0; index < rows->GetCount(); ++index)  // a derived report may hide rows by SetIgnoreRow
     if (const Item* row = rows->GetItemClassByIdx(index); !IgnoreRow(row)) ok &= WriteRowToReport(report, index, row);
   report.AddFormat(Table, false);
   return ok;
