@@ -38,6 +38,7 @@ bool Self::UpdateRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubeho
   return true;
 }
 
+// It goes with its accessory again, also where the sum was made an option.
 bool Self::DeleteRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {
   if (!line || !summe || !line->GetOwner()) return false;
   line->GetDaten().PutPosArt(line->GetOwner()->GetPosArt()->CreateCopy());

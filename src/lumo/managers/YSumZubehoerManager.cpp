@@ -200,6 +200,7 @@ bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
   return true;
 }
 
+// Only what goes with its owner can join a sum. It does so again, also where the sum was made an option.
 // A line whose sum is gone is released all the same: left summed, it would be in no total.
 bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!zubehoer.GetOwner()) return false;

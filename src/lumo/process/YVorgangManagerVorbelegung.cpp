@@ -160,6 +160,7 @@ bool Y_VorgangManager::GetAktuellesKundenRabattSchema(Y_Rabattschema& schema, co
 bool Y_VorgangManager::GetBelegVorbelegungPosTextSchema(Y_ID& schema, Vorgang vorgang,
                                                         const Y_AtVKBelegArt& art) const {
   X_Id kid;
+  // The host can have a form of its own for these kinds.
   if (art.IsValidRechnung() || art.IstLieferschein() || art.IstBetriebsAuftrag())
     Y_LumoServiceCallProcessor::GetBelegPosTxtSchema(m_workSpace, art, kid);
   if (kid.IsNull() && vorgang)
@@ -173,6 +174,7 @@ bool Y_VorgangManager::GetBelegVorbelegungQorvConfig(Y_AtQorvModulKombination& k
   return true;
 }
 
+// Only one can be proposed: with several suppliers of data, that of the first.
 bool Y_VorgangManager::GetBelegVorbelegungLieferant(X_Id& lieferant, const IBeleg* beleg, Y_Error& error) {
   Y_Kid_Set datengeber;
   if (!beleg || !beleg->GetContainedDatengeber(datengeber)) return false;

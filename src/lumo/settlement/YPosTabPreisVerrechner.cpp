@@ -75,15 +75,15 @@ auto Y_PosTabPreisVerrechner::SumUp(const Y_PosTabEntryListe& entries) -> std::o
   for (IPosTabEntry* const entry : entries) {
     const auto posten = Open(*entry);
     if (!posten) return {};
-    const Y_Currency beitrag = posten->GetBeitrag(), groesse = posten->GetGesamt().Abs();
+    const Y_Currency beitrag = posten->GetBeitrag();
     summen.summe += beitrag;
     summen.absolut += beitrag.Abs();
     if (beitrag.IsZero()) continue;
     const int mehr = summen.fuerRest ? posten->GetStueck() - summen.stueck : -1;
-    if (mehr > 0 || (mehr == 0 && groesse < groesster)) continue;
+    if (mehr > 0 || (mehr == 0 && beitrag.Abs() < groesster)) continue;
     summen.fuerRest = entry;
     summen.stueck = posten->GetStueck();
-    groesster = groesse;
+    groesster = beitrag.Abs();
   }
   return summen;
 }
@@ -124,7 +124,7 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
   if (zuViel.IsZero()) return true;
   const auto posten = summen->fuerRest ? Open(*summen->fuerRest) : std::nullopt;
   rest = zuViel.Abs();
-  if (!posten || posten->GetGesamt().Abs() <= rest) return true;  // it would end at nothing, or beyond
+  if (!posten || posten->GetBeitrag().Abs() <= rest) return true;  // it would end at nothing, or beyond
   const Y_Currency soll = posten->GetBeitrag() - zuViel;
   if (posten->ChangeBeitragBy(-zuViel)) rest = (soll - posten->GetBeitrag()).Abs();
   return true;

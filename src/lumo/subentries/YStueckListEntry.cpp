@@ -6,7 +6,6 @@
 #include "lumo/postab/YEntryRecord.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
-#include "platform/screen/YPicture.h"
 
 std::unique_ptr<Y_PosTabEntryTextManager> Y_StueckListEntry::CreateTextManager() const {
   return std::make_unique<Y_StueckListEntryTextManager>(this);

@@ -139,6 +139,7 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
+    // An accessory keeps the price evaluation that the web shop sent; the lines of its parts list take the article's.
     const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && !GetsPreisTabelle(*this, leser);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     return this->StoreVkArtikelData(data);

@@ -16,5 +16,6 @@ bool Y_PositionsUebernahmeInTeilRechnungManager::Uebernehme(const Schritt& schri
 bool Y_PositionsUebernahmeInTeilRechnungManager::ReUebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsTeilRechnung() && !schritt.Von.IsSchlussRechnung())
     return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_TEILRECHNUNG");
+  // The later invoices name only lines with pieces to give back: a request without any is the caller's mistake.
   return !schritt.Auftrag.Stuecke.IsEmpty() && TakeBack(schritt, Y_Rueckgabe::TeilRechnung, Y_Ruecknahme::Rechnung);
 }

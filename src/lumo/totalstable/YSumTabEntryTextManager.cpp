@@ -34,6 +34,7 @@ bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text
   return erzeuge(Y_LumoAnsicht::Mandant()) && (eineSprache || erzeuge(Y_LumoAnsicht::Gp()));
 }
 
+// The text in the partner's language is taken to have the same marks.
 bool Y_SumTabEntryTextManager::ContainsCriticalTMLangText() const {
   Y_MultiLanguageRTFText schema;
   IRTFStream text;

@@ -157,6 +157,16 @@ TEST_F(Sums, AccessoriesWhoseSumHasNotComeAlongArePaidForByThemselvesUnlessItWas
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, AccessoriesAreSoldWithTheirWindowsAgainWhenTheirSumIsDeletedAlsoIfItWasAnOption) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  Update(summe);
+  ASSERT_EQ(Summe(), 490);
+  ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, AccessoriesLeaveAndJoinASum) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   Y_SumZubehoerManager manager(posTab);

@@ -173,6 +173,18 @@ TEST_F(Verrechnung, ALineOfOnePieceTakesTheCentThatIsLeftOverAndNotAnAccessoryOf
   }
 }
 
+TEST_F(Verrechnung, TheHandlesOfTenWindowsTakeMoreThanOneOfThemCosts) {
+  AddPosition(*beleg, 3000, 1);
+  Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 10, 0));  // 12.50
+  auto rabatt = Y_SumTabEntryFactory::CreateKundenRabattEntry(beleg->GetSummenDaten());
+  ASSERT_TRUE(rabatt->SetZuschlagBetragTo(Mandant, Betrag(-325)) &&
+              beleg->GetSummenDaten()->AppendKundenRabattEntry(std::move(rabatt)) && beleg->AktualisiereAlles());
+  ASSERT_TRUE(VerrechneRabatt(true)) << GetMeldungen();
+  EXPECT_EQ(Einzel(griff), 10) << "11.20, and a tenth of the 12.00 that whole cents leave over";
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(2800));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_P(RabattVerrechnung, AnAlternativeGetsItBesideWhatTheCustomerPays) {
   AddPosition(*beleg, 1, 1000);
   IPositionEntry& alternative = AddPosition(*beleg, 1, 500);
