@@ -40,6 +40,15 @@ void RemoveLines(Y_ZubehoerEntry& zubehoer, Test test) {
 Y_SumFolgeZubehoerEntry* FindSumOfLine(Y_SumZubehoerEntry& summe, const Y_StueckListEntry& line) {
   return dynamic_cast<Y_SumFolgeZubehoerEntry*>(summe.FindZubehoer(line.GetSumFolgeZubId().ToKid()));
 }
+
+void GivePreis(const IPosTabEntry& summe, IPosTabEntry& entry) {
+  const Y_AtZubehoerPreisDarst darstellung = entry.GetPreisDarst();
+  Y_PosTabEntryDaten& daten = entry.GetDaten();
+  daten.m_artikelPreis = summe.GetArtikelPreis();
+  daten.m_preisBasis = summe.GetPreisBasis();
+  if (entry.GetPreisDarst() != darstellung) daten.m_artikelPreis.ChangePreisDarstTo(darstellung);
+  entry.SetDirty(IPosTabEntry::CausePreis);
+}
 }  // namespace
 
 // ---- One accessory
@@ -78,6 +87,20 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
            auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
            return !zubehoer || !zubehoer->IsSummiertesZubehoer() || FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
          });
+}
+
+void Self::GiveSummenPreise(IPositionEntry& kopie) const {
+  if (!m_posTab || !kopie.HasRefToSumZubehoerEntry()) return;
+  for (IZubehoerEntry* entry : *kopie.GetZubehoerListe()) {
+    auto* const zubehoer = entry->IsSummiertesZubehoer() ? dynamic_cast<Y_ZubehoerEntry*>(entry) : nullptr;
+    if (!zubehoer) continue;
+    auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
+    if (!summe) continue;
+    GivePreis(*summe, *zubehoer);
+    for (IFolgeZubehoerEntry* teil : *zubehoer->GetFolgeZubehoerListe())
+      if (auto* const line = dynamic_cast<Y_StueckListEntry*>(teil); line && line->IsSummiertesZubehoer())
+        if (const Y_SumFolgeZubehoerEntry* const vorbild = FindSumOfLine(*summe, *line)) GivePreis(*vorbild, *line);
+  }
 }
 
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {

@@ -219,6 +219,27 @@ TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   EXPECT_EQ(griff2.GetArtikelPreis().GetArtikelPreis(Mandant).GetValue(), Betrag(20));
 }
 
+// It is in no total of the quote: who copies or orders the position without the sum has never seen it.
+TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
+  AddSumme(griff1);
+  IPosTabEntry* const schrauben = griff2.GetFolgeZubehoerListe()->pFirst();
+  for (IPosTabEntry* entry : {static_cast<IPosTabEntry*>(&griff2), schrauben}) {
+    bool changed = false;
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
+    EXPECT_EQ(Summe(), gesamt);
+  }
+  ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &gross), {}));
+  EXPECT_EQ(Summe(), gesamt + 3 * (110 + 37.60));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe auftraege;
+  Y_PosUebAuftraege::Add(auftraege, gross.GetKid(), gross.GetUebergebbareStk());
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(3 * (110 + 37.60)));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
   auto erste = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
