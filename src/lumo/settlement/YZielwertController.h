@@ -18,11 +18,11 @@ class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
   // 10 % off lowers a charge and what is taken back alike. A fixed amount is always spread by size.
   void SetProzent(const Y_Prozent& prozent) { m_prozent = prozent; }
 
-  // In proportion to the size of the parts, or evenly when all are zero. False: there are no parts, or the difference
-  // is larger than the largest part (GetError): what was computed before stays.
+  // In proportion to the size of the parts, or evenly when all are zero. False: there are no parts.
   bool VerteileBetrag(Y_Currency ziel);                             // the parts become those of ziel, with its sign
   bool VerteileZahlungsBetrag(Y_Currency ziel, Betraege& anteile);  // appends them, the own parts stay
   bool VerrechneBetrag(Y_Currency betrag);                          // adds it to the parts
+  // The last of the largest parts takes the difference. False: it is too small (GetError); nothing changes.
   bool KorrigiereRundungsDifferenz(Y_Currency ziel) { return KorrigiereRundungsDifferenz(ziel, *this); }
   bool KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege& betraege);
 
