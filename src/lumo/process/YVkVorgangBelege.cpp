@@ -3,8 +3,12 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/status/YStueckStatus.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/store/IWorkSpace.h"
@@ -250,6 +254,40 @@ bool Y_VkVorgang::RejectChangesBelege() {
 
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
 
+// Whether a piece was passed on, delivered or billed that was not yet before
+static bool GabStueckeWeiter(const IBeleg& beleg, const IBeleg& vorher) {
+  using Stk = Y_StueckStatus;
+  constexpr std::uint32_t weitergegeben =
+      Stk::Uebergeben | Stk::Geliefert | Stk::AnBA | Stk::Abgerechnet | Stk::Gutgeschrieben | Stk::AnVertrag;
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
+    const IPositionEntry* const alte = vorher.GetPositionsDaten()->pFindPosition(position->GetKid());
+    if (!alte || !alte->GetPosState() || !position->GetPosState()) continue;
+    for (const Stk& stueck : position->GetPosState()->GetConstIterator())
+      if (const Stk* const altes = alte->GetPosState()->FindStueck(stueck.GetKid());
+          altes && (stueck.GetStates() & ~altes->GetStates() & weitergegeben) != 0)
+        return true;
+  }
+  return false;
+}
+
+// A document that was not open here is read as the other user left it. What he moved into it shows only in the pieces
+// of the document that they came from, if he has saved that one since.
+static bool KeepsWeitergegebeneStuecke(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+  for (const Y_ID& kid : keep) {
+    Ref *const hier = FindRef(own, HasKid(kid)), *const dort = FindRef(other, HasKid(kid));
+    if (!hier || !dort) continue;
+    const IBeleg *const eigener = hier->GetObj(&own), *const anderer = dort->GetObj(&other);
+    const Y_StorableBeleg *const eigenerStand = hier->GetSrcObj(&own), *const andererStand = dort->GetSrcObj(&other);
+    if (!eigener || !anderer || !eigenerStand || !andererStand ||
+        eigenerStand->GetTimestamp() == andererStand->GetTimestamp() || !GabStueckeWeiter(*anderer, *eigener))
+      continue;
+    const Ref* const an = FindRef(
+        other, [&](Ref& ref) { return !keep.Contains(ref.GetKid()) && ref.IsBelegMyVorgaengerBeleg(kid, &other); });
+    if (an) return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {an->GetBelegNummer(), hier->GetBelegNummer()});
+  }
+  return true;
+}
+
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
 static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
   Y_Kid_Set kids(keep);
@@ -295,7 +333,9 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
-  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep)) return false;
+  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsWeitergegebeneStuecke(*this, *other, keep) ||
+      !KeepsKette(*this, *other, keep))
+    return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   other->CopyBaseDataTo(this, false);
   m_abrechnungsArtBefore.reset();

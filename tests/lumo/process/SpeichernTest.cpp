@@ -319,6 +319,32 @@ TEST_F(Speichern, AnOrderThatWasHandedBackAndDeletedComesBackOnlyWithItsPieces) 
   EXPECT_TRUE(anna.vorgang->Save()) << GetMeldungen();
 }
 
+TEST_F(Speichern, AnOrderIsNotKeptWithoutWhatAnotherUserBilledOfItInAnInvoiceThatWasNeverOpened) {
+  IBeleg& auftrag = Folge(L"Y_Auftrag", GetBeleg(erster));
+  const Y_ID kid = auftrag.GetKid();
+  IBeleg& rechnung = Neu(L"Y_Rechnung", &auftrag);
+  Speichere();
+  const auto behalte = [&](Benutzer& anna) {  // her change of the order, after another user has saved his
+    EXPECT_TRUE(anna.Benenne(kid, L"Anna") && vorgang->UpdateBeleg(kid, &auftrag) && vorgang->Save());
+    EXPECT_FALSE(anna.vorgang->Save());
+    errors.Clear();
+    return anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{kid}));
+  };
+  Benutzer anna = Oeffne();
+  auftrag.SetBezeichnung(L"Bert", L"|");
+  EXPECT_TRUE(behalte(anna)) << GetMeldungen();
+  EXPECT_EQ(anna.Name(kid), L"Anna");
+
+  Benutzer carla = Oeffne();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(rechnung.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}) &&
+              vorgang->UpdateBeleg(rechnung.GetKid(), &rechnung));
+  EXPECT_FALSE(behalte(carla));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  ASSERT_TRUE(carla.vorgang->ReloadByObject(Oeffne().vorgang, {}));
+  EXPECT_EQ(carla.vorgang->GetBeleg(kid)->GetUebergebbarePosStkZahl(), 0);
+}
+
 TEST_F(Speichern, AProcessIsDeletedWithItsDocumentsUnlessSomebodyHasChangedIt) {
   const auto gespeicherte = [&] {
     IWorkSpace raw(stammdaten.GetDatabase());
