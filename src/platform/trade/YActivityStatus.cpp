@@ -4,10 +4,14 @@
 #include "platform/core/YReport.h"
 #include "platform/screen/YResource.h"
 
-void Y_ActivityStatus::AddSubState(const Y_ID& entry, bool offen) { m_offen.SetValueAt(entry, offen); }
+void Y_ActivityStatus::AddSubState(const Y_ID& entry, bool offen) {
+  const auto place = std::ranges::lower_bound(m_offen, entry, {}, &SubState::first);
+  if (place != m_offen.end() && place->first == entry) place->second = offen;
+  else m_offen.insert(place, {entry, offen});
+}
 void Y_ActivityStatus::DetermineNewStatus(const Y_ActivityStatus& stored) {
-  const bool veraltet = std::any_of(m_offen.begin(), m_offen.end(), [](const auto& entry) { return entry.second; });
-  m_State = m_offen.empty() ? stored.GetState() : veraltet ? Veraltet : Aktuell;
+  const bool veraltet = std::ranges::any_of(m_offen, &SubState::second);
+  m_State = m_offen.IsEmpty() ? stored.GetState() : veraltet ? Veraltet : Aktuell;
 }
 void Y_ActivityStatus::Fields(Y_Fields& f) {
   f.Version(L"Y_ActivityStatus", 1);

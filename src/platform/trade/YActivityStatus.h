@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/core/YID.h"
-#include "platform/core/YMap.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
@@ -16,8 +15,9 @@ class Y_ActivityStatus : public Y_Record {  // one kind of work on a document: i
   void DetermineNewStatus(const Y_ActivityStatus& stored);
 
  private:
+  using SubState = std::pair<Y_ID, bool>;  // of an entry: is it open?
   int m_activity;
-  Y_Map<Y_ID, bool> m_offen;  // by entry
+  Y_ObjArray<SubState> m_offen;  // ascending by entry
 };
 class Y_ActivityStatusListe : public Y_ObjArray<Y_ActivityStatus> {
  public:
