@@ -287,16 +287,23 @@ TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
 }
 
 // In three invoices, whose writer removes the freight from all but the first when they are done: there, or on a copy
-// that takes the place of the invoice
+// that takes the place of the invoice. Two cents of freight look like rounding; the customer owes the VAT on them.
 TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
-  for (const bool aufKopie : {false, true}) {
+  for (const auto& [fracht, summe, aufKopie] :
+       {std::tuple(80.33, 1948, false), std::tuple(80.33, 1948, true), std::tuple(0.02, 1557, false)}) {
+    SCOPED_TRACE(testing::Message() << fracht << (aufKopie ? " on a copy" : ""));
     auto& auftrag = Neu<Y_Auftrag>();
+    Y_MwstSettings mwst = auftrag.GetMwstSettings();
+    if (fracht < 1) mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+    ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(mwst, nullptr));
     AddPosition(auftrag, 5, 311.45);
-    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80.33)); });
-    ASSERT_TRUE(RundeAuf(1948, auftrag));
+    AddZeile<Y_LieferartEntry>(auftrag,
+                               [&](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(fracht)); });
+    ASSERT_TRUE(RundeAuf(summe, auftrag));
     Y_Currency berechnet;
     for (const int stueck : {1, 2, 2}) {
       auto& rechnung = Neu<Y_Rechnung>();
+      ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(mwst, nullptr));
       Nimm(rechnung, Pos(auftrag), stueck);
       ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
       const auto kopie = rechnung.CreateCopy(nullptr);
@@ -307,7 +314,7 @@ TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
       ASSERT_TRUE(bearbeitete.AktualisiereAlles() && rechnung.CopyFrom(&bearbeitete));
       berechnet += rechnung.GetBelegSumme(Mandant);
     }
-    EXPECT_EQ(berechnet, Betrag(1948)) << aufKopie;
+    EXPECT_EQ(berechnet, Betrag(summe));
   }
 }
 

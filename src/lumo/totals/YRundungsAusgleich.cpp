@@ -91,11 +91,12 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
+using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
+
 // What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
 // all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books; null, if
 // there is no VAT.
-std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, const Teilung& teilung,
-                                                        Y_LumoAnsicht ansicht) {
+Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
   Rest alle;
   const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
@@ -117,13 +118,21 @@ std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, c
   const auto istWenig = [&](const auto& rest) { return rest.second.netto.Abs() < wenig; };
   const bool komplett = alle.netto.Abs() <= darfFehlen && std::ranges::all_of(reste, istWenig);
 
-  std::map<Y_MwstSummenEntry*, Y_Currency> anpassungen;
+  Anpassungen anpassungen;
   Y_Currency uebrig = alle.netto + alle.mwst;
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
       if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) uebrig -= anpassungen[mwst] = rest.mwst;
   if (komplett) anpassungen[Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht)] += uebrig;
   return anpassungen;
+}
+
+// Also by nothing: what is made from the document will ask for it, and a line that was adjusted once tells when the
+// amount that it taxes changes.
+void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
+  for (ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
+      mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
 }
 }  // namespace
 
@@ -132,9 +141,7 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   Teilung teilung;
   teilung.Add(beleg);
   auto anpassungen = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetAnpassungen(beleg, teilung, ansicht); });
-  for (ISumTabEntry* zeile : *beleg.GetSummenDaten())  // also by nothing: what is made from this one will ask for it
-    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
-      mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
+  PasseMwstAn(beleg, anpassungen);
   const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
     return std::ranges::all_of(anpassungen[ansicht], [](const auto& anpassung) { return anpassung.second.IsZero(); });
   };
@@ -146,5 +153,6 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_Currency ohneMwst = anpassungen.Mandant[nullptr], brutto = beleg.GetBelegBruttoSumme(mandant);
   if (ohneMwst.IsZero() || brutto.IsZero()) return true;
   Y_BruttoSummenController(mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(brutto + ohneMwst);
+  PasseMwstAn(beleg, {});
   return beleg.AktualisiereSummenUndZahlung();
 }
