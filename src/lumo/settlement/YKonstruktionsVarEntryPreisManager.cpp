@@ -227,8 +227,10 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
       const double menge = vorzeichen * teil->GetMenge().GetValue();
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
       addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, einer, einer.GetRabattProzentIntern(mandant));
-      if (!IsKalkuliert(referenz))
-        fenster -= Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
+      if (IsKalkuliert(referenz)) continue;
+      const auto einzelPreis = CreateEinzelPreis(*teil, m_waehrung);
+      const Y_Currency vk = einzelPreis ? einzelPreis->GetVkPreis() : einer.GetSichtbarenVkPreis();
+      fenster -= Y_Preis(vk.ToDouble() * menge, m_waehrung);
     }
   addiere(fenster.ToDouble(), variante.GetArtikelPreis(), rabatt);
   rabatt = GetSatz(saetze, rabatte, gesamt);

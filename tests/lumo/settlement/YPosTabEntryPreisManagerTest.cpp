@@ -320,15 +320,17 @@ TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
   EXPECT_EQ(Preis(*posTab->pLast())->GetEinzelPreis().GetValue(), angeboten);
 }
 
-TEST_F(PreisManager, AVariantKeepsItsPriceWhenTheRecordOfItsWindowHasLostItsEvaluation) {
+TEST_F(PreisManager, AVariantKeepsItsPriceWhenTheRecordOfItsWindowOrOfItsColourHasLostItsEvaluation) {
   const double angeboten = Grundpreis(AddVariante(AddFenster({.farbig = true}), {.hoehe = 2000.0}));
   Y_ExchangeItemClass item(L"postab");
   ASSERT_TRUE(posTab->ToExchangeItem(&item));
   Y_ExchangeItemClass& fenster = *item.GetItemSequence(L"positionsliste")->GetItemClassByIdx(0);
-  ASSERT_TRUE(fenster.GetItemClass(L"artikelpreis")->ExtractItemAlive(L"auswertbasistyp"));
-  ASSERT_TRUE(posTab->FromExchangeItem(&item));
-  Update(*posTab->pLast());
-  EXPECT_EQ(Grundpreis(*posTab->pLast()), angeboten);
+  for (Y_ExchangeItemClass* teil : {fenster.GetItemSequence(L"posergaenzungsliste")->GetItemClassByIdx(0), &fenster}) {
+    ASSERT_TRUE(teil->GetItemClass(L"artikelpreis")->ExtractItemAlive(L"auswertbasistyp"));
+    ASSERT_TRUE(posTab->FromExchangeItem(&item));
+    Update(*posTab->pLast());
+    EXPECT_EQ(Grundpreis(*posTab->pLast()), angeboten);
+  }
 }
 
 TEST_F(PreisManager, AVariantThatIsExchangedBeforeItIsBuiltHasNoPriceOfItsOwnYet) {
