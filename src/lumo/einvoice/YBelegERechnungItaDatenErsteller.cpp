@@ -155,7 +155,7 @@ bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
   Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
   if (!zahlung || !parent) return false;
   if (IsOhneSteuer()) {
-    const Y_Currency betrag = zahlung->GetZuZahlendeBetraegeJeMwst(m_ansicht).GetNettoSumme();
+    const Y_Currency betrag = GetZahlbar(beleg).GetNettoSumme();
     AddRiepilogo(beleg, {.NettoSumme = betrag, .BruttoSumme = betrag}, *parent);
     return true;
   }

@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -93,6 +94,14 @@ Y_Prozent Basis::GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const {
   return satz;
 }
 
+// An old record of the terms of payment has the amount alone.
+Y_SummenJeMwstListe Basis::GetZahlbar(const IBeleg& beleg) const {
+  const Y_SummenJeMwstListe& gespeichert = beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht);
+  Y_SumTabSummenErsteller summen;
+  return gespeichert.IsEmpty() && summen.DoWork(beleg.GetSummenDaten()) ? summen.GetZuZahlendeBetraegeJeMwst(m_ansicht)
+                                                                        : gespeichert;
+}
+
 // Where a key has got a new rate, the down payments that were billed at the old one are taken off there.
 std::vector<Y_SummeJeMwstEntry> Basis::CollectSummen(const IBeleg& beleg) const {
   std::vector<Y_SummeJeMwstEntry> summen;
@@ -103,7 +112,7 @@ std::vector<Y_SummeJeMwstEntry> Basis::CollectSummen(const IBeleg& beleg) const 
     summe->NettoSumme += netto;
     summe->BruttoSumme += brutto;
   };
-  for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
+  for (const Y_SummeJeMwstEntry& summe : GetZahlbar(beleg))
     if (!summe.Doppel) addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
   for (const ISumTabEntry* const line : *beleg.GetSummenDaten()) {
     const auto* const abschlag = line->GetAbschlagZahlungsEntry();

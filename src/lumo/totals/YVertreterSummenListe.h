@@ -8,7 +8,7 @@ class Y_VertreterSummenListEntry : public Y_UmsatzSummenListEntry {
   Y_Currency NettoSummeUnrabattiert, NettoSummeSkontoBereinigt, DeckungsBeitrag, Gewinn;
 
   bool AddSummeFrom(const Y_VertreterSummenListEntry& other);  // all five amounts; true
-  // The other amounts follow, but for the undiscounted one. False: no currency.
+  // The other amounts follow, the undiscounted one only from zero. False: no currency.
   bool ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung);
   bool ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung, const IRunder* runder);
 

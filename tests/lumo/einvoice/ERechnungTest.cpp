@@ -475,6 +475,9 @@ TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
             (Texte{"1 2.000 Stck 450.00 900.00 19.00", "2 1.000 50.00 50.00 19.00"}));
   EXPECT_EQ(beleg.GetBelegPositionsSumme(Betrieb::Gp), Betrieb::Betrag(1000));
 
+  beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(Betrieb::Gp).RemoveAll();  // as in an old record
+  EXPECT_EQ(b.Erstelle(beleg, "old-terms").Steuern(), Texte{"19.00 950.00 180.50"});
+
   // 10 % of 0.14 are one cent, which 1,000 pieces make 10.00 instead of 14.00: such a discount keeps its line.
   auto& schrauben = b.Beginne<Y_Rechnung>();
   b.AddPosition(schrauben, 1000, 0.14);
