@@ -68,7 +68,7 @@ bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
   if (entry.IsPosition()) BeginPosition(entry);
   const bool ok = !YZaehlt(entry) || AddLineOf(entry, kind);
-  return (kind == SumFolgeZubehoerEntry || VisitChildren(entry, GetErsteller().GetError())) && ok;
+  return (!(kind & Parents) || VisitChildren(entry, GetErsteller().GetError())) && ok;
 }
 
 bool Y_PosTabERechnungZeilen::AddLineOf(IPosTabEntry& entry, Kinds kind) {

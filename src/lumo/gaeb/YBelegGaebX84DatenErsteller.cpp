@@ -148,7 +148,7 @@ bool Ersteller::BoQInfoToExchangeItem(Lv& lv, Item& boq) {
   for (const auto& stufe : format.GetMainLevels()) BoQBkdnToExchangeItem(stufe, L"BoQLevel", info);
   for (const auto& stufe : format.GetItemLevels()) BoQBkdnToExchangeItem(stufe, L"Item", info);
   for (const auto& stufe : format.GetIndexLevels()) BoQBkdnToExchangeItem(stufe, L"Index", info);
-  if (format.GetIndexLevel() == 0) BoQBkdnToExchangeItem({}, L"Item", info);  // a bid must have one
+  if (format.GetIndexLevel() == 0) BoQBkdnToExchangeItem({}, L"Item", info);  // no level of any kind: a bid needs one
   return TotalsToExchangeItem(lv, info);
 }
 

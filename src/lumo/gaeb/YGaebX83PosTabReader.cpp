@@ -23,7 +23,7 @@ bool Reader::ReadBoQ(Node boq, Item& target) {
   Y_GaebLvBereichInfo root;
   root.Id = L"root";
   const auto body = [&](Node node) {
-    if (target.GetItem(L"posliste")) Treat(node, Unsupported);  // whoever imports the tree knows one, also of two bills
+    if (target.GetItem(L"posliste")) Treat(node, Unsupported);  // it is read, but an import takes the first only
     return AnnounceEntries(node, root) && ReadBoQBody(node, root, target.AddNew<List>(L"posliste"));
   };
   const bool ok = AddAttributeValue(boq, L"key", L"ID", &target) &&
