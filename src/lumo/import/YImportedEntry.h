@@ -12,7 +12,6 @@ class Y_ImportedEntry : public Y_EntryKind<Base> {
   using Owner = typename Y_EntryKind<Base>::Owner;
 
   bool IsImported() const override { return true; }
-  bool IsAlternativ() const override { return false; }
   bool SupportsMietPreise() const override { return false; }
   bool SupportsDienstleistung() const override { return false; }
   bool SetPreisBasis(const Y_LStringW& key) override;  // refused

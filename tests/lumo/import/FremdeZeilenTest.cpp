@@ -1,6 +1,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/appfw/YViewContainer.h"
@@ -115,6 +116,17 @@ TEST_F(FremdeZeilen, OfAnImportedPositionTheGridChangesOnlyNumberAndText) {
   EXPECT_EQ(zeile.ValueAt<int>(12), 2);
   EXPECT_EQ(zeile.ValueAt<Y_LStringW>(16), L"NEU");
   EXPECT_EQ(zeile.ValueAt<Y_Currency>(31), Betrag(80));
+}
+
+TEST_F(FremdeZeilen, WhatNobodyMatchedCountsInNoOffer) {
+  const std::string fenster = Fenster("1", "900", "900", 2, "300", Zubehoer("1", "NEU", "11"));
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(EmpfangePositionen(angebot, Bestellung("GUTMANN", fenster + Artikel("2", "NEU", 1, "99"))));
+  ASSERT_GT(angebot.GetBelegNettoSumme(Mandant), Betrag(99));
+  for (IPositionEntry* position : *angebot.GetPositionsDaten())
+    position->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  angebot.AktualisiereAlles();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(0));
 }
 
 // The library opens no file by such a name: it asks the sources that the host has registered.
