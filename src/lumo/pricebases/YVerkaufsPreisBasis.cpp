@@ -109,16 +109,17 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
       }))
     return true;
 
+  const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
   if (ausMaterial) {
     m_listenPreis = listenPreis;
     SetMaterial(material);
     m_ekAnpassung = false;
+    FolgeEkPreis(bisherEk, bisherVk, false);
     return true;
   }
 
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), abhaengig = auswertung->DependsOnVermassung();
   // A price of the evaluation is taken over. Where it has none, the rates make one from the new purchase price.
-  const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
   const Y_Currency ziel = neueAuswertung && !abhaengig ? bisherVk : vkPreis.ToCurrency();
   const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle);
   if (neueSaetze) {

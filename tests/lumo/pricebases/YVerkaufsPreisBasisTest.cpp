@@ -73,11 +73,17 @@ TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
   EXPECT_EQ(basis.CreateCopy(nullptr)->GetVkPreis(), Euro(50));
   EXPECT_EQ(basis.GetVkPreisMontageAnteil(), Euro(0));
 
-  for (const auto& [ek, vk] : {std::pair(40, 50), {80, 100}}) {  // the first one makes a profit rate
-    TestAuswertung auswertung = Auswertung(ek);
-    EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &auswertung));
-    EXPECT_EQ(basis.GetVkPreis(), Euro(vk));
-    EXPECT_EQ(basis.GetGewinnSatz(), 25);
+  for (const bool ausMaterial : {false, true}) {
+    SCOPED_TRACE(ausMaterial);
+    Y_VerkaufsPreisBasis kopie = basis;
+    for (const auto& [ek, vk] : {std::pair(40, 50), {80, 100}}) {  // the first one makes a profit rate
+      TestAuswertung auswertung = Auswertung(ek);
+      auswertung.materialUndZeiten = ausMaterial;
+      auswertung.material.AddTail(Y_MaterialPreisGlas(Euro(ek)));
+      EXPECT_TRUE(kopie.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &auswertung));
+      EXPECT_EQ(kopie.GetVkPreis(), Euro(vk));
+      EXPECT_EQ(kopie.GetGewinnSatz(), 25);
+    }
   }
 }
 
