@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -18,7 +19,7 @@ bool Y_BelegListenDruckDatenErsteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht
 bool Y_BelegListenDruckDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsTransferBeleg()) return Y_YappfwModulHelper::ReportFunctionCallToDefaultImplementation();
   if (beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung()) return true;
-  if (!BaseBelegDataToExchangeItem(beleg, *GetZiel())) return false;
+  if (!YIsIntakt(beleg, GetError()) || !BaseBelegDataToExchangeItem(beleg, *GetZiel())) return false;
   if (beleg.IsBetriebsAuftrag() || beleg.IsLieferschein() || beleg.IsGutschrift()) return true;
   return ZahlungsDataToExchangeItem(*beleg.GetZahlungsDaten(), GetZiel()->AddNew<Item>(L"belegzahlung"));
 }

@@ -32,7 +32,9 @@
 #include "lumo/measurement/YBelegAufmassDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/pricereports/YBelegSummenReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangArchivierer.h"
@@ -476,6 +478,13 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   EXPECT_FALSE(druck.DoWork(benutzer.vorgang->GetBeleg(erster), Gp, {}, Y_AtLangtextExportFormat::String(), {}));
   ASSERT_FALSE(druck.GetError().IsEmpty());
   EXPECT_EQ(druck.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
+  Y_BelegListenDruckDatenErsteller liste(nullptr);
+  EXPECT_FALSE(liste.DoWork(benutzer.vorgang->GetBeleg(erster), Gp));
+  Y_BelegSummenReporter summen(nullptr);
+  Y_Report report;
+  EXPECT_FALSE(summen.DoWork(benutzer.vorgang->GetBeleg(erster), report));
+  for (const Y_Error* error : {&liste.GetError(), &summen.GetError()})
+    EXPECT_EQ(error->ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
   EXPECT_FALSE(benutzer.vorgang->CreateCopy()->GetBeleg(erster));
   Y_VorgangArchivierer archivierer;
   EXPECT_FALSE(archivierer.DoWork(benutzer.vorgang) || archivierer.GetVorgangsArchiv());
