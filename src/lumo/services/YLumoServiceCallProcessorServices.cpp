@@ -230,9 +230,8 @@ bool Gateway::SaveKundenBelegEinstellungen(IWorkSpace* workSpace, const X_Id& ku
 bool Gateway::GetKundenMerkmale(IWorkSpace* workSpace, const X_Id& kunde, Y_MerkmalZuordnungListe& merkmale) {
   if (!workSpace) return false;
   const Answer answer = Call(workSpace).With(L"id", kunde).Ask(Call::Partysvc, L"$GpMerkmaleForLumo");
-  if (answer && answer->GetItem(L"merkmalzuordnungliste"))
-    merkmale.FromExchangeItem(answer->GetItem(L"merkmalzuordnungliste"));
-  return answer != nullptr;
+  const Y_ExchangeItem* const liste = answer ? answer->GetItem(L"merkmalzuordnungliste") : nullptr;
+  return liste ? ReadOrReject(answer, [&] { return merkmale.FromExchangeItem(liste); }) : answer != nullptr;
 }
 
 bool Gateway::GetLieferantForDatengeber(IWorkSpace* workSpace, const Y_ID& datengeber, X_Id& lieferant,
