@@ -376,6 +376,12 @@ bool Y_Database::Connection::DrawSession(std::int64_t least, Y_Error& error) {
     return false;
   }
   session = number;
+  // An open transaction that is undone takes the number back, and somebody else would draw it, too.
+  if (!open.empty()) {
+    open.back().undo.push_back([this] {
+      if (DrawSession(session, NoError())) AgreeOnSession({}, NoError());
+    });
+  }
   return true;
 }
 

@@ -268,4 +268,25 @@ TEST(Database, IdsAreUniqueAmongAllUsersOfAFile) {
   }
   EXPECT_EQ(ids.size(), std::size_t(processes * count));
 }
+
+TEST(Database, ATransactionThatIsUndoneKeepsTheSessionOfTheIds) {
+  TempFolder folder;
+  const auto sessionAfter = [&](const std::function<void()>& work) {
+    const pid_t child = fork();
+    if (child == 0) {
+      work();
+      _exit(int(Y_KidFactory::GetNewKid().ToInt64() >> 12 & 0xff));
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    return WEXITSTATUS(status);
+  };
+  sessionAfter([&] { Open(folder.File("b.db")); });
+  const int erste = sessionAfter([&] {
+    const auto a = Open(folder.File("a.db"));
+    const Y_Transaction undone(*a);
+    Open(folder.File("b.db"));  // has seen more sessions
+  });
+  EXPECT_NE(sessionAfter([&] { Open(folder.File("a.db")); }), erste);
+}
 }  // namespace
