@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "platform/core/YArchive.h"
 #include "platform/core/YBase64.h"
 #include "platform/core/YErrorHandler.h"
@@ -38,9 +40,11 @@ static Y_LStringW TextOf(const X_DataType<T>& value) {
 }
 
 static bool FromText(X_Blob& blob, const Y_LStringW& text) {
+  blob = X_Blob();
+  if (text.IsEmpty()) return true;
   const auto packed = YFromBase64(text.ToUtf8());
   Y_Error reason;
-  blob = packed ? X_Blob(Y_Archive::Unpack(*packed, reason)) : X_Blob();
+  if (packed) blob = X_Blob(Y_Archive::Unpack(*packed, reason));
   return !blob.IsNull();
 }
 template <class T>
@@ -56,6 +60,10 @@ std::optional<X> Y_ExchangeValue::Convert() const {
   if (IsNull()) return X();
   if constexpr (std::same_as<X, X_Date>) {
     if (const auto* time = std::get_if<X_DateTime>(&m_value)) return X(time->GetValue().GetDate());
+  }
+  if constexpr (std::same_as<X, X_Currency>) {  // the text of a very small number has an exponent
+    const auto* number = std::get_if<X_Double>(&m_value);
+    if (number && std::abs(number->GetValue()) < 1) return X(Y_Currency::FromDouble(number->GetValue()));
   }
   const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
   if constexpr (std::same_as<X, X_String>) return X(text);
