@@ -22,11 +22,10 @@ bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von,
   if (!AreEinheitenCompatible(von, nach, error)) return false;
   const double zaehler = von->GetZaehler() * nach->GetNenner();
   const double nenner = von->GetNenner() * nach->GetZaehler();
-  if (zaehler == nenner) return true;
-  if (!(zaehler > 0 && nenner > 0)) {  // a unit whose record was never filled in
+  if (von != nach && !(zaehler > 0 && nenner > 0)) {  // a unit whose record was never filled in
     return YFail(error, L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {von->GetKurzBez(), nach->GetKurzBez()});
   }
-  wert = wert * zaehler / nenner;
+  if (zaehler != nenner) wert = wert * zaehler / nenner;
   return true;
 }
 

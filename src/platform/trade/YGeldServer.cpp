@@ -14,8 +14,9 @@ const Y_Waehrung* Y_UC_Waehrungen::GetStdWaehrung(const Y_LStringW& isoCode) con
 }
 
 namespace {
-bool IsBasisEinheit(const IEinheit& einheit) {
-  return einheit.GetZaehler() == einheit.GetNenner() && !einheit.GetBasisEinheitKey().IsEmpty();
+bool IsBasisEinheit(const IEinheit& einheit) {  // 0 / 0: never filled in
+  const bool eins = einheit.GetZaehler() == einheit.GetNenner() && einheit.GetZaehler() != 0;
+  return eins && !einheit.GetBasisEinheitKey().IsEmpty();
 }
 }  // namespace
 

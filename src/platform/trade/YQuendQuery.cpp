@@ -33,6 +33,7 @@ std::unique_ptr<Y_QuendQueryBasis> Y_QuendQueryFactory::CreateFromArchive(Y_Arch
   className.LoadFromArchive(archive);
   auto query = CreateQuery(className);
   if (query) query->LoadFromArchive(archive, info);
+  else archive.SetDamaged();  // what follows cannot be found
   return archive.IsDamaged() ? nullptr : std::move(query);
 }
 std::unique_ptr<Y_QuendQueryBasis> Y_QuendQueryFactory::CreateFromXCont(const Y_ExchangeItemClass& item) {

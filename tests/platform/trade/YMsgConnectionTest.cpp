@@ -65,6 +65,7 @@ TEST(YQuendQueryFactory, BringsBackStoredQueries) {
     const auto ausArchiv = Y_QuendQueryFactory::CreateFromArchive(archive);
     const auto ausItem = Y_QuendQueryFactory::CreateFromXCont(item);
     EXPECT_EQ(ausArchiv && *ausArchiv == query, bekannt);
+    EXPECT_NE(archive.IsDamaged(), bekannt);
     EXPECT_EQ(ausItem && *ausItem == query, bekannt);
   }
 }
