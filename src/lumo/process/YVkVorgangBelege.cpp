@@ -3,12 +3,9 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
-#include "lumo/status/YPositionsStatus.h"
-#include "lumo/status/YStueckStatus.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/store/IWorkSpace.h"
@@ -254,36 +251,18 @@ bool Y_VkVorgang::RejectChangesBelege() {
 
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
 
-// Whether a piece was passed on, delivered or billed that was not yet before
-static bool GabStueckeWeiter(const IBeleg& beleg, const IBeleg& vorher) {
-  using Stk = Y_StueckStatus;
-  constexpr std::uint32_t weitergegeben =
-      Stk::Uebergeben | Stk::Geliefert | Stk::AnBA | Stk::Abgerechnet | Stk::Gutgeschrieben | Stk::AnVertrag;
-  for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
-    const IPositionEntry* const alte = vorher.GetPositionsDaten()->pFindPosition(position->GetKid());
-    if (!alte || !alte->GetPosState() || !position->GetPosState()) continue;
-    for (const Stk& stueck : position->GetPosState()->GetConstIterator())
-      if (const Stk* const altes = alte->GetPosState()->FindStueck(stueck.GetKid());
-          altes && (stueck.GetStates() & ~altes->GetStates() & weitergegeben) != 0)
-        return true;
-  }
-  return false;
-}
-
-// A document that was not open here is read as the other user left it. What he moved into it shows only in the pieces
-// of the document that they came from, if he has saved that one since.
-static bool KeepsWeitergegebeneStuecke(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+// The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
+static bool KeepsWasSichSpeichernLaesst(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege,
+                                        const Y_VkVorgang& other, const Y_VorgangRef1ToNBelege& andere,
+                                        const Y_Kid_Set& keep) {
   for (const Y_ID& kid : keep) {
-    Ref *const hier = FindRef(own, HasKid(kid)), *const dort = FindRef(other, HasKid(kid));
-    if (!hier || !dort) continue;
-    const IBeleg *const eigener = hier->GetObj(&own), *const anderer = dort->GetObj(&other);
-    const Y_StorableBeleg *const eigenerStand = hier->GetSrcObj(&own), *const andererStand = dort->GetSrcObj(&other);
-    if (!eigener || !anderer || !eigenerStand || !andererStand ||
-        eigenerStand->GetTimestamp() == andererStand->GetTimestamp() || !GabStueckeWeiter(*anderer, *eigener))
-      continue;
-    const Ref* const an = FindRef(
-        other, [&](Ref& ref) { return !keep.Contains(ref.GetKid()) && ref.IsBelegMyVorgaengerBeleg(kid, &other); });
-    if (an) return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {an->GetBelegNummer(), hier->GetBelegNummer()});
+    Ref *const hier = belege.pFindStatus(kid), *const dort = andere.pFindStatus(kid);
+    if (!hier || !hier->IsChanged() || hier->IsInserted() || (hier->IsDeleted() && !dort)) continue;
+    if (!dort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {hier->GetBelegNummer()});
+    const Y_StorableBeleg *const eigener = hier->GetSrcObj(&own), *const neuester = dort->GetSrcObj(&other);
+    if (!eigener || !neuester) return false;
+    if (eigener->GetTimestamp() != neuester->GetTimestamp())
+      return YReportError(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT", {hier->GetBelegNummer()});
   }
   return true;
 }
@@ -295,6 +274,10 @@ static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& oth
     if (ref->IsRefObjectPresent()) kids.Add(ref->GetKid());
   for (const Ref* ref : other.GetStatusIterator())  // what was deleted here comes back
     if (!FindRef(own, HasKid(ref->GetKid()))) kids.Add(ref->GetKid());
+  const auto findQuelle = [&](const Y_ID& kid) {  // one that was deleted here comes back, too
+    const Ref* const hier = FindRef(own, HasKid(kid));
+    return hier ? hier : FindRef(other, HasKid(kid));
+  };
   for (const Y_ID& kid : kids) {
     const IBeleg* const belege[] = {FindRef(own, HasKid(kid)) ? own.GetBeleg(kid) : nullptr,
                                     FindRef(other, HasKid(kid)) ? other.GetBeleg(kid) : nullptr};
@@ -304,7 +287,7 @@ static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& oth
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
       for (const Y_ID& quelle : beleg->GetVorgaengerBelegIds())
-        if (const Ref* const von = keep.Contains(quelle) == keep.Contains(kid) ? nullptr : FindRef(own, HasKid(quelle));
+        if (const Ref* const von = keep.Contains(quelle) == keep.Contains(kid) ? nullptr : findQuelle(quelle);
             von && getStuecke(0, quelle) != getStuecke(1, quelle))
           return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), von->GetBelegNummer()});
     }
@@ -333,8 +316,8 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
-  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsWeitergegebeneStuecke(*this, *other, keep) ||
-      !KeepsKette(*this, *other, keep))
+  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep) ||
+      !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep))
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   other->CopyBaseDataTo(this, false);

@@ -230,10 +230,12 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
                                             const Y_Kid_Set& keep) {
   if (!other) return false;
   RejectChangesExcept(keep);
+  std::erase_if(m_refs, [&](const auto& ref) {  // which the other user has deleted
+    return !keep.Contains(ref->GetKid()) && !other->pFindStatus(ref->GetKid());
+  });
   for (const auto& ref : m_refs) {
     if (keep.Contains(ref->GetKid())) continue;
     Y_Ref1To1Beleg* const theirs = other->pFindStatus(ref->GetKid());
-    if (!theirs) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {ref->GetBelegNummer()});
     if (ref->IsRefObjectPresent() && !other->BelegOf(theirs)) return false;  // read for its own process
     if (!ref->ReloadByObject(vorgang, theirs)) return false;
   }

@@ -246,14 +246,18 @@ TEST_F(Speichern, ANewProcessWhoseCommitFailsStaysWithItsUser) {
 }
 
 TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
+  const Y_ID geloeschter = Neu<Y_Auftrag>().GetKid();
+  Speichere();
   Benutzer anna = Oeffne();
   ASSERT_TRUE(anna.Benenne(erster, L"Anna") && anna.Benenne(zweiter, L"verworfen"));
   const Y_ID neu = Neu<Y_Auftrag>().GetKid();
   GetBeleg(zweiter).SetBezeichnung(L"Bert", L"|");
-  ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->Save());
+  ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->DeleteBeleg(geloeschter) &&
+              vorgang->Save());
   ASSERT_FALSE(anna.vorgang->Save());
 
   ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster})));
+  EXPECT_EQ(anna.vorgang->GetCountBelege(), 3);
   EXPECT_EQ(anna.Name(zweiter), L"Bert");
   EXPECT_EQ(anna.vorgang->GetBeleg(zweiter)->GetBelegSumme(Mandant), Betrag(238));
   ASSERT_TRUE(anna.vorgang->Save()) << GetMeldungen();
@@ -303,48 +307,60 @@ TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPayment) {
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_KETTE_VERZWEIGT")) << GetMeldungen();
 }
 
-TEST_F(Speichern, AnOrderThatWasHandedBackAndDeletedComesBackOnlyWithItsPieces) {
-  const Y_ID kid = Folge(L"Y_Auftrag", GetBeleg(erster)).GetKid();
-  ASSERT_TRUE(vorgang->UpdateBeleg(erster, &GetBeleg(erster)) && vorgang->Save());
-  Benutzer anna = Oeffne();
-  IBeleg& angebot = *anna.vorgang->GetBeleg(erster);
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(anna.vorgang->GetBeleg(kid)->ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert) &&
-              anna.vorgang->UpdateBeleg(erster, &angebot) && anna.vorgang->DeleteBeleg(kid));
-  ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->Save());
-  ASSERT_FALSE(anna.vorgang->Save());
+TEST_F(Speichern, AnOrderOrQuoteThatWasDeletedAfterAHandBackComesBackOnlyWithItsPieces) {
+  for (const auto& [quelle, anderes, loeschtAuftrag] :
+       {std::tuple(erster, zweiter, true), std::tuple(zweiter, erster, false)}) {
+    const Y_ID kid = Folge(L"Y_Auftrag", GetBeleg(quelle)).GetKid();
+    ASSERT_TRUE(vorgang->UpdateBeleg(quelle, &GetBeleg(quelle)) && vorgang->Save());
+    const Y_ID geloeschter = loeschtAuftrag ? kid : quelle, behaltener = loeschtAuftrag ? quelle : kid;
+    Benutzer anna = Oeffne();
+    IBeleg &angebot = *anna.vorgang->GetBeleg(quelle), &auftrag = *anna.vorgang->GetBeleg(kid);
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert) &&
+                anna.vorgang->UpdateBeleg(quelle, &angebot) && anna.vorgang->UpdateBeleg(kid, &auftrag) &&
+                anna.vorgang->DeleteBeleg(geloeschter));
+    ASSERT_TRUE(vorgang->UpdateBeleg(anderes, &GetBeleg(anderes)) && vorgang->Save());
+    ASSERT_FALSE(anna.vorgang->Save());
 
-  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster})));
-  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
-  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, kid})));
-  EXPECT_FALSE(anna.vorgang->GetBeleg(kid));
-  EXPECT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+    EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{behaltener})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+    errors.Clear();
+    ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{quelle, kid})));
+    EXPECT_FALSE(anna.vorgang->GetBeleg(geloeschter));
+    EXPECT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+    ASSERT_TRUE(vorgang->Reload());
+  }
 }
 
-TEST_F(Speichern, AnOrderIsNotKeptWithoutWhatAnotherUserBilledOfItInAnInvoiceThatWasNeverOpened) {
-  IBeleg& auftrag = Folge(L"Y_Auftrag", GetBeleg(erster));
-  const Y_ID kid = auftrag.GetKid();
-  IBeleg& rechnung = Neu(L"Y_Rechnung", &auftrag);
+// The other user bills the order that she changes, and hands it back, in an invoice that she has never opened.
+TEST_F(Speichern, WhatAnotherUserHasSavedTooIsNotKept) {
+  const Y_ID kid = Folge(L"Y_Auftrag", GetBeleg(erster)).GetKid();
+  const Y_ID rechnung = Neu(L"Y_Rechnung", &GetBeleg(kid)).GetKid();
   Speichere();
-  const auto behalte = [&](Benutzer& anna) {  // her change of the order, after another user has saved his
-    EXPECT_TRUE(anna.Benenne(kid, L"Anna") && vorgang->UpdateBeleg(kid, &auftrag) && vorgang->Save());
-    EXPECT_FALSE(anna.vorgang->Save());
+  using Schritt = bool (*)(IBeleg& auftrag, IBeleg& rechnung, Y_BelegListe& geaendert);
+  const Schritt schritte[] = {
+      [](IBeleg& auftrag, IBeleg&, Y_BelegListe&) { return auftrag.SetBezeichnung(L"Bert", L"|"), true; },
+      [](IBeleg& auftrag, IBeleg& rechnung, Y_BelegListe& geaendert) {
+        return rechnung.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {});
+      },
+      [](IBeleg& auftrag, IBeleg& rechnung, Y_BelegListe& geaendert) {
+        return rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert);
+      }};
+  for (const Schritt schritt : schritte) {
+    Benutzer anna = Oeffne(), bert = Oeffne();
+    ASSERT_TRUE(anna.Benenne(kid, L"Anna") && anna.Benenne(zweiter, L"Anna"));
+    Y_BelegListe geaendert;
+    IBeleg &seiner = *bert.vorgang->GetBeleg(kid), &seine = *bert.vorgang->GetBeleg(rechnung);
+    ASSERT_TRUE(schritt(seiner, seine, geaendert) && bert.vorgang->UpdateBeleg(rechnung, &seine) &&
+                bert.vorgang->UpdateBeleg(kid, &seiner) && bert.vorgang->Save());
+    ASSERT_FALSE(anna.vorgang->Save());
     errors.Clear();
-    return anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{kid}));
-  };
-  Benutzer anna = Oeffne();
-  auftrag.SetBezeichnung(L"Bert", L"|");
-  EXPECT_TRUE(behalte(anna)) << GetMeldungen();
-  EXPECT_EQ(anna.Name(kid), L"Anna");
-
-  Benutzer carla = Oeffne();
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(rechnung.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}) &&
-              vorgang->UpdateBeleg(rechnung.GetKid(), &rechnung));
-  EXPECT_FALSE(behalte(carla));
-  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
-  ASSERT_TRUE(carla.vorgang->ReloadByObject(Oeffne().vorgang, {}));
-  EXPECT_EQ(carla.vorgang->GetBeleg(kid)->GetUebergebbarePosStkZahl(), 0);
+    EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{kid, zweiter})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT")) << GetMeldungen();
+    ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{zweiter})));
+    EXPECT_EQ(anna.vorgang->GetBeleg(kid)->GetUebergebbarePosStkZahl(), seiner.GetUebergebbarePosStkZahl());
+    EXPECT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+  }
 }
 
 TEST_F(Speichern, AProcessIsDeletedWithItsDocumentsUnlessSomebodyHasChangedIt) {
