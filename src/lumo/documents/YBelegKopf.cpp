@@ -1,21 +1,19 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
-#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
-#include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBelegGpPreisAktualisierer.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
-#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
@@ -36,49 +34,6 @@ void TakeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
 Y_MultiLanguageRTFText CompleteText(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& eigener) {
   if (!text.GetTexts().empty()) Y_RTFTextHelper::AddMissingLanguages(text, eigener);
   return text;
-}
-
-// A fixed discount has to wait for something to be taken off.
-bool IsBerechnet(const IBeleg& beleg, const Y_ID& zeile) {
-  const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile);
-  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(dort);
-  return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HasWirkung());
-}
-
-bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
-  return std::ranges::any_of(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
-                             [&](const IBeleg* gutschrift) { return IsBerechnet(*gutschrift, zeile); });
-}
-
-// A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
-// the same predecessor, unless that was credited. A chain of invoices deducts its own, but no plain one before it, as
-// for freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
-// nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
-void CheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
-  const bool inEinerKette = beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
-  if (beleg.IsAbschlagsZahlung() || (inEinerKette && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
-      !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
-    return;
-  const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
-                                              : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
-  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  const ISumTabEntry* const rundung = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
-  const Y_AtVKBelegArt art = inEinerKette ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
-  Y_Error hinweis;
-  for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), art, vorgaenger.GetKid())) {
-    if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
-    Y_Kid_Array doppelte;
-    for (const ISumTabEntry* zeile : summen) {
-      const Y_ID& kid = zeile->GetKid();
-      if (!YIsFestbetrag(*zeile) || !IsBerechnet(*anderer, kid) || IsErstattet(*anderer, kid)) continue;
-      if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(kid);
-      if (zeile != rundung)
-        hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
-    }
-    for (const Y_ID& kid : doppelte)
-      if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
-  }
-  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 // A fixed discount on goods of two VAT rates would else be refunded at those of the goods that come back first.
@@ -245,7 +200,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
         if (position->GetVorgaengerBelegId() == kid) YNimmVomKundenRabattAus(*position);
     }
   KeepAbzuege(*summen, *GetSummenDaten());
-  CheckVergebeneFestbetraege(*summen, *this, vorgaenger);
+  YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   return answers.AreComplete() ? std::move(summen) : nullptr;

@@ -3,6 +3,7 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -311,6 +312,15 @@ static bool KeepsKette(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y
   return true;
 }
 
+// Freight, say, that both have billed alone, from an order that neither of them has changed
+static bool CheckFestbetraege(IBeleg& neuer) {
+  const X_Id& herkunft = neuer.GetSummenDaten()->GetHerkunftsBelegId();
+  const IBeleg* const vorgaenger = herkunft.IsNull() ? nullptr : neuer.GetVorgang()->GetBeleg(herkunft.ToKid());
+  if (!vorgaenger) return true;
+  YCheckVergebeneFestbetraege(*neuer.GetSummenDaten(), neuer, *vorgaenger);
+  return neuer.AktualisiereSummenUndZahlung();
+}
+
 // The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
 bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
   if (!other) return false;
@@ -324,5 +334,8 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   m_abrechnungsArtBefore.reset();
   SetTimestamp(other->GetTimestamp());
   SetModUser(other->GetModUser());
-  return AktualisiereVorgangStatus();
+  bool ok = AktualisiereVorgangStatus();
+  for (Ref* ref : GetStatusIterator())
+    if (ref->IsInserted()) ok &= CheckFestbetraege(*ref->GetObj(this));
+  return ok;
 }

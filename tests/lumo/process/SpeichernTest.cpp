@@ -12,6 +12,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YHauptAuftrag.h"
@@ -31,6 +32,7 @@
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YBelegAufmassDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/pricereports/YBelegSummenReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -42,6 +44,7 @@
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
@@ -289,6 +292,36 @@ TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
   ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, {}));
   EXPECT_FALSE(anna.vorgang->GetBeleg(ihrer));
   EXPECT_EQ(anna.vorgang->GetBeleg(erster)->GetUebergebbarePosStkZahl(), 0);
+}
+
+// Neither invoice changes the order, so both can be kept. The freight can be due twice, but is refunded once.
+TEST_F(Speichern, OfTwoUsersWhoBillOrRefundTheSameFreightTheSecondIsTold) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  Speichere();
+  Y_ID vorgaenger = auftrag.GetKid();
+  for (const auto& [art, hinweis, summe] :
+       {std::tuple(Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), 95.2),
+        std::tuple(Y_LStringW(L"Y_Gutschrift"), Y_LStringW(L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"), 0.0)}) {
+    Benutzer anna = Oeffne(), bert = Oeffne();
+    Y_ID kid;
+    for (Benutzer* benutzer : {&bert, &anna}) {
+      auto neu = Y_BelegFactory::CreateBelegByClassName(art);
+      IBeleg& beleg = *neu;
+      kid = beleg.GetKid();
+      ASSERT_TRUE(benutzer->vorgang->InsertBeleg(std::move(neu), true) &&
+                  beleg.UebernehmeZuAbschlagAusVorgBeleg(benutzer->vorgang->GetBeleg(vorgaenger)));
+      EXPECT_EQ(benutzer->vorgang->Save(), benutzer == &bert);
+    }
+    errors.Clear();
+    ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{kid})));
+    EXPECT_TRUE(errors.Has(hinweis)) << GetMeldungen();
+    EXPECT_EQ(anna.vorgang->GetBeleg(kid)->GetBelegSumme(Mandant), Betrag(summe));
+    ASSERT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+    vorgaenger = kid;
+  }
 }
 
 TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPayment) {

@@ -1,0 +1,51 @@
+#include "lumo/documents/YVergebeneFestbetraege.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/trade/YAtGutschriftsStatus.h"
+
+namespace {
+// A fixed discount has to wait for something to be taken off.
+bool IsBerechnet(const IBeleg& beleg, const Y_ID& zeile) {
+  const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile);
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(dort);
+  return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HasWirkung());
+}
+
+bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
+  return std::ranges::any_of(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
+                             [&](const IBeleg* gutschrift) { return IsBerechnet(*gutschrift, zeile); });
+}
+}  // namespace
+
+void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
+  const bool inEinerKette = beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
+  if (beleg.IsAbschlagsZahlung() || (inEinerKette && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
+      !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
+    return;
+  const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
+                                              : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  const ISumTabEntry* const rundung = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+  const Y_AtVKBelegArt art = inEinerKette ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
+  Y_Error hinweis;
+  for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), art, vorgaenger.GetKid())) {
+    if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
+    Y_Kid_Array doppelte;
+    for (const ISumTabEntry* zeile : summen) {
+      const Y_ID& kid = zeile->GetKid();
+      if (!YIsFestbetrag(*zeile) || !IsBerechnet(*anderer, kid) || IsErstattet(*anderer, kid)) continue;
+      if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(kid);
+      if (zeile != rundung)
+        hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
+    }
+    for (const Y_ID& kid : doppelte)
+      if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
+  }
+  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "lumo/fwd.h"
+
+// A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
+// the same predecessor, unless that was credited. A chain of invoices deducts its own, but no plain one before it, as
+// for freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
+// nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
+void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
