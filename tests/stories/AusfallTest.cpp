@@ -286,6 +286,20 @@ TEST_F(Ausfall, ACreditNoteWaitsForTheOneThatMayHaveRefundedTheFreight) {
   EXPECT_EQ(zweite->GetBelegNettoSumme(Mandant), Betrag(100));
 }
 
+// It would refund at today's rates, and nobody would ask for the invoice's later.
+TEST_F(Ausfall, ACreditNoteDoesNotBeginWhileItsInvoiceCannotBeRead) {
+  const auto rechnung = Merke(Neu<Y_Rechnung>());
+  const Y_ID kid = rechnung->GetKid();
+  SpeichereUndLade();
+  for (const bool gesperrt : {true, false}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    auto gutschrift = std::make_unique<Y_Gutschrift>(Y_KidFactory::GetNewKid());
+    gutschrift->SetReferenzBelegId(kid);
+    EXPECT_EQ(vorgang->InsertBeleg(std::move(gutschrift), true), !gesperrt) << GetMeldungen();
+  }
+}
+
 TEST_F(Ausfall, AnInvoiceGivesBackNothingWhileADeliveryNoteWouldStayBilled) {
   auto& bestellt = Neu<Y_Auftrag>();
   AddPosition(bestellt, 2, 100);

@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
@@ -59,6 +60,8 @@ bool Y_Beleg::TakeVorbelegung() {
   if (!m_vorgang) return false;
   // The document stays, so that one default which cannot be had just now must not take the others along.
   bool alle = !fragtMandant || YGetMandantenServer().GetMandant() || YReportError(L"ERF_ERR_MANDANT_ACCESS");
+  if (Y_Error error; m_art.Has(Y_BelegEigenart::MitReferenz) && !YHatIntakteBezuege(*this, error))
+    alle = YReportError(error);
   TakePartner(*m_vorgang);
   TakeKonditionen(*m_vorgang);
   TakeTexteUndPlanung(*m_vorgang);
