@@ -1,7 +1,8 @@
 #include "lumo/checkers/YBelegNachtragSettingsChecker.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -75,6 +76,9 @@ void Y_BelegNachtragSettingsChecker::KeepSummenPositionen(Y_PosTab& posTab, cons
 }
 
 bool Y_BelegNachtragSettingsChecker::IsRemoved(const IPositionEntry& position) const {
+  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&position);
+  if (const IPositionEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr)
+    return IsRemoved(*fenster);  // without it, it would cost nothing
   if (m_mode & OhneAlle) return position.IsNachtrag();
   const bool chosen = position.IsNachtrag() && position.GetPosArt()->GetNachtragsBeschreibungKey() == m_nachtrag;
   return m_mode & (NurLetzter | NurEiner) ? !chosen : m_mode & OhneLetzten && chosen;

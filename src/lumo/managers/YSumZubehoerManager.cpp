@@ -49,6 +49,14 @@ void GivePreis(const IPosTabEntry& summe, IPosTabEntry& entry) {
   if (entry.GetPreisDarst() != darstellung) daten.m_artikelPreis.ChangePreisDarstTo(darstellung);
   entry.SetDirty(IPosTabEntry::CausePreis);
 }
+
+// With its parts list
+void GivePreise(Y_SumZubehoerEntry& summe, Y_ZubehoerEntry& zubehoer) {
+  GivePreis(summe, zubehoer);
+  for (IFolgeZubehoerEntry* teil : *zubehoer.GetFolgeZubehoerListe())
+    if (auto* const line = dynamic_cast<Y_StueckListEntry*>(teil); line && line->IsSummiertesZubehoer())
+      if (const Y_SumFolgeZubehoerEntry* const vorbild = FindSumOfLine(summe, *line)) GivePreis(*vorbild, *line);
+}
 }  // namespace
 
 // ---- One accessory
@@ -91,16 +99,14 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
 
 void Self::GiveSummenPreise(IPositionEntry& kopie) const {
   if (!m_posTab || !kopie.HasRefToSumZubehoerEntry()) return;
-  for (IZubehoerEntry* entry : *kopie.GetZubehoerListe()) {
-    auto* const zubehoer = entry->IsSummiertesZubehoer() ? dynamic_cast<Y_ZubehoerEntry*>(entry) : nullptr;
-    if (!zubehoer) continue;
-    auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
-    if (!summe) continue;
-    GivePreis(*summe, *zubehoer);
-    for (IFolgeZubehoerEntry* teil : *zubehoer->GetFolgeZubehoerListe())
-      if (auto* const line = dynamic_cast<Y_StueckListEntry*>(teil); line && line->IsSummiertesZubehoer())
-        if (const Y_SumFolgeZubehoerEntry* const vorbild = FindSumOfLine(*summe, *line)) GivePreis(*vorbild, *line);
-  }
+  for (IZubehoerEntry* zubehoer : *kopie.GetZubehoerListe()) GiveSummenPreis(*zubehoer);
+}
+
+void Self::GiveSummenPreis(IZubehoerEntry& kopie) const {
+  auto* const zubehoer = kopie.IsSummiertesZubehoer() ? dynamic_cast<Y_ZubehoerEntry*>(&kopie) : nullptr;
+  if (!m_posTab || !zubehoer) return;
+  auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
+  if (summe) GivePreise(*summe, *zubehoer);
 }
 
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
@@ -227,6 +233,7 @@ bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
 // A line whose sum is gone is released all the same: left summed, it would be in no total.
 bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!zubehoer.GetOwner()) return false;
+  GivePreise(summe, zubehoer);  // what was typed for it meanwhile was in no total
   zubehoer.GetDaten().PutPosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
   zubehoer.SetSummiert(false, {});
   const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);

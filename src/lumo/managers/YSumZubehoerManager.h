@@ -23,6 +23,7 @@ class Y_SumZubehoerManager : public IObject {
   bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   // A copy of a position of this table costs what the sums say: what was typed for a summed accessory is in no total.
   void GiveSummenPreise(IPositionEntry& kopie) const;
+  void GiveSummenPreis(IZubehoerEntry& kopie) const;
   bool ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu);  // those that go leave, those that come join
 
   // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.

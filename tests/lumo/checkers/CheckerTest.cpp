@@ -18,6 +18,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
@@ -28,6 +29,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
@@ -41,6 +43,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "support/TestLv.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -113,8 +116,14 @@ TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
   Y_ErrorLog log;
   ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log));
   const Y_ID text = AddNachtrag(200);
-  AddKonstruktion(auftrag).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text));
+  IPositionEntry& weiteres = AddKonstruktion(auftrag);
+  IZubehoerEntry& griff = AddZubehoer(weiteres);
   ASSERT_TRUE(fuge->SetPosBezugsListe({fenster, posTab->pLast()->GetKid()}) && posTab->AddTail(std::move(fuge)));
+  auto griffe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(griffe->SetRefZubehoerTo(&AddZubehoer(*posTab->pFirst())) && posTab->AddTail(std::move(griffe)));
+  weiteres.SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text));
+  bool changed = false;  // the handle is summed, so this counts nowhere, nor where it stays without its sum
+  ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
   auto fracht = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
   ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(50)) &&
               auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
@@ -136,6 +145,23 @@ TEST_F(Checker, ACopyWithoutSupplementsHasNoSumOfTheirAccessories) {
   EXPECT_EQ(ohne->GetCountPositionen(), 1);
   EXPECT_EQ(ohne->GetBelegNettoSumme(Mandant) + nachtrag->GetBelegNettoSumme(Mandant),
             auftrag.GetBelegNettoSumme(Mandant));
+}
+
+TEST_F(Checker, AVariantIsOfTheSupplementThatItsWindowIsOf) {
+  for (const bool fensterIstNachtrag : {false, true}) {
+    auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+    auto& fenster = AddKonstruktion(hauptAuftrag);
+    ASSERT_TRUE(hauptAuftrag.GetPositionsDaten()->AddTail(CreateVariante(fenster)));
+    IPositionEntry& variante = *hauptAuftrag.GetPositionsDaten()->pLast();
+    const Y_ID text = AddNachtrag(200);
+    (fensterIstNachtrag ? fenster : variante).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text));
+    ASSERT_TRUE(hauptAuftrag.AktualisiereAlles());
+    const auto ohne = Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &hauptAuftrag),
+               nachtrag = Y_VorgangManager::CreateBelegForNachtragsDruck(vorgang, &hauptAuftrag);
+    EXPECT_EQ((fensterIstNachtrag ? nachtrag : ohne)->GetBelegNettoSumme(Mandant),
+              hauptAuftrag.GetBelegNettoSumme(Mandant));
+    EXPECT_EQ((fensterIstNachtrag ? ohne : nachtrag)->GetCountPositionen(), 0);
+  }
 }
 
 TEST_F(Checker, ACopyForAPrintLeavesTheTechniqueDataOfItsSource) {
