@@ -7,6 +7,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YQuendPrinting.h"
 
 bool Y_AufmassListenMass::GetMassWerte(Y_Real_Array<double>& werte) const {
@@ -28,7 +29,10 @@ bool Y_AufmassListenMass::AktualisiereMenge() {
 }
 void Y_AufmassListenMass::TakeEintraege(const Y_AufmassListenMass& von) {
   m_eintraege = von.m_eintraege;
-  for (int nummer = 0; Entry & zeile : m_eintraege) SnapZeile(zeile, ++nummer);
+  for (int nummer = 0; Entry & zeile : m_eintraege) {
+    Y_EinheitenUmrechner::ConvertDoubleValue(zeile.Wert, von.GetEinheit(), GetEinheit(), NoError());
+    SnapZeile(zeile, ++nummer);
+  }
   AktualisiereMenge();
 }
 

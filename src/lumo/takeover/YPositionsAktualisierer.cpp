@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -49,6 +50,13 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
 
 std::vector<const IPosExtensionEntry*> GetAnbauten(const IPositionEntry& position) {
   return Select<IPosExtensionEntry>(position.GetPosExtensionListe(), &IPosExtensionEntry::IsAnbauEntry);
+}
+
+// In the unit of the other article. What does not convert goes over as a bare number.
+double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
+  Y_Menge wert(ziel);
+  wert.SetValue(quelle);
+  return wert.GetValue();
 }
 
 }  // namespace
@@ -114,9 +122,11 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
       const Y_AufmassListenMass* const zeilen = von.pElement(i)->GetAufmassListenMass();
       Y_AufmassListenMass* const liste = nach.pElement(i)->GetAufmassListenMass();
       if (zeilen && liste) liste->TakeEintraege(*zeilen);
-      else nach.pElement(i)->SetMassDaten(von.pElement(i)->GetMenge().GetValue(), hints);
+      else
+        nach.pElement(i)->SetMassDaten(InEinheitVon(nach.pElement(i)->GetMenge(), von.pElement(i)->GetMenge()), hints);
     }
-    if (m_target->GetMengenBasis().IsHandEingabe()) target->SetGesamtMenge(source->GetGesamtMenge().GetValue());
+    if (m_target->GetMengenBasis().IsHandEingabe())
+      target->SetGesamtMenge(InEinheitVon(target->GetGesamtMenge(), source->GetGesamtMenge()));
   }
   AddHints(hints);
   return true;
@@ -148,7 +158,9 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
   };
   const auto kopiere = [&](const IZubehoerEntry& source) {
     auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
-    return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
+    if (!neu || !neu->CopyFrom(&source)) return std::unique_ptr<IZubehoerEntry>();
+    Y_SumZubehoerManager(m_source->GetPosTab()).GiveSummenPreis(*neu);
+    return neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
   };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
@@ -160,7 +172,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
         if (!target.IsSummiertesZubehoer()) {
           if (target.ClassName() != source.ClassName()) return m_target->ExchangeZubehoer(kid, kopiere(source));
-          return m_target->UpdateZubehoer(kid, &source) && target.ResetSummiertesZubehoer();
+          return m_target->UpdateZubehoer(kid, kopiere(source).get());
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;

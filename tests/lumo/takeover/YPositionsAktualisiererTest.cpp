@@ -78,12 +78,14 @@ TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber)
 
 TEST_F(PositionsAktualisierer, EachAccessoryIsPaidForOnceThoughSomeAreSummed) {
   IPositionEntry &erste = AddArtikel(), &zweite = AddArtikel();
-  AddZubehoer(erste);
+  IZubehoerEntry& griff = AddZubehoer(erste);
   auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
   ASSERT_TRUE(summe->SetRefZubehoerTo(&AddZubehoer(zweite)) && posTab->AddTail(std::move(summe)));
   IPositionEntry& danach = AddArtikel();
   AddZubehoer(danach);
   const Y_Currency preis = Preis(erste);
+  bool changed = false;  // counts nowhere, as it is summed
+  ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
   const auto pruefe = [&](IPositionEntry& source, IPositionEntry& target, int positionen, int griffe) {
     ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
     Update(target);
@@ -143,6 +145,14 @@ TEST_F(PositionsAktualisierer, MeasuresPassOnlyBetweenArticlesThatAreMeasuredAli
       << "two sills at 24.00 a metre";
   EXPECT_EQ(target.GetZubehoerListe()->pFirst()->GetMenge().GetValue(), 1.25);
   EXPECT_TRUE(aktualisierer.GetHint().IsEmpty());
+
+  auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+  for (const auto& mass : *daten->GetItemSequence(L"artikeldimliste"))
+    if (mass->Equals(L"y_artikeldimbreite")) mass->GetExchangeItemClass()->SetItem(L"kid_einheit", Stammdaten::Meter);
+  IPositionEntry& inMetern = AddZeile(L"Y_ArtikelEntry");
+  Fill(inMetern, std::move(daten));
+  ASSERT_TRUE(Aktualisiere(source, inMetern, {K::Vermassung()}));
+  EXPECT_EQ(inMetern.GetMenge().GetValue(), 1.25);
 
   ASSERT_TRUE(Aktualisiere(source, griff, {K::Vermassung()}));
   EXPECT_EQ(griff.GetMenge().GetValue(), 1);
