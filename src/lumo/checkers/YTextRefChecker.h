@@ -3,7 +3,8 @@
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/core/YError.h"
 
-// Before a supplement text or an alternative text is deleted: tells the host's query every entry that still names it.
+// Before a supplement text or an alternative text is deleted: tells the host's query which entries still name it, but
+// not what below such an entry names it too.
 // False: the search did not get to its end, so the text may be in use.
 class Y_PosTabTextRefChecker : public Y_AnyEntryVisitor {
  public:

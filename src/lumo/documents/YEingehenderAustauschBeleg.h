@@ -7,7 +7,7 @@ class Y_EingehenderAustauschBeleg final : public Y_InTransferBeleg {
   Y_BELEG_CTORS(EingehenderAustauschBeleg, Y_InTransferBeleg, EingehenderAustauschBeleg)
   Y_AtVKBelegArt GetNachfolgerBelegArt() const override { return m_nachfolgerArt; }
   void SetNachfolgerBelegArt(const Y_AtVKBelegArt& art) { m_nachfolgerArt = art; }
-  bool DoAfterDelete() override { return true; }
+  bool DoAfterDelete() override { return true; }  // also outside a process
 
  private:
   void Fields(Y_Fields& f) override;

@@ -195,7 +195,7 @@ bool Y_StubErsteller::VisitBeleg(IBeleg& beleg) {
 
   bool ok = VisitBelegBasis(beleg, item);
   if (beleg.IsInTransferBeleg()) item.AddItem(L"urbelegnr", beleg.GetExterneBelegNr());
-  if (art.IstLieferschein()) {
+  if (art.IstLieferschein()) {  // of those without sums, only a production order may leave them out
     item.AddItem(L"belegsumme", X_Currency());
     item.AddItem(L"belegsummeaktiv", X_Currency());
   }

@@ -26,5 +26,6 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   if (!zurueck) return false;
 
   schritt.Lauf.Leave(position, std::move(rest));
+  // What is only discarded does not come back.
   return schritt.Auftrag.Stuecke.IsEmpty() || entry->SetState(std::move(zurueck));
 }
