@@ -16,6 +16,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IReferenceInfo.h"
 #include "platform/trade/IRegionalschema.h"
@@ -60,8 +61,9 @@ bool Y_PosTabReferenceChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Y_AbzTabReferenceChecker::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
   if (!AsksFor(YGetEinheitenServer())) return true;
   if (IsAskedFor(zeile->GetBvMenge().GetEinheit())) Report(zeile->GetBeleg());
-  const auto position = m_found ? nullptr : zeile->GetPositionData();
-  if (!position) return true;
+  if (m_found || !zeile->HasPositionRef()) return true;
+  const auto position = zeile->GetPositionData();
+  if (!position) return YReportError(L"ERF_ERR_BELEGDATA_CORRUPT", {zeile->GetBeleg()->GetBelegNummer()});
   Y_PosTabReferenceChecker einheiten(m_info);
   const bool ok = position->Visit(einheiten);
   m_found = einheiten.ReferenceFound();

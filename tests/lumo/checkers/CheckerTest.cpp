@@ -290,6 +290,11 @@ TEST_F(Checker, AUnitIsFoundInWhatWasBilledAndWhatCameFromOutside) {
   Y_ErrorLog log;
   ASSERT_TRUE(fremde->SetPosTabEntryData(zeile, log) && bestellung.GetPositionsDaten()->AddTail(std::move(fremde)));
   EXPECT_EQ(Funde(einheiten, Stammdaten::Kilogramm), Y_Kid_Array{bestellung.GetKid()});
+
+  ASSERT_TRUE(YGetEinheitenServer().Delete(Stammdaten::Kubikmeter, NoError()));
+  Anfrage anfrage(Stammdaten::Meter, einheiten.GetQueryName());
+  Y_VorgangReferenceChecker checker(anfrage);
+  EXPECT_FALSE(vorgang->Visit(checker)) << "what was billed can be read no more, and may use any unit";
 }
 
 TEST_F(Checker, APurchaseKeepsOnlyTheAccessoriesOfItsSupplier) {
