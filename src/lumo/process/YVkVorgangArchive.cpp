@@ -237,8 +237,7 @@ bool Y_VkVorgang::ImportFromArchive(Y_Archive& archive, Y_ArchiveInfo* info, Y_E
   for (; count > 0; --count)
     if (!readNamed(L"Error loading Beleg: ", readBeleg)) return false;
   SetInitialised();
-  m_stubDataAffected = true;
-  return true;
+  return NoteBelegeChanged();
 }
 
 // ---- The record

@@ -736,11 +736,12 @@ TEST_F(Speichern, AProcessWithDocumentsTakesThoseOfAnArchiveAllOnceOrNone) {
   };
   const std::string beide = archiv();
   ASSERT_TRUE(vorgang->DeleteBeleg(erster) && vorgang->DeleteBeleg(zweiter));
-  Neu<Y_Auftrag>();
+  Neu<Y_HauptAuftrag>();
   SpeichereUndLade();
   EXPECT_FALSE(lies(beide.substr(0, beide.size() - 300)));
   EXPECT_EQ(vorgang->GetCountBelege(), 1);
   EXPECT_TRUE(lies(beide));
+  EXPECT_TRUE(vorgang->ContainsHauptAuftrag());
   EXPECT_FALSE(lies(beide));
   SpeichereUndLade();
   EXPECT_EQ(vorgang->GetCountBelege(), 3);
