@@ -1,12 +1,15 @@
 #include "lumo/checkers/YPosTabVglKalkSettingsChecker.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 
 bool Y_PosTabVglKalkSettingsChecker::DoWork(Y_PosTab* posTab) {
   if (!posTab) return false;
   const Y_PosTabModeScope ohneHooks(*posTab, Y_PosTab::OhneHooks);  // each variant is switched by itself
-  return VisitAllPositions(posTab);
+  bool ok = true;
+  for (IPositionEntry* position : Y_LumoVisitorHelper::GetVariantenZuletzt(*posTab)) ok &= position->Visit(*this);
+  return ok;
 }
 
 bool Y_PosTabVglKalkSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {

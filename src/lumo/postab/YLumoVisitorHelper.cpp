@@ -53,6 +53,12 @@ bool Y_LumoVisitorHelper::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosT
   return VisitChildEntrys(zubehoer, visitor, error);
 }
 
+std::vector<IPositionEntry*> Y_LumoVisitorHelper::GetVariantenZuletzt(const Y_PosTab& posTab) {
+  std::vector<IPositionEntry*> zeilen(posTab.begin(), posTab.end());
+  std::ranges::stable_partition(zeilen, [](const IPositionEntry* zeile) { return !zeile->IsKonstruktionsVarEntry(); });
+  return zeilen;
+}
+
 bool Y_LumoVisitorHelper::ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch) {
   return Alle(posTab, [&](IPosTabEntry& entry) { return ForEachEntry(entry, besuch); });
 }

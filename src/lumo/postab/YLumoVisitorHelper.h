@@ -13,6 +13,9 @@ class Y_LumoVisitorHelper : public Y_LumoHelper {
   static bool VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor, Y_Error& error);
   static bool VisitChildEntrys(IPosTabEntry* entry, IPosTabEntryVisitor& visitor, Y_Error& error);  // of any level
 
+  // The lines for who changes prices or keys: variants come last, since they follow their windows.
+  static std::vector<IPositionEntry*> GetVariantenZuletzt(const Y_PosTab& posTab);
+
   // In the same order without a visitor: each entry and then all below it, until the function answers false.
   using Besuch = std::function<bool(IPosTabEntry&)>;
   static bool ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch);

@@ -1,6 +1,6 @@
 #include "lumo/totals/YEintragsAktualisierer.h"
 
-#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/production/YLaufBericht.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
@@ -19,7 +19,7 @@ bool Y_EintragsAktualisierer::VisitMitFortschritt(const Y_PosTab* posTab, Y_Erro
                                                   const Y_LStringW& textKey) {
   if (!posTab) return false;
   Fortschritt fortschritt(textKey, thread, posTab->Anzahl());
-  for (IPositionEntry* position : *posTab) {
+  for (IPositionEntry* position : Y_LumoVisitorHelper::GetVariantenZuletzt(*posTab)) {
     if (thread && thread->HasToAbort()) return false;
     fortschritt.ReportProgress(position);
     if (!YNamed(position->Visit(*this), error, position)) return false;

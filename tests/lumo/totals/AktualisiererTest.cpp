@@ -63,19 +63,22 @@ TEST_F(Aktualisierer, ConstructionsAndArticlesAreRoundedEachByTheirOwnRule) {
   EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(291));
 }
 
-TEST_F(Aktualisierer, AVariantIsRoundedAfterItsWindowWhichItFollows) {
+TEST_F(Aktualisierer, AVariantIsRoundedAfterItsWindowWhichItFollowsWhereverItStands) {
   IPositionEntry& fenster = AddKonstruktion(*beleg, {}, 1);
   ASSERT_TRUE(Positionen().AddTail(CreateVariante(fenster)));
   const IPositionEntry& variante = *Positionen().pLast();
   EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(80));
-  bool changed = false;
-  fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PosTabEntryPreis::Default())
-      ->ChangeEinzelPreisTo(Betrag(307.40), changed, true);
   Y_RundungsSettings rundung;
   rundung.SetKonstruktionsRundung(Y_AtRundung::Ganze());
-  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
-  EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(307));
-  EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(82));
+  for (int i = 0; i < 2; ++i) {
+    bool changed = false;
+    fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PosTabEntryPreis::Default())
+        ->ChangeEinzelPreisTo(Betrag(307.40), changed, true);
+    ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
+    EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(307));
+    EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(82));
+    ASSERT_TRUE(Positionen().MoveElementsToEnd({Y_ListPos(0)}));
+  }
 }
 
 TEST_F(Aktualisierer, NewVatSettingsBringNewRatesAndReplaceKeysThatTheyLack) {
