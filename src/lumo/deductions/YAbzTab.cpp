@@ -224,9 +224,7 @@ void Y_AbzTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 }
 
 void Y_AbzTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  const int version = archive.LoadVersion(ClassName(), 2);
-  if (version == 1) archive.VersionError(ClassName(), version, 2, 2);
-  if (version != 2) return;
+  if (Y_Fields::FromArchive(archive).Version(ClassName(), 2, Y_Fields::Free, 2) == 0) return;
   YLoadRows(m_zeilen, archive, Y_AbzTabEntryFactory::CreateEntryFromArchive, this);
   for (Y_Currency& betrag : m_betraege) betrag.LoadFromArchive(archive);
 }

@@ -210,13 +210,7 @@ void Y_AbzTabEntry::Fields(Y_Fields& f, Y_Archive& archive) {
   OwnFields(f, archive);
 }
 
-int Y_AbzTabEntry::OwnVersion(Y_Fields& f, Y_Archive& archive, int current) const {
-  const int version = f.Version(ClassName(), current);
-  if (version == 0 || version >= 5) return version;
-  archive.VersionError(ClassName(), version, 5, current);
-  f.Fail();
-  return 0;
-}
+int Y_AbzTabEntry::OwnVersion(Y_Fields& f, int current) const { return f.Version(ClassName(), current, f.Free, 5); }
 
 void Y_AbzTabEntry::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   Y_Fields f = Y_Fields::ToArchive(archive);

@@ -131,8 +131,8 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   virtual void SetBetrag(Y_Currency Y_AbzBetraege::* betrag, const Y_JeAnsicht<Y_Currency>& werte);
 
   // The kind's own record follows that of the base; its item calls that of the base.
-  virtual void OwnFields(Y_Fields& f, Y_Archive& archive) { OwnVersion(f, archive, 5); }
-  int OwnVersion(Y_Fields& f, Y_Archive& archive, int current) const;  // from 5 on; 0: unknown
+  virtual void OwnFields(Y_Fields& f, Y_Archive&) { OwnVersion(f, 5); }
+  int OwnVersion(Y_Fields& f, int current) const;  // from 5 on; 0: unknown
   virtual bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
   virtual bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   static Y_LStringW GetMwstKurzBez(const Y_ID& kid);

@@ -1,7 +1,7 @@
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 
-void Y_AftTeilSummenEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
-  OwnVersion(f, archive, 5);
+void Y_AftTeilSummenEntry::OwnFields(Y_Fields& f, Y_Archive&) {
+  OwnVersion(f, 5);
   f({}, m_BelegId);
 }
 

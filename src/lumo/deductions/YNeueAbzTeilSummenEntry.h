@@ -7,8 +7,8 @@ class Y_NeueAbzTeilSummenEntry final : public Y_AbzTeilSumme {
   using Y_AbzTeilSumme::Y_AbzTeilSumme;
 
  private:
-  void OwnFields(Y_Fields& f, Y_Archive& archive) override {
-    OwnVersion(f, archive, 6);
+  void OwnFields(Y_Fields& f, Y_Archive&) override {
+    OwnVersion(f, 6);
     Mwst2Fields(f);
   }
 };

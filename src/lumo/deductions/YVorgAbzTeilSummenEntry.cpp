@@ -7,8 +7,8 @@ void Y_VorgAbzTeilSummenEntry::Merge(const Y_VorgAbzTeilSummenEntry& other) {
   }
 }
 
-void Y_VorgAbzTeilSummenEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
-  OwnVersion(f, archive, 6);
+void Y_VorgAbzTeilSummenEntry::OwnFields(Y_Fields& f, Y_Archive&) {
+  OwnVersion(f, 6);
   f({}, m_BelegId);
   Mwst2Fields(f);
 }

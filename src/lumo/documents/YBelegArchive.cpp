@@ -44,8 +44,6 @@ void Y_Beleg::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 }
 
 void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  if (const int version = archive.PeekUByte(); version > 0 && version < oldestVersion)
-    return archive.VersionError(ClassName(), version, oldestVersion, currentVersion);
   const Y_ID kid = m_kid;
   const bool imVorgang = IsInVorgang();
   Y_Fields f = Y_Fields::FromArchive(archive);
@@ -67,7 +65,7 @@ void Y_Beleg::SetStatusVeraltet(bool behalteDatum) {
 }
 
 void Y_Beleg::Fields(Y_Fields& f) {
-  const int version = f.Version(ClassName(), currentVersion);
+  const int version = f.Version(ClassName(), currentVersion, f.Free, oldestVersion);
   if (version == 0) return;
   if (version < currentVersion) TakeFehlendesVomVorgang(version);
   HeaderFields(f, version);

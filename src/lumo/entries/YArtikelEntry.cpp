@@ -31,8 +31,7 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_ArtikelEntry::CreateTextManager() co
 }
 
 void Y_ArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
-  const int version = f.Version(StaticClassName(), 10);
-  if (version > 0 && version < 5) return archive.VersionError(StaticClassName(), version, 5, 10);
+  const int version = f.Version(StaticClassName(), 10, f.Free, 5);
   f({}, m_artikelId);
   f({}, m_basisArtikelNr, 8);
   f({}, m_elementKennung, 10);

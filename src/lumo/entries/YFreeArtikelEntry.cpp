@@ -15,8 +15,7 @@ Y_FreeArtikelEntry::Y_FreeArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWae
 }
 
 void Y_FreeArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
-  const int version = f.Version(StaticClassName(), 7);
-  if (version == 1) return archive.VersionError(StaticClassName(), version, 2, 7);
+  const int version = f.Version(StaticClassName(), 7, f.Free, 2);
   f({}, m_artikelId);
   f({}, m_elementKennung, 7);
   MontageArtField(f, version, 5);

@@ -1,9 +1,8 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 
 void Y_KonstruktionsEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
-  const int version = f.Version(StaticClassName(), 30);
+  const int version = f.Version(StaticClassName(), 30, f.Free, 6);
   if (version == 0) return;
-  if (version < 6) return archive.VersionError(StaticClassName(), version, 6, 30);
   if (version < 12) m_zuschlagPreisDarst = Y_AtZubehoerPreisDarst::EinzelPreis();
   if (version < 30) m_einsatzBereich = Y_AtEinsatzBereich::FensterMittenbereich();
 

@@ -4,25 +4,14 @@
 #include "platform/core/YRowFactory.h"
 
 namespace {
-constexpr int s_version = 12, s_aelteste = 4;
-constexpr int s_zubehoerVersion = 6, s_aeltesteZubehoer = 3;
-
 void LoadMasse(Y_Archive& archive, Y_MassListe& masse) {
   masse.RemoveAll();
   YLoadRows(masse, archive, Y_Mass::CreateMassFromArchive);
 }
-
-bool IsVersionZuAlt(Y_Archive& archive, int aelteste, int neueste) {
-  const int version = archive.PeekUByte();
-  if (version == 0 || version >= aelteste) return false;  // what is no version at all is found while loading it
-  archive.VersionError(Y_ArtikelMenge::StaticClassName(), version, aelteste, neueste);
-  archive.SetDamaged();
-  return true;
-}
 }  // namespace
 
 void Y_ArtikelMenge::Fields(Y_Fields& f) {
-  const int version = f.Version(StaticClassName(), s_version);
+  const int version = f.Version(StaticClassName(), 12, f.Free, 4);
   if (f.IsLoading() && version > 0)
     m_stkZahlBeruecksichtigung = m_mindestMengeEnabled = m_mindestMengenKorrektur = false;
   f({}, m_aufmassBilden);
@@ -61,16 +50,14 @@ void Y_ArtikelMenge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 }
 
 void Y_ArtikelMenge::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  if (IsVersionZuAlt(archive, s_aelteste, s_version)) return;
   auto fields = Y_Fields::FromArchive(archive);
   Fields(fields);
   if (!archive.IsStopped()) LoadMasse(archive, m_masse);
 }
 
 void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  if (IsVersionZuAlt(archive, s_aeltesteZubehoer, s_zubehoerVersion)) return;
   auto f = Y_Fields::FromArchive(archive);
-  const int version = f.Version(StaticClassName(), s_zubehoerVersion);
+  const int version = f.Version(StaticClassName(), 6, f.Free, 3);
   if (version == 0) return;
   m_formelSupport = m_mindestMengeEnabled = true;
   for (Y_Menge* menge : {&m_anzeigeMenge, &m_mindestMenge, &m_gesamtMenge, &m_handeingabeMenge})

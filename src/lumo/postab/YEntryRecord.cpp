@@ -7,10 +7,7 @@
 
 Y_EntryRecord::Y_EntryRecord(Y_Fields& f, Y_Archive& archive, IPosTabEntry& entry, int lowest, int current)
     : m_f(f), m_archive(archive), m_entry(entry), m_daten(entry.GetDaten()) {
-  m_version = f.Version(entry.ClassName(), current);
-  if (m_version == 0 || m_version >= lowest) return;
-  archive.VersionError(entry.ClassName(), m_version, lowest, current);
-  f.Fail();
+  m_version = f.Version(entry.ClassName(), current, f.Free, lowest);
 }
 
 void Y_EntryRecord::Kopf(Y_MultiState& dirty) {

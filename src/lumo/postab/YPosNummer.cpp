@@ -154,8 +154,8 @@ void Y_PosNrToken::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const
 
 void Y_PosNrToken::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   *this = {};
-  const int version = archive.LoadUByte();
-  if (version < 2 || version > 3) return archive.VersionError(StaticClassName(), version, 2, 3);
+  const int version = Y_Fields::FromArchive(archive).Version(StaticClassName(), 3, Y_Fields::Free, 2);
+  if (version == 0) return;
   m_hasValue = archive.LoadBool();
   if (version == 3 && !archive.LoadVersion(L"Y_PosNrTokenNumPart", 1)) return;
   m_value = archive.LoadInt32();

@@ -7,7 +7,7 @@
 // ---- The archive
 
 void Y_PosTab::Fields(Y_Fields& f) {
-  const int version = f.Version(ClassName(), 7);
+  const int version = f.Version(ClassName(), 7, f.Free, 2);
   auto modes = std::int32_t(m_modes.GetStates()), staticModes = std::int32_t(m_staticModes.GetStates());
   At_PosNrInkrMode lvNrMode = version < 6 ? InkrTiefsteEbene : m_lvNrMode;
   At_PosNrInkrMode posNrMode = version < 4 ? InkrTiefsteEbene : m_posNrMode;
@@ -32,10 +32,6 @@ void Y_PosTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 
 void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   Y_Fields f = Y_Fields::FromArchive(archive);
-  if (archive.PeekUByte() == 1) {  // older than any that can be read
-    archive.VersionError(ClassName(), 1, 2, 7);
-    return f.Fail();
-  }
   Fields(f);
   if (f.HasFailed()) return;
   RemoveAll();

@@ -182,11 +182,9 @@ void Y_VkVorgang::StoreToArchive(Y_Archive& archive, bool withBelege, Y_ArchiveI
 }
 
 void Y_VkVorgang::LoadFromArchive(Y_Archive& archive, bool withBelege, Y_ArchiveInfo*) {
-  const int version = archive.LoadUByte();
-  if (version < Archivar::s_oldest || version > Archivar::s_current) {
-    if (!archive.IsStopped()) archive.VersionError(StaticClassName(), version, Archivar::s_oldest, Archivar::s_current);
-    return archive.SetDamaged();
-  }
+  const int version = Y_Fields::FromArchive(archive).Version(StaticClassName(), Archivar::s_current, Y_Fields::Free,
+                                                             Archivar::s_oldest);
+  if (version == 0) return;
   m_abrechnungsArtBefore.reset();
   Archivar(*this, archive, true, version).Walk(withBelege);
 }

@@ -157,9 +157,9 @@ void Y_PosTabEntryArt::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const 
 
 void Y_PosTabEntryArt::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (archive.LoadVersion(ClassName(), 1) == 0) return;
-  const int version = archive.LoadUByte(), letzte = GetVersion() + IsOption();
-  if (version < GetVersion() || version > letzte)
-    return archive.VersionError(ClassName(), version, GetVersion(), letzte);
+  const int version =
+      Y_Fields::FromArchive(archive).Version(ClassName(), GetVersion() + IsOption(), Y_Fields::Free, GetVersion());
+  if (version == 0) return;
   if (HasText()) m_key.LoadFromArchive(archive);
   m_eigene.reset();
   if (version > GetVersion()) m_eigene.emplace().LoadFromArchive(archive);

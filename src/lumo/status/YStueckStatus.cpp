@@ -158,9 +158,8 @@ void Y_StueckStatus::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) con
 }
 
 void Y_StueckStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
-  const int version = archive.LoadUByte();
-  if (archive.IsStopped()) return;
-  if (version < 4 || version > 8) return archive.VersionError(ClassName(), version, 4, 8);
+  const int version = Y_Fields::FromArchive(archive).Version(ClassName(), 8, Y_Fields::Free, 4);
+  if (version == 0) return;
   if (version < 6) return LoadStateNames(archive, version);
   m_kid.LoadFromArchive(archive);
   m_vorgKid.LoadFromArchive(archive);

@@ -38,7 +38,13 @@ int Y_Fields::Version(const Y_LStringW& className, int current, Form form, int l
     m_archive->StoreUByte(std::uint8_t(current));
     return current;
   }
-  if (m_archive) return m_version = m_archive->LoadVersion(className, current);
+  if (m_archive) {
+    m_version = m_archive->LoadVersion(className, current);
+    if (m_version == 0 || m_version >= lowest) return m_version;
+    m_archive->VersionError(className, m_version, lowest, current);
+    Fail();
+    return 0;
+  }
   const Y_LStringW name = form & Plain ? Y_LStringW() : className;
   if (m_target) {
     m_target->GetExchangeItemClass()->AddVersionEntry(current, name.ToLower());

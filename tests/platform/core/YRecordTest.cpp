@@ -160,6 +160,19 @@ struct Zeile {
   }
 };
 
+TEST(YRecordTest, NothingIsReadBehindAVersionThatIsTooOld) {
+  RecordingErrorHandler messages;
+  Y_Archive archive;
+  archive.StoreUByte(1);
+  archive.StoreInt32(7);
+  Zeile zeile;
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  zeile.Fields(f);
+  EXPECT_TRUE(archive.IsStopped());
+  EXPECT_EQ(messages.messages.size(), 1u);
+  EXPECT_EQ(zeile.stueck, Zeile().stueck);
+}
+
 TEST(YRecordTest, WhatIsMissingOrUnknownIsRefusedOnlyWhereItMatters) {
   Zeile zeile;
   zeile.farbe.Set(L"ROT");
