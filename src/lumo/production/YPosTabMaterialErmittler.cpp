@@ -119,7 +119,9 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
 
 bool Y_PosTabMaterialErmittler::AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis) {
   for (IPosExtensionEntry* extension : *konstruktion.GetPosExtensionListe()) {
-    if (extension->IsAnbauEntry() || !extension->GetPreisBasis().IstArtikelKalkulation()) continue;
+    if (extension->IsAnbauEntry() || Y_PositionsPreis::IsWahlweise(*extension) ||
+        !extension->GetPreisBasis().IstArtikelKalkulation())
+      continue;
     const auto zuschlag = extension->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
     if (!zuschlag) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", *extension);
     preis += zuschlag->GetGpUrEinkaufsPreisAnteilArtikel();

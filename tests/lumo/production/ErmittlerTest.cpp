@@ -102,6 +102,22 @@ TEST_F(Ermittler, InstallationIsAShareOfTheConstructionsPriceAndNoAddition) {
   EXPECT_EQ(summe.ToDouble(), EkPreis(montiert));
 }
 
+TEST_F(Ermittler, ACalculatedSurchargeIsPartOfTheConstructionUnlessItIsAnOption) {
+  Y_KonstruktionsEntry& bunt = Fenster({.farbig = true});
+  bunt.GetTechnikWerte().m_materialListe.RemoveAll();
+  IPosExtensionEntry& farbe = *bunt.GetPosExtensionListe()->pFirst();
+  ASSERT_TRUE(farbe.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()));
+  const auto einkauf = [&] {
+    Y_PosTabMatPreisRechnerMaterialErmittler ermittler;
+    EXPECT_TRUE(ermittler.DoWork(&bunt, {}));
+    return ermittler.GetMaterialListe().pFirst()->GetMaterialGesamtPreis().ToDouble();
+  };
+  const double mitFarbe = einkauf(), nurFarbe = EkPreis(farbe);
+  EXPECT_GT(nurFarbe, 0);
+  ASSERT_TRUE(farbe.SetPosArt(Alternative()));
+  EXPECT_EQ(einkauf(), mitFarbe - nurFarbe);
+}
+
 TEST_F(Ermittler, EachTechniqueKeyIsFoundOnce) {
   const Y_ID ohneAnbau = Fenster().GetKid();
   Y_PosTabTechnikKeyErmittler alle, eines;
