@@ -322,11 +322,11 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
 
 bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool mitDruckTexten, IWorkerThread*) {
   Y_ZahlungsEingangsListe eingaenge;
-  return Require(ZahlEingangUpdate) && m_vorgang &&
-         Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(),
-                                                                    eingaenge) &&
-         Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, mitDruckTexten) &&
-         AktualisiereSummenUndZahlung();
+  if (!Require(ZahlEingangUpdate) || !m_vorgang ||
+      !Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(), eingaenge))
+    return false;
+  const bool alle = Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, mitDruckTexten);
+  return AktualisiereSummenUndZahlung() && alle;  // those before one that failed are booked
 }
 
 bool Y_Beleg::PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) {
