@@ -34,7 +34,7 @@ Y_ARCHIVE_OF_FIELDS(Y_LvTabEntry, BaseFields)
 Y_EXCHANGE_OF_FIELDS(Y_LvTabEntry, Exchange)
 
 void Y_LvTabEntry::Exchange(Y_Fields& f) {
-  f.Version(StaticLowerClassName(), f.IsLoading() ? 2 : 1, f.Required);  // both read the same
+  f.Version(StaticLowerClassName(), f.IsLoading() ? 2 : 1, f.Required);  // a 2 reads the same
   Y_ID kid = m_kid;
   Y_LStringW nummer = m_nummer.ToString();
   bool bedarf = IsBedarf(), alternativ = IsAlternativ();

@@ -18,11 +18,11 @@ class Y_PosUebData {
   Y_StkUebDataListe Verworfene;  // pieces of the source that are discarded in the same step
   X_Id ZielPosId;                // the position that the pieces are to join; null: it is found or made
 
-  bool PosUebernahme = true;           // the first flag. False: the position is only copied, no piece changes its state
-  bool MitAlternativen = false;        // the second: alternative and demand accessories come along as standard ones
-  std::optional<bool> MitBedarf = {};  // so those on demand alone; none: as the second says
-  bool Komplett = false;               // the third: the whole document moves. A synchronisation keeps the piece count
-  bool StkBasiert = false;             // the fourth: the entry of a bill of quantities counts pieces, not a quantity
+  bool PosUebernahme = true;           // false: the position is only copied, no piece changes its state
+  bool MitAlternativen = false;        // alternative and demand accessories come along as standard ones
+  std::optional<bool> MitBedarf = {};  // so those on demand alone; none: as the alternative ones
+  bool Komplett = false;               // the whole document moves. A synchronisation keeps the piece count
+  bool StkBasiert = false;             // the entry of a bill of quantities counts pieces, not a quantity
 
   // For an entry of a bill of quantities: the position that it becomes, or the accessory, whose owner is a summed
   // accessory position. They stay the caller's; the takeover inserts copies.

@@ -61,12 +61,10 @@ bool Basis::Init(IBeleg* beleg) {
 
 bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
   if (!beleg || !beleg->GetVorgang()) return false;
-  constexpr int betrieb = Herkunft | Produktion | Bestellung | Montage,  // the last has no row yet
-      auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
+  constexpr int betrieb = Herkunft | Produktion | Bestellung, auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
   const Y_AtVKBelegArt art = beleg->GetBelegArt();
   if (art.IstLv()) m_bereiche = Uebergabe;
-  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->HasHauptAuftragRef() &&
-                                beleg->GetVorgang()->GetAbrechnungsArt().IstMultiGp()))
+  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->GetVorgang()->GetAbrechnungsArt().IstMultiGp()))
     m_bereiche = Herkunft | Uebergabe;
   else if (YIsUeberHauptAuftragBerechnet(*beleg)) m_bereiche = auftrag & ~Rechnung;
   else if (art.IstAuftrag() || art.IstHauptAuftrag()) m_bereiche = auftrag;

@@ -20,7 +20,6 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
     Rechnung = 0x8,
     Produktion = 0x10,
     Bestellung = 0x20,
-    Montage = 0x40,
     Gutschrift = 0x100,
     Zahlung = 0x200
   };
