@@ -26,6 +26,7 @@ Y_Currency Y_MaterialUndZeitenAuswertung::GetGerundetenEkPreis() const { return 
 std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> Y_MaterialUndZeitenAuswertung::ChangePreisBasisToPreisAusEinzelPreis()
     const {
   auto einzelPreis = Y_MaterialAuswertung::ChangePreisBasisToPreisAusEinzelPreis();
+  // As one price, the sum of the materials is the sales price too, and no longer knows what of it is installation.
   einzelPreis->SetUrEkPreis(GetGerundetenEkPreis(), {});
   einzelPreis->SetVkPreis(GetGerundetenEkPreis());
   return einzelPreis;

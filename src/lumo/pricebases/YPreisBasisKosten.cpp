@@ -11,7 +11,7 @@ enum Herkunft : std::uint8_t {
   Ek,       // the purchase price
   Vk,       // the sales price
   VkRest,   // what the sales price has above the cost price
-  EkOffen,  // the purchase price, also while the sales price is hidden
+  EkOffen,  // the costs before it, which are the purchase price: a hidden sales price does not hide them
   Rechner   // the amount of that name of the kind's calculator
 };
 struct Kettenglied {

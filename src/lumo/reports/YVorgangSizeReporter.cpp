@@ -74,10 +74,10 @@ bool Y_VorgangSizeReporter::VisitBeleg(IBeleg& beleg) {
   if (!m_report) return false;
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   BeginTable(beleg.ClassName(), beleg.GetBelegNummer());
+  // The final invoice begins with its positions. A quote and an order show theirs only in the table below.
   if (art.IstSchlussRechnung()) WritePositionenRow(beleg);
   if (beleg.IsTransferBeleg()) WriteTransferBelegRowsToReport(&beleg);
   WriteBelegRowsToReport(&beleg);
-  // A quote and an order show their positions only in the table below.
   if (!art.IstSchlussRechnung() && !art.IstAngebot() && !art.IstAuftrag()) WritePositionenRow(beleg);
   EndTable();
 

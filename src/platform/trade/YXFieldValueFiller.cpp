@@ -33,7 +33,7 @@ struct Uebertrager {  // a value of the tree as the value of a field
 bool Y_XFieldValueFiller::FillItem(Y_FieldContainerItem& item, const Y_LStringW& key) const {
   const Y_ExchangeItemClass* ort = &m_tree;
   Y_LStringW kopf, rest = key;
-  // A path may begin with the name of the tree itself.
+  // A path may begin with "root", whatever the tree is called.
   for (bool erster = true; ort && Y_FieldContainerItem::SplitKey(rest, kopf, rest); erster = false)
     if (!erster || kopf.CompareNoCase(L"root") != 0) ort = ort->GetItemClass(kopf);
   const Y_ExchangeValue* const wert = ort ? ort->GetItemValue(rest) : nullptr;
