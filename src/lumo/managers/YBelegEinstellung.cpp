@@ -49,7 +49,8 @@ bool Y_BelegEinstellung::ReadKey(const Y_ExchangeItem* modul, Y_TechnikModulKey&
 bool Y_BelegEinstellung::ReadModul(const Y_ExchangeItemClass& modul) {
   const Y_String_Array keys{L"technikformkey",     L"modulname_translated",   L"modulsektion_translated",
                             L"grunddaten_support", L"grunddaten_bem_support", L"anbauten_support"};
-  if (!Y_YappfwModulHelper::CheckXKeyPresence(keys, &modul, Error())) return false;
+  Y_Error fehlend;
+  if (!Y_YappfwModulHelper::CheckXKeyPresence(keys, &modul, fehlend)) return YReportError(fehlend);
   Y_TechnikFormKey formKey;
   bool anbauten = false, grunddaten = false, bemerkungen = false;
   X_Int32 maximum;

@@ -8,6 +8,7 @@
 #include "platform/calc/YAufmassData.h"
 #include "platform/calc/YMengenFormel.h"
 #include "platform/calc/YPreisTabelle.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 
 namespace {
@@ -69,6 +70,7 @@ bool Y_LumoCmdCtrl::ProcessPreisTabellenSpecifikation(Y_ExchangeItemClass& item,
   Y_PreisTabelle tabelle;
   if (!tabelle.LoadFromStammdaten(*daten, m_error)) return false;
   if (mitAuswahl) Y_PreisTabellenAusfuehrungsChooser::ChooseAusfuehrungen(tabelle, formel);
+  const Y_ErrorHandlerCookie cookie(m_error);  // the table names there what it lacks
   Y_MultiLanguageRTFText text;
   auto textItem = std::make_unique<Y_ExchangeItemSequence>(L"preistabellenlangtext");
   if (!tabelle.GetPreisTabellenMarkenText(formel, text) || !text.ToExchangeItem(textItem.get())) return false;

@@ -69,6 +69,10 @@ TEST_F(Services, ABatchLineFillsMeasuresAndReplacesTheTextOfThePriceTable) {
   EXPECT_EQ(breite.GetItemValue(L"mass")->GetDoubleValue(), 1200);
   EXPECT_FALSE(preise.GetItemValue(L"preistabellenlangtext"));
 
+  zeile.PreisTabellenFormel = Y_LStringW(L"GIBT_ES_NICHT");
+  EXPECT_FALSE(ctrl.ProcessBatchArtikelCmd(daten.get(), zeile));
+  EXPECT_EQ(ctrl.GetError().ErrorItemListe().back().GetKey(), L"YAPPFW_ERR_FORMEL_NAME");
+
   preise.SetItem(L"preistabelle_preistab_as_blob", X_Blob(Y_ArchiveRef(std::make_unique<Y_Archive>())));
   EXPECT_FALSE(ctrl.ProcessBatchArtikelCmd(daten.get(), zeile));
   EXPECT_EQ(ctrl.GetError().ErrorItemListe().back().GetKey(), L"ERF_ERR_PREISTAB_DAMAGED");
