@@ -2,6 +2,7 @@
 #include "../../examples/host/Artikel.h"
 #include "../../examples/host/ERechnung.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
 #include "lumo/postab/YPosTab.h"
@@ -99,6 +100,10 @@ TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAn
 
     Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
     EXPECT_TRUE(druck.DoWork(&rechnung, Gp, {}, Y_AtLangtextExportFormat::String(), {}));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF") << GetMeldungen();
+    errors.Clear();
+    Y_ExchangeItemClass provision(L"provision");
+    EXPECT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&provision).DoWork(&rechnung, {}));
     EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF") << GetMeldungen();
   }
 }

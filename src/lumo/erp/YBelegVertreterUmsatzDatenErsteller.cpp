@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -36,6 +37,7 @@ bool Y_BelegVertreterUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_LStringW name = GetProtokollName(beleg.GetBelegArt());
   if (name.IsEmpty()) return true;
   if (!BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
+  Y_LumoVisitorHelper::MeldeUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant());
   Y_VertreterSummenErsteller summen;
   if (!summen.DoWork(&beleg)) return YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel()) || !AddHerkunft(beleg)) return false;

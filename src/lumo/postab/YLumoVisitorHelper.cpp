@@ -1,9 +1,11 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YVisitor.h"
 
 namespace {
@@ -65,4 +67,14 @@ bool Y_LumoVisitorHelper::ForEachEntry(const Y_PosTab& posTab, const Besuch& bes
 
 bool Y_LumoVisitorHelper::ForEachEntry(IPosTabEntry& entry, const Besuch& besuch) {
   return besuch(entry) && AlleKinder(entry, [&](IPosTabEntry& kind) { return ForEachEntry(kind, besuch); });
+}
+
+void Y_LumoVisitorHelper::MeldeUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht) {
+  Y_LStringW namen;
+  ForEachEntry(posTab, [&](IPosTabEntry& entry) {
+    if (entry.IsImported() && YZaehlt(entry) && !entry.GetAuszuweisendenGesamtPreis(ansicht).IsZero())
+      namen += (namen.IsEmpty() ? Y_LStringW() : L", ") + GetPosTabEntryIdentification(&entry);
+    return true;
+  });
+  if (!namen.IsEmpty()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY", {namen});
 }

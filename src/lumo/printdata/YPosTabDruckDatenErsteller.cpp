@@ -2,16 +2,14 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
-#include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YAtVKBelegArt.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 
 using namespace Y_DruckItem;
@@ -53,19 +51,12 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   BeginPositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
-  m_ohneZeile = {};
-  const bool ok = VisitPositions(posTab, GetError(), GetWorkerThread());
-  if (!m_ohneZeile.IsEmpty()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY", {m_ohneZeile});
-  return ok;
+  Y_LumoVisitorHelper::MeldeUnzugeordnete(*posTab, m_ansicht);
+  return VisitPositions(posTab, GetError(), GetWorkerThread());
 }
 
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & AnyImported) {  // the total has it all the same
-    if (!YZaehlt(entry) || entry.GetAuszuweisendenGesamtPreis(m_ansicht).IsZero()) return true;
-    const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(&entry);
-    m_ohneZeile = m_ohneZeile.IsEmpty() ? name : m_ohneZeile + L", " + name;
-    return true;
-  }
+  if (kind & AnyImported) return true;
   if (kind & (ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe) && entry.IsSummiertesZubehoer()) {
     if (kind & AnyStueckListe) CountAndNumber(entry);  // in a parts list the lines after it keep their numbers
     return true;

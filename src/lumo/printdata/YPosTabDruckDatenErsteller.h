@@ -32,7 +32,6 @@ class Y_PosTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_
   void DruckPreiseToExchangeItem(const Y_DruckPreisMarkenErmittler& marken, bool position, Item& item) const;
 
   bool m_ohnePreise = false;
-  Y_LStringW m_ohneZeile;  // what counts, but has no line
   const Y_MwstSettings* m_mwstSettings = nullptr;
   Y_ExchangeStringKeySequence* m_ceTexte = nullptr;  // of the whole table, each once
 };

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YAtPreisReportAufbau.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/process/YIntakt.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -41,7 +42,11 @@ bool Y_BelegReporterBasis::VisitBeleg(IBeleg& beleg) {
   const Art art = beleg.GetBelegArt();
   const auto zeile = std::ranges::find_if(s_antworten, [&](const auto& zeile) { return (art.*zeile.first)(); });
   switch (zeile == std::end(s_antworten) ? Nichts : zeile->second[m_familie]) {
-    case Bericht: return m_report && YIsIntakt(beleg, GetError()) && VisitBelegBasis(&beleg);
+    case Bericht:
+      if (!m_report || !YIsIntakt(beleg, GetError())) return false;
+      if (m_familie == Preise || m_familie == PreisVergleich || m_familie == Provision)
+        Y_LumoVisitorHelper::MeldeUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant());
+      return VisitBelegBasis(&beleg);
     case Hinweis: return WriteHinweis();
     case Nie: Y_YappfwModulHelper::ReportFunctionCallToDefaultImplementation(); return false;
     default: return true;

@@ -87,6 +87,7 @@ void Y_Fields::ReportKind(const Y_ExchangeItem& item) {
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XITEM_KIND", {YExcerpt(item.GetName())});
 }
 
+// The rest of a stored record can be used, with what the field holds by default: an item is refused.
 void Y_Fields::ReportKey(const Y_LStringW& key, const Y_LStringW& text) {
   m_failed = true;
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {key, YExcerpt(text)});
