@@ -6,6 +6,7 @@
 #include "lumo/erp/YPosTabStatistikObjectErsteller.h"
 #include "lumo/erp/YSumTabStatistikObjectErsteller.h"
 #include "lumo/erp/YZuAbschlagVerrechner.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/trade/YAtSqlExportKomponente.h"
@@ -112,6 +113,7 @@ bool Y_BelegStatistikObjectErsteller::FillPositionsStatistikDaten(IBeleg* beleg,
   if (m_mode & MitKomponenten && !IsEineKomponenteVerlangt()) return true;
   Y_PosTab* const posTab = beleg->GetPositionsDaten();
   Y_SumTab* const sumTab = beleg->GetSummenDaten();
+  GetHint().AddTailError(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, Y_LumoAnsicht::Mandant()));
   if (!IsUmgelegt()) return FillSaetze(posTab, sumTab, liste);
 
   Y_ZuAbschlagVerrechner umlage(m_mode, Y_LumoAnsicht::Mandant(), posTab, sumTab, m_umlageArt, GetWorkerThread());

@@ -8,6 +8,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -37,7 +38,8 @@ bool Y_BelegVertreterUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_LStringW name = GetProtokollName(beleg.GetBelegArt());
   if (name.IsEmpty()) return true;
   if (!BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
-  Y_LumoVisitorHelper::MeldeUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant());
+  YGetActiveErrorHandler().HandleHints(
+      Y_LumoVisitorHelper::GetUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant()));
   Y_VertreterSummenErsteller summen;
   if (!summen.DoWork(&beleg)) return YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel()) || !AddHerkunft(beleg)) return false;

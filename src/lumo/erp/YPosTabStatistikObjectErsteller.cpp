@@ -1,7 +1,7 @@
 #include "lumo/erp/YPosTabStatistikObjectErsteller.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -82,7 +82,6 @@ Y_Currency Y_PosTabStatistikObjectErsteller::GetPreisNachKundenRabatt(const Y_Pr
 
 bool Y_PosTabStatistikObjectErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !m_mwstSettings) return false;
-  Y_LumoVisitorHelper::MeldeUnzugeordnete(*posTab, s_ansicht);
   m_liste.SetMemoryTo(m_liste.Anzahl() + 3 * posTab->Anzahl());  // with some entries below each
   return std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
     return !HasToAbort() && (position->Visit(*this) || Fail(Y_LumoHelper::GetPosTabEntryIdentification(position)));

@@ -5,7 +5,7 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
-#include "platform/core/YErrorHandler.h"
+#include "platform/core/YError.h"
 #include "platform/trade/YVisitor.h"
 
 namespace {
@@ -69,12 +69,14 @@ bool Y_LumoVisitorHelper::ForEachEntry(IPosTabEntry& entry, const Besuch& besuch
   return besuch(entry) && AlleKinder(entry, [&](IPosTabEntry& kind) { return ForEachEntry(kind, besuch); });
 }
 
-void Y_LumoVisitorHelper::MeldeUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht) {
+Y_Error Y_LumoVisitorHelper::GetUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht) {
   Y_LStringW namen;
   ForEachEntry(posTab, [&](IPosTabEntry& entry) {
     if (entry.IsImported() && YZaehlt(entry) && !entry.GetAuszuweisendenGesamtPreis(ansicht).IsZero())
       namen += (namen.IsEmpty() ? Y_LStringW() : L", ") + GetPosTabEntryIdentification(&entry);
     return true;
   });
-  if (!namen.IsEmpty()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY", {namen});
+  Y_Error hinweis;
+  if (!namen.IsEmpty()) hinweis.AddTailErrKey(L"ERF_HINT_DRUCK_OHNE_ENTRY", {namen});
+  return hinweis;
 }

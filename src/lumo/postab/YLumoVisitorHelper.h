@@ -20,6 +20,6 @@ class Y_LumoVisitorHelper : public Y_LumoHelper {
   using Besuch = std::function<bool(IPosTabEntry&)>;
   static bool ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch);
   static bool ForEachEntry(IPosTabEntry& entry, const Besuch& besuch);
-  // Names to the user what nobody has matched: it counts in the total, but what he gets now leaves it out.
-  static void MeldeUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht);
+  // A hint for whoever gets lines: it names what nobody has matched, which counts in the total and has none.
+  static Y_Error GetUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht);
 };

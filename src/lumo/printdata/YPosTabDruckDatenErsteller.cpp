@@ -10,6 +10,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 
 using namespace Y_DruckItem;
@@ -51,7 +52,7 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   BeginPositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
-  Y_LumoVisitorHelper::MeldeUnzugeordnete(*posTab, m_ansicht);
+  YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, m_ansicht));
   return VisitPositions(posTab, GetError(), GetWorkerThread());
 }
 

@@ -6,6 +6,7 @@
 #include "lumo/process/YIntakt.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
 enum Antwort { Nichts, Bericht, Hinweis, Nie };  // Nie: asking is a mistake of the caller
@@ -45,7 +46,8 @@ bool Y_BelegReporterBasis::VisitBeleg(IBeleg& beleg) {
     case Bericht:
       if (!m_report || !YIsIntakt(beleg, GetError())) return false;
       if (m_familie == Preise || m_familie == PreisVergleich || m_familie == Provision)
-        Y_LumoVisitorHelper::MeldeUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant());
+        YGetActiveErrorHandler().HandleHints(
+            Y_LumoVisitorHelper::GetUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant()));
       return VisitBelegBasis(&beleg);
     case Hinweis: return WriteHinweis();
     case Nie: Y_YappfwModulHelper::ReportFunctionCallToDefaultImplementation(); return false;
