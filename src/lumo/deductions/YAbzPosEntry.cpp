@@ -178,6 +178,13 @@ Y_Prozent Y_AbzPosEntry::GetMwstPrz() const {
 void Y_AbzPosEntry::SetMwstPrz(const Y_Prozent&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
 void Y_AbzPosEntry::SetMwstIdKey(const Y_ID&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
 
+void Y_AbzPosEntry::AktualisiereMwst() {
+  Y_Prozent satz;
+  if (Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), Y_AbzTabEntry::GetMwstId(), satz))
+    Y_AbzTabEntry::SetMwstPrz(satz);
+  AktualisierePreisDaten();
+}
+
 // ---- Amounts
 
 void Y_AbzPosEntry::SetBetrag(Y_Currency Y_AbzBetraege::*, const Y_JeAnsicht<Y_Currency>&) {

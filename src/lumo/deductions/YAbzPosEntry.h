@@ -41,6 +41,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   Y_Prozent GetMwstPrz() const override;
   void SetMwstPrz(const Y_Prozent&) override;  // forbidden, as the next
   void SetMwstIdKey(const Y_ID&);
+  void AktualisiereMwst();  // takes the rates of its document; the net amounts stay
 
   // How much of it is billed
   int GetBvStueck() const { return m_stueck; }

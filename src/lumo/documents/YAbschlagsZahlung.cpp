@@ -112,7 +112,7 @@ void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
 
-  const bool paragraph13 = m_mwst.GetMwstBerechnungsArt().IsBerechnungNachParagraph13();
+  const bool paragraph13 = m_mwst.Is$13MwstBerechnungAktiv() && auftrag.GetMwstSettings().Is$13MwstBerechnungAktiv();
   for (const ISumTabEntry* summe : *auftrag.GetSummenDaten()) {
     const Y_MwstSummenEntry* mwst = summe->GetMwstSummenEntry();
     if (!mwst || mwst->IsUsedFor$13() != paragraph13) continue;

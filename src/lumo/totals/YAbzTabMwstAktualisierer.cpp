@@ -1,6 +1,7 @@
 #include "lumo/totals/YAbzTabMwstAktualisierer.h"
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
@@ -28,5 +29,13 @@ bool Y_AbzTabMwstAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* ze
 }
 
 bool Y_AbzTabMwstAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
-  return zeile && m_mwstSettings && zeile->Besteuere(zeile->GetMwstId(), m_mwstSettings->IsDoppelBerechnungAktiv());
+  if (!zeile || !m_mwstSettings) return false;
+  const bool doppel = m_mwstSettings->IsDoppelBerechnungAktiv();
+  if (doppel && IsKeinZweiter(zeile->GetMwst2Id())) zeile->SetMwst2Id(m_mwstSettings->GetDefaultMWSTKey2ID());
+  return zeile->Besteuere(zeile->GetMwstId(), doppel);
+}
+
+bool Y_AbzTabMwstAktualisierer::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
+  if (zeile) zeile->AktualisiereMwst();
+  return zeile;
 }

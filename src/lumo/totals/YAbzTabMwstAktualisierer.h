@@ -9,6 +9,7 @@ class Y_AbzTabMwstAktualisierer : public Y_MwstVisitorBasis, public IAbzTabEntry
   bool DoWork(Y_AbschlagsZahlung* beleg);
 
   bool VisitAbzTab(Y_AbzTab* table) override;
+  bool VisitAbzPosEntry(Y_AbzPosEntry* zeile) override;
   bool VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) override;
   bool VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) override;
 };

@@ -33,7 +33,7 @@ void Y_MwstVisitorBasis::ShowErsetzungen() {
 }
 
 bool Y_MwstVisitorBasis::DetermineKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const {
-  if (key2 == m_keinZweiter) key2 = Y_KidFactory::GetKidKeinenEintrag();
+  if (IsKeinZweiter(key2)) key2 = Y_KidFactory::GetKidKeinenEintrag();
   return Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, hinweise);
 }
 

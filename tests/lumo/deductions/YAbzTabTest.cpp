@@ -208,6 +208,30 @@ TEST_F(AbzTab, ASecondVatIsOwedOnTheSameNet) {
   EXPECT_EQ(table.FindAftSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(1404 + 84));
 }
 
+TEST_F(AbzTab, RowsFollowTheVatOfTheirDocument) {
+  Pos(auftrag).SetMwst2(Stammdaten::Mwst7);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, Pos(auftrag), 3);
+  Fordere(abschlag, Stammdaten::Mwst19, 100);
+  Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
+  const auto brutto = [&](const auto& aendere) {
+    Y_MwstSettings settings = auftrag.GetMwstSettings();
+    aendere(settings);
+    Verlange(abschlag.ChangeMwstSettingsTo(settings, nullptr) && auftrag.AktualisiereAlles(), "VAT settings");
+    std::vector<double> zeilen;
+    for (const IAbzTabEntry* zeile : *abschlag.GetAbschlagsZahlungsDaten())
+      if (zeile->IsAbzPosEntry() || zeile->IsNeueAbzTeilSummenEntry() || zeile->IsAftSummeEntry())
+        zeilen.push_back(zeile->GetBruttoBetrag(Mandant).ToDouble());
+    return zeilen;
+  };
+  using Zeilen = std::vector<double>;  // the order, three of four pieces at 250.00, and 100.00 on account
+  EXPECT_EQ(brutto([](auto& mwst) { mwst.GetMwstIterator()[0].SetProzent(16); }), (Zeilen{1404, 870, 116}));
+  EXPECT_EQ(brutto([](auto& mwst) { mwst.SetDoppelBerechnung(true); }), (Zeilen{1404, 945, 126}));
+  EXPECT_EQ(brutto([](auto& mwst) { mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13()); }),
+            (Zeilen{1404, 750, 100}));
+}
+
 TEST_F(AbzTab, ARowWithoutItsSumIsRefused) {
   Y_AbzTab leer(&NeuerAbschlag(auftrag));
   EXPECT_FALSE(leer.AppendEntry(Y_AbschlagZahlungsManager::CreateAbschlagsPosition(&leer)));
