@@ -214,7 +214,6 @@ TEST_F(AbzTab, RowsFollowTheVatOfTheirDocument) {
   abschlag.SetPosMode(true);
   Nimm(abschlag, Pos(auftrag), 3);
   Fordere(abschlag, Stammdaten::Mwst19, 100);
-  Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
   const auto brutto = [&](const auto& aendere) {
     Y_MwstSettings settings = auftrag.GetMwstSettings();
     aendere(settings);
