@@ -231,7 +231,7 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
   if (!other) return false;
   RejectChangesExcept(keep);
   std::erase_if(m_refs, [&](const auto& ref) {  // which the other user has deleted
-    return !keep.Contains(ref->GetKid()) && !other->pFindStatus(ref->GetKid());
+    return !ref->IsChanged() && !other->pFindStatus(ref->GetKid());
   });
   for (const auto& ref : m_refs) {
     if (keep.Contains(ref->GetKid())) continue;

@@ -252,6 +252,7 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   const Y_ID geloeschter = Neu<Y_Auftrag>().GetKid();
   Speichere();
   Benutzer anna = Oeffne();
+  ASSERT_TRUE(anna.vorgang->GetBeleg(geloeschter));  // open, but not changed
   ASSERT_TRUE(anna.Benenne(erster, L"Anna") && anna.Benenne(zweiter, L"verworfen"));
   const Y_ID neu = Neu<Y_Auftrag>().GetKid();
   GetBeleg(zweiter).SetBezeichnung(L"Bert", L"|");
@@ -259,7 +260,7 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
               vorgang->Save());
   ASSERT_FALSE(anna.vorgang->Save());
 
-  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster})));
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, geloeschter})));
   EXPECT_EQ(anna.vorgang->GetCountBelege(), 3);
   EXPECT_EQ(anna.Name(zweiter), L"Bert");
   EXPECT_EQ(anna.vorgang->GetBeleg(zweiter)->GetBelegSumme(Mandant), Betrag(238));
