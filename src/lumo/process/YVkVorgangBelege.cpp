@@ -35,9 +35,12 @@ std::unique_ptr<Y_ShortBelegListEntry> ShortEntryOf(const Ref* ref) {
   return std::make_unique<Y_ShortBelegListEntry>(ref->GetKid(), ref->GetBelegNummer(), ref->GetBelegArt());
 }
 
-template <class Test>
-Y_TransferBeleg* FindTransferBeleg(const Y_VkVorgang& vorgang, Test test) {
-  Ref* const found = FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
+Ref* FindTransferRef(const Y_VkVorgang& vorgang, auto test) {
+  return FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
+}
+
+Y_TransferBeleg* FindTransferBeleg(const Y_VkVorgang& vorgang, auto test) {
+  Ref* const found = FindTransferRef(vorgang, test);
   IBeleg* const beleg = found ? found->GetObj(&vorgang) : nullptr;
   return beleg ? beleg->GetTransferBeleg() : nullptr;
 }
@@ -252,6 +255,21 @@ bool Y_VkVorgang::RejectChangesBelege() {
 
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
 
+// Two main orders, or one beside orders that are not made from it: not all of them could be billed.
+static bool KeepsNebeneinander(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+  for (const Ref* neuer : own.GetStatusIterator()) {
+    if (!neuer->IsInserted() || !keep.Contains(neuer->GetKid())) continue;
+    const Y_AtVKBelegArt art = neuer->GetBelegArt();
+    const Ref* const anderer = FindRef(other, [&](const Ref& ref) {
+      return !FindRef(own, HasKid(ref.GetKid())) && !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
+                                                      Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
+    });
+    if (anderer)
+      return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {neuer->GetBelegNummer(), anderer->GetBelegNummer()});
+  }
+  return true;
+}
+
 // The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
 static bool KeepsWasSichSpeichernLaesst(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege,
                                         const Y_VkVorgang& other, const Y_VorgangRef1ToNBelege& andere,
@@ -327,11 +345,19 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
   if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep) ||
+      !KeepsNebeneinander(*this, *other, keep) ||
       !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep))
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
+  const Daten eigene = m_daten;
   other->CopyBaseDataTo(this, false);
-  m_abrechnungsArtBefore.reset();
+  m_abrechnungsArtBefore = m_daten.abrechnungsArt;  // as stored
+  // What came into the process with a kept document, or went with it, has to stay as well.
+  const auto hauptAuftrag = Y_AtVKBelegArt::HauptAuftrag();
+  if (ContainsBelegOfType(hauptAuftrag) != other->ContainsBelegOfType(hauptAuftrag))
+    m_daten.abrechnungsArt = eigene.abrechnungsArt;
+  if (m_daten.transferNummer.IsNull() && FindTransferRef(*this, [](Ref&) { return true; }))
+    m_daten.transferNummer = eigene.transferNummer;
   SetTimestamp(other->GetTimestamp());
   SetModUser(other->GetModUser());
   bool ok = AktualisiereVorgangStatus();

@@ -22,6 +22,7 @@ class Y_VorgangManager : public IObject {
   static bool CanEnableTransferBelegCreation(Vorgang vorgang) { return vorgang; }
   static bool CanEnableVertragCreation(Vorgang vorgang);
   static bool CanEnableHauptAuftragCreation(Vorgang vorgang);
+  static bool CanBeCreatedBeside(const Y_AtVKBelegArt& vorhandener, const Y_AtVKBelegArt& neuer);
   static bool CanEnableLeistungsVerzeichnisCreation(Vorgang vorgang);
   static bool CanEnableLvAbrechnungCreation(Vorgang vorgang);
   static bool CanEnableLieferscheinCreation(Vorgang vorgang);

@@ -99,6 +99,9 @@ bool AllAre(const Y_VkVorgang& vorgang, Test test) {
     if (!test(ref->GetBelegArt())) return false;
   return true;
 }
+bool CanBeCreatedIn(const Y_VkVorgang& vorgang, const Art& neuer) {
+  return AllAre(vorgang, [&](const Art& art) { return Manager::CanBeCreatedBeside(art, neuer); });
+}
 
 // The one of its kind that refers to the order and that none of the others follows.
 bool FindLetzte(Vorgang vorgang, const Art& art, const Y_ID& auftrag, Y_ID& letzte) {
@@ -135,9 +138,15 @@ IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnunge
 
 bool Manager::CanEnableVertragCreation(Vorgang vorgang) { return vorgang && !vorgang->ContainsHauptAuftrag(); }
 
+// A main order comes before all that is made from it, and its bill of quantities is settled once.
+bool Manager::CanBeCreatedBeside(const Art& vorhandener, const Art& neuer) {
+  if (neuer.IstHauptAuftrag())
+    return vorhandener.IsValidTransferBeleg() || vorhandener.IstLv() || vorhandener.IstAngebot();
+  return !neuer.IstLvAbrechnung() || (!vorhandener.IstLvAbrechnung() && !vorhandener.IsValidRechnung());
+}
+
 bool Manager::CanEnableHauptAuftragCreation(Vorgang vorgang) {
-  return vorgang &&
-         AllAre(*vorgang, [](const Art& art) { return art.IsValidTransferBeleg() || art.IstLv() || art.IstAngebot(); });
+  return vorgang && CanBeCreatedIn(*vorgang, Art::HauptAuftrag());
 }
 
 bool Manager::CanEnableLeistungsVerzeichnisCreation(Vorgang vorgang) {
@@ -147,8 +156,7 @@ bool Manager::CanEnableLeistungsVerzeichnisCreation(Vorgang vorgang) {
 
 bool Manager::CanEnableLvAbrechnungCreation(Vorgang vorgang) {
   return vorgang && vorgang->GetAbrechnungsArt().IstSingleGp() && vorgang->ContainsHauptAuftrag() &&
-         vorgang->ContainsLeistungsVerzeichnis() &&
-         AllAre(*vorgang, [](const Art& art) { return !art.IstLvAbrechnung() && !art.IsValidRechnung(); });
+         vorgang->ContainsLeistungsVerzeichnis() && CanBeCreatedIn(*vorgang, Art::LvAbrechnung());
 }
 
 bool Manager::CanEnableLieferscheinCreation(Vorgang vorgang) {

@@ -325,6 +325,25 @@ TEST_F(Speichern, OfTwoUsersWhoBillOrRefundTheSameFreightTheSecondIsTold) {
   }
 }
 
+TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrderedToo) {
+  for (const bool bestellt : {false, true}) {
+    Benutzer anna = Oeffne();
+    auto neu = std::make_unique<Y_HauptAuftrag>(Y_KidFactory::GetNewKid());
+    const Y_ID kid = neu->GetKid();
+    ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true) &&
+                anna.vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp()));
+    Neu(Y_LStringW(bestellt ? L"Y_Auftrag" : L"Y_Angebot"));
+    ASSERT_TRUE(vorgang->Save());
+    ASSERT_FALSE(anna.vorgang->Save());
+    errors.Clear();
+    EXPECT_EQ(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{kid})), !bestellt);
+    EXPECT_EQ(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN"), bestellt) << GetMeldungen();
+    EXPECT_TRUE(anna.vorgang->GetAbrechnungsArt().IstMultiGp());
+    ASSERT_TRUE(anna.vorgang->RejectChangesBelege());
+    EXPECT_TRUE(anna.vorgang->GetAbrechnungsArt().IstSingleGp());
+  }
+}
+
 TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPayment) {
   const Y_ID auftrag = Folge(L"Y_Auftrag", GetBeleg(erster)).GetKid();
   Speichere();
