@@ -9,6 +9,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/IMandant.h"
 
@@ -344,11 +345,15 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
+  const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
   if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep) ||
       !KeepsNebeneinander(*this, *other, keep) ||
-      !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep))
+      !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreComplete())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
+  for (Ref* ref : GetStatusIterator())
+    if (ref->IsInserted() && !CheckFestbetraege(*ref->GetObj(this))) return false;
+  if (!answers.AreComplete()) return false;
   const Daten eigene = m_daten;
   other->CopyBaseDataTo(this, false);
   m_abrechnungsArtBefore = m_daten.abrechnungsArt;  // as stored
@@ -360,8 +365,5 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
     m_daten.transferNummer = eigene.transferNummer;
   SetTimestamp(other->GetTimestamp());
   SetModUser(other->GetModUser());
-  bool ok = AktualisiereVorgangStatus();
-  for (Ref* ref : GetStatusIterator())
-    if (ref->IsInserted()) ok &= CheckFestbetraege(*ref->GetObj(this));
-  return ok;
+  return AktualisiereVorgangStatus();
 }
