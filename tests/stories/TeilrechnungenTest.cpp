@@ -436,6 +436,25 @@ TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   EXPECT_EQ(lose.GetBelegSumme(Mandant), Betrag(214.20));
 }
 
+// One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate.
+TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const auto stelle = [&](auto& rechnung, double satz) -> IBeleg& {
+    Y_MwstSettings settings = rechnung.GetMwstSettings();
+    settings.GetMwstIterator()[0].SetProzent(satz);
+    Verlange(rechnung.ChangeMwstSettingsTo(settings, nullptr), "the rate");
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    return rechnung;
+  };
+  stelle(Neu<Y_TeilRechnung>(&auftrag), 19);
+  IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), 16);
+  EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(232));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ")) << GetMeldungen();
+  errors.Clear();
+}
+
 // Position by position; 10 % go into the prices of the order behind the first of two.
 TEST_F(Teilrechnungen, ADownPaymentAsksForAPriceThatHasItsDiscount) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -5,7 +5,9 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 
 bool Y_Gutschrift::DoAfterInsert() {
@@ -14,7 +16,23 @@ bool Y_Gutschrift::DoAfterInsert() {
 
 // At its rates, of VAT and of exchange
 bool Y_Gutschrift::CalculateLike(IBeleg& rechnung) {
-  return UebernehmeMwstSystemAusVorgBeleg(&rechnung) && StayInWaehrung(rechnung);
+  if (!UebernehmeMwstSystemAusVorgBeleg(&rechnung) || !StayInWaehrung(rechnung)) return false;
+  ReportAndereSaetze(rechnung);
+  return true;
+}
+
+// A final invoice is refunded with its parts, under one rate for each key.
+void Y_Gutschrift::ReportAndereSaetze(const IBeleg& rechnung) const {
+  Y_Error hinweise;
+  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
+    const Y_TeilRechnungsEntry* const teil = zeile->GetTeilRechnungsEntry();
+    Y_Prozent satz;
+    if (!teil || !m_mwst.GetBerechnetenMwstProzent(satz, teil->GetIdMwstKey()) || satz == teil->GetMwstPrz()) continue;
+    const IBeleg* const teilRechnung = teil->GetReferenzBeleg();
+    hinweise.AddTailErrKey(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ",
+                           {teilRechnung ? teilRechnung->GetBelegNummer() : Y_LStringW()});
+  }
+  if (!hinweise.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweise);
 }
 
 // Without a reference, the invoice that it begins with takes its place. A damaged one is refused by the next step,

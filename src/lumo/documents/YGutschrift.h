@@ -17,6 +17,7 @@ class Y_Gutschrift final : public Y_Beleg {
   void Fields(Y_Fields& f) override;
   bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   bool CalculateLike(IBeleg& rechnung);
+  void ReportAndereSaetze(const IBeleg& rechnung) const;
   bool BeginWith(IBeleg& rechnung);
   bool SetErstattungsText(Y_SumTab& summen) const;
 };
