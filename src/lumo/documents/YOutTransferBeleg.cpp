@@ -76,14 +76,17 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
   Y_AtMWSTBerechnungsArt mwstArt;
   if (!Y_VorgangManager::ReadMwstBerechnungsArt(partner, mwstArt, error)) return false;
+  const bool anderer = neu.id != m_empfaenger.id;
   m_empfaenger = std::move(neu);
 
   Y_VorgangManager::GetResultingMwstSettings(mwstArt, m_mwst, schema, eigenes);
-  if (const Y_ExchangeItem* anschrift = partner.GetItem(L"anschrift")) {
-    m_anschrift = {};  // what he leaves out, such as the country, is not that of the one before
-    m_anschrift.FromExchangeItem(anschrift);
-  }
-  if (const Y_ExchangeItem* kontakte = partner.GetItem(L"itkontaktliste")) m_itKontakte.FromExchangeItem(kontakte);
+  const auto lies = [&](const Y_LStringW& key, auto& teil) {
+    const Y_ExchangeItem* const item = partner.GetItem(key);
+    if (item || anderer) teil = {};  // what he leaves out, such as the country, is not that of the one before
+    if (item) teil.FromExchangeItem(item);
+  };
+  lies(L"anschrift", m_anschrift);
+  lies(L"itkontaktliste", m_itKontakte);
   return true;
 }
 

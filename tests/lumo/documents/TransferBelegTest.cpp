@@ -41,7 +41,7 @@ TEST_F(TransferBeleg, ReceiverChangesWholeOrNotAtAll) {
   }
 }
 
-TEST_F(TransferBeleg, TheAddressHasNothingOfTheLastReceiver) {
+TEST_F(TransferBeleg, AddressAndContactsHaveNothingOfTheLastReceiver) {
   Y_Anschrift wien;
   wien.SetName(L"Glas Wien");
   wien.SetZusatz(L"Tor 3");
@@ -49,11 +49,19 @@ TEST_F(TransferBeleg, TheAddressHasNothingOfTheLastReceiver) {
   Y_ExchangeItemClass partner = CreatePartnerDaten(lieferant, L"L-1", Ausland);
   partner.ExtractItemAlive(L"anschrift");
   wien.ToExchangeItem(&partner.AddNew<Y_ExchangeItemClass>(L"anschrift"));
+  Y_ItKontaktListe kontakte;
+  kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt(), L"wien@glas.example"));
+  kontakte.ToExchangeItem(&partner.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste"));
   ASSERT_TRUE(bestellung.SetEmpfaengerData(partner, error));
   EXPECT_TRUE(bestellung.GetAnschrift() == wien);
+  EXPECT_EQ(bestellung.GetItKontakte().GetAnzahl(), 1);
+  for (const Y_LStringW& key : Y_String_Array{L"anschrift", L"itkontaktliste"}) partner.ExtractItemAlive(key);
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(partner, error));  // the same once more
+  EXPECT_EQ(bestellung.GetItKontakte().GetAnzahl(), 1);
   ASSERT_TRUE(bestellung.SetEmpfaengerData(CreatePartnerDaten(Y_ID(9101), L"L-2", Stammdaten::Inland), error));
   EXPECT_EQ(bestellung.GetAnschrift().GetName(), L"Berger");
   EXPECT_EQ(bestellung.GetAnschrift().GetLand(), nullptr);  // he names none
+  EXPECT_EQ(bestellung.GetItKontakte().GetAnzahl(), 0);
 }
 
 TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
