@@ -34,15 +34,14 @@ bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text
   return erzeuge(Y_LumoAnsicht::Mandant()) && (eineSprache || erzeuge(Y_LumoAnsicht::Gp()));
 }
 
-// The text in the partner's language is taken to have the same marks.
 bool Y_SumTabEntryTextManager::ContainsCriticalTMLangText() const {
   Y_MultiLanguageRTFText schema;
-  IRTFStream text;
-  if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema) ||
-      !schema.GetText(m_zeile->GetMandantenIsoSprachCode(), text, NoError()))
-    return false;
+  if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema)) return false;
   Y_String_Set keys;
-  Y_RTFTextHelper::EnumContainedFieldsByKey(text, keys);
+  for (const Y_LStringW& sprache : {m_zeile->GetMandantenIsoSprachCode(), m_zeile->GetGpIsoSprachCode()}) {
+    IRTFStream text;
+    if (schema.GetText(sprache, text, NoError())) Y_RTFTextHelper::EnumContainedFieldsByKey(text, keys);
+  }
   return std::ranges::any_of(keys, [](std::wstring_view key) {
     return key.starts_with(ZahlungsEingangsDatum) || key.starts_with(WertstellungsDatum);
   });

@@ -9,6 +9,7 @@
 namespace {
 class AbschlagsSummen : public TestUebernahme {
  protected:
+  using TestUebernahme::TestUebernahme;
   void SetUp() override { AddPosition(auftrag, 4, 250); }
   static Y_LStringW Marke(const Y_LStringW& key) {
     return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
@@ -62,6 +63,30 @@ TEST_F(AbschlagsSummen, TheTextOfTheDeductionNamesItsInvoiceAndFollowsTheDateOfP
   text.SetText(L"Anzahlung vom Mai");
   ASSERT_TRUE(zeile.SetDruckTxt(Gp, text, NoError()) && zeile.GetLangText(text, Gp));
   EXPECT_EQ(text.GetText(L"|"), L"Anzahlung vom Mai");
+}
+
+struct AbschlagAusDemAusland : AbschlagsSummen {
+  AbschlagAusDemAusland() : AbschlagsSummen(Ausland) {}
+};
+
+TEST_F(AbschlagAusDemAusland, TheDateOfPaymentReachesATextThatOnlyThePartnerReads) {
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  Y_MultiLanguageRTFText schema = Schema(L"Anzahlung");
+  IRTFStream text;
+  ASSERT_TRUE(text.SetRTFString(NoError(), L"{\\rtf1 paid " + Marke(L"BELEG_ZAHLUNGSEINGANGSDATUM\\\\DATUM") + L"}"));
+  ASSERT_TRUE(schema.SetText(L"en", text, NoError()));
+  mandant.SetTextAbschlagsZahlung(schema);
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
+  Y_SumTab& summen = *NeuerAbschlag(auftrag).GetSummenDaten();
+  Y_AbschlagZahlungsEntry& zeile =
+      *summen.pFind(&ISumTabEntry::IsAbschlagZahlungsEntry, true)->GetAbschlagZahlungsEntry();
+  ASSERT_TRUE(zeile.GetLangText(text, Gp));
+  zeile.SetZEDatum(Y_Date(2025, 5, 2));
+  summen.SetDirty(ISumTabEntry::CauseTextMarken);
+  ASSERT_TRUE(zeile.GetLangText(text, Gp));
+  EXPECT_NE(text.GetText(L"|").ToUtf8().find("2025"), std::string::npos) << text.GetText(L"|").ToUtf8();
 }
 
 TEST_F(AbschlagsSummen, APartialInvoiceIsDeductedUnderTheCompanysText) {
