@@ -49,9 +49,7 @@ bool Accepts(const Y_PosTab* posTab, const Y_LStringW& entryClass) {
 
 Position CopyOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
   Position kopie = posTab && quelle ? Factory::CreatePositionByClassName(posTab, quelle->ClassName()) : nullptr;
-  if (!kopie || !kopie->CopyFrom(quelle)) return nullptr;
-  Y_SumZubehoerManager(quelle->GetPosTab()).GiveSummenPreise(*kopie);
-  return kopie;
+  return kopie && kopie->CopyFrom(quelle) ? std::move(kopie) : nullptr;
 }
 
 // A line that sums accessories owns them, and nobody else can: what is made of it is an article.
@@ -193,7 +191,6 @@ Position Y_BelegManager::CreatePositionsKopieFromSumZubehoerEntry(Y_PosTab* posT
 Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, const IPositionEntry* quelle) {
   Position kopie = posTab && quelle ? quelle->CreateCopy(posTab) : nullptr;
   if (!kopie) return nullptr;
-  Y_SumZubehoerManager(quelle->GetPosTab()).GiveSummenPreise(*kopie);
   if (kopie->IsAlternativ() || kopie->IsBedarf()) kopie->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   kopie->ResetRefsToSumPosTabEntry();
   kopie->ResetRefsToKonstruktionsVarEntry();

@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
@@ -11,6 +12,7 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
@@ -41,21 +43,12 @@ Y_SumFolgeZubehoerEntry* FindSumOfLine(Y_SumZubehoerEntry& summe, const Y_Stueck
   return dynamic_cast<Y_SumFolgeZubehoerEntry*>(summe.FindZubehoer(line.GetSumFolgeZubId().ToKid()));
 }
 
-void GivePreis(const IPosTabEntry& summe, IPosTabEntry& entry) {
-  const Y_AtZubehoerPreisDarst darstellung = entry.GetPreisDarst();
-  Y_PosTabEntryDaten& daten = entry.GetDaten();
-  daten.m_artikelPreis = summe.GetArtikelPreis();
-  daten.m_preisBasis = summe.GetPreisBasis();
-  if (entry.GetPreisDarst() != darstellung) daten.m_artikelPreis.ChangePreisDarstTo(darstellung);
-  entry.SetDirty(IPosTabEntry::CausePreis);
-}
-
-// With its parts list
-void GivePreise(Y_SumZubehoerEntry& summe, Y_ZubehoerEntry& zubehoer) {
-  GivePreis(summe, zubehoer);
-  for (IFolgeZubehoerEntry* teil : *zubehoer.GetFolgeZubehoerListe())
-    if (auto* const line = dynamic_cast<Y_StueckListEntry*>(teil); line && line->IsSummiertesZubehoer())
-      if (const Y_SumFolgeZubehoerEntry* const vorbild = FindSumOfLine(summe, *line)) GivePreis(*vorbild, *line);
+bool HasPreisVon(const Y_ArtikelPreis& preis, const Y_ArtikelPreis& summe) {
+  return preis.GetPreisDarst() == summe.GetPreisDarst() &&
+         preis.GetSichtbarenVkPreis() == summe.GetSichtbarenVkPreis() &&
+         std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+           return AreDoublesEqual(preis.GetKorrArtikelPreis(ansicht), summe.GetKorrArtikelPreis(ansicht));
+         });
 }
 }  // namespace
 
@@ -95,18 +88,6 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
            auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
            return !zubehoer || !zubehoer->IsSummiertesZubehoer() || FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
          });
-}
-
-void Self::GiveSummenPreise(IPositionEntry& kopie) const {
-  if (!m_posTab || !kopie.HasRefToSumZubehoerEntry()) return;
-  for (IZubehoerEntry* zubehoer : *kopie.GetZubehoerListe()) GiveSummenPreis(*zubehoer);
-}
-
-void Self::GiveSummenPreis(IZubehoerEntry& kopie) const {
-  auto* const zubehoer = kopie.IsSummiertesZubehoer() ? dynamic_cast<Y_ZubehoerEntry*>(&kopie) : nullptr;
-  if (!m_posTab || !zubehoer) return;
-  auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
-  if (summe) GivePreise(*summe, *zubehoer);
 }
 
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
@@ -194,6 +175,35 @@ bool Self::RestoreSumZubehoerReferenzen() {
   return ok;
 }
 
+// ---- Their prices
+
+void Self::GiveSummenPreise() const {
+  for (IPositionEntry* position : *m_posTab) {
+    auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(position);
+    if (!summe) continue;
+    for (IPosTabEntry* zubehoer : summe->GetBezug().Find(*m_posTab)) {
+      if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) continue;
+      GiveSummenPreis(*zubehoer);
+      for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(*zubehoer)) GiveSummenPreis(*line);
+    }
+  }
+}
+
+bool Self::GiveSummenPreis(IPosTabEntry& entry) const {
+  if (!entry.IsSummiertesZubehoer()) return false;
+  auto* const line = dynamic_cast<Y_StueckListEntry*>(&entry);
+  auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(line ? line->GetOwner() : &entry);
+  Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
+  const IPosTabEntry* vorbild = summe;
+  if (summe && line) vorbild = FindSumOfLine(*summe, *line);
+  if (!vorbild || HasPreisVon(entry.GetArtikelPreis(), vorbild->GetArtikelPreis())) return false;
+  entry.GetDaten().m_artikelPreis = vorbild->GetArtikelPreis();
+  entry.GetDaten().m_preisBasis = vorbild->GetPreisBasis();
+  if (entry.IsAusgewiesen()) entry.GetDaten().m_intern = false;
+  entry.SetDirty(IPosTabEntry::CausePreis);
+  return true;
+}
+
 // ---- Finding
 
 Y_SumZubehoerEntry* Self::FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const {
@@ -233,7 +243,6 @@ bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
 // A line whose sum is gone is released all the same: left summed, it would be in no total.
 bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!zubehoer.GetOwner()) return false;
-  GivePreise(summe, zubehoer);  // what was typed for it meanwhile was in no total
   zubehoer.GetDaten().PutPosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
   zubehoer.SetSummiert(false, {});
   const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);

@@ -21,9 +21,6 @@ class Y_SumZubehoerManager : public IObject {
   bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // that the sums of its accessories are there
   // Lists one that says it is summed, and its parts list, unless that is done.
   bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
-  // A copy of a position of this table costs what the sums say: what was typed for a summed accessory is in no total.
-  void GiveSummenPreise(IPositionEntry& kopie) const;
-  void GiveSummenPreis(IZubehoerEntry& kopie) const;
   bool ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu);  // those that go leave, those that come join
 
   // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.
@@ -34,6 +31,11 @@ class Y_SumZubehoerManager : public IObject {
   // A sum that is taken over lists only what it finds then. This lists each other accessory in the sum that it names,
   // and one whose sum has not come along stands for itself.
   bool RestoreSumZubehoerReferenzen();
+
+  // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, and
+  // does so when it is copied, billed or taken out.
+  void GiveSummenPreise() const;                    // to all: an older document may have others
+  bool GiveSummenPreis(IPosTabEntry& entry) const;  // true: it had another
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
 

@@ -1,25 +1,42 @@
 #include "lumo/postab/IPosTabEntry.h"
 
+#include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 
 namespace {
-// Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. A variant's own
-// discount says how it takes in those of its parts. The editor that ends may be that of a step that has failed.
-void TellPreisfolger(IPositionEntry& position) {
-  const Y_PosTab* const posTab = position.GetPosTab();
+// After an editor has gone, which may be that of a step that has failed
+template <class Step>
+void TellNachBearbeitung(const IPosTabEntry& entry, Step step) {
+  Y_PosTab* const posTab = entry.GetPosTab();
   if (!posTab || posTab->IsStaticModeSet(Y_PosTab::OhneHooks) || std::uncaught_exceptions() > 0) return;
-  if (!position.HasRefToKonstruktionsVarEntry() && !position.IsSumZubehoerEntry() &&
-      !position.IsKonstruktionsVarEntry())
-    return;
   try {
-    if (posTab->pFindPosition(position.GetKid()) == &position) position.DoAfterUpdate();
+    if (posTab->pFindKeyExact(entry.GetKid()) == &entry) step(*posTab);
   } catch (...) {  // a unit is gone, say
     Y_Error error;
-    YCORE_ReportUncaughtException(error, position.ClassName());
+    YCORE_ReportUncaughtException(error, entry.ClassName());
     YGetActiveErrorHandler().HandleErrors(error);
   }
+}
+
+// Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. A variant's own
+// discount says how it takes in those of its parts.
+void TellPreisfolger(IPositionEntry& position) {
+  if (position.GetPosTab() &&
+      (position.HasRefToKonstruktionsVarEntry() || position.IsSumZubehoerEntry() || position.IsKonstruktionsVarEntry()))
+    TellNachBearbeitung(position, [&](Y_PosTab&) { position.DoAfterUpdate(); });
+}
+
+void KeepPreisDerSumme(IPosTabEntry& summierter) {
+  TellNachBearbeitung(summierter, [&](Y_PosTab& posTab) {
+    if (!Y_SumZubehoerManager(&posTab).GiveSummenPreis(summierter)) return;
+    const IPosTabEntry* position = &summierter;
+    while (position->GetOwner()) position = position->GetOwner();
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
+                                        {summierter.GetArtikelNr(), position->GetPosNbr().ToString()});
+  });
 }
 }  // namespace
 
@@ -29,6 +46,7 @@ void IPosTabEntry::RemoveObserver(IPosTabEntryAccess* observer) {
   const auto found = std::find(m_observers.begin(), m_observers.end(), observer);
   if (found != m_observers.end()) m_observers.erase(found);
   if (!m_observers.empty() || !std::exchange(m_bearbeitet, false)) return;
+  if (IsSummiertesZubehoer()) KeepPreisDerSumme(*this);
   // An editor of an entry above it may have more to change, and has heard of this.
   IPosTabEntry* oben = this;
   while (oben->m_observers.empty() && oben->GetOwner()) oben = oben->GetOwner();

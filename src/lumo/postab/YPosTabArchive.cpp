@@ -1,3 +1,4 @@
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -36,6 +37,7 @@ void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (f.HasFailed()) return;
   RemoveAll();
   YLoadRows(m_entries, archive, Y_PosTabEntryFactory::CreatePositionFromArchive, this);
+  Y_SumZubehoerManager(this).GiveSummenPreise();
 }
 
 // ---- The exchange item
@@ -60,6 +62,7 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
     for (const IPositionEntry* entry : m_entries)
       if (!kids.insert(entry->GetKid()).second)
         return YReportError(L"YSTORE_ERR_EXISTS", {entry->GetPosNbr().ToString()});
+    Y_SumZubehoerManager(this).GiveSummenPreise();
     return true;
   });
 }

@@ -3,7 +3,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
-#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -158,9 +157,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
   };
   const auto kopiere = [&](const IZubehoerEntry& source) {
     auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
-    if (!neu || !neu->CopyFrom(&source)) return std::unique_ptr<IZubehoerEntry>();
-    Y_SumZubehoerManager(m_source->GetPosTab()).GiveSummenPreis(*neu);
-    return neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
+    return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
   };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),

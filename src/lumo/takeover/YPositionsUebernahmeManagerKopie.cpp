@@ -8,7 +8,6 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
-#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
@@ -106,7 +105,6 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   if (kopie && !komplett && kopie->IsSumPosTabEntry())
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
   if (!kopie) return nullptr;
-  Y_SumZubehoerManager(vorlage.GetPosTab()).GiveSummenPreise(*kopie);
 
   // The position may be of a document behind the source.
   const IBeleg* herkunft = vorlage.GetBeleg();

@@ -219,7 +219,7 @@ TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   EXPECT_EQ(griff2.GetArtikelPreis().GetArtikelPreis(Mandant).GetValue(), Betrag(20));
 }
 
-// It is in no total of the quote: who copies or orders the position without the sum has never seen it.
+// It is in no total of the quote: who copies, orders or bills the position without the sum has never seen it.
 TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
   AddSumme(griff1);
   IPosTabEntry* const schrauben = griff2.GetFolgeZubehoerListe()->pFirst();
@@ -227,7 +227,12 @@ TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
     bool changed = false;
     ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
     EXPECT_EQ(Summe(), gesamt);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
+    errors.Clear();
   }
+  griff2.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());  // the sum bills it all the same
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
+  errors.Clear();
   ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &gross), {}));
   EXPECT_EQ(Summe(), gesamt + 3 * (110 + 37.60));
 
@@ -238,6 +243,20 @@ TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
   ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege) && auftrag.AktualisiereAlles());
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(3 * (110 + 37.60)));
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, TheirPriceIsThatOfTheAccessoriesInAnOlderDocumentTooWhichLeaveWithIt) {
+  const Y_ID summe = AddSumme(griff1).GetKid();
+  {
+    const Y_PosTabModeScope wieFrueher(*posTab, Y_PosTab::OhneHooks);
+    bool changed = false;
+    ASSERT_TRUE(griff2.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
+  }
+  beleg = &SpeichereUndLade(*beleg);
+  posTab = beleg->GetPositionsDaten();
+  Y_ListPos pos;
+  ASSERT_TRUE(posTab->pFindKey(summe, pos) && posTab->RemoveAt(pos));
+  EXPECT_EQ(Summe(), gesamt);
 }
 
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
