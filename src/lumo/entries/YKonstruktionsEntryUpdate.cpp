@@ -1,7 +1,7 @@
 // How a construction is filled and renewed from the data of the technique module.
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YStammdatenLeser.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
@@ -13,12 +13,6 @@
 bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) { return ziel.InitByTechnikData(&data, error); };
-    const auto mwst = [&] {
-      Y_Error error;
-      return leser.Check(
-          Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwstKey, m_mwst2Key, error.MitSammelModus()),
-          error);
-    };
     bool recreate = false;
     if (!leser.Require(L"recreate", recreate) || !leser.Presence(true) || !SetBasePosTabEntryData(data, {}, log))
       return false;
@@ -40,7 +34,7 @@ bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Error
     if (!StoreMaterialDaten(leser)) return false;
     if (!ReadInfos(leser)) return false;
     if (!InitPreiseUndTexte(leser)) return false;
-    if (recreate && !mwst()) return false;
+    if (recreate && !Y_EntrySteps::ResolveMwst(*this)) return false;  // a new one has it done when it is inserted
     return CreateUnterPositionen(leser, recreate);
   });
 }
@@ -183,7 +177,8 @@ bool Y_KonstruktionsEntry::ReadBild(const Leser& leser) {
   return true;
 }
 
-// The module's picture replaces all but the user's choice: to show none, or one of the catalogue.
+// The module's picture replaces all but the user's choice: to show none, as an empty holder says, or one of the
+// catalogue.
 bool Y_KonstruktionsEntry::RenewBild(const Leser& leser) {
   if (!leser.Data().GetItem(L"picture")) {
     m_picture.Empty();

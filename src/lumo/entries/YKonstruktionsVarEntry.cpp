@@ -336,9 +336,10 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
              return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
            });
   }
-  if (!konstruktion->ChangeAuswertungToKalkulation()) return false;
+  // Only a construction that can be calculated is assembled anew, in its place.
+  const bool kalkulierbar = konstruktion->ChangeAuswertungToKalkulation();
   const Y_AtArtikelPreisBasis bisher = std::exchange(m_preisBasis, Y_AtArtikelPreisBasis::Kalkulation());
-  if (AssembleAnew()) return true;
+  if (kalkulierbar && AssembleAnew()) return true;
   m_preisBasis = bisher;
   ResetVarKonstruktion();
   return false;

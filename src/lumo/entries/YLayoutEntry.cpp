@@ -15,7 +15,7 @@
 #include "platform/core/YReport.h"
 
 Y_LayoutEntry::Y_LayoutEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_EntryKind(kid, posTab) {
-  if (GetMandantenWaehrungIntern() && GetGpWaehrungIntern()) InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
+  InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
 }
 
 bool Y_LayoutEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,

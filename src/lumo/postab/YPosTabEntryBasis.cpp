@@ -319,7 +319,7 @@ bool Y_PosTabEntryBasis<Face>::FetchLangText(Text& text, Y_LumoAnsicht ansicht) 
   Text gelesen;
   Y_Error error;
   if (!texte.GetText(sprache, gelesen, error.MitSammelModus())) return YReportError(error);
-  if (!MayBeEmpty(gelesen) || !texte.IsEmpty()) text = std::move(gelesen);
+  if (!MayBeEmpty(gelesen) || !texte.IsEmpty()) text = std::move(gelesen);  // no words at all count as no text
   return true;
 }
 

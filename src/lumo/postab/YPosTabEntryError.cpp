@@ -104,8 +104,7 @@ void Y_PosTabEntryError::LoadOldVersion(Y_Archive& archive, int version) {
     return;
   }
   const auto loadText = [&] { return Y_LStringW::FromUtf8(archive.LoadTextView()); };
-  const int level = m_level;
-  if (version > 2) RemoveAll();
+  RemoveAll();
   for (int count = archive.LoadCount(8); count > 0 && !archive.IsStopped(); --count) {
     const Y_LStringW kind = version == 2 ? Y_LStringW(L"Y_ErrorItemKey") : loadText();
     if (kind.CompareNoCase(L"Y_ErrorItem") == 0) AddError(loadText());
@@ -118,7 +117,7 @@ void Y_PosTabEntryError::LoadOldVersion(Y_Archive& archive, int version) {
       archive.SetDamaged();  // as above
     }
   }
-  if (version == 2) m_level = level;
+  if (version == 2) m_level = LevelOhne;  // such an entry was valid, whatever its messages said
   else if (version == 4) m_level = archive.LoadInt32();
 }
 

@@ -2,6 +2,7 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -188,8 +189,11 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   if (!entry || !bisher) return false;
   entry->SetPosNbr(bisher->GetPosNbr());
   GivePosArt(owner.GetPosArt(), *entry);
-  if (bisher->GetKid() != entry->GetKid()) bisher->DoAfterDelete();
-  this->UpdateAt(pos, std::move(entry))->DoAfterUpdate();
+  const bool anderes = bisher->GetKid() != entry->GetKid();
+  if (anderes) bisher->DoAfterDelete();
+  Entry& neu = *this->UpdateAt(pos, std::move(entry));
+  if (anderes && neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
+  neu.DoAfterUpdate();
   return true;
 }
 

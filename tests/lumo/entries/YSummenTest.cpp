@@ -259,6 +259,16 @@ TEST_F(Sums, TheirPriceIsThatOfTheAccessoriesInAnOlderDocumentTooWhichLeaveWithI
   EXPECT_EQ(Summe(), gesamt);
 }
 
+TEST_F(Sums, TakeInACopyThatStandsInPlaceOfOneOfTheirAccessories) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  auto kopie = Make<Y_ZubehoerEntry>(&klein);
+  ASSERT_TRUE(kopie->CopyFrom(&griff1) && klein.ExchangeZubehoer(griff1.GetKid(), std::move(kopie)));
+  Update(klein);
+  EXPECT_EQ(Menge(&griffe), 5);
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
   auto erste = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
