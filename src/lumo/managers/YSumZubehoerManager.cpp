@@ -50,6 +50,18 @@ bool HasPreisVon(const Y_ArtikelPreis& preis, const Y_ArtikelPreis& summe) {
            return AreDoublesEqual(preis.GetKorrArtikelPreis(ansicht), summe.GetKorrArtikelPreis(ansicht));
          });
 }
+
+// By its number, as far as it has one already
+Y_LStringW NameOfPosition(const IPosTabEntry* entry) {
+  while (entry->GetOwner()) entry = entry->GetOwner();
+  const Y_LStringW nummer = entry->GetPosNbr().ToString();
+  return nummer.IsEmpty() ? entry->GetKurzBez() : nummer;
+}
+
+void ReportPreisDerSumme(const IPosTabEntry& artikel, const Y_String_Array& positionen) {
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
+                                      {artikel.GetArtikelNr(), TokenListToString(positionen, L' ')});
+}
 }  // namespace
 
 // ---- One accessory
@@ -124,12 +136,10 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
         const bool joined = InitRefToSumZubehoer(zubehoer, *summe);
         if (vereinbart && !AreDoublesEqual(vereinbart->Mandant.KorrArtikelPreis,
                                            zubehoer.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant())))
-          neuBepreiste.AddTail(zubehoer.GetOwner()->GetPosNbr().ToString());
+          neuBepreiste.AddTail(NameOfPosition(&zubehoer));
         return joined;
       });
-  if (!neuBepreiste.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
-                                        {summe->GetArtikelNr(), TokenListToString(neuBepreiste, L' ')});
+  if (!neuBepreiste.IsEmpty()) ReportPreisDerSumme(*summe, neuBepreiste);
   return ok;
 }
 
@@ -187,6 +197,10 @@ void Self::GiveSummenPreise() const {
       for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(*zubehoer)) GiveSummenPreis(*line);
     }
   }
+}
+
+void Self::KeepSummenPreis(IPosTabEntry& entry) const {
+  if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(&entry)});
 }
 
 bool Self::GiveSummenPreis(IPosTabEntry& entry) const {

@@ -35,11 +35,12 @@ class Y_SumZubehoerManager : public IObject {
   // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, and
   // does so when it is copied, billed or taken out.
   void GiveSummenPreise() const;                    // to all: an older document may have others
-  bool GiveSummenPreis(IPosTabEntry& entry) const;  // true: it had another
+  void KeepSummenPreis(IPosTabEntry& entry) const;  // after an edit, and tells who typed another
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
 
  private:
+  bool GiveSummenPreis(IPosTabEntry& entry) const;  // true: it had another
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);

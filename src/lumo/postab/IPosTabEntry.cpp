@@ -1,7 +1,6 @@
 #include "lumo/postab/IPosTabEntry.h"
 
 #include "lumo/managers/YSumZubehoerManager.h"
-#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
@@ -28,16 +27,6 @@ void TellPreisfolger(IPositionEntry& position) {
       (position.HasRefToKonstruktionsVarEntry() || position.IsSumZubehoerEntry() || position.IsKonstruktionsVarEntry()))
     TellNachBearbeitung(position, [&](Y_PosTab&) { position.DoAfterUpdate(); });
 }
-
-void KeepPreisDerSumme(IPosTabEntry& summierter) {
-  TellNachBearbeitung(summierter, [&](Y_PosTab& posTab) {
-    if (!Y_SumZubehoerManager(&posTab).GiveSummenPreis(summierter)) return;
-    const IPosTabEntry* position = &summierter;
-    while (position->GetOwner()) position = position->GetOwner();
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
-                                        {summierter.GetArtikelNr(), position->GetPosNbr().ToString()});
-  });
-}
 }  // namespace
 
 void IPosTabEntry::AddObserver(IPosTabEntryAccess* observer) { m_observers.push_back(observer); }
@@ -46,7 +35,8 @@ void IPosTabEntry::RemoveObserver(IPosTabEntryAccess* observer) {
   const auto found = std::find(m_observers.begin(), m_observers.end(), observer);
   if (found != m_observers.end()) m_observers.erase(found);
   if (!m_observers.empty() || !std::exchange(m_bearbeitet, false)) return;
-  if (IsSummiertesZubehoer()) KeepPreisDerSumme(*this);
+  if (IsSummiertesZubehoer())
+    TellNachBearbeitung(*this, [&](Y_PosTab& posTab) { Y_SumZubehoerManager(&posTab).KeepSummenPreis(*this); });
   // An editor of an entry above it may have more to change, and has heard of this.
   IPosTabEntry* oben = this;
   while (oben->m_observers.empty() && oben->GetOwner()) oben = oben->GetOwner();
