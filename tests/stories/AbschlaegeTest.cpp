@@ -439,4 +439,24 @@ TEST_F(DoppelteSteuer, AnotherFirstKeyLeavesTheSecondTax) {
   EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(399));  // 350.00 and 14 %
   EXPECT_EQ(Rest(*abschlag), Betrag(1089));
 }
+// Somebody else asks for more in the down payment that it deducts, or deletes it.
+TEST_F(AbschlagsKette, AFinalInvoiceIsKeptOnlyWithTheAmountsThatItDeducts) {
+  const Y_ID abschlag = Abschlag(1000, 0)->GetKid();
+  for (const bool loescht : {false, true}) {
+    auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+    SetzeFort(schluss);
+    IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang& dort = *seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    auto& anderer = dynamic_cast<Y_AbschlagsZahlung&>(*dort.GetBeleg(abschlag));
+    Fordere(anderer, Mwst19, 2000);
+    ASSERT_TRUE((loescht ? dort.DeleteBeleg(abschlag) : dort.UpdateBeleg(abschlag, &anderer)) && dort.Save());
+    EXPECT_FALSE(vorgang->Save());
+    errors.Clear();
+    const Y_VkVorgang* const stand = neuer.Get(Y_VkVorgang(vorgang->GetKid()));
+    EXPECT_FALSE(vorgang->ReloadByObject(stand, Y_Kid_Set(std::array{schluss.GetKid()})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+    errors.Clear();
+    ASSERT_TRUE(vorgang->ReloadByObject(stand, {}) && vorgang->Save());
+  }
+}
 }  // namespace

@@ -1,15 +1,11 @@
 // The process and its documents: finding, changing and saving them.
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
-#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
-#include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
-#include "platform/core/YAnswerScope.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/IMandant.h"
 
@@ -36,12 +32,9 @@ std::unique_ptr<Y_ShortBelegListEntry> ShortEntryOf(const Ref* ref) {
   return std::make_unique<Y_ShortBelegListEntry>(ref->GetKid(), ref->GetBelegNummer(), ref->GetBelegArt());
 }
 
-Ref* FindTransferRef(const Y_VkVorgang& vorgang, auto test) {
-  return FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
-}
-
-Y_TransferBeleg* FindTransferBeleg(const Y_VkVorgang& vorgang, auto test) {
-  Ref* const found = FindTransferRef(vorgang, test);
+template <class Test>
+Y_TransferBeleg* FindTransferBeleg(const Y_VkVorgang& vorgang, Test test) {
+  Ref* const found = FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
   IBeleg* const beleg = found ? found->GetObj(&vorgang) : nullptr;
   return beleg ? beleg->GetTransferBeleg() : nullptr;
 }
@@ -255,115 +248,3 @@ bool Y_VkVorgang::RejectChangesBelege() {
 }
 
 bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
-
-// Two main orders, or one beside orders that are not made from it: not all of them could be billed.
-static bool KeepsNebeneinander(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
-  for (const Ref* neuer : own.GetStatusIterator()) {
-    if (!neuer->IsInserted() || !keep.Contains(neuer->GetKid())) continue;
-    const Y_AtVKBelegArt art = neuer->GetBelegArt();
-    const Ref* const anderer = FindRef(other, [&](const Ref& ref) {
-      return !FindRef(own, HasKid(ref.GetKid())) && !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
-                                                      Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
-    });
-    if (anderer)
-      return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {neuer->GetBelegNummer(), anderer->GetBelegNummer()});
-  }
-  return true;
-}
-
-// The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
-static bool KeepsWasSichSpeichernLaesst(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege,
-                                        const Y_VkVorgang& other, const Y_VorgangRef1ToNBelege& andere,
-                                        const Y_Kid_Set& keep) {
-  for (const Y_ID& kid : keep) {
-    Ref *const hier = belege.pFindStatus(kid), *const dort = andere.pFindStatus(kid);
-    if (!hier || !hier->IsChanged() || hier->IsInserted() || (hier->IsDeleted() && !dort)) continue;
-    if (!dort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {hier->GetBelegNummer()});
-    const Y_StorableBeleg *const eigener = hier->GetSrcObj(&own), *const neuester = dort->GetSrcObj(&other);
-    if (!eigener || !neuester) return false;
-    if (eigener->GetTimestamp() != neuester->GetTimestamp())
-      return YReportError(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT", {hier->GetBelegNummer()});
-  }
-  return true;
-}
-
-// A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
-static bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
-  Y_Kid_Set kids(keep);
-  for (const Ref* ref : own.GetStatusIterator())
-    if (ref->IsRefObjectPresent()) kids.Add(ref->GetKid());
-  for (const Ref* ref : other.GetStatusIterator())  // what was deleted here comes back
-    if (!FindRef(own, HasKid(ref->GetKid()))) kids.Add(ref->GetKid());
-  const auto findQuelle = [&](const Y_ID& kid) {  // one that was deleted here comes back, too
-    const Ref* const hier = FindRef(own, HasKid(kid));
-    return hier ? hier : FindRef(other, HasKid(kid));
-  };
-  for (const Y_ID& kid : kids) {
-    const IBeleg* const belege[] = {FindRef(own, HasKid(kid)) ? own.GetBeleg(kid) : nullptr,
-                                    FindRef(other, HasKid(kid)) ? other.GetBeleg(kid) : nullptr};
-    const auto getStuecke = [&](int seite, const Y_ID& quelle) {
-      return belege[seite] ? belege[seite]->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0;
-    };
-    for (const IBeleg* beleg : belege) {
-      if (!beleg) continue;
-      for (const Y_ID& quelle : beleg->GetVorgaengerBelegIds())
-        if (const Ref* const von = keep.Contains(quelle) == keep.Contains(kid) ? nullptr : findQuelle(quelle);
-            von && getStuecke(0, quelle) != getStuecke(1, quelle))
-          return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), von->GetBelegNummer()});
-    }
-  }
-  return true;
-}
-
-// The next link of a chain deducts the one that it follows. Of two that follow the same, one would never be deducted.
-static bool KeepsKette(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
-  for (const Y_ID& kid : keep) {
-    const auto* const glied = FindRef(other, HasKid(kid)) ? nullptr : dynamic_cast<Y_KettenBeleg*>(own.GetBeleg(kid));
-    if (!glied) continue;
-    const Y_ID vorgaenger = glied->GetVorgaengerBelegId().ToKid();
-    const Ref* const anderes = FindRef(other, [&](Ref& ref) {
-      const Y_AtVKBelegArt art = ref.GetBelegArt();
-      return (art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung()) &&
-             !FindRef(own, HasKid(ref.GetKid())) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &other);
-    });
-    if (anderes) return YReportError(L"ERR_LUMO_KETTE_VERZWEIGT", {glied->GetBelegNummer(), anderes->GetBelegNummer()});
-  }
-  return true;
-}
-
-// Freight, say, that both have billed alone, from an order that neither of them has changed
-static bool CheckFestbetraege(IBeleg& neuer) {
-  const X_Id& herkunft = neuer.GetSummenDaten()->GetHerkunftsBelegId();
-  const IBeleg* const vorgaenger = herkunft.IsNull() ? nullptr : neuer.GetVorgang()->GetBeleg(herkunft.ToKid());
-  if (!vorgaenger) return true;
-  YCheckVergebeneFestbetraege(*neuer.GetSummenDaten(), neuer, *vorgaenger);
-  return neuer.AktualisiereSummenUndZahlung();
-}
-
-// The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
-bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
-  if (!other) return false;
-  if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
-  if (other->GetTimestamp() == GetTimestamp()) return true;
-  const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
-  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep) ||
-      !KeepsNebeneinander(*this, *other, keep) ||
-      !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreComplete())
-    return false;
-  if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
-  for (Ref* ref : GetStatusIterator())
-    if (ref->IsInserted() && !CheckFestbetraege(*ref->GetObj(this))) return false;
-  if (!answers.AreComplete()) return false;
-  const Daten eigene = m_daten;
-  other->CopyBaseDataTo(this, false);
-  m_abrechnungsArtBefore = m_daten.abrechnungsArt;  // as stored
-  // What came into the process with a kept document, or went with it, has to stay as well.
-  const auto hauptAuftrag = Y_AtVKBelegArt::HauptAuftrag();
-  if (ContainsBelegOfType(hauptAuftrag) != other->ContainsBelegOfType(hauptAuftrag))
-    m_daten.abrechnungsArt = eigene.abrechnungsArt;
-  if (m_daten.transferNummer.IsNull() && FindTransferRef(*this, [](Ref&) { return true; }))
-    m_daten.transferNummer = eigene.transferNummer;
-  SetTimestamp(other->GetTimestamp());
-  SetModUser(other->GetModUser());
-  return AktualisiereVorgangStatus();
-}
