@@ -188,6 +188,8 @@ bool Y_Ref1To1Beleg::Reload(const Y_VkVorgang* vorgang) {
 // The time stamp comes last: with it, and the old document, the next save would overwrite the other user's change.
 bool Y_Ref1To1Beleg::ReloadByObject(const Y_VkVorgang* vorgang, Y_Ref1To1Beleg* other) {
   if (!other) return false;
+  if (m_beleg && other->EnsureRefObjPresence(vorgang) && other->m_damaged)  // nothing can be made from it
+    return (m_damaged && m_record->GetTimestamp() == other->m_record->GetTimestamp()) || Reload(vorgang);
   if (m_beleg && !(other->EnsureRefObjPresence(vorgang) && other->Whole() && m_beleg->CopyFrom(other->Whole())))
     return false;
   m_summary = other->m_summary;

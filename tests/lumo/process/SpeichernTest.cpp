@@ -270,6 +270,25 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
+TEST_F(Speichern, WhoHasSeenADamagedDocumentTakesOverWhatAnotherSavedAllTheSame) {
+  for (const bool schonVorher : {true, false}) {
+    const Y_ID kaputt = Neu<Y_Auftrag>().GetKid();
+    ASSERT_TRUE(vorgang->Save());
+    const auto zerstoere = [&] { ChangeRecord(kaputt, [](std::string& bytes) { bytes.resize(bytes.size() / 2); }); };
+    if (schonVorher) zerstoere();
+    Benutzer anna = Oeffne();
+    ASSERT_TRUE(anna.vorgang->GetBeleg(kaputt) && anna.Benenne(erster, L"Anna"));
+    if (!schonVorher) zerstoere();
+    ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->Save());
+    ASSERT_FALSE(anna.vorgang->Save());
+    ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster}))) << GetMeldungen();
+    Y_Error error;
+    EXPECT_FALSE(anna.vorgang->GetIntactBeleg(kaputt, error));
+    EXPECT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+    ASSERT_TRUE(vorgang->Reload());
+  }
+}
+
 TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
   Benutzer anna = Oeffne();
   IBeleg& angebot = *anna.vorgang->GetBeleg(erster);
