@@ -42,8 +42,9 @@ Y_LStringW Y_LumoHelper::GetPosTabEntryIdentification(const IPosTabEntry* entry,
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IPositionEntry* entry, bool kurz) {
   const Y_LStringW nummer = entry ? entry->GetPosNbr().ToString() : Y_LStringW();
-  if (kurz) return Text(L"LUMO_POSITION_IDENTIFICATION", {nummer});
-  return Text(L"LUMO_POSITION_IDENTIFICATION_EXT", {nummer, entry ? entry->GetArtikelNr() : Y_LStringW()});
+  const Y_LStringW artikel = entry ? entry->GetArtikelNr() : Y_LStringW();
+  if (kurz) return Text(L"LUMO_POSITION_IDENTIFICATION", {nummer.IsEmpty() ? artikel : nummer});
+  return Text(L"LUMO_POSITION_IDENTIFICATION_EXT", {nummer, artikel});
 }
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IZubehoerEntry* entry, bool kurz) {
