@@ -86,6 +86,7 @@ Y_Prozent Y_SkontoZahlungsBedingung::GetMaximalenSkontoProzentSatz() const {
 // ---- Texts
 
 Y_MultiLanguageRTFText* Y_SkontoZahlungsBedingung::GetTextFuer(const Y_AtVKBelegArt& art) const {
+  const_cast<Y_SkontoZahlungsBedingung*>(this)->CompleteDruckTexte();  // the partner may read another language by now
   if (HasRechnungsText(art)) return &m_skonto.GetText_Rechnung_KeyMarkenForChange();
   return HasAuftragsText(art) ? &m_skonto.GetText_Angebot_Auftrag_KeyMarkenForChange() : nullptr;
 }

@@ -105,6 +105,10 @@ bool Y_SumTabEntry::ReadLangText(Text& text, Y_LumoAnsicht ansicht) const {
   if (IsDirty(DirtyText)) const_cast<Y_SumTabEntry*>(this)->AktualisiereLangText();
   const Y_LStringW sprache = GetIsoSprachCode(ansicht);
   Y_Error error;
+  if (!m_druckText.IsLanguageAvailable(sprache)) {  // the partner reads another one by now
+    const Y_ErrorHandlerCookie still(NoError());
+    const_cast<Y_SumTabEntry*>(this)->CompleteDruckText();
+  }
   return m_druckText.IsEmpty() || !m_druckText.IsLanguageAvailable(sprache) ||
          m_druckText.GetText(sprache, text, error) || YReportError(error);
 }

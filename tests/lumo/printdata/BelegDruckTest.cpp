@@ -228,12 +228,14 @@ TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
 
   const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &deutsch);
   ASSERT_TRUE(kopie && kopie->AktualisiereAlles());
-  const Druck druck = Druck::Von(*kopie, Gp);
-  EXPECT_EQ(druck["belegzahlung.text.content_as_string"].Text(), "terms in en");
-  for (const char* zeile : {"y_positionssummenentry", "y_nettosummenentry", "y_bruttosummenentry",
-                            "y_zahlbarsummenentry", "y_zahlbarteilsummenjemwstentry"})
-    EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
-  EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["content_as_string"].Text(), "Amount payable");
+  for (IBeleg* beleg : {kopie.get(), &deutsch}) {  // which nothing has updated since
+    const Druck druck = Druck::Von(*beleg, Gp);
+    EXPECT_EQ(druck["belegzahlung.text.content_as_string"].Text(), "terms in en");
+    for (const char* zeile : {"y_positionssummenentry", "y_nettosummenentry", "y_bruttosummenentry",
+                              "y_zahlbarsummenentry", "y_zahlbarteilsummenjemwstentry"})
+      EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
+    EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["content_as_string"].Text(), "Amount payable");
+  }
   EXPECT_EQ(Druck::Von(*kopie).Summe("y_nettosummenentry")["content_as_string"].Text(), "Netto ab Werk");
 }
 
