@@ -1,9 +1,11 @@
 #include "lumo/totals/YVertreterSummenErsteller.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -31,19 +33,51 @@ bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
 
 void Y_VertreterSummenErsteller::Add(Entry summe) {
   summe.IdMwst = summe.IdMwst2 = Y_KidFactory::GetKidKeinenEintrag();  // one sum for all VAT keys
+  BereinigeSkonto(summe);
+  m_summen.AddTail(std::move(summe));
+}
+void Y_VertreterSummenErsteller::BereinigeSkonto(Entry& summe) const {
   summe.NettoSummeSkontoBereinigt = summe.NettoSumme;
   if (summe.SkontoFaehig)
     summe.NettoSummeSkontoBereinigt -= Runde(s_ansicht, summe.NettoSumme.ToDouble() * m_skonto.GetValue() * 0.01);
-  m_summen.AddTail(std::move(summe));
 }
 
-// ---- Entries. Summed accessories count where they stand, not through their sums.
+// ---- Entries. Summed accessories count where they stand, and together come to what their sum costs.
 
 bool Y_VertreterSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
   if (!YPositionVon(entry)) return false;
-  if (YZaehlt(entry) && !FillEntrySummenListEntry(entry, kind)) return false;
+  if (kind == SumZubehoerEntry)
+    m_zubehoerSummen.emplace_back(&entry, static_cast<Y_SumZubehoerEntry&>(entry).GetBezug());
+  else if (kind == SumFolgeZubehoerEntry)
+    m_zubehoerSummen.emplace_back(&entry, static_cast<Y_SumFolgeZubehoerEntry&>(entry).GetBezug());
+  else if (YZaehlt(entry) && !FillEntrySummenListEntry(entry, kind)) return false;
   return !(kind & Parents) || VisitChildren(entry, GetError());
+}
+
+// Each accessory was rounded by itself, the sum once. What is between them goes to the largest.
+void Y_VertreterSummenErsteller::GleicheZubehoerAn() {
+  std::map<Y_ID, Entry*> jeEntry;
+  if (!m_zubehoerSummen.empty())
+    for (Entry& summe : m_summen) jeEntry.emplace(summe.IdEntry, &summe);
+  for (const auto& [summe, zubehoer] : std::exchange(m_zubehoerSummen, {})) {
+    const auto preis =
+        YZaehlt(*summe) ? summe->CreatePreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::ExtLevel()) : nullptr;
+    Entry* groesstes = nullptr;
+    Y_Currency einzeln;
+    for (const Y_ID& kid : zubehoer) {
+      const auto teil = jeEntry.find(kid);
+      if (teil == jeEntry.end()) continue;
+      einzeln += teil->second->NettoSumme;
+      if (!groesstes || teil->second->NettoSumme.Abs() > groesstes->NettoSumme.Abs()) groesstes = teil->second;
+    }
+    if (!preis || !groesstes) continue;
+    Entry rest;
+    rest.NettoSumme = preis->GetEpAnteilArtikel() * YStueckImBeleg(summe) - einzeln;
+    rest.NettoSummeUnrabattiert = rest.DeckungsBeitrag = rest.Gewinn = rest.NettoSumme;
+    groesstes->AddSummeFrom(rest);
+    BereinigeSkonto(*groesstes);
+  }
 }
 
 bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind) {
@@ -71,6 +105,7 @@ bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, K
 // ---- Lines
 
 bool Y_VertreterSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
+  GleicheZubehoerAn();
   m_positionen = m_summen;
   return zeile;
 }

@@ -25,8 +25,10 @@ class Y_VertreterSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   }
 
   bool FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind);
+  void GleicheZubehoerAn();
   void FillSummenListEntry(const Y_ZuAbschlagVorMwstEntry& zeile, const Y_ID& gruppe, Y_Currency betrag);
-  void Add(Entry summe);  // with what is left of it after the highest cash discount
+  void Add(Entry summe);
+  void BereinigeSkonto(Entry& summe) const;  // what is left of it after the highest cash discount
   bool Book(const Y_ZuAbschlagVorMwstEntry& zeile);
   // A credit note refunds a fixed amount to the commission groups that the invoice took it from. False: as usual.
   bool BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile);
@@ -34,6 +36,7 @@ class Y_VertreterSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   bool DistributeZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
 
   Y_Prozent m_skonto;
+  std::vector<std::pair<IPosTabEntry*, Y_Kid_Array>> m_zubehoerSummen;  // and what each sums
   Y_VertreterSummenListe m_summen, m_jeGruppe;
   X_Id m_gefragt;                       // a line whose part in each group is asked for
   Y_VertreterSummenListe m_anteile;     // the answer

@@ -19,6 +19,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "lumo/totals/YVertreterSummenErsteller.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/screen/IRTFStream.h"
@@ -73,6 +74,18 @@ TEST_F(Sums, FollowAChangeOfWhichOnlyTheDocumentIsTold) {
   EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 5);
   EXPECT_EQ(zwischensumme.GetAuszuweisendenGesamtPreis(Mandant), Betrag(432.30));  // 235.20, 147.60 and 49.50
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(432.30));
+}
+
+// Sills by the metre: each is rounded by itself, their sum once.
+TEST_F(Sums, TheCommissionIsPaidOnWhatTheyCost) {
+  const Y_ZubehoerEntry* bank = nullptr;
+  for (const double breite : {1333, 777, 1111})
+    bank = &AddZubehoer(AddFenster({.breite = breite}, 3), Artikel::Fensterbank);
+  AddSumme(*bank);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  Y_VertreterSummenErsteller provision;
+  ASSERT_TRUE(provision.DoWork(beleg));
+  EXPECT_EQ(provision.GetSummenJeProvisionsGruppe().GetGesamtNettoSumme(), beleg->GetBelegNettoSumme(Mandant));
 }
 
 TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemselves) {
