@@ -439,24 +439,30 @@ TEST_F(DoppelteSteuer, AnotherFirstKeyLeavesTheSecondTax) {
   EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(399));  // 350.00 and 14 %
   EXPECT_EQ(Rest(*abschlag), Betrag(1089));
 }
-// Somebody else asks for more in the down payment that it deducts, or deletes it.
-TEST_F(AbschlagsKette, AFinalInvoiceIsKeptOnlyWithTheAmountsThatItDeducts) {
+// One user writes the final invoice; another one asks for more in the down payment that it deducts, or deletes it.
+TEST_F(AbschlagsKette, OfTwoUsersNoneKeepsAnInvoiceOrADownPaymentThatTheOtherDoesNotKnow) {
   const Y_ID abschlag = Abschlag(1000, 0)->GetKid();
-  for (const bool loescht : {false, true}) {
-    auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
-    SetzeFort(schluss);
+  for (const auto& [erstDieRechnung, loescht] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
+    const Y_ID schluss = Neu<Y_SchlussRechnung>(&*auftrag).GetKid();
+    SetzeFort(dynamic_cast<Y_SchlussRechnung&>(GetBeleg(schluss)));
     IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
     Y_VkVorgang& dort = *seiner.Get(Y_VkVorgang(vorgang->GetKid()));
     auto& anderer = dynamic_cast<Y_AbschlagsZahlung&>(*dort.GetBeleg(abschlag));
     Fordere(anderer, Mwst19, 2000);
-    ASSERT_TRUE((loescht ? dort.DeleteBeleg(abschlag) : dort.UpdateBeleg(abschlag, &anderer)) && dort.Save());
-    EXPECT_FALSE(vorgang->Save());
+    ASSERT_TRUE(loescht ? dort.DeleteBeleg(abschlag) : dort.UpdateBeleg(abschlag, &anderer));
+
+    Y_VkVorgang &erster = erstDieRechnung ? *vorgang : dort, &zweiter = erstDieRechnung ? dort : *vorgang;
+    ASSERT_TRUE(erster.Save());
+    EXPECT_FALSE(zweiter.Save());
     errors.Clear();
     const Y_VkVorgang* const stand = neuer.Get(Y_VkVorgang(vorgang->GetKid()));
-    EXPECT_FALSE(vorgang->ReloadByObject(stand, Y_Kid_Set(std::array{schluss.GetKid()})));
-    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+    EXPECT_FALSE(zweiter.ReloadByObject(stand, Y_Kid_Set(std::array{erstDieRechnung ? abschlag : schluss})));
+    EXPECT_TRUE(errors.Has(erstDieRechnung ? L"ERR_LUMO_BEZUG_VERWENDET" : L"ERR_LUMO_BEZUG_GEAENDERT"))
+        << GetMeldungen();
     errors.Clear();
-    ASSERT_TRUE(vorgang->ReloadByObject(stand, {}) && vorgang->Save());
+    ASSERT_TRUE(vorgang->ReloadByObject(stand, {}) && (!erstDieRechnung || vorgang->DeleteBeleg(schluss)) &&
+                vorgang->Save())
+        << GetMeldungen();
   }
 }
 }  // namespace

@@ -43,17 +43,35 @@ bool FordertDasselbe(const IBeleg& beleg, const IBeleg* wie) {
          });
 }
 
-// A final invoice that deducts 119.00 while somebody else deletes that down payment, or asks for 476.00
-bool KeepsBezuege(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+// What a new document of one side refers to, comes from the other side, and is another one there, or none
+template <class Test>
+const Ref* FindAnderenBezug(const Y_VkVorgang& vorgang, const Ref& neuer, const Y_VkVorgang& anderer,
+                            Test kommtVonDort) {
+  for (const Y_ID& kid : GetBezuege(*vorgang.GetBeleg(neuer.GetKid()))) {
+    const Ref* const bezug = kommtVonDort(kid) ? FindRef(vorgang, kid) : nullptr;
+    if (!bezug) continue;
+    const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(vorgang.GetBeleg(kid));
+    if (!FindRef(anderer, kid) || (glied && !FordertDasselbe(*glied, anderer.GetBeleg(kid)))) return bezug;
+  }
+  return nullptr;
+}
+
+// One user writes a final invoice that deducts 119.00, the other deletes that down payment, or asks for 476.00.
+bool KeepsBezuege(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
+                  const Y_Kid_Set& keep) {
+  const auto bleibt = [&](const Y_ID& kid) {  // as it is here, or deleted
+    const Ref* const ref = belege.pFindStatus(kid);
+    return ref && ref->IsChanged() && keep.Contains(kid);
+  };
   for (const Ref* neuer : own.GetStatusIterator()) {
-    if (!neuer->IsInserted() || !keep.Contains(neuer->GetKid())) continue;
-    for (const Y_ID& kid : GetBezuege(*own.GetBeleg(neuer->GetKid()))) {
-      const Ref* const hier = FindRef(own, kid);
-      if (!hier || (hier->IsInserted() && keep.Contains(kid))) continue;
-      const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(own.GetBeleg(kid));
-      if (!FindRef(other, kid) || (glied && !FordertDasselbe(*glied, other.GetBeleg(kid))))
-        return YReportError(L"ERR_LUMO_BEZUG_GEAENDERT", {neuer->GetBelegNummer(), hier->GetBelegNummer()});
-    }
+    if (!neuer->IsInserted() || !bleibt(neuer->GetKid())) continue;
+    if (const Ref* bezug = FindAnderenBezug(own, *neuer, other, std::not_fn(bleibt)))
+      return YReportError(L"ERR_LUMO_BEZUG_GEAENDERT", {neuer->GetBelegNummer(), bezug->GetBelegNummer()});
+  }
+  for (const Ref* neuer : other.GetStatusIterator()) {
+    if (belege.pFindStatus(neuer->GetKid())) continue;
+    if (const Ref* bezug = FindAnderenBezug(other, *neuer, own, bleibt))
+      return YReportError(L"ERR_LUMO_BEZUG_VERWENDET", {bezug->GetBelegNummer(), neuer->GetBelegNummer()});
   }
   return true;
 }
@@ -149,7 +167,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (other->GetTimestamp() == GetTimestamp()) return true;
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
   if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep) ||
-      !KeepsBezuege(*this, *other, keep) || !KeepsNebeneinander(*this, *other, keep) ||
+      !KeepsBezuege(*this, m_belege, *other, keep) || !KeepsNebeneinander(*this, *other, keep) ||
       !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreComplete())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
