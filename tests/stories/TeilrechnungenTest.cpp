@@ -327,14 +327,16 @@ TEST_F(Teilrechnungen, ARoundedSumWithoutVatComesBackToTheCent) {
   AddPosition(rechnung, 2, 456.99);
   AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -4.9);
   ASSERT_TRUE(RundeAuf(869, rechnung));
-  Y_Currency erstattet;
+  Y_Currency erstattet, inDollar;
   for (int mal = 0; mal < 2; ++mal) {
     auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
     Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
     erstattet += gutschrift.GetBelegSumme(Mandant);
+    inDollar += gutschrift.GetBelegSumme(Gp);
   }
   EXPECT_EQ(erstattet, Betrag(869));
+  EXPECT_EQ(inDollar, rechnung.GetBelegSumme(Gp));
 }
 
 // One window is billed less 18.7 % and 3 %, the others when that has gone into the prices, which may cost a cent.

@@ -148,11 +148,17 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   if (std::ranges::all_of(y_beideAnsichten, fehltNichts)) return true;  // without adding up all positions once more
   if (!beleg.AktualisiereSummenUndZahlung()) return false;
 
-  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole.
-  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const Y_Currency ohneMwst = anpassungen.Mandant[nullptr], brutto = beleg.GetBelegBruttoSumme(mandant);
-  if (ohneMwst.IsZero() || brutto.IsZero()) return true;
-  Y_BruttoSummenController(mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(brutto + ohneMwst);
+  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole. In his currency it may lack
+  // another cent, or none.
+  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
+  const auto ohneMwst = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][nullptr]; });
+  if (ohneMwst == Y_JeAnsicht<Y_Currency>() || beleg.GetBelegBruttoSumme(mandant).IsZero()) return true;
+  const auto ziel = YJeAnsicht([&](Y_LumoAnsicht a) { return beleg.GetBelegBruttoSumme(a) + ohneMwst[a]; });
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  if (Y_BruttoSummenController(mandant, &summen).ChangeBruttoSummeTo(ziel.Mandant))
+    if (Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry())
+      ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(gp) + ziel.Gp - beleg.GetBelegBruttoSumme(gp),
+                                     ausgleich->GetZuschlagBetrag(mandant));
   PasseMwstAn(beleg, {});
   return beleg.AktualisiereSummenUndZahlung();
 }
