@@ -47,7 +47,8 @@ bool FordertDasselbe(const IBeleg& beleg, const IBeleg* wie) {
 template <class Test>
 const Ref* FindAnderenBezug(const Y_VkVorgang& vorgang, const Ref& neuer, const Y_VkVorgang& anderer,
                             Test kommtVonDort) {
-  for (const Y_ID& kid : GetBezuege(*vorgang.GetBeleg(neuer.GetKid()))) {
+  const IBeleg* const beleg = vorgang.GetBeleg(neuer.GetKid());  // null: it cannot be read just now
+  for (const Y_ID& kid : beleg ? GetBezuege(*beleg) : Y_Kid_Set()) {
     const Ref* const bezug = kommtVonDort(kid) ? FindRef(vorgang, kid) : nullptr;
     if (!bezug) continue;
     const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(vorgang.GetBeleg(kid));
