@@ -1,6 +1,4 @@
 // Two companies, each with a database of its own, and the files that go from one to the other.
-#include <regex>
-
 #include "../../examples/host/Artikel.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
@@ -187,8 +185,8 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
 
   Item alles(L"vorgang");
   ASSERT_TRUE(vorgang->ToExchangeItem(&alles));
-  for (const std::string& ort : neu.FremdeIds(alles))  // a text has no VAT, a delivery note no amounts
-    EXPECT_TRUE(std::regex_search(ort, std::regex(R"(y_textentry\.mwst|y_lieferschein\.(summen|zahlung))"))) << ort;
+  for (const std::string& ort : neu.FremdeIds(alles))  // a text has no VAT
+    EXPECT_NE(ort.find("y_textentry.mwst"), ort.npos) << ort;
   for (IBeleg* beleg : vorgang->GetBelegIterator()) {
     EXPECT_TRUE(beleg->AktualisiereAlles()) << neu.GetMeldungen();
     EXPECT_EQ(beleg->GetBelegSumme(Mandant), summen[beleg->GetBelegNummer()]) << beleg->ClassName().ToUtf8();

@@ -120,7 +120,7 @@ void Y_Verweise::Von(IBeleg& dokument) const {
   Von(beleg.m_kalkSchema);
   Von(beleg.m_rabatt);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    if (Y_Zahlung* const zahlung = beleg.m_zahlung.get(); zahlung && HasSummen(beleg))
+    if (Y_Zahlung* const zahlung = beleg.m_zahlung.get(); zahlung)
       for (Y_SummeJeMwstEntry& summe : zahlung->GetZuZahlendeBetraegeJeMwst(ansicht)) VisitKid(MwstKey, summe.MwstId);
   if (HasPositionen(beleg) && !beleg.IsGutschrift() && !beleg.IsBuergschaftsRechnung())  // they get no new elements
     Von(*beleg.GetEinstellungsDaten());
@@ -153,8 +153,6 @@ const X_Id& Y_Verweise::GetVertriebsGebietId(const IBeleg& beleg) {
 bool Y_Verweise::HasPositionen(const IBeleg& beleg) {
   return !beleg.IsAbschlagsZahlung() && !beleg.IsLeistungsVerzeichnis() && !beleg.IsLvAbrechnung();
 }
-
-bool Y_Verweise::HasSummen(const IBeleg& beleg) { return !beleg.IsBetriebsAuftrag() && !beleg.IsLieferschein(); }
 
 // ---- Positions
 

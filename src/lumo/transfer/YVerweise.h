@@ -23,7 +23,6 @@ class Y_Verweise {
                                     const Y_ID& gpRegion);
   static const X_Id& GetVertriebsGebietId(const IBeleg& beleg);
   static bool HasPositionen(const IBeleg& beleg);  // in its position table; the others have another table
-  static bool HasSummen(const IBeleg& beleg);
   // Each document in turn, up to the first that cannot be read or fails, which is named in the error.
   static bool VisitBelege(Y_VkVorgang& vorgang, IBelegVisitor& visitor, Y_Error& error, const IWorkerThread* thread);
 

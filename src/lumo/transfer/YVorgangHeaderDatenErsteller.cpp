@@ -64,5 +64,5 @@ bool Self::VisitBeleg(IBeleg& beleg) {
     return false;
   if (!AddTabelle<Y_AbzTabHeaderDatenErsteller>(Y_AbzTab::Of(beleg))) return false;
   if (lv && !AddTabelle<Y_LvTabHeaderDatenErsteller>(lv->GetLeistungsVerzeichnisDaten())) return false;
-  return !Y_Verweise::HasSummen(beleg) || AddTabelle<Y_SumTabHeaderDatenErsteller>(beleg.GetSummenDaten());
+  return AddTabelle<Y_SumTabHeaderDatenErsteller>(beleg.GetSummenDaten());
 }

@@ -96,5 +96,5 @@ bool Self::VisitBeleg(IBeleg& beleg) {
   Y_AbzTab* const abzuege = abzTab == m_abzTabs.end() ? Y_AbzTab::Of(beleg) : abzTab->second;
   if (!UpdateTabelle<Y_AbzTabReferenzAktualisierer>(abzuege)) return false;
   if (lv && !UpdateTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) return false;
-  return !Y_Verweise::HasSummen(beleg) || UpdateTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten());
+  return UpdateTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten());
 }
