@@ -14,6 +14,9 @@ namespace {
 bool IsAusgeschlossen(const Y_ZuAbschlagVorMwstEntry& zeile) {
   return zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidIgnoreEintrag();
 }
+int GetBerechneteStueck(const IPosTabEntry& entry) {
+  return entry.IsUnterdrueckt() || entry.IsVerborgen() ? 0 : YStueckImBeleg(&entry);
+}
 bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
   return zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidKeinenEintrag() ||
          zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidAlleEintraege();
@@ -73,7 +76,7 @@ void Y_VertreterSummenErsteller::GleicheZubehoerAn() {
     }
     if (!preis || !groesstes) continue;
     Entry rest;
-    rest.NettoSumme = preis->GetEpAnteilArtikel() * YStueckImBeleg(summe) - einzeln;
+    rest.NettoSumme = preis->GetEpAnteilArtikel() * GetBerechneteStueck(*summe) - einzeln;
     rest.NettoSummeUnrabattiert = rest.DeckungsBeitrag = rest.Gewinn = rest.NettoSumme;
     groesstes->AddSummeFrom(rest);
     BereinigeSkonto(*groesstes);
@@ -89,7 +92,7 @@ bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, K
   summe.IdEntry = entry.GetKid();
   summe.IdUmsatzTraeger = entry.GetProvision();
   const bool frei = kind == FreePositionEntry;
-  const int stueck = entry.IsUnterdrueckt() || entry.IsVerborgen() ? 0 : YStueckImBeleg(&entry);
+  const int stueck = GetBerechneteStueck(entry);
   summe.NettoSumme = preis->GetEpAnteilArtikel() * stueck;
   // The correction is negative: this adds the internal discount back.
   summe.NettoSummeUnrabattiert =
