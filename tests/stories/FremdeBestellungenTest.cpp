@@ -245,6 +245,9 @@ TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(100));
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1251.74));
   EXPECT_EQ(angebot.GetBelegBruttoSumme(Mandant), Betrag(1489.57)) << "also what nobody knows is taxed";
+  ASSERT_TRUE(angebot.ChangeMwstKeyTo(Hier(Stammdaten::Mwst7), nullptr) && angebot.AktualisiereGpPreise(1.5, nullptr));
+  EXPECT_EQ(angebot.GetBelegBruttoSumme(Mandant), Betrag(1339.36));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Gp), Betrag(1877.62)) << "and follows the rate";
 }
 
 TEST_F(FremdeBestellungen, APositionThatCannotBeBuiltJoinsAQuoteWithItsVatAndWhyOneIsNotPricedIsSaid) {

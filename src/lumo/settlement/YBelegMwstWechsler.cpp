@@ -21,8 +21,7 @@ class KeySetzer final : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override {
-    // An imported entry gets its key from the master data, once it is matched with them.
-    if ((kind & (WithoutGoods | AnyImported)) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry)) return true;
+    if ((kind & WithoutGoods) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry)) return true;
     entry.SetMwst({});  // offset, it may have the key already, but would get back another when it is shown again
     entry.SetMwst(m_key);
     return VisitChildren(entry, m_error);

@@ -25,6 +25,6 @@ bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabGpPreisAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | AnyImported)) return true;
+  if (kind & WithoutGoods) return true;
   return entry.RecalcGpPreis() && VisitChildren(entry, m_error);
 }

@@ -16,6 +16,6 @@ bool Y_BelegMwstAktualisierer::DoWork(IBeleg* beleg) {
 }
 
 bool Y_BelegMwstAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  return (kind & Unberuehrt) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry) ||
+  return (kind & WithoutGoods) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry) ||
          (UpdateMwstKeys(&entry) && VisitEigeneKinder(entry, kind, GetError()));
 }

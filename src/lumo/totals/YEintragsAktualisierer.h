@@ -4,7 +4,7 @@
 // Carries a change of the document into its entries. The entries before one that fails stay changed.
 class Y_EintragsAktualisierer : public Y_AnyEntryVisitor {
  protected:
-  // What has neither price nor keys of its own to change
+  // What no scheme prices and no form describes
   static constexpr Kinds Unberuehrt = WithoutGoods | AnyImported;
 
   // VisitPositions, which tells the thread of each position by the text of the key.
