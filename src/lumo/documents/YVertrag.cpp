@@ -53,9 +53,10 @@ bool Y_Vertrag::AktualisiereStatusDaten() {
 }
 
 bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
-  return vorgaenger && TakeAlles(*vorgaenger, geaendert,
-                                 Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
-                                                             &IPositionEntry::GetAnVertragUebergebbareStk));
+  return vorgaenger &&
+         TakeAlles(*vorgaenger, geaendert,
+                   Y_PosUebAuftraege::Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
+                                                    &IPositionEntry::GetAnVertragUebergebbareStk));
 }
 
 void Y_Vertrag::Fields(Y_Fields& f) {

@@ -40,7 +40,8 @@ bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document know
 // takes away pieces that it counts, it becomes an article with the quantity that it had.
 bool HoldSummen(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool()>& rueckgabe) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
-  if (art.IstAbZahlung() || !(art.IstLieferschein() || art.IsValidRechnung() || art.IstGutschrift()))
+  if (art.IstAbZahlung() ||
+      !(art.IstLieferschein() || art.IstVertrag() || art.IsValidRechnung() || art.IstGutschrift()))
     return rueckgabe();
   const auto gezaehlte = [&](const IPositionEntry& summe) {
     Y_Kid_Array bezug;

@@ -7,6 +7,7 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/status/YPosUebData.h"
@@ -86,6 +87,23 @@ TEST_F(SummenPosition, IsBilledAsItWasDeliveredWithAPart) {
 TEST_F(SummenPosition, IsDeliveredAndBilledInFullWithTheRest) {
   Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Grosse, 2}});
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 270 + 94.5);
+}
+
+TEST_F(SummenPosition, IsInAContractInFullWithTheRestAndStaysThere) {
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Vertrag>(), *auftrag, {{Grosse, 2}})), 220);
+  auto& vertrag = Folge<Y_Vertrag>(*auftrag);
+  EXPECT_EQ(Netto(vertrag), 270 + 94.5);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(vertrag.ReUebergebeEinzelPositionAnVorgBeleg(auftrag, Pos(*auftrag, Kleine).GetKid(), geaendert));
+  EXPECT_EQ(Netto(vertrag), 110 + 94.5);
+}
+
+TEST_F(SummenPosition, KeepsItsQuantityInAContractThatHandsSomePiecesBack) {
+  auto& vertrag = Folge<Y_Vertrag>(*auftrag);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(vertrag.ReUebergebeEinzelPositionAnVorgBeleg(auftrag, Pos(*auftrag, Grosse).GetKid(), geaendert));
+  EXPECT_EQ(Netto(vertrag), 160 + 94.5);
+  EXPECT_EQ(Netto(Folge<Y_Vertrag>(*auftrag)), 330);
 }
 
 TEST_F(SummenPosition, KeepsItsQuantityWhenPiecesAreHandedBack) {
