@@ -90,6 +90,31 @@ TEST_F(VertragUndBestellung, MaintenanceIsBilledEveryQuarterOfItsYear) {
   EXPECT_FALSE(vertrag->InsertRechnungsBuchung(&Folge<Y_Rechnung>(*vertrag, &*vertrag)));
 }
 
+// Both see that the quarter is due. The second one's invoice is in no account.
+TEST_F(VertragUndBestellung, TwoUsersCannotBillTheSameQuarter) {
+  const auto vertrag = Merke(Neu<Y_Vertrag>());
+  Nimm(*vertrag, Pos(*auftrag, Wartung), 3, &IPositionEntry::GetAnVertragUebergebbareStk);
+  ASSERT_TRUE(vertrag->GetVertragsKontoDaten()->ChangeAusfuehrungsArt(Y_AtWiederholungsZeitraum::JeQuartal()));
+  SpeichereUndLade();
+  const Y_ID kid = vertrag->GetKid();
+  IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang* const meiner = vorgang;
+  Y_VkVorgang* const anderer = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+  Y_ID rechnung;
+  for (Y_VkVorgang* const von : {anderer, meiner}) {
+    vorgang = von;
+    IBeleg& neue = Folge<Y_Rechnung>(*vertrag, &*vertrag);
+    rechnung = neue.GetKid();
+    ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&neue) && von->UpdateBeleg(kid, &*vertrag));
+    EXPECT_EQ(von->Save(), von == anderer);
+  }
+  errors.Clear();
+  const Y_VkVorgang* const stand = neuer.Get(Y_VkVorgang(vorgang->GetKid()));
+  EXPECT_FALSE(vorgang->ReloadByObject(stand, Y_Kid_Set(std::array{rechnung})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+  errors.Clear();
+}
+
 TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   const Y_Currency summe = auftrag->GetBelegSumme(Mandant);
   const auto bestellung = Bestelle();

@@ -2,6 +2,7 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -36,11 +37,18 @@ Y_Kid_Set GetBezuege(const IBeleg& beleg) {
   return kids;
 }
 
-bool FordertDasselbe(const IBeleg& beleg, const IBeleg* wie) {
-  return wie && std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-           return beleg.GetBelegNettoSumme(ansicht) == wie->GetBelegNettoSumme(ansicht) &&
-                  beleg.GetBelegSumme(ansicht) == wie->GetBelegSumme(ansicht);
-         });
+// For a document that follows them: a chain has to ask for the same amount, a contract to have booked it
+bool IsDerselbe(const IBeleg* bezug, const IBeleg* dort, const Y_ID& neuer) {
+  const auto* const vertrag = dynamic_cast<const Y_Vertrag*>(bezug);
+  if (vertrag && vertrag->GetVertragsKontoDaten()->FindBelegBuchung(neuer)) {
+    const auto* const anderer = dynamic_cast<const Y_Vertrag*>(dort);
+    return anderer && anderer->GetVertragsKontoDaten()->FindBelegBuchung(neuer);
+  }
+  return !dynamic_cast<const Y_KettenBeleg*>(bezug) ||
+         (dort && std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+            return bezug->GetBelegNettoSumme(ansicht) == dort->GetBelegNettoSumme(ansicht) &&
+                   bezug->GetBelegSumme(ansicht) == dort->GetBelegSumme(ansicht);
+          }));
 }
 
 // What a new document of one side refers to, comes from the other side, and is another one there, or none
@@ -51,8 +59,8 @@ const Ref* FindAnderenBezug(const Y_VkVorgang& vorgang, const Ref& neuer, const 
   for (const Y_ID& kid : beleg ? GetBezuege(*beleg) : Y_Kid_Set()) {
     const Ref* const bezug = kommtVonDort(kid) ? FindRef(vorgang, kid) : nullptr;
     if (!bezug) continue;
-    const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(vorgang.GetBeleg(kid));
-    if (!FindRef(anderer, kid) || (glied && !FordertDasselbe(*glied, anderer.GetBeleg(kid)))) return bezug;
+    if (!FindRef(anderer, kid) || !IsDerselbe(vorgang.GetBeleg(kid), anderer.GetBeleg(kid), neuer.GetKid()))
+      return bezug;
   }
   return nullptr;
 }
