@@ -162,6 +162,29 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
 }
 
+// Without the second one, whose takeover has settled it, nobody would bill its window again.
+TEST_F(Teilrechnungen, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNext) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  std::vector<Y_ID> kids{auftrag.GetKid()};
+  for (int fenster = 0; fenster < 2; ++fenster) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    kids.push_back(rechnung.GetKid());
+    if (fenster == 0) Speichere();
+  }
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+  for (const Y_ID& kid : {kids[0], kids[1]}) ASSERT_TRUE(vorgang->UpdateBeleg(kid, &GetBeleg(kid)));
+  EXPECT_FALSE(vorgang->Save());
+  errors.Clear();
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[1]})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(kids)) && vorgang->Save()) << GetMeldungen();
+}
+
 // Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.
 TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -115,6 +115,12 @@ bool KeepsWasSichSpeichernLaesst(const Y_VkVorgang& own, const Y_VorgangRef1ToNB
   return true;
 }
 
+// The next link of a chain settles the one before it, also where no piece moves.
+bool IstNaechstesGlied(const IBeleg& beleg, const Y_ID& vorgaenger) {
+  return beleg.GetVorgaengerBelegId() == X_Id(vorgaenger) && dynamic_cast<const Y_KettenBeleg*>(&beleg) &&
+         dynamic_cast<const Y_KettenBeleg*>(beleg.GetVorgang()->GetBeleg(vorgaenger));
+}
+
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
 bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
   Y_Kid_Set kids(keep);
@@ -130,11 +136,12 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
     const IBeleg* const belege[] = {FindRef(own, kid) ? own.GetBeleg(kid) : nullptr,
                                     FindRef(other, kid) ? other.GetBeleg(kid) : nullptr};
     const auto getStuecke = [&](int seite, const Y_ID& quelle) {
-      return belege[seite] ? belege[seite]->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0;
+      const IBeleg* const beleg = belege[seite];
+      return beleg ? beleg->GetAusVorgaengerUebernommenePosStkZahl(quelle) + IstNaechstesGlied(*beleg, quelle) : 0;
     };
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
-      for (const Y_ID& quelle : beleg->GetVorgaengerBelegIds())
+      for (const Y_ID& quelle : GetBezuege(*beleg))
         if (const Ref* const von = keep.Contains(quelle) == keep.Contains(kid) ? nullptr : findQuelle(quelle);
             von && getStuecke(0, quelle) != getStuecke(1, quelle))
           return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), von->GetBelegNummer()});
@@ -175,8 +182,8 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
-  if (!KeepsWholeUebernahmen(*this, *other, keep) || !KeepsKette(*this, *other, keep) ||
-      !KeepsBezuege(*this, m_belege, *other, keep) || !KeepsNebeneinander(*this, *other, keep) ||
+  if (!KeepsBezuege(*this, m_belege, *other, keep) || !KeepsWholeUebernahmen(*this, *other, keep) ||
+      !KeepsKette(*this, *other, keep) || !KeepsNebeneinander(*this, *other, keep) ||
       !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreComplete())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
