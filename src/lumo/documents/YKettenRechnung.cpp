@@ -182,7 +182,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
   if (vorgaenger->IsTeilRechnung())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
-  if (!abzTab) return YReportError(L"ERR_POSITIONSUEBERNAHME_NUR_GEWAEHLTE", {vorgaenger->GetBelegArt().GetT()});
+  if (!abzTab) return false;
   Y_PosUebDatenListe auftraege;
   for (const IAbzTabEntry* zeile : *abzTab)
     if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&
