@@ -141,6 +141,14 @@ bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& mo
   return entry.GetOwner() && entry.GetOwner()->FillBerModus(modus);
 }
 
+bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
+  const IPosTabEntry* position = &entry;
+  while (position->GetOwner()) position = position->GetOwner();
+  const Y_PosTab* const posTab = position->GetPosTab();
+  const IPositionEntry* const original = posTab ? posTab->pFindPosition(position->GetKid()) : nullptr;
+  return original && original != position;
+}
+
 void Y_EntrySteps::JoinSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::AddPosBezug);
 }

@@ -45,6 +45,9 @@ struct Y_EntrySteps {
     return ok;
   }
 
+  // Below the copy of a position on which an editor works: nobody hears of its changes until it goes into the table.
+  static bool IsInArbeitskopie(const IPosTabEntry& entry);
+
   // From an item of a bill of quantities
   // The reference and the short text, and the long text where its table hands that on
   static bool TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv);

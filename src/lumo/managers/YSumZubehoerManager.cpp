@@ -104,17 +104,22 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
 
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   const auto summedOnlyIn = [](IPositionEntry& position, IPositionEntry& other) {
-    std::vector<Y_ZubehoerEntry*> found;
+    std::vector<IPosTabEntry*> found;
     if (!position.HasRefToSumZubehoerEntry()) return found;
-    for (IZubehoerEntry* entry : *position.GetZubehoerListe())
-      if (auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-          zubehoer && zubehoer->IsSummiertesZubehoer() && !other.ElementKid(zubehoer->GetKid()))
-        found.push_back(zubehoer);
+    const auto add = [&](IPosTabEntry* entry) {
+      const bool only = entry->IsSummiertesZubehoer() && !other.ElementKid(entry->GetKid());
+      if (only) found.push_back(entry);
+      return only;
+    };
+    for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
+      if (!add(zubehoer)) std::ranges::for_each(*zubehoer->GetFolgeZubehoerListe(), add);
     return found;
   };
   bool ok = true;
-  for (Y_ZubehoerEntry* zubehoer : summedOnlyIn(bisher, neu)) ok &= zubehoer->DoAfterDelete();
-  for (Y_ZubehoerEntry* zubehoer : summedOnlyIn(neu, bisher)) {
+  for (IPosTabEntry* entry : summedOnlyIn(bisher, neu)) ok &= entry->DoAfterDelete();
+  for (IPosTabEntry* entry : summedOnlyIn(neu, bisher)) {
+    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    if (!zubehoer) continue;
     Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
     // taken out first: one that is listed would pass for restored, and its lines with it
     ok &= summe && summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);

@@ -134,7 +134,7 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
   Y_ListPos pos;
   if (!pFindKey(position->GetKid(), pos)) return TakeNeuePosition(std::move(position));
-  if (!position->IsSumZubehoerEntry()) return UpdateAt(pos, std::move(position));
+  if (!position->IsSumZubehoerEntry()) return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(position)));
   // It lists the accessories of its old document, and has to find those of this one.
   return NachAenderung(RunHook(*Umbauen().UpdateAt(pos, std::move(position)), &IPosTabEntry::DoAfterUebernahme));
 }
@@ -160,17 +160,22 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));
 }
 
-bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(entry))); }
+bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
+  bool ok = true;
+  if (IPositionEntry* const bisher = pCurr(pos); bisher && entry && !IsStaticModeSet(OhneHooks)) {
+    Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
+    ok = summen.ExchangeZubehoerRefs(*bisher, *entry);
+    YGetActiveErrorHandler().HandleErrors(summen.GetError());
+  }
+  return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(entry))) && ok;
+}
 
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
   RememberKonstruktion(*entry);
   IPositionEntry& bisher = *pCurr(pos);
-  Y_SumZubehoerManager summen(this);
-  bool ok = IsStaticModeSet(OhneHooks) || summen.ExchangeZubehoerRefs(bisher, *entry);
-  if (bisher.IsSumZubehoerEntry() && bisher.GetKid() != entry->GetKid())  // else nobody would bill what it has summed
-    ok &= RunHook(bisher, &IPosTabEntry::DoAfterDelete);
-  YGetActiveErrorHandler().HandleErrors(summen.GetError());
+  const bool ok = !bisher.IsSumZubehoerEntry() || bisher.GetKid() == entry->GetKid() ||
+                  RunHook(bisher, &IPosTabEntry::DoAfterDelete);  // else nobody would bill what it has summed
   return UpdateAt(pos, std::move(entry)) && ok;
 }
 

@@ -24,7 +24,7 @@ bool Y_StueckListEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 
 bool Y_StueckListEntry::DoAfterDelete() {
   if (!GetPosTab()) return false;
-  if (!m_summiert) return true;
+  if (!m_summiert || Y_EntrySteps::IsInArbeitskopie(*this)) return true;
   auto* summe = dynamic_cast<Y_SumFolgeZubehoerEntry*>(GetPosTab()->pFindKeyExact(m_summe.ToKid()));
   return summe ? summe->RemoveRefToFolgeZubehoer(this)
                : Y_EntrySteps::ReportNotFound(Y_SumFolgeZubehoerEntry::StaticClassName(), m_summe.ToKid());

@@ -56,6 +56,7 @@ Y_SumZubehoerEntry* Y_ZubehoerEntry::RequireSumme() const {
 }
 
 bool Y_ZubehoerEntry::JoinSumme() {
+  if (Y_EntrySteps::IsInArbeitskopie(*this)) return true;
   Y_SumZubehoerEntry* summe = RequireSumme();
   Y_SumZubehoerManager manager(GetPosTab());
   return (summe && manager.RestoreRefToSumZubehoer(*this, *summe)) || YReportError(manager.GetError());
@@ -71,6 +72,7 @@ bool Y_ZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 
 bool Y_ZubehoerEntry::DoAfterDelete() {
   if (!GetPosTab()) return false;
+  if (Y_EntrySteps::IsInArbeitskopie(*this)) return true;
   Y_SumZubehoerEntry* summe = m_summiert ? RequireSumme() : nullptr;
   const bool left = !m_summiert || (summe && summe->RemoveRefToZubehoer(this));
   return Y_EntrySteps::AfterDelete(m_folgeZubehoere) && left;

@@ -282,6 +282,22 @@ TEST_F(Sums, TakeInACopyThatStandsInPlaceOfOneOfTheirAccessories) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  const Y_ID kid = griff2.GetKid();
+  for (const bool abgebrochen : {true, false}) {
+    auto kopie = gross.CreateCopy(posTab);
+    IZubehoerEntry& griff = *kopie->FindZubehoer(kid);
+    ASSERT_TRUE(griff.DeleteFolgeZubehoer(griff.GetFolgeZubehoerListe()->pFirst()->GetKid()) &&
+                kopie->DeleteZubehoer(griff.GetKid()));
+    if (!abgebrochen) ASSERT_TRUE(posTab->UpdateAt(PosOf(gross), std::move(kopie)));
+    EXPECT_EQ(Summe(), gesamt - (abgebrochen ? 0 : 3 * 37.60));
+    EXPECT_EQ(Menge(&griffe), abgebrochen ? 5 : 2);
+    EXPECT_EQ(Menge(griffe.GetZubehoerListe()->pFirst()), abgebrochen ? 10 : 4);
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
   auto erste = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
