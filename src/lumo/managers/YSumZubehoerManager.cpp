@@ -124,6 +124,7 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
     // taken out first: one that is listed would pass for restored, and its lines with it
     ok &= summe && summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);
   }
+  if (neu.HasRefToSumZubehoerEntry()) KeepSummenPreise(neu);
   return ok;
 }
 
@@ -204,8 +205,9 @@ void Self::GiveSummenPreise() const {
   }
 }
 
-void Self::KeepSummenPreis(IPosTabEntry& entry) const {
+void Self::KeepSummenPreise(IPosTabEntry& entry) const {
   if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(&entry)});
+  for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) KeepSummenPreise(*child);
 }
 
 bool Self::GiveSummenPreis(IPosTabEntry& entry) const {

@@ -36,7 +36,7 @@ void IPosTabEntry::RemoveObserver(IPosTabEntryAccess* observer) {
   if (found != m_observers.end()) m_observers.erase(found);
   if (!m_observers.empty() || !std::exchange(m_bearbeitet, false)) return;
   if (IsSummiertesZubehoer())
-    TellNachBearbeitung(*this, [&](Y_PosTab& posTab) { Y_SumZubehoerManager(&posTab).KeepSummenPreis(*this); });
+    TellNachBearbeitung(*this, [&](Y_PosTab& posTab) { Y_SumZubehoerManager(&posTab).KeepSummenPreise(*this); });
   // An editor of an entry above it may have more to change, and has heard of this.
   IPosTabEntry* oben = this;
   while (oben->m_observers.empty() && oben->GetOwner()) oben = oben->GetOwner();

@@ -201,6 +201,7 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, const Entry* source) {
   Entry* const entry = pFindKey(kid);
   if (!source || !entry || !entry->CopyFrom(source)) return false;
+  if (entry->IsSummiertesZubehoer()) Y_SumZubehoerManager(entry->GetPosTab()).KeepSummenPreise(*entry);
   entry->DoAfterUpdate();
   return true;
 }

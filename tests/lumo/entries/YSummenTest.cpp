@@ -272,6 +272,23 @@ TEST_F(Sums, TheirPriceIsThatOfTheAccessoriesInAnOlderDocumentTooWhichLeaveWithI
   EXPECT_EQ(Summe(), gesamt);
 }
 
+TEST_F(Sums, HaveOnePriceWhateverWasTypedInTheCopyOfAnEditor) {
+  const Y_ID summe = AddSumme(griff1).GetKid(), griff = griff2.GetKid();
+  Y_ListPos pos = PosOf(gross);
+  for (const bool alsGanzes : {false, true}) {
+    auto kopie = posTab->pCurr(pos)->CreateCopy(posTab);
+    bool changed = false;
+    ASSERT_TRUE(
+        kopie->FindZubehoer(griff)->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
+    if (!alsGanzes) ASSERT_TRUE(posTab->pCurr(pos)->UpdateZubehoer(griff, kopie->FindZubehoer(griff)));
+    else ASSERT_TRUE(posTab->UpdateAt(pos, std::move(kopie)));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
+    errors.Clear();
+  }
+  ASSERT_TRUE(posTab->pFindKey(summe, pos) && posTab->RemoveAt(pos));
+  EXPECT_EQ(Summe(), gesamt);
+}
+
 TEST_F(Sums, TakeInACopyThatStandsInPlaceOfOneOfTheirAccessories) {
   const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   auto kopie = Make<Y_ZubehoerEntry>(&klein);
