@@ -36,11 +36,17 @@ int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe&
 
 using Kopien = std::unordered_map<const IPositionEntry*, IPositionEntry*>;  // by their originals; null: left out
 
-// A copied accessory has its own price again. A copy of its sum would ask for it a second time.
+// A copied accessory has its own price again. A copy of its sum would ask for it a second time. The user hears of what
+// was summed for other positions and does not come along.
 bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
   Y_PositionsListe bezug;
-  return summe.IsSumZubehoerEntry() && summe.GetPosBezugsListe(bezug) && !bezug.IsEmpty() &&
-         std::ranges::all_of(bezug, [&](const IPositionEntry* position) { return kopien.contains(position); });
+  if (!summe.IsSumZubehoerEntry() || !summe.GetPosBezugsListe(bezug)) return false;
+  const auto mit =
+      std::ranges::count_if(bezug, [&](const IPositionEntry* position) { return kopien.contains(position); });
+  if (mit > 0 && mit < bezug.Anzahl())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
+  return mit > 0;
 }
 
 // Beside its window, which is copied too, a variant would be a second one.

@@ -31,6 +31,12 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
   return faults.IsEmpty() ? std::move(neu) : nullptr;
 }
 
+// A line without pieces of its own, the sum of accessories say, can only be copied: taken over, it would cost nothing.
+Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
+  auftrag.PosUebernahme &= !zeile.Position || zeile.Position->SupportsPosUebernahme();
+  return auftrag;
+}
+
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
   const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
@@ -111,7 +117,9 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
   const auto alleSchritte = [&] {
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {
-      ok &= schritt({lauf, *von, *nach, *auftrag});
+      const Y_StatusZeile zeile = richtung == Richtung::Vor ? lauf.Find(*von, auftrag->PosId) : Y_StatusZeile();
+      const Y_PosUebData eingeordneter = Einordnen(*auftrag, zeile);
+      ok &= schritt({lauf, *von, *nach, eingeordneter});
       if (!ok && !(richtung == Richtung::Zurueck && Applies(JedeRueckgabe))) break;
     }
     return ok;

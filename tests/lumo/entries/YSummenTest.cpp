@@ -280,8 +280,8 @@ TEST_F(Sums, HaveOnePriceWhateverWasTypedInTheCopyOfAnEditor) {
     bool changed = false;
     ASSERT_TRUE(
         kopie->FindZubehoer(griff)->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
-    if (!alsGanzes) ASSERT_TRUE(posTab->pCurr(pos)->UpdateZubehoer(griff, kopie->FindZubehoer(griff)));
-    else ASSERT_TRUE(posTab->UpdateAt(pos, std::move(kopie)));
+    ASSERT_TRUE(alsGanzes ? posTab->UpdateAt(pos, std::move(kopie))
+                          : posTab->pCurr(pos)->UpdateZubehoer(griff, kopie->FindZubehoer(griff)));
     EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
     errors.Clear();
   }
@@ -313,6 +313,25 @@ TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
     EXPECT_EQ(Menge(griffe.GetZubehoerListe()->pFirst()), abgebrochen ? 10 : 4);
   }
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  Y_PositionsListe gewaehlt;
+  Y_PosUebDataListe auftraege;
+  for (IPositionEntry* position : {static_cast<IPositionEntry*>(&gross), static_cast<IPositionEntry*>(&summe)}) {
+    gewaehlt.AddTail(position);
+    Y_PosUebAuftraege::Add(auftraege, position->GetKid(), position->GetUebergebbareStk());
+  }
+  IBeleg &kopie = Neu(L"Y_Angebot"), &auftrag = Neu<Y_Auftrag>();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(kopie.KopierePositionen(gewaehlt, {}) &&
+              auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege));
+  for (IBeleg* neuer : {&kopie, &auftrag}) {
+    ASSERT_TRUE(neuer->AktualisiereAlles());
+    EXPECT_EQ(neuer->GetBelegPositionsSumme(Mandant), Betrag(3 * (110 + 37.60))) << neuer->ClassName().ToUtf8();
+  }
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE")) << GetMeldungen();
 }
 
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
