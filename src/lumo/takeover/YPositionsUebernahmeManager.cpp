@@ -1,6 +1,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
@@ -118,6 +119,10 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {
       const Y_StatusZeile zeile = richtung == Richtung::Vor ? lauf.Find(*von, auftrag->PosId) : Y_StatusZeile();
+      if (zeile.Position && nach->IsTransferBeleg() && !zeile.Position->IsAnTransferBelegUebergebbar()) {
+        Y_PosUebAuftraege::ReportAusgelassen(*zeile.Position);  // a partner gets each accessory with its position
+        continue;
+      }
       const Y_PosUebData eingeordneter = Einordnen(*auftrag, zeile);
       ok &= schritt({lauf, *von, *nach, eingeordneter});
       if (!ok && !(richtung == Richtung::Zurueck && Applies(JedeRueckgabe))) break;

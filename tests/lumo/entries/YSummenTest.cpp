@@ -332,6 +332,13 @@ TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
     EXPECT_EQ(neuer->GetBelegPositionsSumme(Mandant), Betrag(3 * (110 + 37.60))) << neuer->ClassName().ToUtf8();
   }
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE")) << GetMeldungen();
+
+  IBeleg &alles = Neu(L"Y_AusgehendeAnfrage", beleg), &einzeln = Neu(L"Y_AusgehendeAnfrage", beleg);
+  Y_PosUebAuftraege::Add(auftraege, klein.GetKid(), klein.GetAnTransferBelegUebergebbareStk());
+  auftraege.pFirst()->Stuecke = gross.GetAnTransferBelegUebergebbareStk();
+  ASSERT_TRUE(alles.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}) &&
+              einzeln.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege));
+  EXPECT_EQ(einzeln.GetBelegPositionsSumme(Mandant), alles.GetBelegPositionsSumme(Mandant)) << "purchase prices";
 }
 
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
