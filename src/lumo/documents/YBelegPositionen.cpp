@@ -49,6 +49,13 @@ bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
   return mit > 0;
 }
 
+// A copy of the sealing alone would count no window, and cost nothing.
+bool ComesWithoutItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
+  Y_PositionsListe bezug;
+  return summe.IsSumPosTabEntry() && summe.GetPosBezugsListe(bezug) && !bezug.IsEmpty() &&
+         std::ranges::none_of(bezug, [&](const IPositionEntry* position) { return kopien.contains(position); });
+}
+
 // Beside its window, which is copied too, a variant would be a second one.
 bool IsNebenSeinemFenster(const IPositionEntry& position, const Kopien& kopien) {
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&position);
@@ -178,7 +185,10 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
         Y_PosUebAuftraege::ReportAusgelassen(*position);
         continue;
       }
-      auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
+      const auto artikel = ComesWithoutItsPositionen(*position, kopien)
+                               ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(position->GetPosTab(), position)
+                               : nullptr;
+      auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings);
       kopien[position] = kopie.get();
       ReportFremdeMwst(*position, m_mwst);
       // An alternative that is to stay one needs a name that this process has.

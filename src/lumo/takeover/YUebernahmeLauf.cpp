@@ -168,7 +168,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
     for (const Y_ID& gezaehlte : bezug)
       if (const auto von = neue.find(gezaehlte); von != neue.end())
         for (const Y_ID& kid : von->second) gekommene.AddTail(kid);
-    if (gekommene.IsEmpty() || vorlage->IsUebergebbar()) continue;
+    if (gekommene.IsEmpty()) continue;
 
     const Y_PosHerkunft herkunft = Y_StatusZeile{&m_von, vorlage}.AlsHerkunft();
     const auto findSumme = [&](IBeleg& beleg) {
@@ -183,7 +183,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
       for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
       summe->SetPosBezugsListe(bezug);
       summe->DoAfterUpdate();
-    } else if (m_nach.IsAuftrag() && m_von.GetVorgang() &&
+    } else if (m_nach.IsAuftrag() && !vorlage->IsUebergebbar() && m_von.GetVorgang() &&
                std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), m_nach.GetBelegArt(), m_von.GetKid()),
                                    [&](IBeleg* beleg) { return findSumme(*beleg) != nullptr; })) {
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",

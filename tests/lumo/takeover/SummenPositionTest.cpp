@@ -1,5 +1,6 @@
 // A summed position is one piece, so it is handed on once. Whichever way its positions take, all of it is billed.
 #include "../entries/EntryFixture.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
@@ -11,6 +12,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "support/Print.h"
 
 namespace {
@@ -231,6 +233,23 @@ TEST_F(SummenPosition, CountsAgainWhatComesBackToItsOrder) {
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 1}})), 270 + 11 * 4.5);
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 2}})), 490 + 94.5);
+}
+
+TEST_F(SummenPosition, CountsAgainWhatComesBackToItsContract) {
+  IBeleg& vertrag = Folge(L"Y_Vertrag", *auftrag);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(vertrag.ReUebergebeEinzelPositionAnVorgBeleg(auftrag, Pos(vertrag, Grosse).GetKid(), geaendert));
+  EXPECT_EQ(Netto(vertrag), 160 + 27);
+  NimmAlles(vertrag, *auftrag);
+  EXPECT_EQ(Netto(vertrag), 490 + 94.5);
+}
+
+TEST_F(SummenPosition, KeepsItsQuantityInACopyWithoutItsPositions) {
+  Y_PositionsListe fuge;
+  fuge.AddTail(&Pos(*beleg, Fuge));
+  IBeleg& kopie = Neu(L"Y_Angebot");
+  ASSERT_TRUE(kopie.KopierePositionen(fuge, {}) && kopie.AktualisiereAlles());
+  EXPECT_EQ(Netto(kopie), 94.5);
 }
 
 TEST_F(SummenPosition, SaysWhyTheWindowBelowItDidNotComeAlong) {
