@@ -32,9 +32,10 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
   return faults.IsEmpty() ? std::move(neu) : nullptr;
 }
 
-// A line without pieces of its own, the sum of accessories say, can only be copied: taken over, it would cost nothing.
+// A sum of accessories has no pieces, and can only be copied: taken over, it would cost nothing. That is right for what
+// nobody has matched and for a variant: each document that asked for them would bill them again.
 Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
-  auftrag.PosUebernahme &= !zeile.Position || zeile.Position->SupportsPosUebernahme();
+  auftrag.PosUebernahme &= !zeile.Position || !zeile.Position->IsSumZubehoerEntry();
   return auftrag;
 }
 

@@ -1,7 +1,9 @@
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/appfw/YViewContainer.h"
@@ -127,6 +129,17 @@ TEST_F(FremdeZeilen, WhatNobodyMatchedCountsInNoOffer) {
     position->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
   angebot.AktualisiereAlles();
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(0));
+}
+
+TEST_F(FremdeZeilen, AnInvoiceThatAsksForWhatNobodyMatchedDoesNotBillIt) {
+  IBeleg &auftrag = Neu(L"Y_Auftrag"), &rechnung = Neu(L"Y_Rechnung");
+  ASSERT_TRUE(EmpfangePositionen(auftrag, Bestellung("GUTMANN", Artikel("1", "NEU", 2, "99"))));
+  Y_PosUebDataListe auswahl;
+  auswahl.AddTail(Y_PosUebData(auftrag.GetPositionsDaten()->pFirst()->GetKid(), {}));
+  Y_BelegListe geaendert;
+  rechnung.UebernehmePositionenAusBeleg(&auftrag, geaendert, auswahl);
+  rechnung.AktualisiereAlles();
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(0));  // the next one would bill it too
 }
 
 // The library opens no file by such a name: it asks the sources that the host has registered.
