@@ -307,7 +307,7 @@ TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
     IZubehoerEntry& griff = *kopie->FindZubehoer(kid);
     ASSERT_TRUE(griff.DeleteFolgeZubehoer(griff.GetFolgeZubehoerListe()->pFirst()->GetKid()) &&
                 kopie->DeleteZubehoer(griff.GetKid()));
-    if (!abgebrochen) ASSERT_TRUE(posTab->UpdateAt(PosOf(gross), std::move(kopie)));
+    ASSERT_TRUE(abgebrochen || posTab->UpdateAt(PosOf(gross), std::move(kopie)));
     EXPECT_EQ(Summe(), gesamt - (abgebrochen ? 0 : 3 * 37.60));
     EXPECT_EQ(Menge(&griffe), abgebrochen ? 5 : 2);
     EXPECT_EQ(Menge(griffe.GetZubehoerListe()->pFirst()), abgebrochen ? 10 : 4);

@@ -235,11 +235,11 @@ TEST_F(SummenPosition, CountsAgainWhatComesBackToItsOrder) {
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 2}})), 490 + 94.5);
 }
 
-TEST_F(SummenPosition, CountsAgainWhatComesBackToItsContract) {
+TEST_F(SummenPosition, IsPaidOnceWhenItsWindowsComeBackToTheirContract) {
   IBeleg& vertrag = Folge(L"Y_Vertrag", *auftrag);
   Y_BelegListe geaendert;
   ASSERT_TRUE(vertrag.ReUebergebeEinzelPositionAnVorgBeleg(auftrag, Pos(vertrag, Grosse).GetKid(), geaendert));
-  EXPECT_EQ(Netto(vertrag), 160 + 27);
+  EXPECT_EQ(Netto(vertrag), 160 + 94.5);
   NimmAlles(vertrag, *auftrag);
   EXPECT_EQ(Netto(vertrag), 490 + 94.5);
 }
