@@ -66,7 +66,7 @@ bool Self::TakeAnbauData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* sourc
   return Move(
       target, source,
       {L"teckey_t", L"teckey_module", L"teckey_section", L"teckey_class", L"servicebased", L"technikauswertart"},
-      {L"gddaten", L"tecdaten", L"technikposstatus", L"technik_update", L"anbau_massvorgaben"});
+      {L"gddaten", L"tecdaten", L"technikposstatus", L"technik_update", L"anbau_massvorgaben", L"anbauid"});
 }
 
 bool Self::TakeZuschlagFaktorData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* source) {

@@ -153,6 +153,7 @@ bool Self::ImportUnterEntries(IPositionEntry& position, Class& item) {
 }
 
 bool Self::ImportierePosExtension(IPositionEntry& position, Class& item) {
+  if (item.Equals(L"y_anbauentry")) item.SetItem(L"anbauid", Y_KidFactory::GetNewKid());  // for its surcharges
   auto extension = Y_PosTabEntryFactory::CreateImportedPosExtensionEntry(&position);
   return ImportiereEntry(*extension, item) && position.AppendPosExtension(std::move(extension));
 }

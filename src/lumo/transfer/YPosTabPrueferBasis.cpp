@@ -102,6 +102,15 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   return bestanden;
 }
 
+// The type of an attachment. One that nobody has matched has an id instead, by which its surcharges know it until then.
+static X_Id GetAnbauId(const IPosExtensionEntry& extension) {
+  if (const Y_AnbauEntry* const anbau = extension.GetAnbauEntry()) return anbau->GetInputsvcEntryId();
+  const auto* const imported = dynamic_cast<const Y_ImportedPosExtensionEntry*>(&extension);
+  const Y_ExchangeItemClass* const daten = imported ? imported->GetImportDataClass() : nullptr;
+  Y_ID kid;
+  return daten && YReadValue(*daten, L"anbauid", kid) ? X_Id(kid) : X_Id();
+}
+
 // A surcharge names its attachment by the sender's number, which the attachment keeps.
 void Self::ProcessExtensions(IPositionEntry& position, IPositionEntry& source) {
   std::vector<std::pair<Y_ZuschlagFaktorEntry*, Y_LStringW>> vonAnbauten;
@@ -116,8 +125,8 @@ void Self::ProcessExtensions(IPositionEntry& position, IPositionEntry& source) {
   }
   for (const auto& [zuschlag, nummer] : vonAnbauten)
     for (const IPosExtensionEntry* extension : *position.GetPosExtensionListe())
-      if (const Y_AnbauEntry* anbau = extension->GetAnbauEntry(); anbau && anbau->GetArtikelNr() == nummer)
-        zuschlag->SetAnbauRef(X_Id(anbau->GetInputsvcEntryId()));
+      if (extension->IsAnbauEntry() && extension->GetArtikelNr() == nummer)
+        zuschlag->SetAnbauRef(GetAnbauId(*extension));
 }
 
 void Self::ProcessUnterEntries(IPositionEntry& position, IPositionEntry& source) {
@@ -172,7 +181,15 @@ std::unique_ptr<IZubehoerEntry> Self::CreateSubPositionEntry(const Y_LStringW& k
 }
 std::unique_ptr<IPosExtensionEntry> Self::CreatePosExtensionEntry(const Y_LStringW& key, IPosExtensionEntry* source,
                                                                   Y_ErrorLog& log) {
-  return RebuildAndCheck<Y_ImportedPosExtensionEntry>(key, source, log);
+  auto neu = RebuildAndCheck<Y_ImportedPosExtensionEntry>(key, source, log);
+  const IPositionEntry* const position = neu && neu->GetAnbauEntry() ? source->GetOwnerPosition() : nullptr;
+  const X_Id bisher = position ? GetAnbauId(*source) : X_Id();
+  if (!bisher.IsNull())
+    for (IPosExtensionEntry* extension : *position->GetPosExtensionListe())
+      if (Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
+          zuschlag && zuschlag->GetAnbauRef() == bisher)
+        zuschlag->SetAnbauRef(GetAnbauId(*neu));
+  return neu;
 }
 std::unique_ptr<IFolgeZubehoerEntry> Self::CreateFolgeZubehoerEntry(const Y_LStringW& key, IFolgeZubehoerEntry* source,
                                                                     Y_ErrorLog& log) {

@@ -194,7 +194,8 @@ void Y_Verweise::VonArt(IPosTabEntry& entry) const {
     VisitKid(Artikel, const_cast<Y_ID&>(artikel->m_artikelId), entry.GetArtikelNr());
   if (auto* const anbau = dynamic_cast<Y_AnbauEntry*>(&entry))
     VisitKid(Anbauten, anbau->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());
-  if (auto* const zuschlag = dynamic_cast<Y_ZuschlagFaktorEntry*>(&entry)) Y_VERWEIS(Anbauten, *zuschlag, AnbauRef);
+  if (auto* const zuschlag = dynamic_cast<Y_ZuschlagFaktorEntry*>(&entry); zuschlag && zuschlag->GetAnbau())
+    Y_VERWEIS(Anbauten, *zuschlag, AnbauRef);
   if (auto* const konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(&entry)) {
     VisitKid(Typen, konstruktion->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());
     for (Y_CETextZuordnung& text : konstruktion->GetKonstruktionsWerte().m_ceTexte) Y_VERWEIS(Text, text, CETextRef);

@@ -65,11 +65,23 @@ TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported
 }
 
 TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
-  const auto eingang = Empfange(Sende(NeuerAusgang()));
-  ASSERT_TRUE(eingang) << GetGruende();
-  const Y_PosExtensionListe& teile = *eingang->GetPositionsDaten()->pFirst()->GetPosExtensionListe();
-  EXPECT_EQ(teile.GetZuschlaege(nullptr).size(), 1u);
-  EXPECT_EQ(teile.GetZuschlaege(teile.pLast()->GetAnbauEntry()).size(), 1u);
+  const std::string datei = Sende(NeuerAusgang());
+  for (const bool vonHand : {false, true}) {
+    const auto eingang = Empfange(
+        vonHand ? Ersetzt(Ersetzt(datei, ">ROLL</nr>", ">RAFF</nr>"), ">ROLL</anbauref>", ">RAFF</anbauref>") : datei);
+    ASSERT_TRUE(eingang) << GetGruende();
+    IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
+    const Y_PosExtensionListe& teile = *fenster.GetPosExtensionListe();
+    EXPECT_EQ(teile.GetZuschlaege(nullptr).size(), 1u);
+    if (vonHand) {
+      ASSERT_TRUE(teile.pLast()->IsImported());
+      Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
+      Y_ErrorLog log;
+      ASSERT_TRUE(fenster.ExchangePosExtension(teile.pLast()->GetKid(),
+                                               pruefer.CreatePosExtensionEntry(L"ROLL", teile.pLast(), log)));
+    }
+    EXPECT_EQ(teile.GetZuschlaege(teile.pLast()->GetAnbauEntry()).size(), 1u);
+  }
 }
 
 TEST_F(TransferTechnik, AConstructionNumberStaysWithItsPiece) {
