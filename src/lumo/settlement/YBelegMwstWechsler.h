@@ -3,7 +3,7 @@
 #include "lumo/settlement/YBelegWechsler.h"
 
 // Gives all that is billed in a document another first VAT key, and renews its totals. Net prices stay. Discounts,
-// payments and retentions follow the keys of what they are taken from, and imported entries keep their own.
+// payments and retentions follow the keys of what they are taken from.
 class Y_BelegMwstWechsler final : public Y_BelegWechsler {
   Y_CLASS(Y_BelegMwstWechsler)
   explicit Y_BelegMwstWechsler(IWorkerThread* thread = nullptr)
