@@ -26,6 +26,7 @@
 #include "lumo/totals/YBelegRunder.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
 #include "platform/core/YAnswerScope.h"
@@ -174,6 +175,7 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
 // Without a thread: nobody may stop it with the settings changed and the lines not. While there is one rate, lines have
 // its key also as their second one, which nobody has chosen.
 bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
+  Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
   const bool zweiterSatz = m_mwst.IsDoppelBerechnungAktiv() && !vorher.IsDoppelBerechnungAktiv();
   return AktualisiereMwst(zweiterSatz ? vorher.GetDefaultMWSTKeyID() : Y_ID()) && AktualisiereZahlungsDaten();
 }

@@ -14,6 +14,7 @@
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
@@ -112,7 +113,11 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       auto einstellungen = vorgaenger.GetEinstellungsDaten()->CreateCopy(this);
       return einstellungen->DuplicateTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
     }
-    case MwstSystem: m_mwst = vorgaenger.GetMwstSettings(); return AktualisiereMwst({}) && AktualisiereZahlungsDaten();
+    case MwstSystem: {
+      const Y_MwstSettings vorher = std::exchange(m_mwst, vorgaenger.GetMwstSettings());
+      Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
+      return AktualisiereMwst({}) && AktualisiereZahlungsDaten();
+    }
     case PostextSchema:
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
     case BelegTextSchema:

@@ -29,6 +29,20 @@ void Y_MwstSummenEntry::LabelBySettings() {
   SetMultiLanguageDruckTxt(text);
 }
 
+void Y_MwstSummenEntry::LabelBySettings(const Y_SumTab& table, const Y_MwstSettings& vorher) {
+  for (ISumTabEntry* const zeile : table) {
+    Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    const auto istGetippt = [&](Y_LumoAnsicht ansicht) {
+      const Y_LStringW sprache = mwst->GetIsoSprachCode(ansicht);
+      Y_LStringW standard, text;
+      vorher.GetMwstDruckText(standard, sprache, mwst->m_mwstKey);
+      mwst->m_druckText.GetText(sprache, text, NoError());
+      return text != standard;
+    };
+    if (mwst && std::ranges::none_of(y_beideAnsichten, istGetippt)) mwst->LabelBySettings();
+  }
+}
+
 Y_LStringW Y_MwstSummenEntry::GetMwstKeyKurzBez(const Y_ID& key) {
   return YGetMWSTKeySystemServer().GetKurzBez(key).GetValue();
 }

@@ -9,6 +9,8 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   const Y_ID& GetIdMwstKey() const { return m_mwstKey; }
   void SetIdMwstKey(const Y_ID& key);  // and its short name
   void LabelBySettings();              // with the print text that these have for the key, which names its rate
+  // All lines that still have the text of the former settings; another one was typed.
+  static void LabelBySettings(const Y_SumTab& table, const Y_MwstSettings& vorher);
   Y_LStringW GetMwstKeyKurzBez() const { return GetMwstKeyKurzBez(m_mwstKey); }
   Y_Prozent GetMwstKeyProzent() const { return GetMwstKeyProzent(GetMwstSettings(), m_mwstKey); }
   static Y_LStringW GetMwstKeyKurzBez(const Y_ID& key);  // empty: unknown

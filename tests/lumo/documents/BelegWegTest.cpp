@@ -274,9 +274,25 @@ TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
   auto& rechnung = Folge<Y_Rechnung>(alter);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&alter));
   EXPECT_EQ(rechnung.GetBelegBruttoSumme(Mandant), Betrag(119));
-  IRTFStream druckText;
-  ASSERT_TRUE(rechnung.GetSummenDaten()->pFind(&ISumTabEntry::IsMwstSummenEntry, true)->GetLangText(druckText, Gp));
-  EXPECT_EQ(druckText.GetText(L"|"), L"zzgl. 19 % MwSt.");
+  ISumTabEntry& zeile = *rechnung.GetSummenDaten()->pFind(&ISumTabEntry::IsMwstSummenEntry, true);
+  const auto druckText = [&] {
+    IRTFStream rtf;
+    EXPECT_TRUE(zeile.GetLangText(rtf, Gp));
+    return rtf.GetText(L"|");
+  };
+  EXPECT_EQ(druckText(), L"zzgl. 19 % MwSt.");
+
+  settings = rechnung.GetMwstSettings();
+  const auto nenne = [&](const Y_LStringW& neuer) {
+    text.SetText(L"de", neuer, NoError());
+    settings.GetMwstIterator().front().SetDruckText(text);
+    return rechnung.ChangeMwstSettingsTo(settings, nullptr);
+  };
+  ASSERT_TRUE(nenne(L"19 % Umsatzsteuer"));
+  EXPECT_EQ(druckText(), L"19 % Umsatzsteuer");
+  text.SetText(L"de", L"getippt", NoError());
+  ASSERT_TRUE(zeile.SetMultiLanguageDruckTxt(text) && nenne(L"plus 19 %"));
+  EXPECT_EQ(druckText(), L"getippt");
 }
 
 TEST_F(BelegWeg, ARoundedSumStaysRoundInTheInvoice) {
