@@ -23,6 +23,12 @@ Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
   return FindRef(vorgang, [&](const Ref& ref) { return ref.GetKid() == kid; });
 }
 
+// Written by the other user, or deleted here, which is not kept
+bool KommtHinzu(const Ref& anderer, const Y_VorgangRef1ToNBelege& belege, const Y_Kid_Set& keep) {
+  const Ref* const hier = belege.pFindStatus(anderer.GetKid());
+  return !hier || (hier->IsDeleted() && !keep.Contains(anderer.GetKid()));
+}
+
 // The documents that it was made from, follows or deducts
 Y_Kid_Set GetBezuege(const IBeleg& beleg) {
   Y_Kid_Set kids = beleg.GetVorgaengerBelegIds();
@@ -78,7 +84,7 @@ bool KeepsBezuege(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, 
       return YReportError(L"ERR_LUMO_BEZUG_GEAENDERT", {neuer->GetBelegNummer(), bezug->GetBelegNummer()});
   }
   for (const Ref* neuer : other.GetStatusIterator()) {
-    if (belege.pFindStatus(neuer->GetKid())) continue;
+    if (!KommtHinzu(*neuer, belege, keep)) continue;
     if (const Ref* bezug = FindAnderenBezug(other, *neuer, own, bleibt))
       return YReportError(L"ERR_LUMO_BEZUG_VERWENDET", {bezug->GetBelegNummer(), neuer->GetBelegNummer()});
   }
@@ -86,13 +92,14 @@ bool KeepsBezuege(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, 
 }
 
 // Two main orders, or one beside orders that are not made from it: not all of them could be billed.
-bool KeepsNebeneinander(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+bool KeepsNebeneinander(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
+                        const Y_Kid_Set& keep) {
   for (const Ref* neuer : own.GetStatusIterator()) {
     if (!neuer->IsInserted() || !keep.Contains(neuer->GetKid())) continue;
     const Y_AtVKBelegArt art = neuer->GetBelegArt();
     const Ref* const anderer = FindRef(other, [&](const Ref& ref) {
-      return !FindRef(own, ref.GetKid()) && !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
-                                              Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
+      return KommtHinzu(ref, belege, keep) && !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
+                                                Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
     });
     if (anderer)
       return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {neuer->GetBelegNummer(), anderer->GetBelegNummer()});
@@ -151,15 +158,16 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
 }
 
 // The next link of a chain deducts the one that it follows. Of two that follow the same, one would never be deducted.
-bool KeepsKette(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+bool KeepsKette(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
+                const Y_Kid_Set& keep) {
   for (const Y_ID& kid : keep) {
     const auto* const glied = FindRef(other, kid) ? nullptr : dynamic_cast<Y_KettenBeleg*>(own.GetBeleg(kid));
     if (!glied) continue;
     const Y_ID vorgaenger = glied->GetVorgaengerBelegId().ToKid();
     const Ref* const anderes = FindRef(other, [&](Ref& ref) {
       const Y_AtVKBelegArt art = ref.GetBelegArt();
-      return (art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung()) && !FindRef(own, ref.GetKid()) &&
-             ref.IsBelegMyVorgaengerBeleg(vorgaenger, &other);
+      return (art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung()) &&
+             KommtHinzu(ref, belege, keep) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &other);
     });
     if (anderes) return YReportError(L"ERR_LUMO_KETTE_VERZWEIGT", {glied->GetBelegNummer(), anderes->GetBelegNummer()});
   }
@@ -183,7 +191,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (other->GetTimestamp() == GetTimestamp()) return true;
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
   if (!KeepsBezuege(*this, m_belege, *other, keep) || !KeepsWholeUebernahmen(*this, *other, keep) ||
-      !KeepsKette(*this, *other, keep) || !KeepsNebeneinander(*this, *other, keep) ||
+      !KeepsKette(*this, m_belege, *other, keep) || !KeepsNebeneinander(*this, m_belege, *other, keep) ||
       !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreComplete())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;

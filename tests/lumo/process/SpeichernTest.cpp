@@ -363,20 +363,32 @@ TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrdere
   }
 }
 
-TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPayment) {
+TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPaymentButOneCanWriteItAnew) {
   const Y_ID auftrag = Folge(L"Y_Auftrag", GetBeleg(erster)).GetKid();
   Speichere();
+  const auto schreibe = [&](Benutzer& benutzer) {
+    auto neu = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
+    const Y_ID kid = neu->GetKid();
+    neu->SetBelegNummer(Y_LStringW(L"A-1"));
+    neu->SetReferenzBelegId(auftrag);
+    EXPECT_TRUE(benutzer.vorgang->InsertBeleg(std::move(neu), true)) << GetMeldungen();
+    return kid;
+  };
   Benutzer anna = Oeffne();
-  auto neu = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
-  const Y_ID ihre = neu->GetKid();
-  neu->SetBelegNummer(Y_LStringW(L"A-1"));
-  neu->SetReferenzBelegId(auftrag);
-  ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true)) << GetMeldungen();
-  Neu(L"Y_AbschlagsZahlung", &GetBeleg(auftrag));
+  const Y_ID ihre = schreibe(anna), seine = Neu(L"Y_AbschlagsZahlung", &GetBeleg(auftrag)).GetKid();
   ASSERT_TRUE(vorgang->Save());
   ASSERT_FALSE(anna.vorgang->Save());
   EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihre})));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_KETTE_VERZWEIGT")) << GetMeldungen();
+
+  Benutzer carla = Oeffne();
+  ASSERT_TRUE(carla.vorgang->GetBeleg(seine) && carla.vorgang->DeleteBeleg(seine));
+  const Y_ID neue = schreibe(carla);
+  ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->Save());
+  ASSERT_FALSE(carla.vorgang->Save());
+  errors.Clear();
+  EXPECT_TRUE(carla.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{seine, neue}))) << GetMeldungen();
+  EXPECT_TRUE(carla.vorgang->Save()) << GetMeldungen();
 }
 
 TEST_F(Speichern, AnOrderOrQuoteThatWasDeletedAfterAHandBackComesBackOnlyWithItsPieces) {
