@@ -107,7 +107,9 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
     std::vector<IPosTabEntry*> found;
     if (!position.HasRefToSumZubehoerEntry()) return found;
     const auto add = [&](IPosTabEntry* entry) {
-      const bool only = entry->IsSummiertesZubehoer() && !other.ElementKid(entry->GetKid());
+      IPosTabEntry* there = nullptr;
+      const bool only =
+          entry->IsSummiertesZubehoer() && !(other.ElementKid(entry->GetKid(), there) && there->IsSummiertesZubehoer());
       if (only) found.push_back(entry);
       return only;
     };
@@ -120,9 +122,10 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   for (IPosTabEntry* entry : summedOnlyIn(neu, bisher)) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     if (!zubehoer) continue;
-    Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+    Y_SumZubehoerEntry* const summe = zubehoer->FindSumme();
     // taken out first: one that is listed would pass for restored, and its lines with it
-    ok &= summe && summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);
+    if (summe) ok &= summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);
+    else ok &= zubehoer->ResetSummiertesZubehoer();  // deleted meanwhile: it would be in no total
   }
   if (neu.HasRefToSumZubehoerEntry()) KeepSummenPreise(neu);
   return ok;

@@ -341,6 +341,18 @@ TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
   EXPECT_EQ(einzeln.GetBelegPositionsSumme(Mandant), alles.GetBelegPositionsSumme(Mandant)) << "purchase prices";
 }
 
+TEST_F(Sums, BillEachAccessoryOnceWhenTheCopyOfAnEditorIsOlderThanTheyAre) {
+  auto ohneSumme = gross.CreateCopy(posTab);
+  const Y_ID summe = AddSumme(griff1).GetKid();
+  auto mitSumme = gross.CreateCopy(posTab);
+  Y_ListPos pos = PosOf(gross);
+  ASSERT_TRUE(posTab->UpdateAt(pos, std::move(ohneSumme)));
+  EXPECT_EQ(Summe(), gesamt);
+  ASSERT_TRUE(posTab->pFindKey(summe, pos) && posTab->RemoveAt(pos) &&
+              posTab->UpdateAt(Y_ListPos(1), std::move(mitSumme)));
+  EXPECT_EQ(Summe(), gesamt);
+}
+
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
   auto erste = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
