@@ -183,6 +183,12 @@ TEST_F(Teilrechnungen, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNe
   EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[1]})));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
   EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(kids)) && vorgang->Save()) << GetMeldungen();
+
+  auto& leere = Neu<Y_TeilRechnung>(&auftrag);  // which has no window of the order yet, and leaves that as it is
+  SetzeFort(leere);
+  ASSERT_TRUE(vorgang->UpdateBeleg(kids[2], &GetBeleg(kids[2])) && dort->Reload() && dort->Save());
+  EXPECT_FALSE(vorgang->Save());
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[2], leere.GetKid()})) && vorgang->Save());
 }
 
 // Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.

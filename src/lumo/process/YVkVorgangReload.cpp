@@ -128,6 +128,14 @@ bool IstNaechstesGlied(const IBeleg& beleg, const Y_ID& vorgaenger) {
          dynamic_cast<const Y_KettenBeleg*>(beleg.GetVorgang()->GetBeleg(vorgaenger));
 }
 
+// Without those that a partial invoice shows again of the one before it
+int CountNeueStuecke(const IBeleg& beleg, const Y_ID& quelle) {
+  const X_Id kid = beleg.GetVorgaengerBelegId();
+  const IBeleg* const voriger = kid.IsNull() ? nullptr : beleg.GetVorgang()->GetBeleg(kid.ToKid());
+  return beleg.GetAusVorgaengerUebernommenePosStkZahl(quelle) -
+         (voriger && voriger->IsTeilRechnung() ? voriger->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0);
+}
+
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
 bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
   Y_Kid_Set kids(keep);
@@ -144,7 +152,7 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
                                     FindRef(other, kid) ? other.GetBeleg(kid) : nullptr};
     const auto getStuecke = [&](int seite, const Y_ID& quelle) {
       const IBeleg* const beleg = belege[seite];
-      return beleg ? beleg->GetAusVorgaengerUebernommenePosStkZahl(quelle) + IstNaechstesGlied(*beleg, quelle) : 0;
+      return beleg ? CountNeueStuecke(*beleg, quelle) + IstNaechstesGlied(*beleg, quelle) : 0;
     };
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
