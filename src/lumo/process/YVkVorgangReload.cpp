@@ -128,12 +128,14 @@ bool IstNaechstesGlied(const IBeleg& beleg, const Y_ID& vorgaenger) {
          dynamic_cast<const Y_KettenBeleg*>(beleg.GetVorgang()->GetBeleg(vorgaenger));
 }
 
-// Without those that a partial invoice shows again of the one before it
+// Without those that a partial invoice or a down payment shows again of the one before it
 int CountNeueStuecke(const IBeleg& beleg, const Y_ID& quelle) {
   const X_Id kid = beleg.GetVorgaengerBelegId();
   const IBeleg* const voriger = kid.IsNull() ? nullptr : beleg.GetVorgang()->GetBeleg(kid.ToKid());
+  const bool zeigtSie =
+      voriger && (voriger->IsTeilRechnung() || (voriger->IsAbschlagsZahlung() && beleg.IsAbschlagsZahlung()));
   return beleg.GetAusVorgaengerUebernommenePosStkZahl(quelle) -
-         (voriger && voriger->IsTeilRechnung() ? voriger->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0);
+         (zeigtSie ? voriger->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0);
 }
 
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
