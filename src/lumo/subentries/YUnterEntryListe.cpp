@@ -4,6 +4,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -50,6 +51,24 @@ bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry, const
   if (!art) return true;
   return entry.SetPosArt(bisher && art == artDesOwners ? entry.GetPosArt()->CreateUnter(*art, *bisher)
                                                        : art->CreateCopy());
+}
+
+bool IsInTabelle(const IPosTabEntry& entry) {
+  const Y_PosTab* const posTab = entry.GetPosTab();
+  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && posTab->pFindKeyExact(entry.GetKid()) == &entry;
+}
+
+// An entry of the table takes over what was changed in a copy, of which its sum has not heard.
+template <class Step>
+void TakeMitSumme(IPosTabEntry& entry, const IPosTabEntry* vorlage, Step step) {
+  const bool bisher = entry.IsSummiertesZubehoer(), neu = vorlage && vorlage->IsSummiertesZubehoer();
+  const bool betroffen = (bisher || neu) && IsInTabelle(entry);
+  if (betroffen && bisher && !neu) entry.DoAfterDelete();
+  step();
+  if (!betroffen || !neu) return;
+  Y_SumZubehoerManager summen(entry.GetPosTab());
+  if (!bisher) summen.RestoreSumZubehoerReferenzen();
+  summen.KeepSummenPreise(entry);
 }
 
 }  // namespace
@@ -230,23 +249,26 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryListe& source) {
   if (&source == this) return true;
   for (Y_ListPos pos = this->GetLastPos(); this->IsValid(pos); pos = Y_ListPos(pos.GetIndex() - 1))
-    if (!source.pFind(&IPosTabEntry::GetKid, this->pCurr(pos)->GetKid())) this->RemoveAt(pos);
+    if (Entry* const weg = this->pCurr(pos); !source.pFind(&IPosTabEntry::GetKid, weg->GetKid()))
+      TakeMitSumme(*weg, nullptr, [&] { this->RemoveAt(pos); });
 
-  bool ok = true;
+  bool ok = true, neueSummierte = false;
   for (const Entry* vorlage : source) {
     Y_ListPos pos;
     Entry* const bisher = this->pFind(&IPosTabEntry::GetKid, vorlage->GetKid(), pos);
     if (bisher && bisher->ClassName() == vorlage->ClassName()) {
-      ok &= bisher->CopyFrom(vorlage);
+      TakeMitSumme(*bisher, vorlage, [&] { ok &= bisher->CopyFrom(vorlage); });
       continue;
     }
     std::unique_ptr<Entry> neu = Fabrik<Entry>::ByClassName(owner, vorlage->ClassName());
     if (!neu) return false;
     if (bisher) neu->ChangeIdTo(vorlage->GetKid());
     ok &= neu->CopyFrom(vorlage);
+    neueSummierte |= neu->IsSummiertesZubehoer();
     if (bisher) this->UpdateAt(pos, std::move(neu));
     else InsertElement(std::move(neu));
   }
+  if (neueSummierte && IsInTabelle(*owner)) Y_SumZubehoerManager(owner->GetPosTab()).RestoreSumZubehoerReferenzen();
   return ok;
 }
 

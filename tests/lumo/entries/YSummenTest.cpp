@@ -315,6 +315,28 @@ TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, HearOfWhatWasChangedInACopyAlsoWhenTheLineItselfTakesItOver) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  const Y_ID summe = griffe.GetKid(), kid = griff2.GetKid();
+  const auto kopie = gross.CreateCopy(posTab);
+  auto weiterer = Make<Y_ZubehoerEntry>(kopie.get());
+  IZubehoerEntry& griff = *kopie->FindZubehoer(kid);
+  ASSERT_TRUE(weiterer->CopyFrom(&griff) && kopie->AppendZubehoer(std::move(weiterer)) &&
+              griff.DeleteFolgeZubehoer(griff.GetFolgeZubehoerListe()->pFirst()->GetKid()) &&
+              gross.CopyFrom(kopie.get()));
+  Update(gross);
+  EXPECT_EQ(Menge(&griffe), 8);
+  EXPECT_EQ(Menge(griffe.GetZubehoerListe()->pFirst()), 10);
+
+  Y_PositionsListe geaenderte;
+  geaenderte.AddTail(kopie.get());
+  ASSERT_TRUE(kopie->DeleteZubehoer(kid) && beleg->UpdatePositionen(geaenderte));
+  posTab = beleg->GetPositionsDaten();
+  EXPECT_EQ(Menge(posTab->pFindPosition(summe)), 5);
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   Y_PositionsListe gewaehlt;
