@@ -51,7 +51,7 @@ void Y_LvTabEntry::Exchange(Y_Fields& f) {
   f(L"langbezeichnung", m_langText);
   if (f.IsLoading()) {
     SetGelesenenKid(kid);
-    if (f.Has(L"lvnummer")) m_nummer.FromString(nummer, NoError());
+    if (f.Has(L"lvnummer")) m_nummer.Restore(nummer);
     if (!f.Has(L"flags")) m_flags = (bedarf ? BedarfOhneGB : 0) | (alternativ ? Alternativ : 0);
     ResetState();
   }

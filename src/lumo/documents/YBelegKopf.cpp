@@ -17,7 +17,7 @@
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
-#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
@@ -79,7 +79,7 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       m_gp.SetKid(vorgaenger.GetGpId());
       return true;
     case Vertriebsgebiet:
-      m_vertriebsGebietId = dynamic_cast<const Y_Beleg&>(vorgaenger).m_vertriebsGebietId;
+      m_vertriebsGebietId = dynamic_cast<const Y_Beleg&>(vorgaenger).m_vertriebsGebietId;  // also of a deleted one
       return true;
     case Anschrift: return TakeAnschrift(vorgaenger);
     case LieferAnschrift: SetLieferAnschrift(vorgaenger.GetLieferAnschrift()); return true;
@@ -91,8 +91,8 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record
       const Y_AnswerScope answers;
       Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(beimHost);
-      if (!answers.AreCompleteOrReport()) return false;  // the own dates stay
-      planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());
+      if (!answers.AreCompleteOrReport()) return false;                               // the own dates stay
+      planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());  // that of the quote
       SetPlanungsDaten(planung);
       return true;
     }

@@ -36,7 +36,7 @@ bool Y_ArtikelPosition::CopyFromLvTabEntry(const ILvTabEntry* entry) {
   SetLvPosInfo(entry->CreateObjInfo(0));
   m_kurzBez = entry->GetKurzBez();
   Y_EntrySteps::TakeLvText(*this, *entry);
-  return Y_EntrySteps::TakeLvMenge(*this, *entry, false);
+  return Y_EntrySteps::TakeLvMenge(*this, *entry, false);  // in any unit
 }
 
 bool Y_ArtikelPosition::CreateZubehoer(const Y_StammdatenLeser& leser) {

@@ -12,7 +12,7 @@ void LoadMasse(Y_Archive& archive, Y_MassListe& masse) {
 
 void Y_ArtikelMenge::Fields(Y_Fields& f) {
   const int version = f.Version(StaticClassName(), 12, f.Free, 4);
-  if (f.IsLoading() && version > 0)
+  if (f.IsLoading() && version > 0)  // what the record is too old to hold was not there yet
     m_stkZahlBeruecksichtigung = m_mindestMengeEnabled = m_mindestMengenKorrektur = false;
   f({}, m_aufmassBilden);
   f({}, m_stkZahlBeruecksichtigung, 9);
@@ -59,7 +59,7 @@ void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_Archive
   auto f = Y_Fields::FromArchive(archive);
   const int version = f.Version(StaticClassName(), 6, f.Free, 3);
   if (version == 0) return;
-  m_formelSupport = m_mindestMengeEnabled = true;
+  m_formelSupport = m_mindestMengeEnabled = true;  // so accessories were computed then
   for (Y_Menge* menge : {&m_anzeigeMenge, &m_mindestMenge, &m_gesamtMenge, &m_handeingabeMenge})
     Y_Mass::MengeFields(f, *menge);
   if (version > 5) Y_Mass::MengeFields(f, m_formelMenge);

@@ -11,6 +11,6 @@ Y_ZeitraumDef Y_AtWiederholungsZeitraum::GetAbrechnungsIntervall() const {
 }
 
 bool Y_AtWiederholungsZeitraum::IsVielfaches(const Y_ZeitraumDef& zeitraum) const {
-  if (!zeitraum.IsMonat()) return zeitraum.IsJahr();
+  if (!zeitraum.IsMonat()) return zeitraum.IsJahr();  // whole years are a multiple of each
   return m_row >= 0 && zeitraum.GetAnzahl() % s_monate[m_row] == 0;
 }

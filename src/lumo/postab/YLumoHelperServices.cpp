@@ -161,11 +161,10 @@ bool Y_LumoHelper::GetCEText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LSt
                              Y_ArchiveRef& zweiter) {
   const Antwort antwort = AskForText(workSpace, kid, {&sprache, 1});
   if (!antwort) return false;
-  if (const Y_ExchangeItem* const item = antwort->GetItem(L"multilanguage_rtf"))
-    return ReadCEText(item, sprache, erster);
+  const Y_ExchangeItem* const einer = antwort->GetItem(L"multilanguage_rtf");
   const Y_ExchangeItemSequence* const beide = antwort->GetItemSequence(L"double_multilanguage_rtf");
-  return beide && ReadCEText(beide->GetItemByIdx(0), sprache, erster) &&
-         ReadCEText(beide->GetItemByIdx(1), sprache, zweiter);
+  if (einer || !beide) return ReadCEText(einer, sprache, erster);
+  return ReadCEText(beide->GetItemByIdx(0), sprache, erster) && ReadCEText(beide->GetItemByIdx(1), sprache, zweiter);
 }
 
 bool Y_LumoHelper::GetEmptyMultiLanguageText(const IPosTabEntry* entry, Y_MultiLanguageRTFText& text) {

@@ -645,7 +645,7 @@ std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_PosTabEntryBasis<Face>::CreateVglKa
       eigene && m_preisBasis.IstArtikelKalkulation()
           ? eigene->CreateCopy(GetMandantenWaehrungIntern())
           : manager.CreateKalkPreisBasis(m_artikelPreis.GetAuswerteBasis(), m_artikelZeit);
-  if (basis) return std::make_unique<Y_PosTabEntryVglKalkPreis>(this, std::move(basis), ansicht, 0);
+  if (basis) return std::make_unique<Y_PosTabEntryVglKalkPreis>(this, std::move(basis), ansicht);
 
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_CHANGE_PREISBASIS");

@@ -4,10 +4,12 @@
 #include "lumo/fwd.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "lumo/printdata/YDruckPreisMarkenNames.h"
+#include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"
 #include "platform/core/YID.h"
 #include "platform/core/YObject.h"
 #include "platform/trade/YMenge.h"
+#include "platform/trade/YProzent.h"
 
 // One printed price and how it comes about: BasisVk + Korrektur = OhneRabatt, - Rabatt = Preis, + Mwst = InclMwst
 struct Y_DruckPreis {

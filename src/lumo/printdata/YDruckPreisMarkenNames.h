@@ -1,6 +1,4 @@
 #pragma once
-#include "platform/core/YCurrency.h"
-#include "platform/trade/YProzent.h"
 
 // The names under which hosts read the marks of the printed prices: name, block, mark.
 template <class Marken>

@@ -46,7 +46,7 @@ void YAddGesetzteFelder(Y_FreieBoFelder& felder, const Y_FreieBoFelder& gesetzte
   Y_ExchangeItemSequence alle(L"felder"), neue(L"felder");
   felder.ToExchangeItem(&alle);
   gesetzte.ToExchangeItem(&neue);
-  for (const auto& feld : neue)  // the last of an index holds
+  for (const auto& feld : neue)  // as items all types are alike, and the last of an index holds
     if (!feld->GetExchangeItemClass()->GetItemValue(L"feld_wert")->IsNull()) alle.AddItem(feld->CreateCopy());
   felder.FromExchangeItem(&alle);
 }

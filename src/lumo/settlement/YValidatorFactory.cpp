@@ -25,7 +25,7 @@ std::unique_ptr<Y_NumberValidator> Y_ValidatorFactory::CreatePreisValidator(cons
 std::unique_ptr<Y_NumberValidator> Y_ValidatorFactory::CreateArtikelPreisValidator(const IEinheit* einheit,
                                                                                    const Y_Waehrung* waehrung) const {
   if (!einheit || !waehrung) return nullptr;
-  // One format for all factories
+  // In any factory the prefix of positions: only they have prices by the unit.
   return CreateValidator(L"LUMO-" + einheit->GetKurzBez() + L"-" + waehrung->GetIsoCode(),
                          CreateArtikelPreisFormat(*einheit, *waehrung));
 }

@@ -9,5 +9,5 @@ bool Y_SumTabGpPreisAktualisierer::VisitSumTab(Y_SumTab* table) {
 
 bool Y_SumTabGpPreisAktualisierer::VisitLine(ISumTabEntry& line) {
   auto* const zeile = dynamic_cast<Y_GebuchteZeile*>(&line);
-  return !zeile || line.GetImportedZuAbschlagEntry() || zeile->RecalcGpPreis();
+  return !zeile || zeile->RecalcGpPreis();
 }

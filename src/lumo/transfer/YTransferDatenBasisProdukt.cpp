@@ -139,7 +139,7 @@ bool Basis::PictureToExchangeItem(const Y_PictureHolder& picture, Item* item, Y_
     const auto pixmap =
         bild ? bild->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), error) : nullptr;
     if (!pixmap) return false;
-    daten = AlsJpeg(*pixmap, error);
+    daten = AlsJpeg(*pixmap, error);  // null: the rest travels without it
     Y_FileName datei(picture.GetEmbeddedPictureName().GetPictureName());
     datei.ChangeExtension(s_jpeg);
     name =

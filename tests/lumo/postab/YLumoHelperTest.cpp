@@ -147,6 +147,11 @@ TEST_F(LumoHelperTest, AsksForTextsOfOneOrTwoParts) {
   EXPECT_TRUE(errors.IsEmpty());
   EXPECT_FALSE(Helper::GetText(workSpace.get(), Y_ID(1), L"de", erster));
   EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
+
+  errors.Clear();
+  SetAntwort(L"phrasesvc", L"BelegtextForLumo");
+  EXPECT_FALSE(Helper::GetCEText(workSpace.get(), Y_ID(1), L"de", erster, zweiter));
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
 }
 
 TEST_F(LumoHelperTest, ShowsALogOnlyWhenItSaysSomething) {

@@ -188,7 +188,7 @@ TEST_F(YSumTabEntry, TheWarrantyRetentionTellsItsNetAmountForEachVatKey) {
   EXPECT_EQ(netto.GetMwstFaehigeNettoSumme(Mwst7, false), Betrag(-10));
 }
 
-TEST_F(YSumTabEntry, AnImportedLineKeepsItsKindAndItsErrorsUntilItBecomesThatKind) {
+TEST_F(YSumTabEntry, AnImportedLineKeepsItsKindAndItsErrorsUntilItBecomesThatKindAtTheRateOfTheDay) {
   Y_ExchangeItemClass daten(L"y_kundenrabattentry");
   daten.AddItem(L"kurzbez", L"Aktion");
   daten.AddItem(L"is_absolut", true);
@@ -203,6 +203,7 @@ TEST_F(YSumTabEntry, AnImportedLineKeepsItsKindAndItsErrorsUntilItBecomesThatKin
                      return zeile.InitByImportedData(&daten, NoError());
                    }).GetKid();
   LadeNeu();
+  ASSERT_TRUE(beleg->AktualisiereGpPreise(2, nullptr));
   Y_ListPos pos;
   Y_ExchangeItemClass item(L"zeile");
   Y_ImportedZuAbschlagEntry gelesen(&Summen());
@@ -212,5 +213,6 @@ TEST_F(YSumTabEntry, AnImportedLineKeepsItsKindAndItsErrorsUntilItBecomesThatKin
 
   ASSERT_TRUE(Summen().UpdateEntry(pos, gelesen.CreateZuAbschlagVorMwstEntry(nullptr)));
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(970));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Gp), Betrag(1940));
 }
 }  // namespace
