@@ -149,6 +149,11 @@ bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
   return original && original != position;
 }
 
+bool Y_EntrySteps::IsInTabelle(const IPosTabEntry& entry) {
+  const Y_PosTab* const posTab = entry.GetPosTab();
+  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && posTab->pFindKeyExact(entry.GetKid()) == &entry;
+}
+
 void Y_EntrySteps::JoinSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::AddPosBezug);
 }

@@ -47,6 +47,7 @@ struct Y_EntrySteps {
 
   // Below the copy of a position on which an editor works: nobody hears of its changes until it goes into the table.
   static bool IsInArbeitskopie(const IPosTabEntry& entry);
+  static bool IsInTabelle(const IPosTabEntry& entry);  // itself, at any level, while that hears of changes
 
   // From an item of a bill of quantities
   // The reference and the short text, and the long text where its table hands that on

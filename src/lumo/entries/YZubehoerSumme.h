@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/entries/YEntryKind.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSummenBezug.h"
 
 // What the sum of accessories and the sum of the lines of their parts lists do alike: they list what they sum, and
@@ -27,7 +28,8 @@ class Y_ZubehoerSumme : public Base {
   unsigned GetModes() const override { return ModeAlle & ~ModeEkPreis; }
   void CopyKindFrom(const IPosTabEntry& other) override {
     Base::CopyKindFrom(other);
-    m_bezug = static_cast<const Y_ZubehoerSumme&>(other).m_bezug;
+    if (!Y_EntrySteps::IsInTabelle(*this))  // else a copy may be older than what has joined or left since
+      m_bezug = static_cast<const Y_ZubehoerSumme&>(other).m_bezug;
   }
 
   // Each false without an entry; the first also when it is listed already

@@ -58,6 +58,17 @@ Y_LStringW NameOfPosition(const IPosTabEntry* entry) {
   return nummer.IsEmpty() ? entry->GetKurzBez() : nummer;
 }
 
+// The copy of a sum may be older than what has joined or left it since.
+void KeepBezug(IPositionEntry& bisher, IPositionEntry& neu) {
+  const auto keep = [](auto* alte, auto* neue) {
+    if (alte && neue) neue->GetBezug() = alte->GetBezug();
+  };
+  keep(dynamic_cast<Y_SumZubehoerEntry*>(&bisher), dynamic_cast<Y_SumZubehoerEntry*>(&neu));
+  for (IZubehoerEntry* teil : *neu.GetZubehoerListe())
+    keep(dynamic_cast<Y_SumFolgeZubehoerEntry*>(bisher.FindZubehoer(teil->GetKid())),
+         dynamic_cast<Y_SumFolgeZubehoerEntry*>(teil));
+}
+
 void ReportPreisDerSumme(const IPosTabEntry& artikel, const Y_String_Array& positionen) {
   YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
                                       {artikel.GetArtikelNr(), TokenListToString(positionen, L' ')});
@@ -103,6 +114,8 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
 }
 
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
+  if (bisher.IsSumZubehoerEntry() && neu.IsSumZubehoerEntry() && bisher.GetKid() == neu.GetKid())
+    KeepBezug(bisher, neu);
   const auto summedOnlyIn = [](IPositionEntry& position, IPositionEntry& other) {
     std::vector<IPosTabEntry*> found;
     if (!position.HasRefToSumZubehoerEntry()) return found;

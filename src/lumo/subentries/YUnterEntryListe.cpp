@@ -1,10 +1,10 @@
 #include "lumo/subentries/YUnterEntryListe.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -53,16 +53,11 @@ bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry, const
                                                        : art->CreateCopy());
 }
 
-bool IsInTabelle(const IPosTabEntry& entry) {
-  const Y_PosTab* const posTab = entry.GetPosTab();
-  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && posTab->pFindKeyExact(entry.GetKid()) == &entry;
-}
-
 // An entry of the table takes over what was changed in a copy, of which its sum has not heard.
 template <class Step>
 void TakeMitSumme(IPosTabEntry& entry, const IPosTabEntry* vorlage, Step step) {
   const bool bisher = entry.IsSummiertesZubehoer(), neu = vorlage && vorlage->IsSummiertesZubehoer();
-  const bool betroffen = (bisher || neu) && IsInTabelle(entry);
+  const bool betroffen = (bisher || neu) && Y_EntrySteps::IsInTabelle(entry);
   if (betroffen && bisher && !neu) entry.DoAfterDelete();
   step();
   if (!betroffen || !neu) return;
@@ -268,7 +263,8 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
     if (bisher) this->UpdateAt(pos, std::move(neu));
     else InsertElement(std::move(neu));
   }
-  if (neueSummierte && IsInTabelle(*owner)) Y_SumZubehoerManager(owner->GetPosTab()).RestoreSumZubehoerReferenzen();
+  if (neueSummierte && Y_EntrySteps::IsInTabelle(*owner))
+    Y_SumZubehoerManager(owner->GetPosTab()).RestoreSumZubehoerReferenzen();
   return ok;
 }
 

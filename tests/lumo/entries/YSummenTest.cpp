@@ -337,6 +337,26 @@ TEST_F(Sums, HearOfWhatWasChangedInACopyAlsoWhenTheLineItselfTakesItOver) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, KnowWhatHasLeftOrJoinedSinceAnEditorMadeACopyOfThem) {
+  const Y_ID summe = AddSumme(griff1).GetKid();
+  Y_ListPos pos;
+  ASSERT_TRUE(posTab->pFindKey(summe, pos));
+  for (const bool dazu : {false, true}) {
+    IPositionEntry* const griffe = posTab->pCurr(pos);
+    auto kopie = griffe->CreateCopy(posTab);
+    auto weiterer = Make<Y_ZubehoerEntry>(&gross);
+    ASSERT_TRUE(weiterer->CopyFrom(&griff1));
+    ASSERT_TRUE(dazu ? gross.AppendZubehoer(std::move(weiterer)) : gross.DeleteZubehoer(griff2.GetKid()));
+    Update(gross);
+    ASSERT_TRUE(dazu ? posTab->UpdateAt(pos, std::move(kopie))
+                     : griffe->CopyFrom(kopie.get()) && posTab->UpdateAt(pos, griffe));
+    EXPECT_EQ(Menge(posTab->pCurr(pos)), dazu ? 5 : 2);
+    EXPECT_EQ(Menge(posTab->pCurr(pos)->GetZubehoerListe()->pFirst()), dazu ? 10 : 4);
+  }
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   Y_PositionsListe gewaehlt;
