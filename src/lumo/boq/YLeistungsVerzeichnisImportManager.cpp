@@ -41,11 +41,8 @@ bool Manager::ReadXMLFile(const Y_BelegImportValidationContext& context, const Y
 
 bool Manager::CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error) {
   Y_TransferBelegHeader header;
-  if (!Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(&daten, header, error)) return false;
-  if (!header.GetQuelle().IstGaebX83()) error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
-  else if (!daten.GetItem(L"posliste")) error.AddTailErrKey(L"ERR_GAEB_NO_BOQ");
-  else return true;
-  return false;
+  return Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(&daten, header, error) &&
+         (daten.GetItem(L"posliste") || YFail(error, L"ERR_GAEB_NO_BOQ"));
 }
 
 std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkreis& nummer) const {

@@ -11,12 +11,12 @@ Y_PosTabPreisVergleichReporter::Y_PosTabPreisVergleichReporter(const Y_PreisVerg
     : Y_PosTabPreisVergleichJePosReporterBasis(settings, thread, Y_PosTabEntryPreis::MaterialLevel()) {}
 
 bool Y_PosTabPreisVergleichReporter::Init(IBeleg* beleg, IBeleg* vglBeleg) {
-  m_mode = (m_mode | GanzerBeleg) & ~(Summiert | EinzelPosition);
+  m_mode = (m_mode | GanzerBeleg) & ~EinzelPosition;
   return Y_PosTabPreisVergleichJePosReporterBasis::Init(beleg, vglBeleg);
 }
 
 bool Y_PosTabPreisVergleichReporter::Init(IPositionEntry* pos, IPositionEntry* vglPos) {
-  m_mode = (m_mode | Summiert | EinzelPosition) & ~GanzerBeleg;
+  m_mode = (m_mode | EinzelPosition) & ~GanzerBeleg;
   return Y_PosTabPreisVergleichJePosReporterBasis::Init(pos, vglPos);
 }
 
@@ -40,7 +40,8 @@ bool Y_PosTabPreisVergleichReporter::VisitPositionEntry(IPositionEntry* pos) {
     if (spalte.Teil == Artikel) summen.Leiter.AddArtikel(preis, stueck, Y_KostenAnteil::Artikel);
     for (const Y_PreisBereich bereich : GetBereiche(spalte.Teil))
       summen.Leiter.Add(preis, bereich, stueck, Y_KostenAnteil::Artikel);
-    // The price itself is always for the pieces of the reported position.
+    // The copy that a report compares with has the same pieces. Another document may have others, and then the price
+    // itself is for those of the reported position on both sides.
     summen.Preis += GetAnteil(preis, spalte.Teil, y_derPreis) * GetFaktor(*pos);
   }
   return true;

@@ -27,8 +27,8 @@ class IAbzTabEntry : public IObject {
 
   // Kind: IsAbzPosEntry, GetAbzPosEntry (null for another kind) and so on
   Y_ABZTABENTRY_ARTEN(Y_ASK_KIND)
-  virtual bool IsDoppel() const = 0;  // belongs to the second VAT calculation
-  virtual bool IsBelegBezogen() const = 0;
+  virtual bool IsDoppel() const = 0;        // belongs to the second VAT calculation
+  virtual bool IsBelegBezogen() const = 0;  // sums up an order or an earlier down payment
   virtual bool IsSkontofaehig() const = 0;
   virtual bool IsDienstleistung() const = 0;
   virtual bool IsAusVorgBelegKopiert() const = 0;
@@ -38,7 +38,7 @@ class IAbzTabEntry : public IObject {
   // Data
   virtual Y_AbzTab* GetAbzTab() const = 0;  // may be null
   virtual const Y_ID& GetKid() const = 0;
-  virtual const Y_DateTime& GetTimeStamp() const = 0;
+  virtual const Y_DateTime& GetTimeStamp() const = 0;  // when such a document was changed, else the row made
   virtual Y_LStringW GetKurzBez() const = 0;
   virtual const Y_ID& GetMwstId() const = 0;
   virtual Y_Prozent GetMwstPrz() const = 0;
@@ -103,7 +103,4 @@ class IAbzTabEntry : public IObject {
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
   virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
-
- protected:
-  virtual bool ChangeStateTo(std::unique_ptr<Y_PositionsStatus>) { return true; }
 };

@@ -127,7 +127,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   int ArchiveSize(Y_ArchiveInfo* info = nullptr) const final { return YArchiveSize(*this, info); }
 
  protected:
-  bool ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) override;
+  virtual bool ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status);
   virtual void SetBetrag(Y_Currency Y_AbzBetraege::* betrag, const Y_JeAnsicht<Y_Currency>& werte);
 
   // The kind's own record follows that of the base; its item calls that of the base.

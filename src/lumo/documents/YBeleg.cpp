@@ -81,7 +81,7 @@ Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtI
                         ? Y_BelegTerminFactory::CreateVerkaufsPreisTermin(m_belegDatum.GetValue())
                         : Y_BelegTermin(termin));
   SetPlanungsDatenIntern(termine);
-  if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(1));
+  if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(Y_ActivityStatus::MaterialOptimierung));
   if (m_art.posTabModes) YGetTeil(m_posTab, this)->SetStaticMode(m_art.posTabModes);
 }
 
@@ -92,7 +92,9 @@ Y_Beleg::~Y_Beleg() = default;
 Y_AtVKBelegArt Y_Beleg::GetBelegArt() const { return m_art.art; }
 bool Y_Beleg::Supports(Y_BelegFeature feature) const { return m_art.features.Has(feature); }
 bool Y_Beleg::Supports(const Y_LStringW& entryClassName) const { return m_art.entries.pFindText(entryClassName); }
-bool Y_Beleg::SupportsActivityStatus(int activity) const { return activity == 1 && m_art.Has(MitActivity); }
+bool Y_Beleg::SupportsActivityStatus(int activity) const {
+  return activity == Y_ActivityStatus::MaterialOptimierung && m_art.Has(MitActivity);
+}
 
 bool Y_Beleg::Verboten(Y_SourceLocation where) {
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
@@ -331,7 +333,7 @@ bool IBeleg::AktualisiereAlles() {
 bool Y_Beleg::AktualisiereSummenDaten() {
   Y_Error error;
   Y_SumTab& summen = *GetSummenDaten();
-  if (!summen.UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus())) return YReportError(error);
+  if (!summen.UpdatePositionsSummen(GetPositionsDaten(), error)) return YReportError(error);
   if (!summen.TakeAusgleichRequest()) return true;
   const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
   const bool gewaehlt =
@@ -405,7 +407,7 @@ bool Y_Beleg::IsInVorgang() const { return m_vorgang && m_kid.IsValid() && m_vor
 void Y_Beleg::KeepId(const Y_ID& kid) {
   if (std::exchange(m_kid, kid) == kid) return;
   ClearBackup();
-  m_planungBeimHost = {Y_BelegPlanung()};
+  m_planungBeimHost = {Y_BelegPlanung()};  // it knows the dates of the other, and none of these under this id
 }
 
 void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {

@@ -381,7 +381,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void SetOwner(Y_VkVorgang* vorgang) override { m_vorgang = vorgang; }
 
   // Changes of state
-  bool SetStateAfterAbSchluss() override { return true; }
+  bool SetStateAfterAbSchluss() override { return true; }  // nothing to discard
   bool SetStateAfterStornierung() override { return Verboten(); }
   bool SetStateAfterReaktivierung() override { return Verboten(); }
   bool SetStateAfterKapaReservierung() override { return Verboten(); }

@@ -16,11 +16,6 @@ bool Y_ArtikelPosition::AfterInsert(const Y_LumoCopySettings* copy) {
   return EnterTable(copy) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 
-bool Y_ArtikelPosition::DoAfterUpdate() {
-  Y_EntrySteps::UpdateSumPositionen(*this);
-  return true;
-}
-
 bool Y_ArtikelPosition::DoAfterDelete() {
   Y_EntrySteps::LeaveSumPositionen(*this);
   return Y_EntrySteps::AfterDelete(m_zubehoere);

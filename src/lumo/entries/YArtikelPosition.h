@@ -4,7 +4,6 @@
 // The base of the positions that stand for a sales article: plain, technical, free and summed ones.
 class Y_ArtikelPosition : public Y_ArtikelKind<Y_PositionEntry> {
  public:
-  bool DoAfterUpdate() override;
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // its short text, its long text and its quantity

@@ -158,10 +158,6 @@ void Y_EntrySteps::JoinSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::AddPosBezug);
 }
 
-void Y_EntrySteps::UpdateSumPositionen(const Y_PositionEntry& position) {
-  TellSumPositionen(position, &Y_SumPosTabEntry::UpdatePosBezug);
-}
-
 void Y_EntrySteps::LeaveSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::RemovePosBezug);
 }

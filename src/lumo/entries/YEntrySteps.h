@@ -23,7 +23,6 @@ struct Y_EntrySteps {
 
   // The summed positions that sum it
   static void JoinSumPositionen(const Y_PositionEntry& position);  // again, after it was split off or taken out
-  static void UpdateSumPositionen(const Y_PositionEntry& position);
   static void LeaveSumPositionen(const Y_PositionEntry& position);
 
   // The hooks of the entries in a list. The first two stop at one that fails; a deletion reaches all.

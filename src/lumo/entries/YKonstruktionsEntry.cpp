@@ -163,7 +163,6 @@ void Y_KonstruktionsEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
 }
 
 bool Y_KonstruktionsEntry::DoAfterUpdate() {
-  Y_EntrySteps::UpdateSumPositionen(*this);
   TellVarianten(&Y_KonstruktionsVarEntry::UpdatePosBezug);
   return true;
 }

@@ -49,17 +49,10 @@ bool Y_SumPosTabEntry::AktualisiereMengen() {
 
 bool Y_SumPosTabEntry::AddPosBezug(const Y_ID& kid) { return m_posTab && m_bezug.AddIfNew(kid); }
 
-bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) {
-  return m_posTab && UpdatePosBezug(kid) && m_bezug.Remove(kid);
-}
+bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) { return m_posTab && m_bezug.Remove(kid); }
 
 bool Y_SumPosTabEntry::ChangePosBezug(const Y_ID& newId, const Y_ID& oldId) {
   return m_posTab && m_bezug.Replace(oldId, newId);
-}
-
-bool Y_SumPosTabEntry::UpdatePosBezug(const Y_ID&) {
-  m_mengenServer.RemoveAll();
-  return true;
 }
 
 bool Y_SumPosTabEntry::TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&)) {
@@ -124,7 +117,6 @@ void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
 
 void Y_SumPosTabEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   const int version = f.Version(StaticClassName(), 6);
-  if (version == 1) m_bezug.RemoveAll();
   f({}, static_cast<Y_Kid_Array&>(m_bezug), 2);
   f({}, m_artikelId);
   f({}, m_basisArtikelNr, 4);

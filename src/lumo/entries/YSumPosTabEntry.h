@@ -28,7 +28,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool AddPosBezug(const Y_ID& kid);
   bool RemovePosBezug(const Y_ID& kid);
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
-  bool UpdatePosBezug(const Y_ID& kid);
+  bool UpdatePosBezug(const Y_ID&) { return true; }
 
   bool DoAfterUpdate() override { return SetSumPosTabEntryRefInPositionen(); }
   bool DoAfterDelete() override;
@@ -54,5 +54,5 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&));
 
   Y_SummenBezug m_bezug;
-  mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use, so that it never holds a position that is gone
+  mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use: a position may be gone by then
 };

@@ -21,6 +21,7 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
   const bool leads = info.Is(Info::Leitbeschreibung) || !FindChild(item, L"SubDescr").IsNULL();
   ok &= leads ? ReadLeadDescription(item, info, lvInfo, entry)
               : ReadItemDescription(FindChild(item, L"Description"), info, lvInfo, entry);
+  // UP and ProvisAccpt are of other phases too, but no reason for a warning at every single item.
   ok &= ReadChildren(
       item,
       {{L"VAT", [&](Node vat) { return ReadVat(vat, info, entry); }},
@@ -56,7 +57,7 @@ bool Reader::ReadQuantity(Node item, const Info& info, Item& entry) {
   const bool ok = qty.IsNULL() || AddDoubleValue(qty, L"menge", &entry);
   if (info.Provision.IsStateSet(Info::Pauschal)) entry.AddItemIfNew(L"menge", 1.0);
   if (isFree) entry.AddItemIfNew(L"menge", 0.0);
-  if (isFree || !qty.IsNULL()) entry.AddItem(L"freiemenge", isFree);
+  entry.AddItem(L"freiemenge", isFree);
   return ok;
 }
 

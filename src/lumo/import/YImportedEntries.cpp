@@ -27,11 +27,6 @@ bool Y_ImportedPositionEntry::AfterInsert(const Y_LumoCopySettings* copy) {
          Y_EntrySteps::AfterInsert(m_extensions, nullptr) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 
-bool Y_ImportedPositionEntry::DoAfterUpdate() {
-  Y_EntrySteps::UpdateSumPositionen(*this);
-  return true;
-}
-
 bool Y_ImportedPositionEntry::DoAfterDelete() {
   Y_EntrySteps::LeaveSumPositionen(*this);
   return Y_EntrySteps::AfterDelete(m_zubehoere);

@@ -29,7 +29,6 @@ class Y_ImportedPositionEntry : public Y_ImportedEntry<Y_PositionEntry> {
   bool IsInBeschaffungAktualisierbar() const override { return false; }
   bool SetTextBasis(const Y_LStringW&) override { return true; }  // it stays as it is
 
-  bool DoAfterUpdate() override;
   bool DoAfterDelete() override;
 
  protected:

@@ -47,7 +47,7 @@ bool ReadInSprache(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_Arch
   Y_MultiLanguageRTFText texte;
   if (!Lies(item, L"YX_SEQ_TXT_MULTILANGUAGE_RTF", texte)) return false;
   Y_Error error;
-  const bool ok = texte.GetText(sprache, text, error.MitSammelModus());
+  const bool ok = texte.GetText(sprache, text, error);
   YGetActiveErrorHandler().HandleErrors(error);
   return ok;
 }
@@ -152,7 +152,7 @@ bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStri
 
   Y_SingleLanguageRTFText einzeln;
   Y_Error error;
-  const bool ok = Lies(item, {}, einzeln) && einzeln.GetText(text, error.MitSammelModus());
+  const bool ok = Lies(item, {}, einzeln) && einzeln.GetText(text, error);
   YGetActiveErrorHandler().HandleErrors(error);
   return ok;
 }

@@ -134,6 +134,7 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
   Y_ListPos pos;
   if (!pFindKey(position->GetKid(), pos)) return TakeNeuePosition(std::move(position));
+  // The takeover itself joins accessories to their sums, once at its end.
   if (!position->IsSumZubehoerEntry()) return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(position)));
   // It lists the accessories of its old document, and has to find those of this one.
   return NachAenderung(RunHook(*Umbauen().UpdateAt(pos, std::move(position)), &IPosTabEntry::DoAfterUebernahme));

@@ -6,7 +6,6 @@
 #include "lumo/prices/YPosExtensionPreis.h"
 #include "lumo/prices/YZubehoerPreis.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
-#include "lumo/settlement/YPosTabEntryPreisManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 
@@ -37,13 +36,4 @@ auto Y_ZubehoerPreis::BerechneMaterialwerte() const -> Materialwerte {
 }
 auto Y_FolgeZubehoerPreis::BerechneMaterialwerte() const -> Materialwerte {
   return BewerteArtikel<Y_TechnikStueckListEntry>();
-}
-
-const Y_MaterialListe* Y_PosTabEntryPreisManager::GetTechnikMaterialListe(const IPosTabEntry* entry) {
-  if (const auto* const artikel = dynamic_cast<const Y_TechnikArtikelEntry*>(entry))
-    return &artikel->GetMaterialListe();
-  if (const auto* const zubehoer = dynamic_cast<const Y_TechnikZubehoerEntry*>(entry))
-    return &zubehoer->GetMaterialListe();
-  const auto* const teil = dynamic_cast<const Y_TechnikStueckListEntry*>(entry);
-  return teil ? &teil->GetMaterialListe() : nullptr;
 }

@@ -64,6 +64,7 @@ bool Y_SumTabDruckDatenErsteller::VisitLine(ISumTabEntry& zeile) {
 }
 
 bool Y_SumTabDruckDatenErsteller::EntryDataToExchangeItem(const ISumTabEntry& zeile, Item& item) {
+  // The last two have a rate also when their amounts were adjusted or added up.
   const bool mitProzent = !zeile.IsAbsolut() || zeile.GetMwstSummenEntry() || zeile.GetRabattSummenEntry();
   item.AddItem(L"kurzbezeichnung", zeile.GetKurzBez());
   item.AddItem(L"zuschlagprozent", mitProzent ? zeile.GetZuschlagPrz().GetValue() : X_Double());
@@ -78,6 +79,7 @@ void Y_SumTabDruckDatenErsteller::ZuAbschlagVorMwstDataToExchangeItem(const Y_Zu
                                                                       Item& item) const {
   AddZuordnungen(item, {zeile.GetWarengruppeID(), zeile.GetProvisionsGruppeID(), zeile.GetErloesKontoID(),
                         zeile.GetFibuKostenStelleID()});
+  // An imported line counts in no sum, and is taxed in none.
   const bool mitMwst = m_mwstSettings->IsMwstBerechnungAktiv() && !zeile.GetImportedZuAbschlagEntry();
   const auto key = [&](const Y_ID& kid) { return mitMwst ? YGetMWSTKeySystemServer().GetEntry(kid) : nullptr; };
   AddStammsatz(item, {L"mwstschluessel", L"mwstbezeichnung"}, key(zeile.GetMwstId()));

@@ -3,8 +3,7 @@
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 
-bool Y_VorgangListenDruckDatenErsteller::DoWork(Y_VkVorgang* vorgang, const Y_LumoAnsicht& ansicht) {
-  m_ansicht = ansicht;
+bool Y_VorgangListenDruckDatenErsteller::DoWork(Y_VkVorgang* vorgang, const Y_LumoAnsicht&) {
   return !HasToAbort() && VisitVkVorgang(vorgang);
 }
 

@@ -1,6 +1,7 @@
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/pricebases/YEinkaufsPreisBasis.h"
@@ -12,6 +13,8 @@
 #include "lumo/prices/YArtikelPreis.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YArtikelZeit.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
@@ -357,6 +360,14 @@ bool Manager::AdjustMaterialPreise(const Y_MaterialListe& material, Y_MaterialPr
   return preise.InitByMaterialListe(angepasst);
 }
 
+const Y_MaterialListe* Manager::GetTechnikMaterialListe(const IPosTabEntry* entry) {
+  if (const auto* const artikel = dynamic_cast<const Y_TechnikArtikelEntry*>(entry))
+    return &artikel->GetMaterialListe();
+  if (const auto* const zubehoer = dynamic_cast<const Y_TechnikZubehoerEntry*>(entry))
+    return &zubehoer->GetMaterialListe();
+  const auto* const teil = dynamic_cast<const Y_TechnikStueckListEntry*>(entry);
+  return teil ? &teil->GetMaterialListe() : nullptr;
+}
 bool Manager::GetTechnikMaterialListe(const IPosTabEntry* entry, Y_MaterialListe& material) {
   const Y_MaterialListe* const liste = GetTechnikMaterialListe(entry);
   if (liste) material = *liste;

@@ -4,7 +4,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 
 bool Y_PosTabActivityStatusAktualisierer::DoWork(Y_PosTab* table, Y_ActivityStatusListe& statuses) {
-  Y_ActivityStatus* const stored = statuses.pFind(&Y_ActivityStatus::GetActivity, s_materialOptimierung);
+  Y_ActivityStatus* const stored = statuses.pFind(&Y_ActivityStatus::GetActivity, m_status.GetActivity());
   if (!stored) return table;
   if (!VisitPosTab(table)) return false;
   m_status.DetermineNewStatus(*stored);

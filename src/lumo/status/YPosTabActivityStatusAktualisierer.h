@@ -12,6 +12,5 @@ class Y_PosTabActivityStatusAktualisierer final : public Y_Visitor, public IPosT
   bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
 
  private:
-  static constexpr int s_materialOptimierung = 1;
-  Y_ActivityStatus m_status{s_materialOptimierung};
+  Y_ActivityStatus m_status{Y_ActivityStatus::MaterialOptimierung};
 };

@@ -10,11 +10,9 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPositionsStatusManager.h"
-#include "lumo/subentries/YPosTabEntryListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YKidFactory.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 
 namespace {
@@ -46,7 +44,7 @@ bool Enlarge(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEnt
 // A line that was made from the same template stays beside it.
 std::unique_ptr<IPositionEntry> CopyVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
   auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
-  if (kopie && ziel.Lauf.Holds(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GiveNeueId(*kopie);
+  if (ziel.Lauf.Holds(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GiveNeueId(*kopie);
   return kopie;
 }
 

@@ -30,7 +30,8 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   bool SetSkontofaehigenAnteilNetto(const Y_Currency& gp, const Y_Currency& mandant);
   bool SetDienstleistungsAnteilNetto(const Y_Currency& gp, const Y_Currency& mandant);
 
-  // A difference from rounding the gross sum, added to the VAT. It lasts while the amount taxed and the rate stay.
+  // A difference from rounding the gross sum, added to the VAT. It lasts while the amount taxed and the rate stay. One
+  // of 0 counts too: the table has to learn when that amount changes.
   bool IsAngepasst(Y_LumoAnsicht ansicht) const { return !m_anpassung[ansicht].IsNull(); }
   bool SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);  // converted for the other view
   bool SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege);
@@ -54,7 +55,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   void ResetAnpassungsBetrag();
   void RequestAusgleich();
-  void DeriveFlags();  // that old records do not have
+  void DeriveFlags();  // both from the settings, for records from before $13
 
   Y_ID m_mwstKey;
   bool m_aktiv = true;

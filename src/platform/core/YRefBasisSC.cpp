@@ -1,6 +1,5 @@
 #include "platform/core/YRefBasisSC.h"
 
-#include "platform/core/YError.h"
 #include "platform/core/YException.h"
 
 void YReleaseShared(Y_SharedObject* shared) noexcept {

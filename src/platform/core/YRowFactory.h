@@ -108,7 +108,8 @@ void YStoreRows(const Y_PtrArray<Row>& rows, Y_Archive& archive) {
   }
 }
 
-// Appends. create is one of the operations above, and table what it makes rows for.
+// Appends. create is one of the operations above, and table what it makes rows for. Measures have a create of their
+// own, which needs no table.
 template <class Row, class Create, class... Table>
 void YLoadRows(Y_PtrArray<Row>& rows, Y_Archive& archive, Create create, Table*... table) {
   for (int count = archive.LoadCount(); count > 0; --count) {

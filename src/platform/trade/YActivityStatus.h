@@ -7,6 +7,7 @@
 class Y_ActivityStatus : public Y_Record {  // one kind of work on a document: is its result up to date?
   Y_RECORD(Y_ActivityStatus)
   enum AT_State { Unbekannt = 0, Aktuell = 1, Veraltet = 2 };
+  static constexpr int MaterialOptimierung = 1;  // the only activity so far: cutting bars with little waste
   explicit Y_ActivityStatus(int activity = 0) : m_activity(activity) {}
   int GetActivity() const { return m_activity; }
   Y_FIELD(int, State)
