@@ -12,6 +12,7 @@ bool Y_SumTabZuordnungsChecker::VisitSumTab(Y_SumTab* sumTab) {
 }
 
 bool Y_SumTabZuordnungsChecker::VisitLine(ISumTabEntry& line) {
+  if (line.IsImportedZuAbschlagEntry()) return true;  // counts in no sum, though it answers for the kind it stands for
   const bool checked = line.IsKundenRabattEntry() || line.IsZuAbschlagEntry() || line.IsLieferartEntry() ||
                        line.IsZuAbschlagNachMwstEntry() || line.IsGewaehrleistungsEinbEntry();
   if (!checked || m_zuordnung(static_cast<Y_GebuchteZeile&>(line)) != Y_KidFactory::GetKidKeinenEintrag()) return true;
@@ -32,7 +33,7 @@ Y_SumTabFibuKostenstellenZuordnungsChecker::Y_SumTabFibuKostenstellenZuordnungsC
 Y_SumTabProvisionsgruppenZuordnungsChecker::Y_SumTabProvisionsgruppenZuordnungsChecker()
     : Y_SumTabZuordnungsChecker(L"ERR_ZUORDNUNG_MISSING_PG", [](const Y_GebuchteZeile& line) {
         const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&line);
-        return vorMwst ? vorMwst->GetProvisionsGruppeID() : Y_ID();
+        return vorMwst ? vorMwst->GetProvisionsGruppeID() : Y_ID();  // none to miss
       }) {}
 
 Y_SumTabWarengruppenZuordnungsChecker::Y_SumTabWarengruppenZuordnungsChecker()

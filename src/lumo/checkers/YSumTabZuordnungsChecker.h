@@ -1,7 +1,6 @@
 #pragma once
 #include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 #include "platform/core/YErrorLog.h"
-#include "platform/core/YID.h"
 
 class Y_GebuchteZeile;
 
@@ -9,7 +8,7 @@ class Y_GebuchteZeile;
 // groups: they are booked where their goods are. Its log only grows.
 class Y_SumTabZuordnungsChecker : public Y_AnySumTabEntryVisitor {
   Y_CLASS(Y_SumTabZuordnungsChecker)
-  bool VisitSumTab(Y_SumTab* sumTab) override;  // true: there is none
+  bool VisitSumTab(Y_SumTab* sumTab) override;  // true: nothing to list
   Y_ErrorLog& GetError() { return m_log; }
 
  protected:

@@ -27,7 +27,7 @@ bool Y_Beleg::ContainsServiceBasiertePositionen() const {
 
 bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
   return !m_art.Has(OhneTechnik) && ContainsPosition([&](const IPositionEntry& position) {
-    const Y_TechnikModulKey* key = position.IsTechnikEntry() ? GetTechnikKey(position) : nullptr;
+    const Y_TechnikModulKey* key = GetTechnikKey(position);
     return key && key->GetModulName().CompareNoCase(modul) == 0;
   });
 }
@@ -35,10 +35,9 @@ bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
 bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
   for (const IPositionEntry* position : *GetPositionsDaten()) {
     if (position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry()) continue;
-    const Y_TechnikModulKey* key =
-        position->IsKonstruktionsEntry() && !position->IsImported() ? GetTechnikKey(*position) : nullptr;
+    const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(position);
     // "cmodul" stands for all that is no construction.
-    module.Add(key ? key->GetModulName() : Y_LStringW(L"cmodul"));
+    module.Add(konstruktion ? konstruktion->GetTechnicKey().GetModulName() : Y_LStringW(L"cmodul"));
   }
   return true;
 }

@@ -69,6 +69,7 @@ Y_LStringW Ersteller::GetCodiceDestinatario() const {
   return GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceDestinario(), m_merkmale, s_ohneEmpfaengerCode));
 }
 
+// Who has no code gets the invoice at his certified mail address.
 void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) const {
   const Y_ItKontakt* const mail = beleg.GetItKontakte().GetFirstItKontaktOfType(Y_AtVerbindungsArt::EMail_Rechnung());
   if (mail && GetCodiceDestinatario() == s_ohneEmpfaengerCode)

@@ -82,7 +82,7 @@ class IPositionEntry : public IPosTabEntry {
   // Dates and statuses
   virtual Y_Termin GetLieferTermin() const = 0;
   virtual Y_Termin GetMontageTermin() const = 0;
-  virtual Y_DateTime GetQorvPosInfo() const = 0;
+  virtual Y_DateTime GetQorvPosInfo() const = 0;  // when its technical data last came, for the planning
   virtual const Y_SingleLanguageRTFText& GetHinweisText() const = 0;
   virtual Y_AtBAStatus GetBAStatus() const = 0;
   virtual Y_AtLieferStatus GetLieferStatus() const = 0;
@@ -100,7 +100,7 @@ class IPositionEntry : public IPosTabEntry {
   virtual bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const = 0;
   virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
   virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
-  virtual bool GetPosBezugsListe(Y_PositionsListe& positionen) const = 0;
+  virtual bool GetPosBezugsListe(Y_PositionsListe& positionen) const = 0;  // those that a summed position sums
   virtual bool GetPosBezugsListe(Y_Kid_Array& positionen) const = 0;
 
   // Changes

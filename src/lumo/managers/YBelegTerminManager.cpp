@@ -36,6 +36,7 @@ Y_Termin Init(const IBeleg* beleg, Y_Termin (Y_BelegTerminListe::*getTermin)() c
   return AddTage(termin, regel.GetTage(), *mandant);
 }
 
+// Only a quote is followed up; a quote and an order hold for a time.
 bool AdaptByChangeOf(const Y_AtBelegTerminArt& art, const IBeleg* beleg, Y_BelegTerminListe& termine,
                      const Y_Date& datum) {
   const IMandant* mandant = YGetMandantenServer().GetMandant();

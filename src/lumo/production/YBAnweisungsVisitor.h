@@ -13,7 +13,7 @@ class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
  protected:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   enum AT_Spalte { SpalteEntry, SpalteArtikelNr, SpalteKey };
-  explicit Y_BAnweisungsVisitor(int mode) : Y_Visitor(nullptr, mode) {}
+  explicit Y_BAnweisungsVisitor(int mode = 0) : Y_Visitor(nullptr, mode) {}
 
   bool Walk(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows);
   // What a worker does with one entry. The entry gets the list back when it was changed.

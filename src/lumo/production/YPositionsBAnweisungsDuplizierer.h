@@ -5,7 +5,6 @@
 // Gives each entry of a construction the instructions of its rows once more. Those rows leave the table.
 class Y_PositionsBAnweisungsDuplizierer : public Y_BAnweisungsVisitor {
   Y_CLASS(Y_PositionsBAnweisungsDuplizierer)
-  Y_PositionsBAnweisungsDuplizierer() : Y_BAnweisungsVisitor(0) {}
   bool DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) { return Walk(konstruktion, rows); }
 
  protected:

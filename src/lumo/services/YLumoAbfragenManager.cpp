@@ -7,6 +7,7 @@
 #include "platform/screen/YResource.h"
 
 namespace {
+// A module that the host registers answers it.
 std::unique_ptr<Y_LumoAbfrage> CreateServiceAbfrage(const Y_LStringW& key, const Y_LStringW& service) {
   auto query = std::make_unique<Y_QuendServiceQuery>();
   query->SetKey(key);

@@ -4,7 +4,8 @@
 #include "platform/core/YError.h"
 
 // Carries a changed price into the entries below a position or an accessory: it scales the article piece price of each
-// that it visits. Hidden, suppressed, summed and imported entries keep theirs.
+// that it visits. Hidden, suppressed, summed and imported entries keep theirs, and so does a surcharge factor that is
+// an alternative or on demand.
 class Y_PositionsPreisVerrechner final : public Y_AnyEntryVisitor {
   Y_CLASS(Y_PositionsPreisVerrechner)
   Y_PositionsPreisVerrechner(Y_LumoAnsicht ansicht, double faktor, bool ohneAusgewiesene)

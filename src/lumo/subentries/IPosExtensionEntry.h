@@ -6,7 +6,7 @@ class IPosExtensionEntry : public IPosTabEntry {
  public:
   Y_CLASSNAME(IPosExtensionEntry)
   virtual bool IsIntern() const = 0;
-  virtual bool UseFensterRabattierung() const = 0;
+  virtual bool UseFensterRabattierung() const = 0;        // follows the discount of its position
   virtual const Y_AnbauEntry* GetAnbauEntry() const = 0;  // null for another kind
   virtual Y_AnbauEntry* GetAnbauEntry() = 0;
   virtual const Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() const = 0;

@@ -39,7 +39,7 @@ bool Y_VertreterSummenListEntry::ChangeNettoSummeTo(const Y_Currency& netto, con
 
 void Y_VertreterSummenListEntry::ArchiveFields(Y_Fields& f) {
   Y_UmsatzSummenListEntry::ArchiveFields(f);
-  if (f.Version(StaticClassName(), 2) == 1) IdEntry = IdUmsatzTraeger;
+  if (f.Version(StaticClassName(), 2) == 1) IdEntry = IdUmsatzTraeger;  // the only id of an old record
   f({}, IdEntry, 2);
   f({}, NettoSummeSkontoBereinigt);
   f({}, NettoSummeUnrabattiert);
@@ -47,7 +47,7 @@ void Y_VertreterSummenListEntry::ArchiveFields(Y_Fields& f) {
   f({}, Gewinn);
 }
 
-void Y_VertreterSummenListEntry::ItemFields(Y_Fields& f) {
+void Y_VertreterSummenListEntry::ItemFields(Y_Fields& f) {  // items have no amount after cash discount
   Y_UmsatzSummenListEntry::ItemFields(f);
   f(L"id_entry", IdEntry);
   f(L"nettosummeunrabattiert", NettoSummeUnrabattiert);

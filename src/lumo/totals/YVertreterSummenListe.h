@@ -14,6 +14,7 @@ class Y_VertreterSummenListEntry : public Y_UmsatzSummenListEntry {
 
   void AddSummen(const Y_VertreterSummenListEntry& other) { AddSummeFrom(other); }
   void Negate();  // all five
+  // Not rounded without a currency
   void SetTeil(Y_Currency teil, const Y_ZielwertController& controller) {
     if (!ChangeNettoSummeTo(teil, controller.GetWaehrung())) ChangeNettoSummeTo(teil, nullptr, nullptr);
   }

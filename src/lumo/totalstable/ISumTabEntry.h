@@ -10,7 +10,7 @@
 class ISumTabEntry : public IExportable {
  public:
   Y_CLASSNAME(ISumTabEntry)
-  enum AT_CauseForDirty {  // lines that a cause does not concern stay as they are
+  enum AT_CauseForDirty {  // as Y_SumTab::SetDirty is told; lines that a cause does not concern stay as they are
     CauseTextMarken = 2,   // marks in print texts
     CauseUnrabattiert = 3,
     CauseTeilSummen = 4,

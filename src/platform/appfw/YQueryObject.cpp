@@ -12,9 +12,7 @@ bool Y_QueryObjectEntry::Matches(const IExportable& object) const {
   if (m_CompareOperation == Y_Query::CompareAny) return true;
   Y_FieldContainerItem item(m_fieldKey);
   if (!object.FillFieldContainer(m_fieldKey, item, nullptr)) return false;
-  const bool* own = std::get_if<bool>(&m_Value.Get());
-  const bool* other = std::get_if<bool>(&item.GetValue().Get());
-  const bool equal = own && other ? *own == *other : m_Value.ToString().CompareNoCase(item.GetValue().ToString()) == 0;
+  const bool equal = m_Value.ToString().CompareNoCase(item.GetValue().ToString()) == 0;
   return equal == (m_CompareOperation != Y_Query::CompareNotEqual);
 }
 

@@ -6,8 +6,7 @@
 
 namespace {
 // What answers until the host has installed its own.
-class Y_NoUser : public IUser {
-  Y_CLASS(Y_NoUser)
+class NoUser : public IUser {
   const Y_ID& GetKid() const override { return m_kid; }
   Y_LStringW GetKurzBez() const override { return {}; }
   Y_LStringW GetName() const override { return {}; }
@@ -39,7 +38,6 @@ class TemporarySettings : public ISystemSettings {
 class StandardFormat : public IStdFormatServer {
   Y_LStringW GetFormatName() const override { return L"STANDARD"; }
 };
-
 }  // namespace
 
 bool Y_CentralAccessManager::GetAccess(const Y_LStringW&, const Y_LStringW&) const { return false; }
@@ -64,7 +62,7 @@ Y_Settings::Y_Settings()
       m_stdFormatServer(new StandardFormat) {}
 
 const IUser& Y_Settings::GetUser() const {
-  static const Y_NoUser noUser;
+  static const NoUser noUser;
   const IUser* user = GetUserPtr();
   return user ? *user : noUser;
 }

@@ -4,7 +4,7 @@
 
 Y_ViewContainer::Y_ViewContainer(const Y_LStringW& name, At_KindOfVcData kind, int sizeHint)
     : m_ViewContName(name), m_kind(kind) {
-  m_cells.reserve(std::clamp(sizeHint, 0, 1000));
+  m_cells.reserve(std::clamp(sizeHint, 0, 1000));  // a wrong hint costs no memory
 }
 
 void Y_ViewContainer::Add(Y_ViewValue value, int drawMode, std::shared_ptr<const Y_Validator> validator) {

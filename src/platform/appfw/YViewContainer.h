@@ -13,7 +13,7 @@ using Y_ViewValue =
     std::variant<bool, int, double, Y_LStringW, Y_ID, Y_Currency, Y_ArchiveRef, std::shared_ptr<const Y_Picture>>;
 struct Y_ViewCell {
   Y_ViewValue value;
-  int drawMode;
+  int drawMode;  // 0: normal; else as the kind of row has agreed with its grid
   std::shared_ptr<const Y_Validator> validator;
 };
 

@@ -27,7 +27,7 @@ bool Y_ExchangeValue::IsNull() const {
   return std::visit([](const auto& value) { return value.IsNull(); }, m_value);
 }
 
-AT_DataType Y_ExchangeValue::GetType() const {
+AT_DataType Y_ExchangeValue::GetType() const {  // the numbers follow the variant but for the last
   return std::holds_alternative<X_Currency>(m_value) ? AT_DataType::Currency : AT_DataType(m_value.index() + 1);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // A payment reference is typed, or computed in one of three ways: see YZahlungsReferenzErmittler.h.
 #define Y_AT_ZAHLUNGSREFERENZERMITTLUNG(V) \

@@ -2,6 +2,7 @@
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
 #include "lumo/checkers/YSumTabZuordnungsChecker.h"
 #include "lumo/checkers/YVorgangStammdatenRefChecker.h"
+#include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/TestSummen.h"
 
@@ -54,6 +55,18 @@ TEST_F(Reparatur, TotalsLinesLoseWhatIsDeletedAndThenEachGapIsListed) {
   EXPECT_EQ(Luecken<Y_SumTabFibuKostenstellenZuordnungsChecker>(), 2);
   EXPECT_EQ(Luecken<Y_SumTabWarengruppenZuordnungsChecker>(), 2);
   EXPECT_EQ(Luecken<Y_SumTabProvisionsgruppenZuordnungsChecker>(), 1);
+}
+
+TEST_F(Reparatur, AnImportedSurchargeIsNotBookedAndMissesNoAccount) {
+  Y_ExchangeItemClass daten(L"y_zuabschlagentry");
+  daten.AddItem(L"kurzbez", L"Kran");
+  for (const Y_LStringW& key : Y_String_Array{L"is_absolut", L"is_abschlag"}) daten.AddItem(key, false);
+  for (const Y_LStringW& key : Y_String_Array{L"aus_betr", L"zusch_betr", L"end_betr"})
+    daten.AddItem(key, Y_Currency());
+  auto& zeile = Add<Y_ImportedZuAbschlagEntry>([&](auto& neue) { return neue.InitByImportedData(&daten, NoError()); });
+  zeile.SetErloesKontoID(Keines);
+  ASSERT_TRUE(zeile.IsZuAbschlagEntry());
+  EXPECT_EQ(Luecken<Y_SumTabErloesKontoZuordnungsChecker>(), 0);
 }
 
 TEST_F(Reparatur, ADiscountKeepsTheGroupsThatAreLeft) {
