@@ -42,7 +42,7 @@ bool Ersteller::IsAusgelassen(const IPosTabEntry& entry, Kinds) const { return e
 
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds, Item& item) {
   auto& konstruktion = static_cast<Y_KonstruktionsEntry&>(entry);
-  item.AddItem(L"pos_id", Y_Guid().ToKString());
+  item.AddItem(L"pos_id", Y_Guid().ToKString());  // new in each run
   item.AddItem(L"pos_nr", entry.GetPosNbr().ToString());
   item.AddItem(L"pos_dopnr", GetPosDopNr(konstruktion));
   item.AddItem(L"stk", entry.GetStueck());

@@ -32,8 +32,7 @@ bool Y_Lieferschein::SetStateAfterAbSchluss() {
   Y_Error grund;
   grund.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState()))
-      Y_PosUebAuftraege::ReportHinweis(*position, grund);
+    if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState())) ReportHinweis(*position, grund);
   return verworfen;
 }
 

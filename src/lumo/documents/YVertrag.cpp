@@ -4,6 +4,7 @@
 #include "lumo/status/YBelegStatusManager.h"
 #include "platform/appfw/YRequired.h"
 
+// A new one. The other constructor is for what is read or copied, and brings its account.
 Y_Vertrag::Y_Vertrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Vertrag()) { GetVertragsKontoDaten()->Init(); }
 Y_Vertrag::Y_Vertrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Vertrag()) {}
 

@@ -170,7 +170,7 @@ bool Y_PosTabStatistikObjectErsteller::FillKomponenten(IPosTabEntry& entry, Y_Po
   for (const Y_SingleLanguageRTFText& text : entry.GetMultiLanguageLangText().GetTexts())
     if (text.HasLanguage(entry.GetMandantenIsoSprachCode())) satz.LangText = text;
 
-  Y_PosTabMaterialErmittler material(Y_PosTabZaehlVisitor::MitAlternativen | Y_PosTabZaehlVisitor::MitBedarf);
+  Y_PosTabMaterialErmittler material(0);
   if (!material.DoWorkOnSingleObject(&entry)) return YFail(GetError(), material.GetError());
   satz.MaterialListe = material.GetCompleteMaterialListe();
 

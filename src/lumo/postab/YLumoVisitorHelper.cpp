@@ -20,6 +20,7 @@ bool Alle(const Liste& liste, Besuch besuch) {
     if (!besuch(*entry)) return false;
     ++i;
     if (liste.Anzahl() >= anzahl) continue;
+    // Go on behind the last visited one that is still there.
     for (i = std::min(i, liste.Anzahl()); i > 0 && !std::ranges::count(besuchte, liste.pElement(i - 1));) --i;
   }
   return true;
@@ -43,7 +44,7 @@ bool Y_LumoVisitorHelper::VisitPosTabEntrys(Y_PosTab* posTab, IPosTabEntryVisito
 }
 
 bool Y_LumoVisitorHelper::VisitChildEntrys(IPosTabEntry* entry, IPosTabEntryVisitor& visitor, Y_Error& error) {
-  return entry && AlleKinder(*entry, [&](IPosTabEntry& kind) { return YNamed(kind.Visit(visitor), error, &kind); });
+  return entry && AlleKinder(*entry, [&](IPosTabEntry& child) { return YNamed(child.Visit(visitor), error, &child); });
 }
 
 bool Y_LumoVisitorHelper::VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor, Y_Error& error) {
@@ -66,7 +67,7 @@ bool Y_LumoVisitorHelper::ForEachEntry(const Y_PosTab& posTab, const Besuch& bes
 }
 
 bool Y_LumoVisitorHelper::ForEachEntry(IPosTabEntry& entry, const Besuch& besuch) {
-  return besuch(entry) && AlleKinder(entry, [&](IPosTabEntry& kind) { return ForEachEntry(kind, besuch); });
+  return besuch(entry) && AlleKinder(entry, [&](IPosTabEntry& child) { return ForEachEntry(child, besuch); });
 }
 
 Y_Error Y_LumoVisitorHelper::GetUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht) {

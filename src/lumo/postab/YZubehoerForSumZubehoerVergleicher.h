@@ -16,7 +16,6 @@ class Y_ZubehoerForSumZubehoerVergleicher : public Y_SumZubehoerVisitorBasis {
   static bool FolgeZubehoerListeToString(Y_FolgeZubehoerListe* liste, Y_LStringW& text);
 
   bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
-  bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry*) override { return true; }
   bool VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) override;
 
  private:

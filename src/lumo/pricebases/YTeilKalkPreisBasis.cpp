@@ -20,6 +20,7 @@ void Y_TeilKalkPreisBasis::SetVkPreis(const Y_Currency& preis) {
 void Y_TeilKalkPreisBasis::SetGewinnSatz(const Y_Prozent& satz) {
   if (!IsVkUnterdrueckt()) SetVkNachGewinn(satz.GetValue());
 }
+// The calculator still knows the cost price when the basis hides it.
 void Y_TeilKalkPreisBasis::SetVkNachGewinn(double satz) {
   m_vk.SetValue(Y_Percent::CalcPercentageNew(satz, GetRechner().GetSelbstKosten().ToDouble()));
 }
@@ -56,7 +57,7 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     DetermineSonderPreise(*entry, preis, montage);
     SetEinkauf(preis, montage);
   }
-  if (!grund.IsStateSet(KeepVkPreis))
+  if (!grund.IsStateSet(KeepVkPreis))  // from the own purchase price, since that may be a special one
     m_vk.SetValue(
         Y_DBPreisBerechner(m_waehrung)
             .GetVKPreis(m_ek[0], schema.GetVarKostenSatz(), schema.GetFixKostenSatz(), schema.GetGewinnSatz()));
@@ -122,6 +123,7 @@ Y_KonstruktionsTeilKalkPreisBasis::Y_KonstruktionsTeilKalkPreisBasis(const Y_Wae
   SetVkNachGewinn(gewinnSatz);
 }
 
+// Unlike that of an article, its record begins with that of the base.
 void Y_KonstruktionsTeilKalkPreisBasis::Fields(Y_PreisBasisFields& f) {
   f.Inner([this](Y_PreisBasisFields& inner) { Y_TeilKalkPreisBasis::Fields(inner); });
   const int version = f.Version(StaticClassName(), 2);

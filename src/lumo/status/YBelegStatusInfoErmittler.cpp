@@ -77,7 +77,7 @@ bool Y_BelegHerkunftsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsHerku
   if (!info.Init(beleg)) return false;
   bool ok = true;
   for (const Y_ID& kid : beleg->GetVorgaengerBelegIds())
-    if (IBeleg* vorgaenger = GetBeleg(kid)) ok &= vorgaenger->Visit(*this);
+    if (IBeleg* davor = GetBeleg(kid)) ok &= davor->Visit(*this);  // null: deleted since
   return ok;
 }
 
@@ -154,7 +154,7 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   m_geteilt = false;
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  if (YIsUeberHauptAuftragBerechnet(*beleg)) {
+  if (YIsUeberHauptAuftragBerechnet(*beleg)) {  // only the main order has this status; the reports don't ask here
     Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
     return true;
   }

@@ -7,7 +7,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "platform/appfw/YAtVKBelegArt.h"
-#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YFormatServer.h"
@@ -81,9 +80,9 @@ void Basis::ReportPositionProgress(const IPosTabEntry* entry) {
 void Basis::ReportFailure(const IPosTabEntry* entry, const Y_Error& details, bool asError) const {
   if (!entry) return;
   Y_Error error;
-  error.AddTailErrKey(asError ? Y_LStringW(L"ERF_ERR_VALIDATE_IMPORTED_POSTABENTRY")
-                              : Y_LStringW(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"),
-                      {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
+  error.AddTailErrKey(
+      asError ? Y_LStringW(L"ERF_ERR_VALIDATE_IMPORTED_POSTABENTRY") : L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
+      {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
   error.AddTailDetailError(details);
   if (asError) YGetActiveErrorHandler().HandleErrors(error);
   else YGetActiveErrorHandler().HandleHints(error);

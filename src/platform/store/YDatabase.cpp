@@ -139,7 +139,7 @@ std::string SqlOf(Action action, const Y_DataContainerDef& def) {
   const std::string keyName = key == columns.end() ? "rowid" : nameOf(*key);
   const std::string table = Quoted(def.GetTableName()), names = List(def, nameOf);
   const std::string row = " WHERE " + keyName + " = ?" + std::to_string(KeyParameter(def));
-  const std::string unchanged =
+  const std::string unchanged =  // the time stamp is the second column of every stored object
       columns.Anzahl() < 2 ? "" : " AND " + nameOf(columns[1]) + " IS ?" + std::to_string(KeyParameter(def) + 1);
   switch (action) {
     case InsertRow: return "INSERT INTO " + table + " (" + names + ") VALUES (" + List(def, parameter) + ")";
@@ -262,7 +262,7 @@ bool Command::BindRow(const Y_DataContainer& record) {
 
 bool Command::Change(const Y_ID& kid, const X_DateTime& stamp) {
   Bind(KeyParameter(m_def), X_Id(kid));
-  Bind(KeyParameter(m_def) + 1, stamp);
+  Bind(KeyParameter(m_def) + 1, stamp);  // null binds nothing: most statements lack this parameter
   if (!Change()) return false;
   if (sqlite3_changes(m_connection.handle.get()) > 0) return true;
   Command find(m_connection, m_def, ReadRow, m_error);
@@ -407,7 +407,7 @@ bool Y_Database::Connection::IsUsable(Y_Error& error) const {
 
 bool Y_Database::Connection::Commit(Y_Error& error) {
   if (!IsUsable(error) || !Run(open.size() > 1 ? "RELEASE nested" : "COMMIT", {}, error)) return false;
-  const std::lock_guard lock(mutex);
+  const std::lock_guard lock(mutex);  // End gives back what Begin took, and "open" is still read
   Actions actions = End();
   if (open.empty()) {
     for (const auto& finish : actions.finish) finish();
