@@ -40,7 +40,7 @@ bool Y_Angebot::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, c
 
 void Y_Angebot::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
-  if (f.Version(ClassName(), 4) == 2) {
+  if (f.Version(ClassName(), 4) == 2) {  // the only one with a date of its own
     Y_Termin nachfassen;
     f({}, nachfassen);
     GetPlanungsDaten(false).GetTermine().SetNachfassTermin(nachfassen);

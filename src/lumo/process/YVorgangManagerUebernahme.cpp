@@ -121,13 +121,13 @@ bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bo
   if (!referenz) return false;
   if (istVorbei && istVorbei(vorgang, referenz->GetKid())) return true;
   const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
-  const bool alsGanzes = vorgang->ContainsHauptAuftrag() && (art.IstSingleGp() || art.IstErwerber());
+  const bool vomHauptAuftrag = vorgang->ContainsHauptAuftrag() && (art.IstSingleGp() || art.IstErwerber());
   return Offer(ziel, vorgang, belege, [&] {
     belege.AddTail(referenz);
-    for (Ref* ref : NachfolgerOf(vorgang, referenz->GetKid(), alsGanzes ? Art::Auftrag() : Art::Lieferschein())) {
+    for (Ref* ref : NachfolgerOf(vorgang, referenz->GetKid(), vomHauptAuftrag ? Art::Auftrag() : Art::Lieferschein())) {
       if (!ref->IsAktiv()) continue;
       belege.AddIfNew(ref->GetObj(vorgang));
-      if (alsGanzes) Add(vorgang, NachfolgerOf(vorgang, ref->GetKid(), Art::Lieferschein()), belege);
+      if (vomHauptAuftrag) Add(vorgang, NachfolgerOf(vorgang, ref->GetKid(), Art::Lieferschein()), belege);
     }
   });
 }
@@ -192,10 +192,11 @@ bool Manager::IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Vorgang vorg
   return std::ranges::any_of(NachfolgerOf(vorgang, beleg, Art::Lieferschein()),
                              [](const Ref* schein) { return schein->GetAnzVorgBelege() > 1; });
 }
+
+// Along the chain of invoices, each of which names the one before it. Those above ask for the order behind them all.
 bool Manager::IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
   return FirstKid(NachfolgerOf(vorgang, beleg, Art::AbZahlung()), nachfolger);
 }
-
 bool Manager::IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
   Y_ID current = beleg;
   Y_Kid_Set visited(std::array{beleg});
@@ -247,6 +248,7 @@ Y_FINDER(ErmittleInSchlussRechnungUebernehmbareBelege, Y_SchlussRechnung, OfferF
 
 bool Manager::ErmittleInZielBelegUebernehmbareBelege(const IBeleg* ziel, Vorgang vorgang, bool mitLvs, Belege belege) {
   if (!ziel || !vorgang) return false;
+  // A quote has no other source: without them the list stays as it is.
   if (ziel->IsAngebot()) return !mitLvs || OfferAll(ziel, vorgang, belege, Art::Lv(), &Ref::IsAktiv);
   if (const auto* it = ziel->GetAuftrag()) return ErmittleInAuftragUebernehmbareBelege(it, vorgang, belege);
   if (const auto* it = ziel->GetHauptAuftrag())
