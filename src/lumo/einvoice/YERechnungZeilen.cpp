@@ -63,6 +63,8 @@ bool Y_PosTabERechnungZeilen::VisitPosTab(Y_PosTab* posTab) {
   return Y_LumoVisitorHelper::VisitPosTabEntrys(posTab, *this, GetErsteller().GetError(), &GetErsteller());
 }
 
+// What was imported and belongs to no article yet has no line. Where it counts, the check of the sums refuses the
+// invoice.
 bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported)) return true;
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
@@ -73,7 +75,7 @@ bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 
 bool Y_PosTabERechnungZeilen::AddLineOf(IPosTabEntry& entry, Kinds kind) {
   if (entry.IsPosition()) return AddPositionsLine(entry);
-  if (kind != AnbauEntry && !entry.IsAusgewiesen()) return true;
+  if (kind != AnbauEntry && !entry.IsAusgewiesen()) return true;  // an add-on is named also when it is settled, at 0.00
   if (entry.IsPosExtension()) return AddPosExtensionLine(entry);
   return entry.IsZubehoer() ? AddZubehoerLine(entry) : AddFolgeZubehoerLine(entry);
 }
@@ -91,7 +93,7 @@ bool Y_PosTabERechnungZeilen::AddZubehoerLine(IPosTabEntry& entry) {
 }
 
 bool Y_PosTabERechnungZeilen::AddFolgeZubehoerLine(IPosTabEntry& entry) {
-  const Y_LStringW zubehoer = MakeString(std::max(m_zubehoer - 1, 0));
+  const Y_LStringW zubehoer = MakeString(std::max(m_zubehoer - 1, 0));  // the last one with a line
   return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", {m_posNummer, zubehoer, MakeString(m_teil++)}));
 }
 
@@ -185,9 +187,10 @@ bool Y_SumTabERechnungZeilen::VisitSumTab(Y_SumTab* table) {
 
 bool Y_SumTabERechnungZeilen::VisitLine(ISumTabEntry& line) {
   const auto* const zuAbschlag = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&line);
-  const Y_Currency betrag = line.GetZuschlagBetrag(GetErsteller().GetAnsicht());
   if (!zuAbschlag || line.IsImportedZuAbschlagEntry() || line.IsInAktiv() || line.IsVerrechnet()) return true;
+  // A security applies to all keys, whatever its line holds.
   if (zuAbschlag->GiltFuerAlleMwstKeys() || line.IsSicherheitsEinbEntry()) return AddAbschlagLines(line);
+  const Y_Currency betrag = line.GetZuschlagBetrag(GetErsteller().GetAnsicht());
   return betrag.IsZero() || AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
 }
 

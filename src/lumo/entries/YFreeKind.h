@@ -23,7 +23,7 @@ class Y_FreeKind : public Base {
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ItemFields(Y_Fields& f) override;
   void FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const override;
-  static void SkipOldTextDaten(Y_Archive& archive);
+  static void SkipOldTextDaten(Y_Archive& archive);  // at the end of the records of one early version
 
   // Discounts and price from master data. Only a template follows the setting of the document, and brings a text.
   bool InitPreisUndText(const Y_StammdatenLeser& leser, const Y_BelegEinstellung* einstellung,

@@ -4,6 +4,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "platform/appfw/YTechnikInfos.h"
 #include "platform/core/YDouble.h"
 #include "platform/screen/YResource.h"
@@ -51,7 +52,7 @@ bool Y_BelegUwWertErmittler::VisitPosTab(Y_PosTab* posTab) {
 
 bool Y_BelegUwWertErmittler::Zaehle(const Y_KonstruktionsEntry* entry) {
   if (!entry) return false;
-  if (entry->IsAlternativ() || entry->IsBedarf()) return true;
+  if (!YZaehlt(*entry)) return true;
   const Y_TechnikUwWertInfo* info = entry->GetTechnikInfos().GetTechnikUwWertInfo();
   if (!info || AreDoublesEqual(0, info->GetUwWert())) {
     m_summen.Vollstaendig = false;

@@ -17,7 +17,7 @@ void Y_VorgangStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (version == 0) return;
   m_states[0] = std::uint32_t(archive.LoadInt32());
   if (version == 3) m_states[1] = std::uint32_t(archive.LoadInt32());
-  if (version == 1) {
+  if (version == 1) {  // ends with a text that has no use, and always allows production orders
     Y_LStringW().LoadFromArchive(archive);
     SetEnableBetriebsAuftragCreation(true);
   }

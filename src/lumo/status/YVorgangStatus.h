@@ -2,7 +2,7 @@
 #include "platform/core/YMultiState.h"
 #include "platform/core/YObject.h"
 
-// Which kinds of documents may still be created in a process; at first none. The host sets and asks it.
+// Which kinds of documents may still be created in a process, which renews it by its rules; the host asks it.
 class Y_VorgangStatus final : public IObject {
   Y_CLASS(Y_VorgangStatus)
 #define Y_BIT(Getter, Setter, Word, Bit)                               \

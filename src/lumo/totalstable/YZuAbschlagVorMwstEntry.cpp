@@ -118,7 +118,7 @@ bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y
 }
 
 bool Y_ZuAbschlagVorMwstEntry::ErmittleRabattEinstellungen(Y_Currency mandantenBetrag) {
-  if (m_staffel.IsEmpty() || IsVerrechnet()) return true;
+  if (m_staffel.IsEmpty() || IsVerrechnet()) return true;  // what is settled takes no new value
   const int vorzeichen = m_abschlag ? -1 : 1;
   if (!m_absolut) {
     Y_Prozent satz;
@@ -147,8 +147,8 @@ bool Y_ZuAbschlagVorMwstEntry::SetStaffelRabatt(const Y_StaffelRabatt& staffel) 
 }
 
 bool Y_ZuAbschlagVorMwstEntry::SetVariabel(bool variabel) {
-  if (variabel != IsVariabel())
-    m_rabattBasis = variabel ? Y_AtRabattBasis::StaffelRabatt() : Y_AtRabattBasis::ArtikelRabatt();
+  if (variabel) m_rabattBasis = Y_AtRabattBasis::StaffelRabatt();
+  else if (IsVariabel()) m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();  // any other fixed basis stays
   SetDirty(CauseAenderung);
   return RecalcStaffelRabatt();
 }

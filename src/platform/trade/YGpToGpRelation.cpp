@@ -2,17 +2,6 @@
 
 #include "platform/appfw/YFieldContainer.h"
 
-Y_LStringW Y_GpToGpRelation::GetRelationType() const { return m_type.Get(); }
-bool Y_GpToGpRelation::IsRelationTypeVertreter() const { return m_type.IsVertreter(); }
-bool Y_GpToGpRelation::IsRelationTypeArchitekt() const { return m_type.IsArchitekt(); }
-bool Y_GpToGpRelation::IsRelationTypeBauherr() const { return m_type.IsBauherr(); }
-bool Y_GpToGpRelation::IsRelationTypeMitarbeiter() const { return m_type.IsMitarbeiter(); }
-bool Y_GpToGpRelation::IsRelationTypeServiceMitarbeiter() const { return m_type.IsServiceMitarbeiter(); }
-bool Y_GpToGpRelation::IsRelationTypeSonstiges() const { return m_type.IsSonstiges(); }
-bool Y_GpToGpRelation::IsGpToVertreterRelation() const { return IsRelationTypeVertreter(); }
-const Y_GpToGpRelation* Y_GpToGpRelation::GetGpToVertreterRelation() const {
-  return IsRelationTypeVertreter() ? this : nullptr;
-}
 bool Y_GpToGpRelation::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                           Y_FieldContainerInfo* info) const {
   return m_GpAnschrift.FillFieldContainer(key, item, info) || m_GpItKontaktListe.FillFieldContainer(key, item, info);

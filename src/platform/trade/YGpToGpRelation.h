@@ -10,14 +10,14 @@
 
 class Y_GpToGpRelation : public Y_Record {  // another partner's part in a process: agent, architect …
   Y_RECORD(Y_GpToGpRelation)
-  Y_LStringW GetRelationType() const;  // the key text
+  Y_LStringW GetRelationType() const { return m_type.Get(); }  // the key text
   void SetRelationType(const Y_AtGpToGpRelationType& type) { m_type = type; }
-  bool IsRelationTypeVertreter() const;
-  bool IsRelationTypeArchitekt() const;
-  bool IsRelationTypeBauherr() const;
-  bool IsRelationTypeMitarbeiter() const;
-  bool IsRelationTypeServiceMitarbeiter() const;
-  bool IsRelationTypeSonstiges() const;
+  bool IsRelationTypeVertreter() const { return m_type.IsVertreter(); }
+  bool IsRelationTypeArchitekt() const { return m_type.IsArchitekt(); }
+  bool IsRelationTypeBauherr() const { return m_type.IsBauherr(); }
+  bool IsRelationTypeMitarbeiter() const { return m_type.IsMitarbeiter(); }
+  bool IsRelationTypeServiceMitarbeiter() const { return m_type.IsServiceMitarbeiter(); }
+  bool IsRelationTypeSonstiges() const { return m_type.IsSonstiges(); }
   bool IsRelationTypeRechnungsEmpfaenger() const { return m_type.IsRechnungsEmpfaenger(); }
 
   Y_FIELD(X_Id, Gp)  // a new id keeps the data below: the caller sets them along with it
@@ -26,9 +26,9 @@ class Y_GpToGpRelation : public Y_Record {  // another partner's part in a proce
   Y_FIELD(Y_Anschrift, GpAnschrift)
   Y_FIELD(Y_ItKontaktListe, GpItKontaktListe)
 
-  bool IsGpToVertreterRelation() const;                      // an agent's relation; only it has the next two
-  const Y_GpToGpRelation* GetGpToVertreterRelation() const;  // this, or null
-  Y_FIELD(Y_ID, VertreterRolle)
+  bool IsGpToVertreterRelation() const { return IsRelationTypeVertreter(); }
+  const Y_GpToGpRelation* GetGpToVertreterRelation() const { return IsRelationTypeVertreter() ? this : nullptr; }
+  Y_FIELD(Y_ID, VertreterRolle)  // of an agent, as is its key
   Y_FIELD(Y_LStringW, VertreterRolleKey)
   // The fields of the address and of the contacts.
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
