@@ -18,6 +18,7 @@ set(LUMO_MODEL_MAY_INCLUDE
   "entries>import/YImportedPosExtensionEntry.h"
   "entries>import/YImportedPositionEntry.h"
   "entries>import/YImportedSubPositionEntry.h"
+  "managers>import/YImportedPosExtensionEntry.h"
   "postab>import/YImportedEntry.h"
   "postab>import/YImportedFolgeZubehoerEntry.h"
   "postab>import/YImportedPosExtensionEntry.h"

@@ -303,6 +303,7 @@ std::unique_ptr<Item> Konstruiere(const Entwurf& entwurf, const Item& anfrage, Y
 
 // ---- The services
 
+// What the document's window has is sold: a shutter that was taken off does not come back from the drawing.
 bool NenntAnbauten(const Item& anfrage) {
   const Sequence* anbauten = anfrage.GetItemSequence(L"anbauten");
   return anbauten && anbauten->GetCount() > 0;
@@ -373,6 +374,7 @@ std::unique_ptr<Item> Erneuere(const Item& anfrage, Y_Error& error) {
   if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
   YReadValue(anfrage, L"breite", entwurf.breite);
   YReadValue(anfrage, L"hoehe", entwurf.hoehe);
+  entwurf.mitRollladen = NenntAnbauten(anfrage);
   return MitSeinerWahl(Konstruiere(entwurf, anfrage, error), anfrage);
 }
 

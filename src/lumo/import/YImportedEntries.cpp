@@ -83,6 +83,12 @@ Y_ID Y_ImportedPosExtensionEntry::GetIdMwst2Key() const {
   return m_owner ? m_owner->GetIdMwst2Key() : Y_KidFactory::GetKidKeinenEintrag();
 }
 
+X_Id Y_ImportedPosExtensionEntry::GetAnbauId() const {
+  const Y_ExchangeItemClass* const daten = GetImportDataClass();
+  Y_ID kid;
+  return daten && YReadValue(*daten, L"anbauid", kid) ? X_Id(kid) : X_Id();
+}
+
 int Y_ImportedPosExtensionEntry::GetRang() const {
   if (IsAnbauEntry()) return 2;
   if (IsZuschlagFaktorEntry()) return 1;

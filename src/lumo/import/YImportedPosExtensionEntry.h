@@ -12,6 +12,7 @@ class Y_ImportedPosExtensionEntry : public Y_ImportedEntry<Y_PosExtensionEntry> 
   bool IsAnbauEntry() const override { return StandsFor(L"Y_AnbauEntry"); }
   bool IsZuschlagFaktorEntry() const override { return StandsFor(L"Y_ZuschlagFaktorEntry"); }
   bool UseFensterRabattierung() const override { return false; }
+  X_Id GetAnbauId() const;       // by which its surcharges know an attachment until somebody has matched it
   int GetRang() const override;  // that of the class it stands for; 0 and reported for another
 
   Y_LStringW GetSortKz() const override { return {}; }

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/import/YImportedPosExtensionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -297,6 +298,10 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   }
   const auto entfallene = std::exchange(GetUebrigeAnbauten(), {});
   Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();
+  std::vector<X_Id> fremde;  // attachments that nobody has matched, so the module knows nothing of them
+  for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe())
+    if (const auto* const fremder = dynamic_cast<const Y_ImportedPosExtensionEntry*>(extension))
+      fremde.push_back(fremder->GetAnbauId());
   konstruktion.RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension.GetZuschlagFaktorEntry();
     if (std::ranges::any_of(entfallene, [&](const Anbau& anbau) {
@@ -304,6 +309,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
         }))
       return true;
     return zuschlag && !zuschlag->GetAnbauRef().IsNull() &&  // of an attachment that went without it
+           !std::ranges::count(fremde, zuschlag->GetAnbauRef()) &&
            !std::ranges::count(konstruktion.GetAnbauten(), zuschlag->GetAnbauRef().ToKid(),
                                &Y_AnbauEntry::GetInputsvcEntryId);
   });

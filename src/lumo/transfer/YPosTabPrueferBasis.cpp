@@ -102,13 +102,11 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   return bestanden;
 }
 
-// The type of an attachment. One that nobody has matched has an id instead, by which its surcharges know it until then.
+// By which its surcharges know an attachment: its type, once it is matched
 static X_Id GetAnbauId(const IPosExtensionEntry& extension) {
   if (const Y_AnbauEntry* const anbau = extension.GetAnbauEntry()) return anbau->GetInputsvcEntryId();
   const auto* const imported = dynamic_cast<const Y_ImportedPosExtensionEntry*>(&extension);
-  const Y_ExchangeItemClass* const daten = imported ? imported->GetImportDataClass() : nullptr;
-  Y_ID kid;
-  return daten && YReadValue(*daten, L"anbauid", kid) ? X_Id(kid) : X_Id();
+  return imported ? imported->GetAnbauId() : X_Id();
 }
 
 // A surcharge names its attachment by the sender's number, which the attachment keeps.

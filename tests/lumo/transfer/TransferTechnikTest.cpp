@@ -4,6 +4,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
@@ -109,6 +110,19 @@ TEST_F(TransferTechnik, AShutterThatCannotBeMatchedIsSoldOnce) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"));
   EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->GetCountAnbauten(), 1);
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+}
+
+TEST_F(TransferTechnik, AShutterThatThePartnerHasNotOrderedIsNotSoldToHim) {
+  Y_OutTransferBeleg& bestellung = NeuerAusgang();
+  IPositionEntry& bestellt = *bestellung.GetPositionsDaten()->pFirst();
+  const Y_ID rollladen = dynamic_cast<Y_KonstruktionsEntry&>(bestellt).GetAnbauten().at(0)->GetKid();
+  ASSERT_TRUE(bestellt.DeletePosExtension(rollladen) && bestellung.AktualisiereAlles());
+  auto eingang = Empfange(Sende(bestellung));
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& empfangen = *eingang;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+  const IPositionEntry& fenster = *Folge(L"Y_Auftrag", empfangen).GetPositionsDaten()->pFirst();
+  EXPECT_EQ(fenster.GetPosExtensionListe()->GetCountAnbauten(), 0);
 }
 
 TEST_F(TransferTechnik, TheColoursOfAWindowThatIsMatchedLaterAreSoldOnce) {
