@@ -43,7 +43,7 @@ bool Y_Gutschrift::BeginWith(IBeleg& rechnung) {
 
 bool Y_Gutschrift::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   using enum Y_BelegKopfTeil;
-  if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();
+  if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();  // it has none
   if (teil != ZuAbschlag) return Y_Beleg::TakeKopfTeil(teil, vorgaenger);
   auto summen = BeginWith(vorgaenger) ? CopySummen(vorgaenger) : nullptr;
   return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
@@ -91,5 +91,5 @@ void Y_Gutschrift::Fields(Y_Fields& f) {
   const int version = f.Version(ClassName(), 2);
   f({}, m_referenzId);
   if (f.IsLoading() && !m_referenzId.ToKid().IsValid()) m_referenzId = {};
-  if (version == 1) AddVorgaengerId(m_referenzId);
+  if (version == 1) AddVorgaengerId(m_referenzId);  // not yet among those stored
 }

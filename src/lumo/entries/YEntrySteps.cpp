@@ -75,9 +75,9 @@ bool Y_EntrySteps::AfterInsert(const Y_ZubehoerListe& zubehoere, const Y_LumoCop
   const bool bleiben = std::ranges::all_of(nummern, &Y_PosNummer::IsValid) &&
                        std::ranges::adjacent_find(nummern, std::greater_equal()) == nummern.end();
   if (!AfterInsert<Y_ZubehoerListe>(zubehoere, copy)) return false;
+  if (!bleiben) return true;
   auto nummer = nummern.cbegin();
-  for (IZubehoerEntry* zubehoer : zubehoere)
-    if (bleiben) zubehoer->GetDaten().m_posNbr = *nummer++;
+  for (IZubehoerEntry* zubehoer : zubehoere) zubehoer->GetDaten().m_posNbr = *nummer++;
   return true;
 }
 
@@ -111,7 +111,7 @@ bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
 void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   const IPosTabEntry* owner = entry.GetOwner();
   if (!owner || !entry.IsVerrechnet()) return;
-  const Y_LStringW eigene = GetMwstNamen(entry), bisherige = entry.GetDaten().m_reserveText;
+  const Y_LStringW eigene = GetMwstNamen(entry), bisherige = entry.GetDaten().m_reserveText;  // SetMwst empties it
   entry.SetMwst(owner->GetIdMwstKey());
   entry.SetMwst2(owner->GetIdMwst2Key());
   entry.GetDaten().m_reserveText = bisherige.IsEmpty() && GetMwstNamen(entry) != eigene ? eigene : bisherige;

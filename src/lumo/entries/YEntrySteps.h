@@ -7,7 +7,8 @@
 struct Y_EntrySteps {
   // By the agent of its kind, unless it shall keep its number and no other has that one
   static bool NumberPosition(IPositionEntry& position, bool keep);
-  static bool NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy);  // and internal, LV
+  // And with its internal and LV numbers, which may be double
+  static bool NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy);
   static bool NumberZubehoer(IZubehoerEntry& zubehoer);
 
   // The document's discounts and calculation; an agreed price stays

@@ -50,7 +50,7 @@ class Y_BelegEinstellung : public IObject {
   Y_VORBELEGUNG(AnbauPreisBasis)
   Y_VORBELEGUNG(ZuschPreisDarst)
 #undef Y_VORBELEGUNG
-  Y_FIELD(X_String, AnbauAuswertBasis)
+  Y_FIELD(X_String, AnbauAuswertBasis)  // the host's; nothing here reads it
   Y_FIELD(Y_TechnikAuswertArt, AuswertBasis)
   void ResetAuswertBasis() { m_AuswertBasis = {}; }
 

@@ -67,16 +67,14 @@ class Buchung {
       for (const Y_AbschlagZahlungsEntry* zeile : zeilen)
         berechnet[ansicht] += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
     double gp = mandant.ToDouble();
-    bool ok = true;
     if (!berechnet.Mandant.IsZero()) {
       gp *= berechnet.Gp.ToDouble() / berechnet.Mandant.ToDouble();
-    } else {
-      Y_Error error;
-      ok = Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error);
-      YGetActiveErrorHandler().HandleErrors(error);
+    } else if (Y_Error error;
+               !Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error)) {
+      return YReportError(error);
     }
     betraege = {Y_Preis(gp, m_sumTab.GetGpWaehrung()).GetValue(), mandant};
-    return ok;
+    return true;
   }
 
   // What the lines billed together, brought to the paid gross amount.
@@ -126,7 +124,6 @@ class Buchung {
       }
       if (!teile.KorrigiereRundungsDifferenz(gezahlt[ansicht])) teile.back() += gezahlt[ansicht] - teile.GetSumme();
       teile.VerteileZahlungsBetrag(abzug[ansicht], abzuege[ansicht]);
-      abzuege[ansicht].resize(zeilen.size());
       brutto[ansicht] = teile;
     }
     for (std::size_t i = 0; i < zeilen.size(); ++i) {

@@ -64,7 +64,7 @@ Y_Currency Y_ArtikelPreis::GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente ko
 }
 
 Y_Currency Y_ArtikelPreis::GetKostenAus(const IPreisBasis& basis, Y_PreisKomponente komponente) {
-  if (std::size_t(komponente) >= std::size(s_quellen)) return {};
+  if (std::size_t(komponente) >= std::size(s_quellen)) return {};  // a host may ask for any
   const auto [kosten, anteil] = s_quellen[std::size_t(komponente)];
   const Y_Currency betrag = basis.GetKosten(kosten, anteil);
   return IsMitVerschnitt(komponente) ? betrag + basis.GetKosten(Y_Kosten::VerschnittKosten, anteil) : betrag;
@@ -124,6 +124,7 @@ Y_PreisKette Y_ArtikelPreis::MontageKette(Y_LumoAnsicht ansicht) const {
   return kette;
 }
 
+// Also without a basis, which MontageKette reports
 bool Y_ArtikelPreis::IsMontageAnteilig() const {
   return !m_preisBasis || m_mandant.VkBasisPreis != m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil();
 }

@@ -34,7 +34,7 @@ bool Y_BelegBestellDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg
   item.AddItem(L"aenderungsdatum", beleg.GetAenderungsDatum());
   item.AddItem(L"belegdatum", beleg.GetBelegDatum());
 
-  const auto weiter = [&](bool ok) { return ok && !HasToAbort(); };
+  const auto weiter = [&](bool ok) { return ok && !HasToAbort(); };  // after the larger parts
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant) return YFail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
   if (!weiter(AddObjekt(item, L"mandantenanschrift", mandant->GetAnschrift()))) return false;

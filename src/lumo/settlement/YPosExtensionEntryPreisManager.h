@@ -1,8 +1,7 @@
 #pragma once
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 
-// For surcharge factors. They are calculated without the special prices of a building project, unless a scheme is
-// applied with them.
+// For surcharge factors
 class Y_PosExtensionEntryPreisManager final : public Y_PosTabEntryPreisManager {
   Y_CLASS(Y_PosExtensionEntryPreisManager)
   using Y_PosTabEntryPreisManager::Y_PosTabEntryPreisManager;
@@ -11,7 +10,5 @@ class Y_PosExtensionEntryPreisManager final : public Y_PosTabEntryPreisManager {
   bool GetUnterstuetztePreisBasis(Y_AtArtikelPreisBasis& art) const;
 
  private:
-  Sonderpreise GetSonderpreise(bool) const override { return Sonderpreise::Ohne; }
-  PreisBasis Calculate(const Kalkulation& kalkulation) override;
-  PreisBasis CalculateTeil(const Kalkulation& kalkulation) override;
+  Sonderpreise GetSonderpreise(bool) const override { return Sonderpreise::Ohne; }  // it has no material
 };

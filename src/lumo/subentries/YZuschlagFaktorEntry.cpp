@@ -93,7 +93,7 @@ bool Y_ZuschlagFaktorEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldCon
 
 void Y_ZuschlagFaktorEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Y_EntryKind::FillRow(row, ansicht);
-  row.ErrorLevel = 0;
+  row.ErrorLevel = 0;  // hosts know these cells of a surcharge as empty
   row.Info = row.LangTextSymbol = {};
 }
 
@@ -169,7 +169,7 @@ bool Y_ZuschlagFaktorEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Erro
       return menge.InitByZuschlagData(&data, error);
     };
     if (!SetBasePosTabEntryData(data, log)) return false;
-    if (!ReadZuordnungen(leser)) return false;
+    ReadZuordnungen(leser);
     if (!ReadDarstellung(leser)) return false;
     if (!leser.Require(L"montageart", m_montageArt)) return false;
     if (!leser.Menge(initMenge)) return false;
@@ -178,7 +178,7 @@ bool Y_ZuschlagFaktorEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Erro
   });
 }
 
-bool Y_ZuschlagFaktorEntry::ReadZuordnungen(const Y_StammdatenLeser& leser) {
+void Y_ZuschlagFaktorEntry::ReadZuordnungen(const Y_StammdatenLeser& leser) {
   for (std::size_t i = 0; i < m_eigene.size(); ++i)
     if (Y_LStringW kurzBez; leser.Read(s_zuordnungen[i].stammdatenKey, kurzBez))
       m_eigene[i] = s_zuordnungen[i].byKurzBez(kurzBez);
@@ -186,7 +186,6 @@ bool Y_ZuschlagFaktorEntry::ReadZuordnungen(const Y_StammdatenLeser& leser) {
   m_kundenRabattFaehig = m_owner->IsKundenRabattFaehig();
   leser.Read(L"skontofaehig", m_skontoFaehig);
   leser.Read(L"rabattfaehig", m_kundenRabattFaehig);
-  return true;
 }
 
 // The display comes first: a display that shows the price would undo that the surcharge is internal.
@@ -202,7 +201,7 @@ bool Y_ZuschlagFaktorEntry::ReadDarstellung(const Y_StammdatenLeser& leser) {
 
 bool Y_ZuschlagFaktorEntry::InitRabatt(const Y_StammdatenLeser& leser) {
   if (bool eigener = false; leser.Read(L"rabattnichtuebernehmen", eigener)) m_fensterRabattierung = !eigener;
-  else leser.WarnDefault(L"rabattnichtuebernehmen", m_fensterRabattierung ? L"1" : L"0");  // 1: it is taken over
+  else leser.WarnDefault(L"rabattnichtuebernehmen", m_fensterRabattierung ? L"0" : L"1");
   Y_Rabattschema schema;
   if (!GetRabattSchema(schema)) return leser.Fail(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
 

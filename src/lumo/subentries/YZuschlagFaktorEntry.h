@@ -17,7 +17,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool UseFensterRabattierung() const override { return m_fensterRabattierung; }
   const Y_KonstruktionsEntry* GetOwnerKonstruktion() const;  // null: the position is none
   Y_KonstruktionsEntry* GetOwnerKonstruktion();
-  bool FillBerModus(Y_BerModus&) const override { return true; }
+  bool FillBerModus(Y_BerModus&) const override { return true; }  // in formulas it counts as zero
 
   // The add-on that it belongs to, by the id which that has in the technique module
   bool HasAnbauRef() const { return !m_anbauRef.IsNull(); }
@@ -83,7 +83,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   void SetGetippteSprachen(const Y_LStringW& sprachen) override { m_reserveText = sprachen; }
 
  private:
-  friend class Y_Verweise;
+  friend class Y_Verweise;  // changes the ids of records
   enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
   // Beside the languages of typed texts
   static constexpr Y_LStringW s_kurzBez = L"kurzbez", s_nrIntern = L"nrintern", s_menge = L"menge";
@@ -95,7 +95,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
   void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);
 
-  bool ReadZuordnungen(const Y_StammdatenLeser& leser);
+  void ReadZuordnungen(const Y_StammdatenLeser& leser);
   bool ReadDarstellung(const Y_StammdatenLeser& leser);
   bool InitRabatt(const Y_StammdatenLeser& leser);
   bool InitPreisUndText(const Y_StammdatenLeser& leser);

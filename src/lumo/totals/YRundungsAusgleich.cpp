@@ -36,6 +36,7 @@ bool IsGerundet(const IBeleg* beleg) {
 // What a document is made from
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
+  if (stufe.empty() || !teil.GetVorgang()) return {};
   Belege ganze;
   Y_Kid_Set vorgaenger = teil.GetVorgaengerBelegIds();
   if (const IBeleg* referenz = teil.GetReferenzBeleg(); referenz && referenz->IsVertrag())
@@ -43,7 +44,7 @@ Belege GetGanze(const IBeleg& teil) {
   if (const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId(); !herkunft.IsNull())
     vorgaenger.Add(herkunft.ToKid());  // with no piece at all, as an invoice for freight alone
   for (const Y_ID& kid : vorgaenger) {
-    const IBeleg* const ganzer = stufe.empty() || !teil.GetVorgang() ? nullptr : teil.GetVorgang()->GetBeleg(kid);
+    const IBeleg* const ganzer = teil.GetVorgang()->GetBeleg(kid);
     if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
     ganze.insert(ganzer);
     for (const ISumTabEntry* zeile : *ganzer->GetSummenDaten())  // a final invoice is refunded with all that it deducts
@@ -148,8 +149,8 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   if (std::ranges::all_of(y_beideAnsichten, fehltNichts)) return true;  // without adding up all positions once more
   if (!beleg.AktualisiereSummenUndZahlung()) return false;
 
-  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole. In his currency it may lack
-  // another cent, or none.
+  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole, but never stands alone. In
+  // his currency it may lack another cent, or none.
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
   const auto ohneMwst = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][nullptr]; });
   if (ohneMwst == Y_JeAnsicht<Y_Currency>() || beleg.GetBelegBruttoSumme(mandant).IsZero()) return true;
@@ -159,6 +160,6 @@ bool YGleicheRundungAus(IBeleg& beleg) {
     if (Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry())
       ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(gp) + ziel.Gp - beleg.GetBelegBruttoSumme(gp),
                                      ausgleich->GetZuschlagBetrag(mandant));
-  PasseMwstAn(beleg, {});
+  PasseMwstAn(beleg, {});  // again: the line has changed what they tax
   return beleg.AktualisiereSummenUndZahlung();
 }

@@ -65,7 +65,7 @@ bool Y_SkontoZahlungsBedingung::InitSkontoZahlungsData(Y_LumoAnsicht ansicht) co
   m_skonto.SetNettoFaelligkeitsDatum(datum);
   for (Y_Skontoeintrag& eintrag : m_skonto.GetSkontoEintrage()) {
     eintrag.SetSkontoBetrag(
-        Y_Preis(eintrag.GetProzentSatz().GetValue() * (skontoFaehig.ToDouble() * 0.01), GetWaehrung(ansicht)));
+        Y_Preis(Y_Percent::CalcPercentage(eintrag.GetProzentSatz(), skontoFaehig), GetWaehrung(ansicht)));
     eintrag.SetSummeBrutto(betrag - eintrag.GetSkontoBetrag());
     eintrag.SetFaelligkeitsDatum(datum);
   }
@@ -93,8 +93,8 @@ Y_MultiLanguageRTFText* Y_SkontoZahlungsBedingung::GetTextFuer(const Y_AtVKBeleg
 
 const Y_FieldContainerDef* Y_SkontoZahlungsBedingung::GetFieldContainerDefZahlBedingung(
     const Y_AtVKBelegArt& art) const {
-  if (!GetTextFuer(art)) return nullptr;
   const bool rechnung = HasRechnungsText(art);
+  if (!rechnung && !HasAuftragsText(art)) return nullptr;
   const Y_LStringW name = ClassName() + (rechnung ? Y_LStringW(L"_Rechnung_") : Y_LStringW(L"_Auftrag_")) +
                           MakeString(GetSkontoEintrage().Anzahl());
   Y_FieldContainerDefServer& server = Y_FieldContainerDefServer::GetInstance();
@@ -143,17 +143,20 @@ bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, 
 
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht, IRTFStream& text,
                                                      Y_Error& error) const {
+  text.Clear();
   return m_skonto.IsEmpty() || ReadText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::SetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
                                                      const Y_ArchiveRef& text, Y_Error& error) {
-  return GetTextFuer(art) && GetTextFuer(art)->SetText(GetIsoSprachCode(ansicht), text, error);
+  Y_MultiLanguageRTFText* const texte = GetTextFuer(art);
+  return texte && texte->SetText(GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::SetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
                                                      const IRTFStream& text, Y_Error& error) {
-  return GetTextFuer(art) && GetTextFuer(art)->SetText(GetIsoSprachCode(ansicht), text, error);
+  Y_MultiLanguageRTFText* const texte = GetTextFuer(art);
+  return texte && texte->SetText(GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckTextMitGefuelltenMarken(const Y_AtVKBelegArt& art,

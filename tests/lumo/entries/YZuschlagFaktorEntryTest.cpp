@@ -94,6 +94,16 @@ TEST_F(Surcharge, IsWhatTheUserMadeOfItWhenItsWindowIsRenewed) {
   EXPECT_FALSE(neue.IsSkontoFaehig() || neue.IsKundenRabattFaehig());
 }
 
+TEST_F(Surcharge, SaysThatItTakesTheDiscountOfItsWindowWhenItsRecordDoesNot) {
+  const auto daten = Technik::CreateDaten({.farbig = true});
+  Item& satz = *daten->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0);
+  satz.ExtractItemAlive(L"rabattnichtuebernehmen");
+  Y_ErrorLog log;
+  ASSERT_TRUE(Y_ZuschlagFaktorEntry(Y_KidFactory::GetNewKid(), &fenster).SetPosTabEntryData(satz, log));
+  EXPECT_NE(Text(log).find("\"rabattnichtuebernehmen\" fehlt in den Daten. Es gilt \"0\""), std::string::npos)
+      << Text(log);
+}
+
 TEST_F(Surcharge, MayHaveAssignmentsAndADiscountOfItsOwn) {
   ASSERT_TRUE(
       beleg->ChangeRabattSchemaTo(YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert(), {}, nullptr));

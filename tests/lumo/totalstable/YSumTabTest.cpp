@@ -141,4 +141,12 @@ TEST_F(YSumTabVoll, PaymentDataAreStoredAndExchangedWithTheirTerms) {
     EXPECT_EQ(andere->GetMaximalenSkontoProzentSatz().GetValue(), 2);
   }
 }
+
+TEST_F(YSumTabVoll, TermsWithoutTextLeaveNoneOfAnotherDocumentInTheStream) {
+  IRTFStream text;
+  text.SetText(L"2 % Skonto");
+  ASSERT_TRUE(Y_SkontoZahlungsBedingung(beleg).GetZahlungsDruckTextMitGefuelltenMarken(Y_AtVKBelegArt::Rechnung(),
+                                                                                       Mandant, text, NoError()));
+  EXPECT_TRUE(text.IsEmpty());
+}
 }  // namespace
