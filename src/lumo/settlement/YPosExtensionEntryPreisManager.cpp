@@ -1,6 +1,8 @@
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 
+#include "lumo/pricebases/YKalkPreisBasis.h"
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
+#include "platform/appfw/YMaterial.h"
 
 using Manager = Y_PosExtensionEntryPreisManager;
 
@@ -14,4 +16,16 @@ bool Manager::GetUnterstuetztePreisBasis(Y_AtArtikelPreisBasis& art) const {
   if (!position) return false;
   art = position->GetPreisBasis().IstVKPreisTeilKalk() ? position->GetPreisBasis() : Y_AtArtikelPreisBasis::VKPreis();
   return true;
+}
+
+Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
+  if (!k.mitEigenemSchema || !m_entry->IsTechnikEntry()) return Y_PosTabEntryPreisManager::Calculate(k);
+  Ladung l;
+  if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_ArtikelKalkPreisBasis>(l.error);
+  return Neu<Y_KonstruktionsKalkPreisBasis>(l.preise, k.zeit, k.schema);
+}
+
+// Even a technical one has no list of materials.
+Manager::PreisBasis Manager::CalculateTeil(const Kalkulation& k) {
+  return CalculateArtikelTeil(k, {}, k.mitEigenemSchema);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 
-// For surcharge factors
+// For surcharge factors. They are calculated without the special prices of a building project, unless a scheme is
+// applied with them.
 class Y_PosExtensionEntryPreisManager final : public Y_PosTabEntryPreisManager {
   Y_CLASS(Y_PosExtensionEntryPreisManager)
   using Y_PosTabEntryPreisManager::Y_PosTabEntryPreisManager;
@@ -10,5 +11,8 @@ class Y_PosExtensionEntryPreisManager final : public Y_PosTabEntryPreisManager {
   bool GetUnterstuetztePreisBasis(Y_AtArtikelPreisBasis& art) const;
 
  private:
-  Sonderpreise GetSonderpreise(bool) const override { return Sonderpreise::Ohne; }  // it has no material
+  Sonderpreise GetSonderpreise(bool) const override { return Sonderpreise::Ohne; }
+  // A surcharge brings an evaluation that has a sales price; a host can calculate it from one that has none.
+  PreisBasis Calculate(const Kalkulation& kalkulation) override;
+  PreisBasis CalculateTeil(const Kalkulation& kalkulation) override;
 };

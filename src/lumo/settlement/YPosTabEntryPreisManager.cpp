@@ -105,7 +105,7 @@ bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, 
   if (!HasAuswertung(preis) || !HasPreisBasis(preis)) return false;
   const Y_AtArtikelPreisBasis art = preis.GetPreisBasis()->GetAtPreisBasis();
   if (!art.IstArtikelKalkulation() && !art.IstVKPreisTeilKalk()) return false;
-  const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings};
+  const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings, false};
   return YCalculateAnew(preis, [&] {
     return Replace(preis, art.IstArtikelKalkulation() ? Calculate(kalkulation) : CalculateTeil(kalkulation), false);
   });
@@ -250,23 +250,23 @@ Manager::PreisBasis Manager::CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung
   Y_KalkSchema schema;
   Y_ObjektKalkulationSettings settings;
   if (!m_entry || !auswertung || !ReadKalkulationsDaten(true, schema, settings)) return nullptr;
-  return CalculateTeil({*auswertung, zeit, schema, settings});
+  return CalculateTeil({*auswertung, zeit, schema, settings, true});
 }
 Manager::PreisBasis Manager::CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit) {
   Y_KalkSchema schema;
   Y_ObjektKalkulationSettings settings;
   if (!m_entry || !auswertung || !ReadKalkulationsDaten(false, schema, settings)) return nullptr;
-  return Calculate({*auswertung, zeit, schema, settings});
+  return Calculate({*auswertung, zeit, schema, settings, true});
 }
 Manager::PreisBasis Manager::CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit,
                                                       const Y_KalkSchema& schema,
                                                       const Y_ObjektKalkulationSettings& settings) {
-  return m_entry && auswertung ? CalculateTeil({*auswertung, zeit, schema, settings}) : nullptr;
+  return m_entry && auswertung ? CalculateTeil({*auswertung, zeit, schema, settings, false}) : nullptr;
 }
 Manager::PreisBasis Manager::CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit,
                                                   const Y_KalkSchema& schema,
                                                   const Y_ObjektKalkulationSettings& settings) {
-  return m_entry && auswertung ? Calculate({*auswertung, zeit, schema, settings}) : nullptr;
+  return m_entry && auswertung ? Calculate({*auswertung, zeit, schema, settings, false}) : nullptr;
 }
 
 bool Manager::IsKalkSchemaRequired() const {
@@ -303,15 +303,20 @@ Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
 }
 
 Manager::PreisBasis Manager::CalculateTeil(const Kalkulation& k) {
-  using Basis = Y_ArtikelTeilKalkPreisBasis;
   const Y_MaterialListe keine;
   const Y_MaterialListe* const liste = m_entry->IsTechnikEntry() ? GetTechnikMaterialListe(m_entry) : &keine;
-  if (!liste) return nullptr;
+  return liste ? CalculateArtikelTeil(k, *liste, false) : nullptr;
+}
+
+Manager::PreisBasis Manager::CalculateArtikelTeil(const Kalkulation& k, const Y_MaterialListe& liste,
+                                                  bool nieNachGewinn) {
+  using Basis = Y_ArtikelTeilKalkPreisBasis;
   Ladung l;
-  if (!l.FuerTeilKalkulation(m_entry, k.auswertung, *liste)) return Neu<Basis>(l.error);
+  if (!l.FuerTeilKalkulation(m_entry, k.auswertung, liste)) return Neu<Basis>(l.error);
   const Y_MaterialPreisArtikel material = GetArtikelMaterial(m_entry, l.preise, k.settings);
   if (!l.fremd.empty()) return Neu<Basis>(material, l.fremd, l.verschnittSatz, l.vkPreis.ToCurrency());
-  if (l.vkPreis.IsNull()) return Neu<Basis>(material, l.verschnittSatz, k.zeit, k.schema, l.dbSchema.GetGewinnSatz());
+  if (l.vkPreis.IsNull() && !nieNachGewinn)
+    return Neu<Basis>(material, l.verschnittSatz, k.zeit, k.schema, l.dbSchema.GetGewinnSatz());
   return Neu<Basis>(material, l.verschnittSatz, k.zeit, k.schema, l.vkPreis.ToCurrency());
 }
 

@@ -85,6 +85,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
     const Y_ArtikelZeit& zeit;
     const Y_KalkSchema& schema;
     const Y_ObjektKalkulationSettings& settings;
+    bool mitEigenemSchema;  // that of the entry, not one that is applied
   };
   struct Ladung {  // what an evaluation gives for a basis
     Ladung() { error.SetSammelModus(true); }
@@ -106,6 +107,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   virtual Sonderpreise GetSonderpreise(bool /*teilKalk*/) const { return Sonderpreise::Gefuellte; }
   virtual bool KeepsPreisBasis() const { return false; }  // every switch and renewal succeeds and does nothing
 
+  PreisBasis CalculateArtikelTeil(const Kalkulation& kalkulation, const Y_MaterialListe& liste, bool nieNachGewinn);
   template <class Basis>
   PreisBasis Neu(const auto&... daten) const {
     return std::make_unique<Basis>(m_waehrung, m_entry->GetPreisDarst(), daten...);

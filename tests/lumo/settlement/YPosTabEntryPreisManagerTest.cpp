@@ -9,6 +9,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
+#include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -118,6 +119,14 @@ TEST_F(PreisManager, ASurchargeThatWasPartlyCalculatedIsSoldAtWhatItIsBoughtFor)
   for (const Basis& basis : {Basis::VKPreisTeilKalk(), Basis::EKPreis()})
     ASSERT_TRUE(dynamic_cast<IPosExtensionEntry&>(farbe).SetPreisBasis(basis.Get())) << GetMeldungen();
   EXPECT_EQ(Grundpreis(farbe), 25);
+}
+
+TEST_F(PreisManager, ASurchargeWithoutASalesPriceIsFreeInAPartialCalculation) {
+  const Y_KonstruktionsEntry& kalkuliert = AddFenster({.typ = Technik::Festfeld});
+  IAuswerteBasis* const material = kalkuliert.GetArtikelPreis().GetAuswerteBasis();
+  Y_PosExtensionEntryPreisManager manager(AddFenster({.farbig = true}).GetPosExtensionListe()->pFirst());
+  EXPECT_GT(manager.CreateKalkPreisBasis(material, {})->GetVkPreis(), Betrag(0));
+  EXPECT_EQ(manager.CreateTeilKalkPreisBasis(material, {})->GetVkPreis(), Betrag(0));
 }
 
 TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
