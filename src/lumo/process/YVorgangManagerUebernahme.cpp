@@ -15,6 +15,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "platform/trade/YAtVkBelegKomponente.h"
 
 namespace {
@@ -88,8 +89,29 @@ bool IsOhneAbschlag(Vorgang vorgang, const Ref& auftrag) {
   return !Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(vorgang, auftrag.GetKid());
 }
 
+// The chain of another order can bill it too, from a delivery note that both share.
+bool HatBerechnetePositionen(Vorgang vorgang, const Ref& auftrag) {
+  const Art arten[] = {Art::Rechnung(), Art::AbZahlung(), Art::TeilRechnung(), Art::SchlussRechnung()};
+  return std::ranges::any_of(arten,
+                             [&](const Art& art) { return !NachfolgerOf(vorgang, auftrag.GetKid(), art).empty(); });
+}
+
 bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
-  return !Manager::IsBelegInRechnungUebergeben(vorgang, auftrag.GetKid()) && IsOhneAbschlag(vorgang, auftrag);
+  return !HatBerechnetePositionen(vorgang, auftrag) && IsOhneAbschlag(vorgang, auftrag);
+}
+
+// An order is billed by contracts or by invoices. A delivery note that it shares with another order can bring it into
+// both: invoices then bill what is in no contract.
+bool HatNurVertraege(Vorgang vorgang, Ref& auftrag) {
+  if (!Manager::IsBelegInVertragUebergeben(vorgang, auftrag.GetKid())) return false;
+  if (!HatBerechnetePositionen(vorgang, auftrag)) return true;
+  const IBeleg* const beleg = auftrag.GetObj(vorgang);
+  const auto istFrei = [](const Y_StueckStatus& stueck) {
+    return stueck.IsUebergebbar() && !stueck.IsAnVertragUebergeben();
+  };
+  return !beleg || std::ranges::none_of(*beleg->GetPositionsDaten(), [&](const IPositionEntry* position) {
+    return position->GetPosState() && std::ranges::any_of(position->GetPosState()->GetConstIterator(), istFrei);
+  });
 }
 
 // Orders, and the delivery notes that come from them or from nowhere. An object process that is billed as a whole adds
@@ -98,9 +120,8 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
   if (ziel && vorgang && vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
   return Offer(ziel, vorgang, belege, [&] {
-    std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](const Ref& auftrag) {
-      return istFrei(auftrag) && !Manager::IsBelegInVertragUebergeben(vorgang, auftrag.GetKid()) &&
-             IsOhneAbschlag(vorgang, auftrag);
+    std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](Ref& auftrag) {
+      return istFrei(auftrag) && !HatNurVertraege(vorgang, auftrag) && IsOhneAbschlag(vorgang, auftrag);
     });
     const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
       const auto folgt = [&](const Ref* auftrag) {

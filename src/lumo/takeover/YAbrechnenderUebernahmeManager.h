@@ -3,9 +3,14 @@
 
 // What all invoices share. A piece is billed in the position that was ordered: one of a delivery note in its order, and
 // one of an order in the main order, where that bills a single partner. Every position on the way gives it up.
+//
+// What is in a contract is billed by that: it stays behind, and the user is told. A delivery note can have such pieces
+// beside those of another order.
 class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
  public:
+  using Y_PositionsUebernahmeManager::UebernehmeInBeleg;
   using Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager;
+  bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) override;
 
  protected:
   bool Bill(const Schritt& schritt, Y_Uebergabe an);  // from an order, a main order or a delivery note

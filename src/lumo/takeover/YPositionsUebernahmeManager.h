@@ -17,7 +17,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   ~Y_PositionsUebernahmeManager() override;
 
   // The second document is of the manager's kind.
-  bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege);
+  virtual bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege);
   bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebData& auftrag);
   bool ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebDataListe& auftraege);
   bool ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebData& auftrag);

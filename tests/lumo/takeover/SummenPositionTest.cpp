@@ -100,6 +100,13 @@ TEST_F(SummenPosition, IsInAContractInFullWithTheRestAndStaysThere) {
   EXPECT_EQ(Netto(vertrag), 110 + 94.5);
 }
 
+TEST_F(SummenPosition, IsBilledInFullWithoutThePiecesThatAreInAContract) {
+  Nimm(Neu<Y_Vertrag>(), *auftrag, {{Grosse, 2}});
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 270 + 94.5);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_STUECKE_IM_VERTRAG"));
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, KeepsItsQuantityInAContractThatHandsSomePiecesBack) {
   auto& vertrag = Folge<Y_Vertrag>(*auftrag);
   Y_BelegListe geaendert;

@@ -3,6 +3,7 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
@@ -276,6 +277,41 @@ TEST_F(Uebernahme, ADeliveredPositionIsBilledAsAskedOrNotAtAll) {
   EXPECT_FALSE(Versuche(rechnung, Pos(lieferschein), alle));
   EXPECT_EQ(StueckZahlen(rechnung), Zahlen{1});
   EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 5);
+}
+
+// Five windows, three of them delivered together with one of another order; one of the three is in a contract.
+TEST_F(Uebernahme, AWindowOfASharedDeliveryIsBilledByItsContractOrByAnInvoice) {
+  auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
+  AddPosition(anderer, 1, 100);
+  auto& lieferschein = Neu<Y_Lieferschein>();
+  Nimm(lieferschein, Pos(auftrag), 3, lieferbare);
+  Nimm(lieferschein, Pos(anderer), 1, lieferbare);
+  Nimm(Neu<Y_Vertrag>(), Pos(auftrag), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+  const auto angebotene = [&] {
+    Y_BelegListe belege;
+    EXPECT_TRUE(Y_VorgangManager::ErmittleInRechnungUebernehmbareBelege(&Neu<Y_Rechnung>(), vorgang, belege));
+    return std::vector<IBeleg*>(belege.begin(), belege.end());
+  };
+  EXPECT_EQ(angebotene(), (std::vector<IBeleg*>{&anderer, &lieferschein}));
+  EXPECT_EQ(Folge<Y_Rechnung>(lieferschein).GetBelegNettoSumme(Mandant), Betrag(300));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_STUECKE_IM_VERTRAG"));
+  EXPECT_EQ(angebotene(), (std::vector<IBeleg*>{&auftrag, &lieferschein}));
+  EXPECT_EQ(Folge<Y_Rechnung>(auftrag).GetBelegNettoSumme(Mandant), Betrag(200));
+  EXPECT_EQ(angebotene(), std::vector<IBeleg*>());
+}
+
+TEST_F(Uebernahme, WhatTheDownPaymentOfAnotherOrderHasBilledGetsNoContract) {
+  auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
+  AddPosition(anderer, 1, 100);
+  auto& lieferschein = Neu<Y_Lieferschein>();
+  Nimm(lieferschein, Pos(auftrag), 1, lieferbare);
+  Nimm(lieferschein, Pos(anderer), 1, lieferbare);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&anderer);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, Pos(lieferschein, 0), 1);
+  Y_BelegListe belege;
+  EXPECT_TRUE(Y_VorgangManager::ErmittleInVertragUebernehmbareBelege(&Neu<Y_Vertrag>(), vorgang, belege));
+  EXPECT_EQ(belege.Anzahl(), 0);
 }
 
 TEST_F(Uebernahme, WhatIsBilledThroughAnOrderIsBilledInItsMainOrder) {
