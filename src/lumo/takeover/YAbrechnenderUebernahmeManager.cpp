@@ -84,7 +84,7 @@ Y_PosUebDataListe GetOhneVertragsStuecke(const IBeleg& quelle, const Y_PosUebDat
       angebrochene.insert(auftrag->PosId);
       imVertrag.AddTailErrKey(L"ERF_HINT_STUECKE_IM_VERTRAG", {Y_LumoHelper::GetPosTabEntryIdentification(position),
                                                                Y_LStringW::FromUtf8(std::to_string(behalten))});
-      if (rest.Stuecke.IsEmpty()) continue;
+      if (rest.Stuecke.IsEmpty() && rest.Verworfene.IsEmpty()) continue;
     }
     freie.AddTail(rest);
   }
