@@ -100,18 +100,28 @@ bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
   return !HatBerechnetePositionen(vorgang, auftrag) && IsOhneAbschlag(vorgang, auftrag);
 }
 
+template <class Test>
+bool HatStueck(Vorgang vorgang, Ref& ref, Test test) {
+  const IBeleg* const beleg = ref.GetObj(vorgang);
+  return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [&](const IPositionEntry* position) {
+           return position->GetPosState() && std::ranges::any_of(position->GetPosState()->GetConstIterator(), test);
+         });
+}
+
 // An order is billed by contracts or by invoices. A delivery note that it shares with another order can bring it into
 // both: invoices then bill what is in no contract.
 bool HatNurVertraege(Vorgang vorgang, Ref& auftrag) {
   if (!Manager::IsBelegInVertragUebergeben(vorgang, auftrag.GetKid())) return false;
-  if (!HatBerechnetePositionen(vorgang, auftrag)) return true;
-  const IBeleg* const beleg = auftrag.GetObj(vorgang);
-  const auto istFrei = [](const Y_StueckStatus& stueck) {
+  return !HatBerechnetePositionen(vorgang, auftrag) || !HatStueck(vorgang, auftrag, [](const Y_StueckStatus& stueck) {
     return stueck.IsUebergebbar() && !stueck.IsAnVertragUebergeben();
-  };
-  return !beleg || std::ranges::none_of(*beleg->GetPositionsDaten(), [&](const IPositionEntry* position) {
-    return position->GetPosState() && std::ranges::any_of(position->GetPosState()->GetConstIterator(), istFrei);
   });
+}
+
+// What was delivered on top of the orders is billed from the delivery note alone, also when they are settled.
+bool HatZusatz(Vorgang vorgang, Ref& schein) {
+  return schein.IsAktiv() && HatStueck(vorgang, schein, [](const Y_StueckStatus& stueck) {
+           return stueck.IsUebergebbar() && !stueck.IsAusVorgUebernommen();
+         });
 }
 
 // Orders, and the delivery notes that come from them or from nowhere. An object process that is billed as a whole adds
@@ -121,13 +131,16 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
   return Offer(ziel, vorgang, belege, [&] {
     std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](Ref& auftrag) {
-      return istFrei(auftrag) && !HatNurVertraege(vorgang, auftrag) && IsOhneAbschlag(vorgang, auftrag);
+      return istFrei(auftrag) && IsOhneAbschlag(vorgang, auftrag) && !HatNurVertraege(vorgang, auftrag);
     });
     const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
       const auto folgt = [&](const Ref* auftrag) {
         return schein.IsBelegMyVorgaengerBeleg(auftrag->GetKid(), vorgang);
       };
-      return istFrei(schein) && (std::ranges::any_of(auftraege, folgt) || schein.GetAnzVorgBelege() < 1);
+      const auto hatKette = [&](const Ref& auftrag) { return folgt(&auftrag) && !IsOhneAbschlag(vorgang, auftrag); };
+      if (!istFrei(schein)) return false;
+      if (std::ranges::any_of(auftraege, folgt) || schein.GetAnzVorgBelege() < 1) return true;
+      return !komplett && Select(vorgang, Art::Auftrag(), hatKette).empty() && HatZusatz(vorgang, schein);
     });
     if (komplett) std::erase_if(auftraege, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
     Add(vorgang, auftraege, belege);
@@ -150,6 +163,8 @@ bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bo
       belege.AddIfNew(ref->GetObj(vorgang));
       if (vomHauptAuftrag) Add(vorgang, NachfolgerOf(vorgang, ref->GetKid(), Art::Lieferschein()), belege);
     }
+    const auto hatZusatz = [&](Ref& schein) { return HatZusatz(vorgang, schein); };
+    if (vomHauptAuftrag) Add(vorgang, Select(vorgang, Art::Lieferschein(), hatZusatz), belege);
   });
 }
 

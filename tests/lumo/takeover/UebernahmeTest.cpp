@@ -300,6 +300,17 @@ TEST_F(Uebernahme, AWindowOfASharedDeliveryIsBilledByItsContractOrByAnInvoice) {
   EXPECT_EQ(angebotene(), std::vector<IBeleg*>());
 }
 
+TEST_F(Uebernahme, TheRestIsDiscardedThoughAContractKeepsWhatWasToBeBilled) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Nimm(Neu<Y_Vertrag>(), Pos(auftrag), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+  Y_PosUebDataListe auftraege = Nur(Pos(auftrag).GetKid(), Pos(auftrag).GetUebergebbareStk().First(1));
+  auftraege.pElement(0)->Verworfene = Pos(auftrag).GetVerwerfbareStk();
+  auto& rechnung = Neu<Y_Rechnung>();
+  EXPECT_TRUE(rechnung.UebernehmePositionenAusBeleg(&auftrag, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(rechnung.GetPositionsDaten()->Anzahl(), 0);
+  EXPECT_EQ(auftrag.GetVerworfenePosStkZahl(), 4);
+}
+
 TEST_F(Uebernahme, WhatTheDownPaymentOfAnotherOrderHasBilledGetsNoContract) {
   auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
   AddPosition(anderer, 1, 100);
@@ -312,6 +323,31 @@ TEST_F(Uebernahme, WhatTheDownPaymentOfAnotherOrderHasBilledGetsNoContract) {
   Y_BelegListe belege;
   EXPECT_TRUE(Y_VorgangManager::ErmittleInVertragUebernehmbareBelege(&Neu<Y_Vertrag>(), vorgang, belege));
   EXPECT_EQ(belege.Anzahl(), 0);
+}
+
+// Five were ordered and six delivered. Once the five are billed, their order is settled.
+TEST_F(Uebernahme, AWindowDeliveredOnTopIsOfferedUntilItIsBilled) {
+  for (const bool mitHauptAuftrag : {false, true}) {
+    SCOPED_TRACE(mitHauptAuftrag);
+    IBeleg& quelle = mitHauptAuftrag ? Neu(L"Y_HauptAuftrag") : Neu(L"Y_Angebot");
+    AddPosition(quelle, 5, 100);
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(quelle), 5);
+    auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
+    Pos(lieferschein).SetStueck(6);
+    ASSERT_TRUE(lieferschein.AktualisiereAlles());
+    IBeleg& rechnung = mitHauptAuftrag ? Neu(L"Y_SchlussRechnung", &quelle) : Neu(L"Y_Rechnung");
+    const auto wirdAngeboten = [&] {
+      Y_BelegListe belege;
+      EXPECT_TRUE(Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(&rechnung, vorgang, false, belege));
+      return belege.pFindKey(lieferschein.GetKid()) != nullptr;
+    };
+    Nimm(rechnung, Pos(lieferschein), 5);
+    EXPECT_TRUE(auftrag.IsInAktiv() && wirdAngeboten());
+    Nimm(rechnung, Pos(lieferschein), 1);
+    EXPECT_FALSE(wirdAngeboten());
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(600));
+  }
 }
 
 TEST_F(Uebernahme, WhatIsBilledThroughAnOrderIsBilledInItsMainOrder) {
