@@ -56,8 +56,7 @@ bool Y_AbzPosEntry::DetermineSummen(IPositionEntry& position, Y_JeAnsicht<Summen
 
 bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   if (!position || !GetAbzTab()) return false;
-  Y_Prozent mwstPrz;
-  if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), mwstPrz))
+  if (Y_Prozent satz; !Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), satz))
     return YFail(error, L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
   Y_JeAnsicht<Summen> ganz;
   if (!DetermineSummen(*position, ganz, error)) return false;
@@ -77,9 +76,10 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
 
   TakeDescriptionFrom(*position);
   SetMwstId(position->GetIdMwstKey());
-  Y_AbzTabEntry::SetMwstPrz(mwstPrz);
   m_ganz = std::move(ganz);
-  AktualisierePreisDaten();
+  Y_Error hinweise;  // an accessory may have another key
+  AktualisiereMwst(auftrag ? Y_BelegManager::GetUngewaehltenMwstKey2(auftrag->GetMwstSettings()) : Y_ID(), hinweise);
+  YGetActiveErrorHandler().HandleHints(hinweise);
   StorePositionData(*position);
   return true;
 }
@@ -178,10 +178,20 @@ Y_Prozent Y_AbzPosEntry::GetMwstPrz() const {
 void Y_AbzPosEntry::SetMwstPrz(const Y_Prozent&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
 void Y_AbzPosEntry::SetMwstIdKey(const Y_ID&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
 
-void Y_AbzPosEntry::AktualisiereMwst() {
+void Y_AbzPosEntry::AktualisiereMwst(const Y_ID& keinZweiter, Y_Error& hinweise) {
+  const auto resolve = [&](Y_ID& key, Y_ID& key2, Y_Error& error) {
+    if (key2 == keinZweiter) key2 = Y_KidFactory::GetKidKeinenEintrag();
+    Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), key, key2, error);
+  };
+  for (Summen* const summen : {&m_ganz.Mandant, &m_ganz.Gp})
+    for (Y_NettoSummenListe* const liste : {&summen->Netto, &summen->Dienst})
+      for (Y_NettoSummenListEntry& summe : *liste)
+        resolve(summe.IdMwst, summe.IdMwst2, liste == &m_ganz.Mandant.Netto ? hinweise : NoError());
+  Y_ID key = Y_AbzTabEntry::GetMwstId(), key2;
+  resolve(key, key2, NoError());
+  SetMwstId(key);
   Y_Prozent satz;
-  if (Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), Y_AbzTabEntry::GetMwstId(), satz))
-    Y_AbzTabEntry::SetMwstPrz(satz);
+  if (Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) Y_AbzTabEntry::SetMwstPrz(satz);
   AktualisierePreisDaten();
 }
 

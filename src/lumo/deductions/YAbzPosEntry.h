@@ -41,7 +41,8 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   Y_Prozent GetMwstPrz() const override;
   void SetMwstPrz(const Y_Prozent&) override;  // forbidden, as the next
   void SetMwstIdKey(const Y_ID&);
-  void AktualisiereMwst();  // takes the rates of its document; the net amounts stay
+  // Takes the keys and rates of its document; the net amounts stay. keinZweiter: a second key that nobody has chosen
+  void AktualisiereMwst(const Y_ID& keinZweiter, Y_Error& hinweise);
 
   // How much of it is billed
   int GetBvStueck() const { return m_stueck; }

@@ -7,17 +7,22 @@ Y_NettoSummenListe Y_AbzTeilSumme::GetNettoSummen(Y_LumoAnsicht ansicht) const {
   const Y_AbzBetraege& betraege = GetBetraege(ansicht);
   auto summen =
       Y_NettoSummenListe::CreateFromBetrag(GetMwstId(), betraege.NettoBetrag, betraege.SkontofaehigenNettoBetrag);
-  for (Y_NettoSummenListEntry& summe : summen) summe.IdMwst2 = m_Mwst2Id;
+  for (Y_NettoSummenListEntry& summe : summen) ResolveMwstKeys(summe);
   return summen;
 }
 
 Y_NettoSummenListe Y_AbzTeilSumme::GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
   Y_NettoSummenListe summen;
-  summen.AddTail({.NettoSumme = GetBetraege(ansicht).DienstleistungsAnteilNettoBetrag,
-                  .SkontoFaehig = IsSkontofaehig(),
-                  .IdMwst = GetMwstId(),
-                  .IdMwst2 = m_Mwst2Id});
+  summen.AddTail(
+      {.NettoSumme = GetBetraege(ansicht).DienstleistungsAnteilNettoBetrag, .SkontoFaehig = IsSkontofaehig()});
+  ResolveMwstKeys(summen.front());
   return summen;
+}
+
+void Y_AbzTeilSumme::ResolveMwstKeys(Y_NettoSummenListEntry& summe) const {
+  summe.IdMwst = GetMwstId();
+  summe.IdMwst2 = IsDoppel() ? m_Mwst2Id : Y_KidFactory::GetKidKeinenEintrag();
+  Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), summe.IdMwst, summe.IdMwst2, NoError());
 }
 
 bool Y_AbzTeilSumme::IsTaxedAs(const Y_AbzTeilSumme& other) const {

@@ -21,4 +21,8 @@ class Y_AbzTeilSumme : public Y_AbzTabEntry {
   void Mwst2Fields(Y_Fields& f);
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+
+ private:
+  // Those that its document knows. Earlier ones may have been billed under another, or before there was a second VAT.
+  void ResolveMwstKeys(Y_NettoSummenListEntry& summe) const;
 };

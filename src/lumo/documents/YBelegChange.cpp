@@ -172,12 +172,10 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
   return FolgeMwstSettings(vorher);
 }
 
-// Without a thread: nobody may stop it with the settings changed and the lines not. While there is one rate, lines have
-// its key also as their second one, which nobody has chosen.
+// Without a thread: nobody may stop it with the settings changed and the lines not.
 bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
   Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
-  const bool zweiterSatz = m_mwst.IsDoppelBerechnungAktiv() && !vorher.IsDoppelBerechnungAktiv();
-  return AktualisiereMwst(zweiterSatz ? vorher.GetDefaultMWSTKeyID() : Y_ID()) && AktualisiereZahlungsDaten();
+  return AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) && AktualisiereZahlungsDaten();
 }
 
 bool Y_Beleg::AktualisiereMwst(const Y_ID& keinZweiter) {

@@ -4,6 +4,7 @@
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
@@ -14,7 +15,6 @@
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
-#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
@@ -115,8 +115,7 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     }
     case MwstSystem: {
       const Y_MwstSettings vorher = std::exchange(m_mwst, vorgaenger.GetMwstSettings());
-      Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
-      return AktualisiereMwst({}) && AktualisiereZahlungsDaten();
+      return FolgeMwstSettings(vorher);
     }
     case PostextSchema:
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
@@ -182,6 +181,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
   const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, *this);
   Y_MwstVisitorBasis steuern;
+  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(vorgaenger.GetMwstSettings()));
   if (!steuern.DoWork(*summen, m_mwst)) {
     YGetActiveErrorHandler().HandleErrors(steuern.GetError());
     return nullptr;

@@ -28,8 +28,11 @@ void TellSumPositionen(const Y_PositionEntry& position, bool (Y_SumPosTabEntry::
 
 Y_LStringW GetMwstNamen(const IPosTabEntry& entry) {
   const auto& server = YGetMWSTKeySystemServer();
+  const Y_MwstSettings* const settings = entry.GetMwstSettings();
+  const Y_ID zweiter = entry.GetIdMwst2Key();
+  const bool gewaehlt = !settings || zweiter != Y_BelegManager::GetUngewaehltenMwstKey2(*settings);
   return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
-         server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
+         (gewaehlt ? server.GetKurzBez(zweiter).GetValue() : Y_LStringW());
 }
 
 // One that has got another name since is still in the document's table under the old one.

@@ -137,6 +137,10 @@ bool Y_BelegManager::GetResultingMwstSettings(const Y_MwstSettings* settings, Y_
   return true;
 }
 
+Y_ID Y_BelegManager::GetUngewaehltenMwstKey2(const Y_MwstSettings& settings) {
+  return settings.IsDoppelBerechnungAktiv() ? Y_ID() : settings.GetDefaultMWSTKeyID();
+}
+
 bool Y_BelegManager::GetResultingMwstSettings(Y_MwstSettings* settings, const Y_Prozent& prozent, Y_ID& key,
                                               Y_Error& error) {
   const Y_ErrorHandlerCookie cookie(error);

@@ -79,6 +79,9 @@ class Y_BelegManager : public IObject {
   static bool GetResultingMwstProzent(const Y_MwstSettings* settings, const Y_ID& key, Y_Prozent& prozent);
   static bool GetResultingMwstSettings(const Y_MwstSettings* settings, Y_ID& key, Y_ID& key2, Y_Error& hints);
   static bool GetResultingMwstSettings(const Y_MwstSettings* settings, Y_ID& key, Y_Error& hints);
+  // While there is one rate, lines have its key also as their second one. Nobody has chosen that: under settings with
+  // two it gives way to their standard one.
+  static Y_ID GetUngewaehltenMwstKey2(const Y_MwstSettings& settings);  // none with two rates
   static bool GetResultingMwstSettings(Y_MwstSettings* settings, const Y_Prozent& prozent, Y_ID& key,
                                        Y_Error& error);  // adds a key for an unknown rate
   static bool GetResultingErloesKonto(const Y_PosTab* posTab, const Y_ID& kid, Y_ID& result);

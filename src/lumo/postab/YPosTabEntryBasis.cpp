@@ -1,5 +1,6 @@
 #include "lumo/postab/YPosTabEntryBasis.h"
 
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/postab/YPosTabErrorChecker.h"
@@ -46,6 +47,15 @@ Y_LStringW WithZeilenende(Y_LStringW text, const Y_LStringW& bisher, const Y_LSt
   return text;
 }
 
+// The key that a line has twice, since its document had one rate, means nothing in one with two.
+void FolgeMwstSettings(Y_ID& key2, const Y_MwstSettings* vorher, const Y_MwstSettings* settings) {
+  if (!vorher || !settings || settings == vorher || !key2.IsValid()) return;
+  if (key2 != Y_BelegManager::GetUngewaehltenMwstKey2(*vorher)) return;
+  Y_ID erster;
+  key2 = Y_KidFactory::GetKidKeinenEintrag();
+  Y_BelegManager::GetResultingMwstSettings(settings, erster, key2, NoError());
+}
+
 }  // namespace
 
 // ---- Construction and copies
@@ -77,6 +87,7 @@ void Y_PosTabEntryBasis<Face>::TakeOver(const Y_PosTabEntryBasis& source, bool w
   this->m_dirty = source.m_dirty;
   this->m_dirty.SetState(Face::DirtyZeile);
   if (typeid(*this) != typeid(source)) this->m_dirty.SetState(Face::DirtyFehler);  // each kind has errors of its own
+  FolgeMwstSettings(m_mwst2Key, source.GetMwstSettings(), GetMwstSettings());
 
   // The prices of the source hold only in its currencies, and only with its children.
   const Y_Waehrung* const waehrung = m_artikelPreis.GetWaehrung(Y_LumoAnsicht::Gp());

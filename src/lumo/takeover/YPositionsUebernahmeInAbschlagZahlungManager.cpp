@@ -1,8 +1,10 @@
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
 
+#include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/managers/YAbschlagZahlungsManager.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -43,6 +45,11 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::TakeAsNew(const Schritt& sch
     auto mitEigenerId = zeile->Clone();
     mitEigenerId->CopyFrom(zeile.get());
     zeile = std::move(mitEigenerId);
+  }
+  if (Y_AbzPosEntry* const kopie = vorlage.Abzug && zeile ? zeile->GetAbzPosEntry() : nullptr) {
+    Y_Error hinweise;
+    kopie->AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(schritt.Von.GetMwstSettings()), hinweise);
+    YGetActiveErrorHandler().HandleHints(hinweise);
   }
   if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile)))
     return false;

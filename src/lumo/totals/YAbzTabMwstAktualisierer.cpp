@@ -6,6 +6,7 @@
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTab.h"
 
 bool Y_AbzTabMwstAktualisierer::DoWork(Y_AbschlagsZahlung* beleg) {
@@ -30,12 +31,18 @@ bool Y_AbzTabMwstAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* ze
 
 bool Y_AbzTabMwstAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
   if (!zeile || !m_mwstSettings) return false;
-  const bool doppel = m_mwstSettings->IsDoppelBerechnungAktiv();
-  if (doppel && IsKeinZweiter(zeile->GetMwst2Id())) zeile->SetMwst2Id(m_mwstSettings->GetDefaultMWSTKey2ID());
-  return zeile->Besteuere(zeile->GetMwstId(), doppel);
+  Y_ID key = zeile->GetMwstId(), key2 = zeile->GetMwst2Id();
+  Y_Error hinweise;
+  if (!DetermineKeys(key, key2, hinweise)) return false;
+  NoteErsetzungen(hinweise, [&] { return Y_LumoHelper::GetAbzTabEntryIdentification(zeile); });
+  zeile->SetMwst2Id(key2);
+  return zeile->Besteuere(key, m_mwstSettings->IsDoppelBerechnungAktiv());
 }
 
 bool Y_AbzTabMwstAktualisierer::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
-  if (zeile) zeile->AktualisiereMwst();
-  return zeile;
+  if (!zeile) return false;
+  Y_Error hinweise;
+  zeile->AktualisiereMwst(GetKeinZweiter(), hinweise);
+  NoteErsetzungen(hinweise, [&] { return Y_LumoHelper::GetAbzTabEntryIdentification(zeile); });
+  return true;
 }

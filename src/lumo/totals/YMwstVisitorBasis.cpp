@@ -33,7 +33,7 @@ void Y_MwstVisitorBasis::ShowErsetzungen() {
 }
 
 bool Y_MwstVisitorBasis::DetermineKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const {
-  if (IsKeinZweiter(key2)) key2 = Y_KidFactory::GetKidKeinenEintrag();
+  if (key2 == m_keinZweiter) key2 = Y_KidFactory::GetKidKeinenEintrag();
   return Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, hinweise);
 }
 
@@ -41,8 +41,7 @@ template <class Ziel, class Name>
 bool Y_MwstVisitorBasis::ReplaceKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name) {
   Y_Error hinweise;
   if (!DetermineKeys(key, key2, hinweise)) return false;
-  if (!hinweise.IsEmpty()) hinweise.AddHeadError(name());
-  m_ersetzungen.AddWarning(hinweise);
+  NoteErsetzungen(hinweise, name);
   ziel.SetMwst(key);
   ziel.SetMwst2(key2);
   return true;

@@ -21,7 +21,11 @@ class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
  protected:
   void Begin(const Y_MwstSettings& settings);  // before the first visit
   bool DetermineKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const;
-  bool IsKeinZweiter(const Y_ID& key2) const { return key2 == m_keinZweiter; }  // nobody has chosen it
+  const Y_ID& GetKeinZweiter() const { return m_keinZweiter; }
+  void NoteErsetzungen(Y_Error& hinweise, auto name) {  // under the name of the line
+    if (!hinweise.IsEmpty()) hinweise.AddHeadError(name());
+    m_ersetzungen.AddWarning(hinweise);
+  }
   bool UpdateMwstKeys(IPosTabEntry* entry);
   bool UpdateZeilen(Y_SumTab& table);  // false: aborted, or a line failed and is named in the error
   void ShowErsetzungen();              // the warnings, if there are any

@@ -231,6 +231,38 @@ TEST_F(AbzTab, RowsFollowTheVatOfTheirDocument) {
             (Zeilen{1404, 750, 100}));
 }
 
+TEST_F(AbzTab, WhatWasBilledUnderOtherKeysIsTaxedByThoseOfTheNext) {
+  using Aenderung = void (*)(Y_MwstSettings&);
+  const Aenderung zweiterSatz = [](auto& mwst) { mwst.SetDoppelBerechnung(true); };  // 19 and 7, or 7 and 7 %
+  const Aenderung nur19 = [](auto& mwst) {
+    std::erase_if(mwst.GetMwstIterator(), [](auto& satz) { return satz.GetMWSTKeyID() == Stammdaten::Mwst7; });
+  };
+  const struct {
+    Aenderung Aendere;
+    bool Positionen;
+    double Brutto;
+  } faelle[] = {{zweiterSatz, false, 354}, {zweiterSatz, true, 354}, {nur19, false, 357}, {nur19, true, 357}};
+  for (const auto& [aendere, positionen, brutto] : faelle) {
+    auto& neuer = Neu<Y_Auftrag>();
+    AddPosition(neuer, 1, 100);
+    AddPosition(neuer, 1, 200, Stammdaten::Mwst7);
+    const auto naechster = [&] -> Y_AbschlagsZahlung& {
+      auto& abschlag = Neu<Y_AbschlagsZahlung>(&neuer);
+      abschlag.SetPosMode(positionen);
+      SetzeFort(abschlag);
+      return abschlag;
+    };
+    auto& erster = naechster();
+    if (positionen) Nimm(erster, Pos(neuer), 1), Nimm(erster, Pos(neuer, 1), 1);
+    else FordereProzent(erster, 100);
+    auto& zweiter = naechster();
+    Y_MwstSettings settings = zweiter.GetMwstSettings();
+    aendere(settings);
+    ASSERT_TRUE(zweiter.ChangeMwstSettingsTo(settings, nullptr)) << GetMeldungen();
+    EXPECT_EQ(zweiter.GetBelegBruttoSumme(Mandant), Betrag(brutto)) << positionen;
+  }
+}
+
 TEST_F(AbzTab, ARowWithoutItsSumIsRefused) {
   Y_AbzTab leer(&NeuerAbschlag(auftrag));
   EXPECT_FALSE(leer.AppendEntry(Y_AbschlagZahlungsManager::CreateAbschlagsPosition(&leer)));

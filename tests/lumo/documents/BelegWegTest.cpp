@@ -295,6 +295,27 @@ TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
   EXPECT_EQ(druckText(), L"getippt");
 }
 
+TEST_F(BelegWeg, ASecondVatReachesWhatCameBeforeItAndWhatComesLater) {
+  auto& auftrag = Auftrag(1);  // with one rate, 19 %
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(50)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  for (const bool vorher : {false, true}) {
+    IBeleg& ziel = Neu(L"Y_Angebot");
+    const auto berechneZwei = [&] {
+      Y_MwstSettings settings = ziel.GetMwstSettings();
+      settings.SetDoppelBerechnung(true);  // 7 % as a second one
+      return ziel.ChangeMwstSettingsTo(settings, nullptr);
+    };
+    ASSERT_TRUE(!vorher || berechneZwei());
+    ASSERT_TRUE(ziel.KopiereAllePositionenAusVorgBeleg(&auftrag, {}));
+    ASSERT_TRUE(ziel.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    ASSERT_TRUE(vorher || berechneZwei());
+    EXPECT_EQ(ziel.GetBelegBruttoSumme(Mandant), Betrag(150 + 28.50 + 10.50));
+    errors.Clear();  // the freight is charged in both
+  }
+}
+
 TEST_F(BelegWeg, ARoundedSumStaysRoundInTheInvoice) {
   auto& auftrag = Auftrag(10);
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1190.03)));
