@@ -9,7 +9,7 @@
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 
 bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
-  if (beleg.IsLvAbrechnung()) return true;
+  if (beleg.IsLvAbrechnung()) return true;  // without amounts, it books on no account
   const Y_LStringW heading = beleg.GetBelegArt().GetT() + L" : " + beleg.GetBelegNummer();
   Y_ErrorLog log;
   log.AddHeading(heading);
@@ -43,7 +43,7 @@ bool Y_BelegStammdatenRefChecker::VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& lo
   if (beleg.IsAbschlagsZahlung()) return CheckSummen(beleg, log);  // its accounts are fixed
   CheckErloesKonto(beleg.m_erloesKontoId, log);
   CheckFibuKostenStelle(beleg.m_kostenStelleId, log);
-  if (beleg.IsLeistungsVerzeichnis()) return CheckSummen(beleg, log);
+  if (beleg.IsLeistungsVerzeichnis()) return CheckSummen(beleg, log);  // it has no text schemes and no positions
   CheckPosTextSchema(beleg.m_posTextSchemaId, log);
   CheckBelegTextSchema(beleg.m_belegTextSchemaId, log);
   return CheckPositionen(beleg, log) && CheckSummen(beleg, log);

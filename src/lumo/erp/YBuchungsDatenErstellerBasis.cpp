@@ -110,7 +110,9 @@ bool Y_BuchungsDatenErstellerBasis::DetermineBruttoSummen(const IBeleg& beleg, c
     if (const auto* const summe = gezeigt->Find(jeMwst[i].IdMwst, false);
         summe && !beleg.GetMwstSettings().IsDoppelBerechnungAktiv())
       ganze[i] = summe->BruttoSumme;
-  if (!CorrectBrutto(gezeigt->GetBruttoSumme(), ganze)) return false;
+  const Y_Currency ziel = gezeigt->GetBruttoSumme();
+  if (!ganze.VerrechneBetrag(ziel - ganze.GetSumme()))  // there is no sum to take it
+    return YFail(GetError(), L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
   for (std::size_t i = 0; i < jeMwst.size(); ++i) {
     std::vector<Y_Currency*> gleiche;
     Y_ZielwertController teile(brutto.GetWaehrung());
@@ -119,16 +121,10 @@ bool Y_BuchungsDatenErstellerBasis::DetermineBruttoSummen(const IBeleg& beleg, c
       gleiche.push_back(&brutto[j]);
       teile.AddTail(brutto[j]);
     }
-    if (!teile.VerrechneBetrag(ganze[i] - teile.GetSumme())) continue;  // too small to take it up: left to all
+    teile.VerrechneBetrag(ganze[i] - teile.GetSumme());
     for (std::size_t j = 0; j < gleiche.size(); ++j) *gleiche[j] = teile[j];
   }
-  return CorrectBrutto(gezeigt->GetBruttoSumme(), brutto);
-}
-
-bool Y_BuchungsDatenErstellerBasis::CorrectBrutto(Y_Currency ziel, Y_ZielwertController& brutto) {
-  if (brutto.VerrechneBetrag(ziel - brutto.GetSumme())) return true;
-  if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
-  return YFail(GetError(), brutto.GetError());
+  return true;
 }
 
 Y_Prozent Y_BuchungsDatenErstellerBasis::BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key) {
@@ -140,5 +136,6 @@ Y_Prozent Y_BuchungsDatenErstellerBasis::BerechneMwstPrz(const Y_MwstSettings* s
 std::unique_ptr<Y_Zahlung> Y_BuchungsDatenErstellerBasis::CreateAktuelleZahlung(const Y_Zahlung& zahlung,
                                                                                 const Y_SumTabSummenErsteller& summen) {
   std::unique_ptr<Y_Zahlung> kopie = zahlung.CreateCopy(nullptr);
-  return kopie->UpdateZahlungsSummen(summen) ? std::move(kopie) : nullptr;
+  kopie->UpdateZahlungsSummen(summen);
+  return kopie;
 }

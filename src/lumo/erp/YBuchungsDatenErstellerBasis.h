@@ -47,11 +47,10 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
   }
   static Y_Prozent BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key);
 
-  // A copy of the payment data with the sums of that evaluation. Null: failed.
+  // A copy of the payment data with the sums of that evaluation
   static std::unique_ptr<Y_Zahlung> CreateAktuelleZahlung(const Y_Zahlung& zahlung,
                                                           const Y_SumTabSummenErsteller& summen);
 
  private:
-  bool CorrectBrutto(Y_Currency ziel, Y_ZielwertController& brutto);  // until they add up to it
   bool DetermineBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen, Y_ZielwertController& brutto);
 };

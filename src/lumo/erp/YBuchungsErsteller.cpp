@@ -156,8 +156,7 @@ bool Y_BuchungsErsteller::AddZahlung(const IBeleg& rechnung, const Y_SumTabSumme
   if (!zahlung.IsSkontoZahlungsBedingung()) return true;
   if (!rechnung.IsAbschlagsZahlung())
     return VisitSkontoZahlungsBedingung(zahlung.GetSkontoZahlungsBedingung(), GetZiel());
-  const auto aktuelle = CreateAktuelleZahlung(zahlung, summen);
-  return aktuelle && VisitSkontoZahlungsBedingung(aktuelle->GetSkontoZahlungsBedingung(), GetZiel());
+  return VisitSkontoZahlungsBedingung(CreateAktuelleZahlung(zahlung, summen)->GetSkontoZahlungsBedingung(), GetZiel());
 }
 
 bool Y_BuchungsErsteller::VisitSkontoZahlungsBedingung(const Y_SkontoZahlungsBedingung* bedingung,

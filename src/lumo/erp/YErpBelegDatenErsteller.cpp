@@ -24,7 +24,7 @@ bool Y_ErpBelegDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 
 bool Y_ErpBelegDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (AnyGoods | ZuschlagFaktorEntry))) return true;
-  if (!YPositionVon(entry)) return false;
+  if (!YPositionVon(entry)) return false;  // a host may pass an accessory that it has taken out
   m_extension += entry.IsPosExtension();
   m_zubehoer += entry.IsZubehoer();
   m_folgeZubehoer += entry.IsFolgeZubehoer();

@@ -2,8 +2,8 @@
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/erp/YErpLumoDatenErsteller.h"
 
-// A workbook of one document. Its walk meets the entries that have an article or a construction of their own: each
-// position, then its extensions, then each accessory with its parts.
+// A workbook of one document. Its walk meets what is made or bought, and surcharges: each position, then its
+// extensions, then each accessory with its parts.
 class Y_ErpBelegDatenErsteller : public Y_ErpLumoDatenErsteller, public Y_AnyEntryVisitor {
   Y_CLASSNAME(Y_ErpBelegDatenErsteller)
   explicit Y_ErpBelegDatenErsteller(IWorkerThread* thread, Y_ExchangeItemClass* root = nullptr)

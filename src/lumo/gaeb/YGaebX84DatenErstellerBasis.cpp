@@ -1,6 +1,7 @@
 #include "lumo/gaeb/YGaebX84DatenErstellerBasis.h"
 
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YFormatServer.h"
 #include "platform/trade/YMenge.h"
 
 using Basis = Y_GaebX84DatenErstellerBasis;
@@ -27,9 +28,7 @@ Y_LStringW Basis::GetValueFormattedAsDate(const Y_Date& date) const {
 }
 
 Y_LStringW Basis::GetValueFormattedAsTime(const Y_Time& time) const {
-  const auto two = [](int number) { return number < 10 ? L"0" + MakeString(number) : MakeString(number); };
-  return m_hasFormats ? two(time.GetHour()) + L":" + two(time.GetMinute()) + L":" + two(time.GetSecond())
-                      : Y_LStringW();
+  return m_hasFormats ? Y_TimeFormat(L"HH:mm:ss").ToString(time) : Y_LStringW();
 }
 
 bool Basis::AddAttributData(Item* item, Text name, Text value) {

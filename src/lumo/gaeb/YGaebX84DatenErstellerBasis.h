@@ -21,15 +21,15 @@ class Y_GaebX84DatenErstellerBasis : public Y_DataVisitor {
   using Text = const Y_LStringW&;
   Y_GaebX84DatenErstellerBasis(Item* ziel, IWorkerThread* thread) : Y_DataVisitor(thread, ziel) {}
 
-  // Until they have succeeded, prices, dates and times are empty texts.
+  // Their arguments must only be there. Until they have succeeded, prices, dates and times are empty texts.
   bool InitWaehrung(const Y_Waehrung* waehrung) { return m_hasWaehrung = waehrung; }
   bool InitFormatServer(const IRegionalschema* region, Text isoSprache);
   Y_LStringW GetValueFormattedAsPreis(const Y_Currency& betrag, bool threeDecimals = false) const;  // 1234.50
   static Y_LStringW GetValueFormattedAsProzent(double satz, int decimals) { return MakeString(satz, decimals); }
   static Y_LStringW GetValueFormattedAsUnit(const Y_Menge& menge, int decimals);
-  Y_LStringW GetValueFormattedAsDate(const Y_Date& date) const;  // 2024-03-05
-  Y_LStringW GetValueFormattedAsTime(const Y_Time& time) const;  // 09:05:07
-  static bool AddAttributData(Item* item, Text name, Text value);
+  Y_LStringW GetValueFormattedAsDate(const Y_Date& date) const;    // 2024-03-05
+  Y_LStringW GetValueFormattedAsTime(const Y_Time& time) const;    // 09:05:07
+  static bool AddAttributData(Item* item, Text name, Text value);  // under its key: all keys are in lower case
 
   static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
   Y_GaebX84ExportSettings m_settings;

@@ -32,11 +32,10 @@ bool Self::EmbedBild(Class& item) {
   if (!YReadValue(item, L"add_pic_universalname", text) || !name.FromString(text)) return true;
   const auto bild = Y_PictureSourceRegistry::GetInstance().GetPicture(name, m_error);
   if (!bild) return false;
-  std::unique_ptr<Y_Pixmap> gezeichnet;
-  const auto* pixmap = dynamic_cast<const Y_Pixmap*>(bild.get());
-  if (!pixmap)
-    pixmap = (gezeichnet = bild->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), m_error))
-                 .get();
+  const auto* const datei = dynamic_cast<const Y_Pixmap*>(bild.get());  // it stays as it is
+  const std::unique_ptr<Y_Pixmap> gezeichnet =
+      datei ? nullptr : bild->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), m_error);
+  const Y_Pixmap* const pixmap = datei ? datei : gezeichnet.get();
   Y_PictureHolder holder;
   return pixmap && holder.SetPicture(name.GetPictureName(), *pixmap, m_error) && holder.ToExchangeItem(&item);
 }

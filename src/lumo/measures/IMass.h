@@ -4,9 +4,7 @@
 
 // One dimension of a quantity: a count, width, height or depth; a single value, a formula or a list of measured rows.
 class IMass : public IObject {
- public:
   Y_CLASSNAME(IMass)
-
   virtual bool IsAnzahl() const { return false; }
   virtual bool IsBreite() const { return false; }
   virtual bool IsHoehe() const { return false; }

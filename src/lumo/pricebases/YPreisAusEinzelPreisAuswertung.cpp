@@ -149,14 +149,16 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByImported(const Y_Ex
 }
 
 bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = YItemClass(item);
-  const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
-  if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
-      !HasKeys(*artikel, {L"montageart"}, error))
-    return false;
-  TakePreise(*preise, L"listenpreis");
-  SetMontage(IsMontage(*artikel));
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const artikel = YItemClass(item);
+    const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
+    if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
+        !HasKeys(*artikel, {L"montageart"}, error))
+      return false;
+    TakePreise(*preise, L"listenpreis");
+    SetMontage(IsMontage(*artikel));
+    return true;
+  });
 }
 bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
                                                                                Y_Error& error) {
@@ -166,7 +168,7 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
     m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);  // a renewal brings none
-    SetMontage(!m_montageEkPreis.IsZero());
+    SetMontage(!m_montageEkPreis.IsZero());             // the share for installation follows the price
     return true;
   });
 }

@@ -7,7 +7,7 @@ class Y_PreisAusEinzelPreisAuswertung final : public Y_PreisAuswertung {
   Y_LStringW GetBezeichnung() const override;
   bool IsEqual(const IAuswerteBasis* other) const override;
   bool CanBeUsedforEkUpdate() const override { return m_ekUpdate; }
-  bool CanBeSetByArtkelPreis() const override;  // only while nobody has given it a price
+  bool CanBeSetByArtkelPreis() const override;  // while it has no price, and price updates bring none
 
   void SetEditable(bool editable) { m_editable = editable; }
   void SetVerschnittSatz(double satz) { m_verschnittSatz = satz; }

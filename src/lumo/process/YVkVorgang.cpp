@@ -78,11 +78,10 @@ void Y_VkVorgang::SetVersionNr(int version) {
 // ---- Master data
 
 bool Y_VkVorgang::SetMandantenData(const IMandant* mandant, Y_Error& error) {
-  const auto fail = [&](const Y_LStringW& key) { return YFail(error, key); };
   const IRegionalschema* const schema = mandant ? mandant->GetRegionalschema() : nullptr;
-  if (!schema) return fail(L"ERF_ERR_MANDANT_REGSCHEMA_MISSING_KEY");
-  if (!schema->GetStdWaehrung()) return fail(L"ERF_ERR_MANDANT_STDWAEHRUNG_MISSING_KEY");
-  if (!schema->GetSprache()) return fail(L"ERF_ERR_MANDANT_SPRACHE_MISSING_KEY");
+  if (!schema) return YFail(error, L"ERF_ERR_MANDANT_REGSCHEMA_MISSING_KEY");
+  if (!schema->GetStdWaehrung()) return YFail(error, L"ERF_ERR_MANDANT_STDWAEHRUNG_MISSING_KEY");
+  if (!schema->GetSprache()) return YFail(error, L"ERF_ERR_MANDANT_SPRACHE_MISSING_KEY");
   m_daten.mandantRegion = {schema->GetKid(), schema->GetSprache()->GetIsoCode(), *schema->GetStdWaehrung()};
   return true;
 }
@@ -165,7 +164,7 @@ bool Y_VkVorgang::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
   info.SetKid(GetKid());
   info.SetTyp((m_hatHauptAuftrag ? Y_AtVKDokumentArt::ObjVorgang() : Y_AtVKDokumentArt::Vorgang()).Get());
   info.SetNr(GetVorgangsNummer());
-  info.SetBezeichnung(m_daten.bezeichnung);
+  info.SetBezeichnung(m_daten.bezeichnung);  // its lines as they are stored, for the host to divide
   info.SetIdentText(Y_YtradeModulHelper::GetVorgangIdentification(GetVorgangsNummer()));
   if (flags & WithProjectDir) info.GetAdditionalData().AddItem(L"projectdir", GetProjectDirFolder().GetDir());
   if (flags & WithAnschrift)
@@ -199,7 +198,7 @@ bool Y_VkVorgang::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem
     return ask(alle);
   }
   Y_FieldValue& value = item.GetValue();
-  if (is(L"VORGANG_NUMMER")) value.SetStringValue(m_daten.nummernkreis.GetCurNummer());
+  if (is(L"VORGANG_NUMMER")) value.SetStringValue(GetVorgangsNummer());
   else if (is(L"VORGANG_BEZEICHNUNG")) value.SetStringValue(GetBezeichnung(IRTFStream::GetNewLineText()));
   else if (is(L"VORGANG_PROJECTDIR")) value.SetStringValue(GetProjectDirFolder().GetFileName());
   else if (is(L"HAS_VORGANG_PROJEKTDIR")) value.SetBoolValue(HasProjectDir());

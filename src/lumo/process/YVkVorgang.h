@@ -270,7 +270,8 @@ class Y_VkVorgang : public IStorable {
   struct Daten {  // all that a copy takes along
     X_String nummer, className, transferNummer, extSysKey;
     Y_Nummernkreis nummernkreis;
-    Y_LStringW bezeichnung, bearbeiterName, gpAnschrift;
+    Y_LStringW bezeichnung, bearbeiterName;
+    Y_LStringW gpAnschrift;  // in one text; only for who reads the stored process
     Y_ID bearbeiter;
     Y_Date erfassungsDatum;
     int objKalkVersion = 2, version = 1;

@@ -30,7 +30,6 @@ Y_ZielwertController::Y_ZielwertController(const Y_Waehrung* waehrung, const IRu
     : m_waehrung(waehrung), m_runder(runder) {}
 
 bool Y_ZielwertController::VerteileBetrag(Y_Currency ziel) {
-  if (IsEmpty()) return false;
   Betraege anteile;
   const bool verteilt = VerteileZahlungsBetrag(ziel, anteile);
   Betraege::operator=(std::move(anteile));
@@ -43,19 +42,17 @@ bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& ant
     anteile.push_back(ziel);  // unrounded
     return true;
   }
-  const Betraege vorher = anteile, neue = GetAnteile(ziel);
+  Betraege neue = GetAnteile(ziel);
+  if (!KorrigiereRundungsDifferenz(ziel, neue)) {
+    m_error = {};
+    neue = SpreadGenau(*this, ziel);
+  }
   anteile.insert(anteile.end(), neue.begin(), neue.end());
-  if ((ziel.IsZero() && !IsAnteilig()) || KorrigiereRundungsDifferenz(ziel, anteile)) return true;
-  m_error = {};
-  const Betraege genaue = SpreadGenau(*this, ziel);
-  anteile = vorher;
-  anteile.insert(anteile.end(), genaue.begin(), genaue.end());
   return true;
 }
 
 bool Y_ZielwertController::VerrechneBetrag(Y_Currency betrag) {
-  if (betrag.IsZero() && !IsAnteilig()) return true;
-  if (IsEmpty()) return false;
+  if (IsEmpty()) return betrag.IsZero();
   const Y_Currency ziel = GetSumme() + betrag;
   const Betraege vorher = *this;
   const auto addiere = [&](const Betraege& anteile) {

@@ -18,7 +18,7 @@ class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
   // 10 % off lowers a charge and what is taken back alike. A fixed amount is always spread by size.
   void SetProzent(const Y_Prozent& prozent) { m_prozent = prozent; }
 
-  // In proportion to the size of the parts, or evenly when all are zero. False: there are no parts.
+  // In proportion to the size of the parts, or evenly when all are zero. False only when there are no parts.
   bool VerteileBetrag(Y_Currency ziel);                             // the parts become those of ziel, with its sign
   bool VerteileZahlungsBetrag(Y_Currency ziel, Betraege& anteile);  // appends them, the own parts stay
   bool VerrechneBetrag(Y_Currency betrag);                          // adds it to the parts

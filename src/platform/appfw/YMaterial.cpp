@@ -5,17 +5,12 @@
 #include <typeinfo>
 
 #include "platform/appfw/YRecordListe.h"
-#include "platform/core/YMakeString.h"
 
 namespace {
 constexpr auto& Kinds =
     y_recordKinds<Y_Material, Y_MaterialHolz, Y_MaterialKantel, Y_MaterialAnstrich, Y_MaterialSonstiges,
                   Y_MaterialProfil, Y_MaterialAluProfil, Y_MaterialGlas, Y_MaterialFuellung, Y_MaterialBeschlag,
                   Y_MaterialBeschichtung, Y_MaterialZubehoer>;
-
-Y_LStringW Joined(std::initializer_list<Y_LStringW> parts, wchar_t separator) {
-  return TokenListToString(std::span(parts.begin(), parts.size()), separator);
-}
 }  // namespace
 
 void Y_ObjKalkKey::Fields(Y_Fields& f) {
@@ -80,20 +75,19 @@ Y_Currency Y_Material::GetMaterialGesamtPreis() const {
 }
 
 Y_ObjKalkKey Y_Material::GetObjKalkKey(int version) const {
-  if (version >= 3) return GetOptKalkKey(version);
-  return Y_ObjKalkKey(Joined({LowerClassName(), m_Key}, L'|'));
+  return version >= 3 ? GetOptKalkKey(version) : Y_ObjKalkKey(LowerClassName() + L"|" + m_Key);
 }
 Y_ObjKalkKey Y_Material::GetOptKalkKey(int version) const {
   const auto* profil = dynamic_cast<const Y_MaterialPrfBase*>(this);
-  Y_LStringW key = Joined({LowerClassName(), m_Key}, L'|');
+  Y_LStringW key = LowerClassName() + L"|" + m_Key;
   if (version >= 3) key += L"|" + m_Text;
   if (profil) key += L"|" + profil->GetAusfuehrungKey();
   return Y_ObjKalkKey(key);
 }
 Y_LStringW Y_Material::GetSortString(int version) const {
   const auto* profil = version >= 3 ? dynamic_cast<const Y_MaterialPrfBase*>(this) : nullptr;
-  if (!profil || profil->GetAusfuehrungKey().IsEmpty()) return Joined({m_Key, m_Text}, L' ');
-  return Joined({m_Key, m_Text, profil->GetAusfuehrungKey()}, L' ');
+  const Y_LStringW text = m_Key + L" " + m_Text;
+  return profil && !profil->GetAusfuehrungKey().IsEmpty() ? text + L" " + profil->GetAusfuehrungKey() : text;
 }
 
 bool Y_Material::IsOptimierbar() const {
@@ -174,7 +168,7 @@ bool Y_MaterialListe::AddMerged(std::unique_ptr<Y_Material> material, int count)
   material->Multiply(count);
   // In a list that is sorted as these two keep it, those that it may join stand together: there may be thousands.
   const int version = m_CompareMode.GetVersion(), kind = material->GetSortKind();
-  const Y_LStringW begin = version >= 3 ? material->GetSortString(version) : Joined({material->GetKey(), {}}, L' ');
+  const Y_LStringW begin = version >= 3 ? material->GetSortString(version) : material->GetKey() + L" ";
   const auto isBefore = [&](int index) {
     const int ownKind = pElement(index)->GetSortKind();
     return ownKind < kind || (ownKind == kind && pElement(index)->GetSortString(version) < begin);

@@ -63,11 +63,10 @@ void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y
 template <class T>
 bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
-  bool good = node;
-  for (const T* record : list) {
-    if (!node) return false;
+  if (!node) return false;
+  bool good = true;
+  for (const T* record : list)
     good &= record->ToExchangeItem(&node->AddNew<Y_ExchangeItemClass>(record->LowerClassName()), info);
-  }
   return good;
 }
 template <class T>

@@ -40,9 +40,8 @@ std::unique_ptr<Y_PreisTabelle> LoadTabelle(Y_ServiceCallProcessor& service, con
     error.AddTailError(service.GetError());
     return nullptr;
   }
-  const std::unique_ptr<Y_ExchangeItemClass> antwort = service.ExtractAnswer();
   auto tabelle = std::make_unique<Y_PreisTabelle>();
-  return antwort && tabelle->LoadFromStammdaten(*antwort, error) ? std::move(tabelle) : nullptr;
+  return tabelle->LoadFromStammdaten(*service.ExtractAnswer(), error) ? std::move(tabelle) : nullptr;
 }
 }  // namespace
 

@@ -14,7 +14,8 @@ class Y_CETextZuordnung : public Y_Record {
 };
 using Y_CETextZuordnungListe = Y_ObjArray<Y_CETextZuordnung>;
 
-class Y_MerkmalZuordnung : public Y_Record {  // the value that an object has for a characteristic
+// The value that an object has for a characteristic: a text that was typed or chosen from a list, or yes or no.
+class Y_MerkmalZuordnung : public Y_Record {
   Y_RECORD(Y_MerkmalZuordnung)
   Y_FIELD(X_Id, MerkmalId)
   Y_FIELD(X_String, Text)

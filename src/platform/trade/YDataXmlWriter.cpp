@@ -37,16 +37,17 @@ void Y_DataXmlWriter::Write(const Y_ExchangeItem& item, const Y_StringKeyValueMa
   if (const Y_ExchangeValue* const wert = item.GetExchangeValue()) element.SetText(wert->GetStringValue());
   const Y_ExchangeNode* const node = item.GetExchangeNode();
   if (!node) return;
+  const bool mitAttributen = !m_attributeListTag.IsEmpty();
   for (const auto& child : *node) {
     const Y_ExchangeValue* const wert = child->GetExchangeValue();
     const Y_ExchangeNode* const liste = child->GetExchangeNode();
-    if (!m_attributeListTag.IsEmpty() && liste && child->Equals(m_attributeListTag)) {
+    if (mitAttributen && liste && child->Equals(m_attributeListTag)) {
       for (const auto& attribut : *liste)
         if (const Y_ExchangeValue* const text = attribut->GetExchangeValue())
           element.SetAttribute(GetTag(tags, *attribut), text->GetStringValue());
-    } else if (!m_attributeListTag.IsEmpty() && wert && child->Equals(L"att_value")) {
+    } else if (mitAttributen && wert && child->Equals(L"att_value")) {
       element.SetText(wert->GetStringValue());
-    } else if (m_attributeListTag.IsEmpty() || !IsVersionEntry(*child)) {
+    } else if (!mitAttributen || !IsVersionEntry(*child)) {
       Y_XMLDOMNode neu = element.AddElement(GetTag(tags, *child));
       Write(*child, tags, neu);
     }

@@ -438,6 +438,10 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   const std::string meldung = error.ToString().ToUtf8();
   EXPECT_NE(meldung.find("montageart"), std::string::npos) << meldung;
   EXPECT_NE(meldung.find("artikeleinzelpreis"), std::string::npos) << meldung;
+
+  const auto unlesbar = Artikel(L"MONTAGEART_EIGENMONTAGE");
+  unlesbar->GetItemClass(L"artikeleinzelpreis")->SetItem(L"ekpreis", L"viel");
+  EXPECT_FALSE(einzelPreis.UpdateAuswerteBasisDaten(unlesbar.get(), error));
 }
 
 TEST_F(YAuswerteBasis, TheSalesPriceIsGivenOrFollowsFromTheRates) {
