@@ -74,7 +74,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = fund->second;
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
-    if (gemeinte.size() > 1) gemeinte.pop_front();
+    if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
   return erfolg;
 }

@@ -12,7 +12,8 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
       : Y_CsvDatenEinleserBasis(thread), m_ansicht(ansicht) {}
   bool DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& settings);
 
-  // The columns where the price list has them: the number, the shares, and the unit price for items without shares
+  // The columns where the price list has them, for the user to confirm or to move: the number, the shares, and the unit
+  // price for items without shares
   static bool InitCsvColumnList(Y_CsvImportSettings& settings, const Y_LvTabEpSplitInfo& splitInfo);
   static Y_LStringW GetPrimaryCsvColKey();
   static Y_LStringW GetEinzelPreisCsvColKey();

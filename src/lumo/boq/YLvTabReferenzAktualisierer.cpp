@@ -11,8 +11,8 @@ bool Y_LvTabReferenzAktualisierer::DoWork() {
     if (HasToAbort()) return false;
     auto& entry = static_cast<Y_LvTabEntry&>(*zeile);  // each for itself: a main item would pass its keys on
     if (Y_ID key; ReplaceRef(entry.GetIdMwstKey(), key)) entry.Y_LvTabEntry::SetIdMwstKey(key);
-    if (Y_ID key; entry.GetIdMwst2Key().IsValid() && ReplaceRef(entry.GetIdMwst2Key(), key))
-      entry.Y_LvTabEntry::SetIdMwst2Key(key);
+    const Y_ID zweiter = entry.GetIdMwst2Key();  // if any: a missing one would be noted as one that had to stay
+    if (Y_ID key; zweiter.IsValid() && ReplaceRef(zweiter, key)) entry.Y_LvTabEntry::SetIdMwst2Key(key);
   }
   return true;
 }

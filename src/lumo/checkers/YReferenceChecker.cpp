@@ -55,7 +55,7 @@ bool Y_PosTabReferenceChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     const auto konstruktion = variante.LoadVarKonstruktion();
     if (konstruktion ? !konstruktion->Visit(*this) : variante.HasKonstruktionsDaten()) return false;
   }
-  return VisitChildren(entry, m_error);
+  return VisitChildren(entry, NoError());  // it would only name the entry
 }
 
 bool Y_AbzTabReferenceChecker::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {

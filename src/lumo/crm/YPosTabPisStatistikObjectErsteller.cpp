@@ -30,7 +30,6 @@ bool Ersteller::FillStatistik(const IPosTabEntry& entry) {
   Y_AtABerModi().GetEnumValues(namen);
   Y_BerModiList modi;
   for (const Y_LStringW& name : namen) entry.FillBerModus(modi.emplace_back(name));  // also those that it cannot answer
-  modi.Sort(&Y_BerModus::GetName);
   m_statistik.SetABerModi(modi);
   return true;
 }

@@ -104,6 +104,7 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ans
   return betraege;
 }
 
+// The rows count in their order: at the sum of the order nothing is billed yet.
 bool Y_AbzTabSummenAktualisierer::ShowOffenes(Y_AbzTabEntry* zeile) {
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
@@ -115,7 +116,6 @@ bool Y_AbzTabSummenAktualisierer::ShowOffenes(Y_AbzTabEntry* zeile) {
 
 bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return ShowOffenes(zeile); }
 bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) {
-  if (!m_andersGefordert) return ShowOffenes(zeile);
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_AbzBetraege offen = m_summen[ansicht].Auftrag;

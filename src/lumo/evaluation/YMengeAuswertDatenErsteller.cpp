@@ -56,7 +56,6 @@ Y_ExchangeItemClass* Ersteller::AddMassMitWert(const IMass& mass) {
 }
 
 X_Double Ersteller::GetTechnikMass(const Y_LStringW& modus) const {
-  // From metres to millimetres.
   for (const Y_TechnikBerModus& wert : m_menge->GetTechnikBerModi())
     if (wert.GetName().CompareNoCase(modus) == 0) return wert.GetMengeExact().GetValue() * 1000.0;
   return {};

@@ -15,7 +15,7 @@ class Y_MengeAuswertDatenErsteller : public Y_AuswertDatenErstellerBasis, public
  private:
   Item* AddMass(const IMass& mass, int anzahl);
   Item* AddMassMitWert(const IMass& mass);
-  X_Double GetTechnikMass(const Y_LStringW& modus) const;  // in millimetres
+  X_Double GetTechnikMass(const Y_LStringW& modus) const;  // from metres to millimetres
 
   const Y_ArtikelMenge* m_menge = nullptr;  // of m_masse
   Liste* m_masse = nullptr;                 // null: no quantity is being visited

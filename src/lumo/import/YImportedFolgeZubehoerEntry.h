@@ -11,5 +11,5 @@ class Y_ImportedFolgeZubehoerEntry : public Y_ImportedEntry<Y_FolgeZubehoerEntry
   bool IsTechnikEntry() const override { return IsTechnikStueckListEntry(); }
   bool IsTechnikStueckListEntry() const override { return StandsFor(L"Y_TechnikStueckListEntry"); }
   bool FillBerModus(Y_BerModus&) const override { return false; }
-  bool DoAfterDelete() override { return GetPosTab() != nullptr; }
+  bool DoAfterDelete() override { return GetPosTab() != nullptr; }  // false: it was in no table
 };

@@ -5,8 +5,6 @@
 class Y_AnbauEntryTextManager : public Y_PosExtensionEntryTextManager {
   Y_CLASS(Y_AnbauEntryTextManager)
   using Y_PosExtensionEntryTextManager::Y_PosExtensionEntryTextManager;
-  using Y_PosTabEntryTextManager::StoreTextBasisData;
-  using Y_PosTabEntryTextManager::UpdateTextBasisData;
 
  protected:
   Y_LStringW GetFormularKey() const override;

@@ -5,8 +5,6 @@
 class Y_KonstruktionsEntryTextManager : public Y_PositionEntryTextManager {
   Y_CLASS(Y_KonstruktionsEntryTextManager)
   using Y_PositionEntryTextManager::Y_PositionEntryTextManager;
-  using Y_PosTabEntryTextManager::StoreTextBasisData;
-  using Y_PosTabEntryTextManager::UpdateTextBasisData;
 
  protected:
   Y_LStringW GetFormularKey() const override;

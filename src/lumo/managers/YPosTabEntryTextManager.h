@@ -26,6 +26,9 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
 
   // Moves the texts of a sales article out of its master data. The text of a price table is built when it is missing.
   virtual bool StoreVkArtikelData(Y_ExchangeItem* target, Y_ExchangeItem* source);
+  // The same for a type template; later only the text of its price table
+  bool StoreTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source);
+  bool UpdateTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source);
   bool UpdatePreisTabellenLangText(const IAuswerteBasis* basis, Y_ExchangeItem* daten);  // asks the article module
   static Y_LStringW GetFieldKeyWithoutSubField(const Y_LStringW& key);
 
@@ -47,9 +50,6 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
 
   bool GetHandeingabeText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
   bool MoveVkArtikelTexte(Y_ExchangeItem* target, Y_ExchangeItem* source, bool buildPreisTabellenText);
-  // The texts of a type template out of its master data; later only that of its price table
-  bool StoreTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source);
-  bool UpdateTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source);
 
   const IPosTabEntry* const m_entry;  // not owned; without one every operation answers false
 

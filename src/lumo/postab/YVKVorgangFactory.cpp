@@ -19,9 +19,7 @@ std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateObjectByClassName(IWorkSp
   if (name.CompareNoCase(L"Y_VkVorgang") == 0) return std::make_unique<Y_VkVorgang>(workSpace);
   // An object process differs only in the class name that is stored and exported with it.
   if (name.CompareNoCase(L"Y_ObjVorgang") == 0) return std::unique_ptr<Y_VkVorgang>(new Y_VkVorgang(workSpace, L"OBV"));
-  Y_Error error;
-  error.AddTailError(L"CreateObjectByClassName: unbekannter Objekttyp " + name);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"STD_ERROR", {L"CreateObjectByClassName: unbekannter Objekttyp " + name});
   return nullptr;
 }
 

@@ -56,7 +56,8 @@ void Y_MaterialUndZeitenAuswertung::Fields(Y_Fields& f, int version) {
 
 // ---- Master data
 
-// A material that is for the installation already is toggled twice.
+// With an installation article all of its first material is installation. Where some was already, the first toggle
+// takes that back.
 bool Y_MaterialUndZeitenAuswertung::TakeMontage(const Y_ExchangeItemClass& item) {
   return !IsMontage(item) ||
          (ToggleMontagePart() && (!m_materialPreise[0].MontagePreis().IsZero() || ToggleMontagePart()));

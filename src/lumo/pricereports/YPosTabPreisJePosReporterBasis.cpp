@@ -86,7 +86,7 @@ bool Basis::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & OhneZeile) return true;
   if (kind & MitPreis) return VisitPositionEntry(dynamic_cast<IPositionEntry*>(&entry));
   if (entry.IsPosExtension()) return VisitPosExtensionEntry(dynamic_cast<IPosExtensionEntry*>(&entry));
-  if (kind != SumFolgeZubehoerEntry && entry.IsSummiertesZubehoer()) return true;
+  if (entry.IsSummiertesZubehoer()) return true;
   if (entry.IsZubehoer()) return VisitSubPositionEntry(dynamic_cast<IZubehoerEntry*>(&entry));
   return VisitFolgeZubehoerEntry(dynamic_cast<IFolgeZubehoerEntry*>(&entry));
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <unordered_set>
-
 #include "lumo/pricereports/YPosTabSpaltenReporter.h"
 #include "lumo/reports/YPreisReportSettings.h"
 #include "lumo/reports/YPreisSpalten.h"

@@ -42,7 +42,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
       : Zeile(zeile), m_marken(marken), m_ext(marken.CalcExt()), m_ausgewiesen(Preis.IsAusgewiesen()) {}
 
   bool Berechne() {
-    const Y_AtRabattBasis& basis = Preis.GetRabattBasis();
+    const Y_AtRabattBasis& basis = Preis.GetRabattBasis();  // an article of a group without discount names it, too
     m_marken.m_rabattGruppenId = basis.IsRabattGruppe() || basis.IsOhnePrzSatz() ? Preis.GetRabattGruppenId() : Y_ID();
     ComputeMengen();
     // The shares have their rents only in the extended mode: without it, an entry with shares cannot tell.
@@ -139,9 +139,8 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
   }
 
   Y_DruckPreis CompleteEinzelPreis(Y_DruckPreis block) const {
-    if (m_ext)
-      ComputeDifferenzen(block, !HasChildren || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
-                         !HasChildren || block.Miete == Preis.GetMietPreis().GetValue());
+    ComputeDifferenzen(block, !HasChildren || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
+                       !HasChildren || block.Miete == Preis.GetMietPreis().GetValue());
     return block;
   }
 
@@ -226,7 +225,7 @@ bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(IPosTabEntry& entry, 
 bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(Y_PositionsMenge* menge, Y_PositionsPreis* preis,
                                                            const Y_Prozent& mwstSatz, bool hasChildren) {
   if (!menge || !preis) return false;
-  const std::size_t verrechnete = std::size_t(Y_PreisBereich::AuszuweisendesZubehoer);
+  const std::size_t verrechnete = std::size_t(Y_PreisBereich::AuszuweisendesZubehoer);  // those before it
   return Rechner(*this, {.Menge = *menge,
                          .Preis = *preis,
                          .MwstSatz = mwstSatz,

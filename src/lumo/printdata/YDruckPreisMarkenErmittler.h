@@ -66,8 +66,8 @@ class Y_DruckPreisMarkenErmittler : public IObject, public Y_DruckPreisMarkenNam
   bool HasDruckEpAnpassung() const { return m_hasDruckEpAnpassung; }  // by pieces, as the product would miss the total
   bool HasMietPreis() const { return m_hasMietPreis; }
   const Y_ID& GetRabattGruppenId() const { return m_rabattGruppenId; }
-  const Y_Error& GetError() const { return m_error; }
-  bool GetReport(Y_Report& report) const;  // all marks as a table; true
+  const Y_Error& GetError() const { return m_error; }  // always empty: no mark can fail
+  bool GetReport(Y_Report& report) const;              // all marks as a table; true
 
  protected:
   bool CalcExt() const { return m_mode & ExtLevel(); }

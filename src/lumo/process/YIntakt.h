@@ -10,7 +10,7 @@
 bool YIsIntakt(const IBeleg& beleg, Y_Error& error);
 bool YIsIntakt(const IBeleg& beleg);  // tells the active error handler
 
-// Its reference and its predecessor. It takes a damaged one for absent: ask first where that would pass unnoticed.
+// Its reference and its predecessor. The document takes a damaged one for absent, so ask first where nobody would see.
 bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error);
 
 // All data for other systems are made in here: from a whole document and whole answers of the other modules, or not at

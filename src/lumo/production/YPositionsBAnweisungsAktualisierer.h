@@ -13,7 +13,7 @@ class Y_PositionsBAnweisungsAktualisierer : public Y_BAnweisungsVisitor {
  protected:
   void Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen, Y_ViewContainerSequenz& rows) override;
   const Y_ViewContainer* FindMatchingViewContainer(const Y_ViewContainerSequenz& rows, const IPosTabEntry& entry,
-                                                   Y_ListPos& pos) const;  // the first; null: none
+                                                   Y_ListPos& pos) const;  // the first, and where it is; null: none
   void GetMatchingBAnweisungen(Y_ViewContainerSequenz& rows, const IPosTabEntry& entry,
                                Y_ArtikelBAnweisungListe& anweisungen) const;
 };

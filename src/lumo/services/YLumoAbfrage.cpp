@@ -40,7 +40,7 @@ bool Y_LumoAbfrage::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeConta
     const Y_ExchangeItemClass* const source = YItemClass(item);
     if (!source || source->CheckVersionRange(1, 1) < 0 || !source->GetItemValue(L"key")) return false;
     m_Key = source->GetItemValue(L"key")->GetStringValue();
-    m_daten = Y_QuendQueryFactory::CreateFromXCont(*source);
+    m_daten = Y_QuendQueryFactory::CreateFromXCont(*source);  // null: it had none, or of a class unknown here
     return true;
   });
 }

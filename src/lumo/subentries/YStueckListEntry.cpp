@@ -13,7 +13,7 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_StueckListEntry::CreateTextManager()
 
 // ---- Life cycle
 
-// Settled into its accessory, it is so once more: one that is hidden takes in no price.
+// What is settled into its accessory is settled anew: into a hidden one it cannot be, and gets a price of its own.
 bool Y_StueckListEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   if (!m_owner || !Y_EntrySteps::ApplySchemata(*this, copy) || !Y_EntrySteps::ResolveMwst(*this) ||
       (IsVerrechnet() && !ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet())))
@@ -57,11 +57,11 @@ void Y_StueckListEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
   m_textDaten.Field(f, {});
 }
 
+static constexpr int s_never = 13;  // what this record has in no version
+
 void Y_StueckListEntry::LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& archive) {
   Y_EntryRecord r(f, archive, *this, 1, 12);
-  m_dienstleistung = false;
-  m_zukaufArtikel = true;
-  m_montageArt = Y_AtMontageArt::InFertigung();
+  m_montageArt = Y_AtMontageArt::InFertigung();  // it has none
   r.ZubehoerKopf(m_dirty);
   r.UnterPreise();
   r.Darstellung(12);
@@ -70,8 +70,7 @@ void Y_StueckListEntry::LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& ar
   r(m_artikelNrIntern, 10);
   for (bool* flag : {&m_skontoFaehig, &m_kundenRabattFaehig, &m_intern}) r(*flag);
   LoadOldZubehoerDaten(r);
-  constexpr int never = 13;
-  r.Kontierung(never, 9, never);
+  r.Kontierung(s_never, 9, s_never);
   r(m_stangenLaenge, 12);
   r(m_artikelZeit);
   r.PosArt();
@@ -84,7 +83,7 @@ void Y_StueckListEntry::LoadOldZubehoerDaten(Y_EntryRecord& r) {
   r(m_summe, 8);
   r(m_summenText, 8);
   r.Picture(2);
-  r(m_skizzeDrucken);
+  r.Flags(s_never, s_never);
   r(m_sortKz);
   r(m_notiz, 11);
   r.Old<Y_LStringW>(1, 12);

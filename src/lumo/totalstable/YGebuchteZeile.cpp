@@ -8,7 +8,7 @@
 bool Y_GebuchteZeile::SetSummenBezug(const Y_AtZuAbschlagsSummenBezug& bezug) {
   if (!GetSumTab()) return false;
   if (bezug == m_bezug) return true;
-  m_bezug = bezug;
+  m_bezug = bezug;  // also when the document has no such sum
   const auto summe = GetBezugsSumme();
   return summe && SetAusgangsBetragTo(summe->Gp, summe->Mandant);
 }
@@ -26,8 +26,8 @@ bool Y_GebuchteZeile::CompleteMwstKeys() {
 }
 
 bool Y_GebuchteZeile::CompleteKonten() {
-  return Y_BelegManager::GetResultingErloesKonto(GetSumTab(), Y_ID(m_erloesKonto), m_erloesKonto) &&
-         Y_BelegManager::GetResultingKostenStelle(GetSumTab(), Y_ID(m_kostenStelle), m_kostenStelle);
+  return Y_BelegManager::GetResultingErloesKonto(GetSumTab(), m_erloesKonto, m_erloesKonto) &&
+         Y_BelegManager::GetResultingKostenStelle(GetSumTab(), m_kostenStelle, m_kostenStelle);
 }
 
 void Y_GebuchteZeile::ExchangeIds(Y_Fields& f, bool mitMwst2) {

@@ -14,9 +14,8 @@ Self::Y_BelegEinstellungsTransferDatenPruefer(int mode, IWorkerThread* thread)
   m_fortschrittsText = YGetResource()->GetText(L"LUMO_CHECK_EINST");
 }
 
-bool Self::DoWork(Y_BelegEinstellungen* einstellungen, const Y_TransferBelegImportSettings& settings) {
+bool Self::DoWork(Y_BelegEinstellungen* einstellungen, const Y_TransferBelegImportSettings&) {
   if (!einstellungen) return false;
-  m_settings = settings;
   bool ok = true;
   for (Y_BelegEinstellung* einstellung : einstellungen->GetIterator()) {
     if (HasToAbort()) return false;

@@ -8,7 +8,7 @@ class Y_BelegEinstellungsTransferDatenPruefer final : public Y_TransferDatenEinl
                                                       public IBelegEinstellungsVisitor {
   Y_CLASS(Y_BelegEinstellungsTransferDatenPruefer)
   Y_BelegEinstellungsTransferDatenPruefer(int mode, IWorkerThread* thread);
-  bool DoWork(Y_BelegEinstellungen* einstellungen, const Y_TransferBelegImportSettings& settings);
+  bool DoWork(Y_BelegEinstellungen* einstellungen, const Y_TransferBelegImportSettings&);
   bool VisitBelegEinstellung(Y_BelegEinstellung& einstellung) override;
   bool VisitBelegEinstellungAnbautenEntry(Y_BelegEinstellungAnbautenEntry& anbau) override;
 

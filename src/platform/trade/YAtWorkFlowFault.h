@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_WORKFLOWFAULT(V) \
   V(WorkFlowFaultContainsVerworfeneStk, IsWorkFlowFaultContainsVerworfeneStk, L"WORKFLOWFAULT_CONTAINSVERWORFENESTK", 1) \

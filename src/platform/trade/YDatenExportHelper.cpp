@@ -64,8 +64,7 @@ bool Y_DatenExportHelper::PrepareTargetFile(const Y_LStringW& name, const Y_File
                                             Y_FileName& file, Y_Error& error) {
   const bool mitPunkt = extension.IsEmpty() || std::wstring_view(extension).starts_with(L'.');
   const Y_LStringW datei = name + (mitPunkt ? extension : L"." + extension);
-  const Y_FileName ziel(Y_FileName(dir.GetFileName(), true).GetFileName() + Y_FileName::MakeCorrectFileName(datei));
   if (!PrepareTargetDir(dir, error)) return false;
-  file = ziel;
+  file = Y_FileName(Y_FileName(dir.GetFileName(), true).GetFileName() + Y_FileName::MakeCorrectFileName(datei));
   return true;
 }
