@@ -246,7 +246,7 @@ TEST_F(AbzTab, WhatWasBilledUnderOtherKeysIsTaxedByThoseOfTheNext) {
     auto& neuer = Neu<Y_Auftrag>();
     AddPosition(neuer, 1, 100);
     AddPosition(neuer, 1, 200, Stammdaten::Mwst7);
-    const auto naechster = [&] -> Y_AbschlagsZahlung& {
+    const auto naechster = [&]() -> Y_AbschlagsZahlung& {
       auto& abschlag = Neu<Y_AbschlagsZahlung>(&neuer);
       abschlag.SetPosMode(positionen);
       SetzeFort(abschlag);
