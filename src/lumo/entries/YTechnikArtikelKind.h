@@ -30,8 +30,8 @@ class Y_TechnikArtikelKind : public Base, public Y_TechnikTeil {
 
  protected:
   using Owner = typename Base::Owner;
-  explicit Y_TechnikArtikelKind(Owner* owner);
-  Y_TechnikArtikelKind(const Y_ID& kid, Owner* owner);
+  explicit Y_TechnikArtikelKind(Owner* owner);          // for a record or a copy, which fills it
+  Y_TechnikArtikelKind(const Y_ID& kid, Owner* owner);  // new and empty
 
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
@@ -42,7 +42,7 @@ class Y_TechnikArtikelKind : public Base, public Y_TechnikTeil {
     return ReadMaterial(leser, leser.Data().GetItem(L"materialliste"));
   }
   bool ReadTechnikError(const Leser& leser);
-  bool ReadServiceArtikelNr(const Leser& leser);  // true
+  bool ReadServiceArtikelNr(const Leser& leser);  // true: without one, the old number stays
   bool FillZubehoer(Y_ExchangeItemClass& data, Y_ErrorLog& log)
     requires(!std::same_as<Base, Y_ArtikelEntry>);
 

@@ -22,7 +22,7 @@ bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Err
   } catch (const Y_InfoException& ausnahme) {
     YCORE_ReportInfoException(gruende, ausnahme);
   } catch (...) {
-    YCORE_ReportUncaughtException(gruende, L"...");
+    YCORE_ReportUncaughtException(gruende, L"...");  // it adds the place and the exception's own words
   }
   if (key.IsEmpty()) {
     m_error.AddTailError(gruende);

@@ -140,16 +140,16 @@ bool Y_KalkulierendePreisBasis::DetermineSonderPreise(const IPosTabEntry& entry,
                                                       Y_Currency& montage) {
   if (!entry.HasObjektKalkulationSettings()) return true;
   Y_ObjektKalkulationSettings settings;
-  const bool vorhanden = entry.GetObjektKalkulationSettings(settings);
-  if (!vorhanden) {
+  if (!entry.GetObjektKalkulationSettings(settings)) {
     Y_Error error;
     error.AddTailErrKey(L"ERF_ERR_OBJKALKSETTINGS_MISSING");
     AddError(error);
+    return false;
   }
   const Y_ObjKalkKey key = entry.GetObjKalkKey(settings.GetVersion());
   settings.AdjustPreis(key, preis);
-  if (!montage.IsZero()) settings.AdjustPreis(key, montage);
-  return vorhanden;
+  if (!montage.IsZero()) settings.AdjustPreis(key, montage);  // zero: it is not installed
+  return true;
 }
 
 bool Y_KalkulierendePreisBasis::SetVerschnittSatz(double satz) {

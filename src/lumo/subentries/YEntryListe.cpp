@@ -8,6 +8,8 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/core/YRowFactory.h"
 
+// The lists of all levels stand here together.
+
 bool Y_PositionsListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const node = YItemClass(item);
   return node && YListToItem(*this, node->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), info);
@@ -62,11 +64,9 @@ const Y_AnbauEntry* Y_PosExtensionListe::GetAnbau(const Y_ZuschlagFaktorEntry& z
 
 std::unique_ptr<IPositionEntry> pCreateElementCopy(const IPositionEntry& entry) { return entry.CreateCopy(nullptr); }
 std::unique_ptr<IZubehoerEntry> pCreateElementCopy(const IZubehoerEntry& entry) { return entry.CreateCopy(nullptr); }
-
 std::unique_ptr<IFolgeZubehoerEntry> pCreateElementCopy(const IFolgeZubehoerEntry& entry) {
   return entry.CreateCopy(nullptr);
 }
-
 std::unique_ptr<IPosExtensionEntry> pCreateElementCopy(const IPosExtensionEntry& entry) {
   return entry.CreateCopy(nullptr);
 }
@@ -75,5 +75,5 @@ std::unique_ptr<IPosTabEntry> pCreateElementCopy(const IPosTabEntry& entry) {
   if (entry.IsZubehoer()) return pCreateElementCopy(static_cast<const IZubehoerEntry&>(entry));
   if (entry.IsFolgeZubehoer()) return pCreateElementCopy(static_cast<const IFolgeZubehoerEntry&>(entry));
   if (entry.IsPosExtension()) return pCreateElementCopy(static_cast<const IPosExtensionEntry&>(entry));
-  return pCreateElementCopy(dynamic_cast<const IPositionEntry&>(entry));
+  return pCreateElementCopy(static_cast<const IPositionEntry&>(entry));
 }

@@ -9,6 +9,7 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   bool IsGerundet(Y_LumoAnsicht ansicht) const { return !m_rundung[ansicht].IsNull(); }
   const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht].ToCurrency(); }
   Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
+  // The amount that is noted already changes nothing, not even the line that carries the difference.
   bool SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich);
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;

@@ -12,7 +12,7 @@ bool Self::DoWork(Y_PosTab* posTab, const Y_TransferBelegImportSettings& setting
   m_settings = settings;
   return ReadPositionen(posTab, {.VersionsKey = L"y_postabtransferdatenersteller",
                                  .Version = GetPosTabDataVersionNbr(),
-                                 .MitHooks = !m_mode.IsStateSet(ModePositionsImport),
+                                 .MitHooks = !m_mode.IsStateSet(ModePositionsImport),  // that fills a mere copy
                                  .MitUnterEntries = true});
 }
 

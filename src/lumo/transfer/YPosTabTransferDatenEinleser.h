@@ -11,5 +11,5 @@ class Y_PosTabTransferDatenEinleser final : public Y_PosTabEinleserBasis {
  private:
   bool ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) override;  // brings a line of an older version up to date
   bool IsFromBeleg(const Y_ExchangeItem& termin) const;
-  void CompleteAuswertArt(Class& item) const;
+  void CompleteAuswertArt(Class& item) const;  // from the name of the evaluation basis
 };

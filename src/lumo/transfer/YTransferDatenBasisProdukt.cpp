@@ -118,7 +118,7 @@ X_Blob AlsJpeg(const Y_Pixmap& pixmap, Y_Error& error) {  // null: failed
 bool Embed(Y_PictureHolder& picture, const Y_LStringW& name, const Y_ExchangeItemClass& item, Y_Error& error) {
   const X_Blob daten = item.GetItemValue(s_bild)->GetBlobValue();
   const Y_ExchangeValue* const text = YRequiredValue(item, s_bildName, &error);
-  if (!daten.ToKArchiveSC() || !text) return false;
+  if (!daten.ToKArchiveSC() || !text) return false;  // a value that is no blob has been reported as such
   Y_UniversalPictureName herkunft;
   if (!herkunft.FromString(text->GetStringValue()))
     return YFail(error, L"STD_ERROR", {L"Y_UniversalPictureName::FromString failed: " + text->GetStringValue()});

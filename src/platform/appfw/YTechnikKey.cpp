@@ -27,7 +27,6 @@ bool Y_TechnikKey::operator==(const Y_TechnikKey& other) const {
   return m_ModulName == other.m_ModulName && m_Section == other.m_Section && m_ModulClass == other.m_ModulClass;
 }
 
-// The marks are named the other way round: TECKEY_MODUL is the section.
 bool Y_TechnikKey::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
   if (Y_FieldContainerItem::CompareKeys(key, L"TECKEY_MODULSECTION")) item.GetValue().SetStringValue(m_ModulName);
   else if (Y_FieldContainerItem::CompareKeys(key, L"TECKEY_MODUL")) item.GetValue().SetStringValue(m_Section);

@@ -2,6 +2,7 @@
 #include "platform/appfw/IEnum.h"
 #include "platform/fwd.h"
 
+// How statistics spread surcharges: not at all, or by revenue account, cost centre, goods group, commission group.
 #define Y_AT_UMLAGEART(V) \
   V(UmlageOhne, IsUmlageOhne, L"UMLAGE_OHNE", 1) \
   V(UmlageEk, IsUmlageEk, L"UMLAGE_EK", 2) \
