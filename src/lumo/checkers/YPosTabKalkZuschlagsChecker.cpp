@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "platform/trade/YKalkSchema.h"
@@ -43,6 +44,7 @@ bool Y_PosTabKalkZuschlagsChecker::IsLeftOut(const IPosTabEntry& entry, Kinds ki
   if (kind & (WithoutGoods | FreePositionEntry | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !m_einzelPosition;
   if (kind & (AnyZubehoer | AnyStueckListe) && m_einzelPosition && entry.IsSummiertesZubehoer()) return true;
+  if (entry.IsPosExtension() && Y_PositionsPreis::IsWahlweise(entry)) return true;  // in no sum of the report
   const bool countsAlways = kind == AnbauEntry || (m_einzelPosition && entry.IsPosition());
   return entry.IsAlternativ() && !m_mitAlternativen && !countsAlways;
 }

@@ -343,6 +343,23 @@ TEST_F(AlleReports, OnlyAUserWithTheRightSeesWhatMaterialCosts) {
     EXPECT_EQ(zeigt(ohneRecht, offen), zeigt(mitRecht, offen)) << offen;
 }
 
+// The profit of a partly calculated shutter is one surcharge, where the scheme has two.
+TEST_F(AlleReports, AShutterOnOfferCostsTheOtherPricesNoneOfTheirSingleSurcharges) {
+  Y_KalkSchema schema;
+  for (const Y_LStringW& text : Y_String_Array{L"Verwaltung", L"Vertrieb"})
+    schema.GetKalkZuschlagIterator().AddTail(Y_KalkZuschlag(Y_AtKalkZuschlagArt::SelbstKosten(), text, 5));
+  ASSERT_TRUE(beleg->ChangeKalkulationsSchemaTo(schema, nullptr));
+  IPosExtensionEntry& rollladen = *fenster.GetAnbauten().at(0);
+  ASSERT_TRUE(rollladen.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreisTeilKalk().Get())) << GetMeldungen();
+  const auto zeigtVertrieb = [&] {
+    const std::string html = Preise(Settings(Aufbau::PositionZusammengefasst()));
+    return html.find("Vertrieb (5,00 %)") != html.npos;
+  };
+  EXPECT_FALSE(zeigtVertrieb());
+  rollladen.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  EXPECT_TRUE(zeigtVertrieb());
+}
+
 // Not by an amount, a red figure or an empty cell. The article sells at 50.00.
 TEST_F(AlleReports, WithoutTheRightNoPageChangesWithAPurchasePrice) {
   IBeleg& auftrag = Neu<Y_Auftrag>();
