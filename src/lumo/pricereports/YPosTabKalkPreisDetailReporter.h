@@ -6,7 +6,7 @@
 class Y_PosTabKalkPreisDetailReporter : public Y_PosTabPosReporter {
   Y_CLASS(Y_PosTabKalkPreisDetailReporter)
   explicit Y_PosTabKalkPreisDetailReporter(IWorkerThread* thread)
-      : Y_PosTabPosReporter(MitAlternativen | Summiert | EinzelPosition, thread) {}
+      : Y_PosTabPosReporter(MitAlternativen | EinzelPosition, thread) {}
   bool DoWork(IPosTabEntry* entry, Y_Report& report);
 
  protected:

@@ -29,13 +29,13 @@ constexpr auto IsEinzeln = &Y_PositionsPreis::IsEinzeln;
 }  // namespace
 
 bool Reporter::Init(IBeleg* beleg) {
-  m_mode = (m_mode | GanzerBeleg | Summiert) & ~EinzelPosition;
+  m_mode = (m_mode | GanzerBeleg) & ~EinzelPosition;
   SetSchema(beleg->GetKalkulationsSchema(), CheckKalkZuschlaege(beleg));
   return Y_PosTabPreisJePosReporterBasis::Init(beleg);
 }
 
 bool Reporter::Init(IPositionEntry* position) {
-  m_mode = (m_mode | EinzelPosition | Summiert) & ~GanzerBeleg;
+  m_mode = (m_mode | EinzelPosition) & ~GanzerBeleg;
   Y_KalkSchema schema;
   position->GetKalkulationsSchema(schema);
   SetSchema(schema, true);

@@ -12,13 +12,6 @@
 namespace {
 using Ref = Y_Ref1To1Beleg;
 
-template <class Test>
-Ref* FindRef(const Y_VkVorgang& vorgang, Test test) {
-  for (Ref* ref : vorgang.GetStatusIterator())
-    if (test(*ref)) return ref;
-  return nullptr;
-}
-
 auto HasKid(const Y_ID& kid) {
   return [&](const Ref& ref) { return ref.GetKid() == kid; };
 }
@@ -34,13 +27,15 @@ std::unique_ptr<Y_ShortBelegListEntry> ShortEntryOf(const Ref* ref) {
 
 template <class Test>
 Y_TransferBeleg* FindTransferBeleg(const Y_VkVorgang& vorgang, Test test) {
-  Ref* const found = FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
+  Ref* const found =
+      vorgang.GetStatusIterator().Find([&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
   IBeleg* const beleg = found ? found->GetObj(&vorgang) : nullptr;
   return beleg ? beleg->GetTransferBeleg() : nullptr;
 }
 
 IBeleg* FindReadable(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art) {
-  Ref* const found = FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt() == art && ref.GetObj(&vorgang); });
+  Ref* const found =
+      vorgang.GetStatusIterator().Find([&](Ref& ref) { return ref.GetBelegArt() == art && ref.GetObj(&vorgang); });
   return found ? found->GetObj(&vorgang) : nullptr;
 }
 
@@ -62,7 +57,7 @@ bool HasDefaults(const IBeleg& beleg) {
 IBeleg* Y_VkVorgang::GetBeleg(const Y_ID& kid) const { return m_belege.pFindKey(kid); }
 
 IBeleg* Y_VkVorgang::GetIntactBeleg(const Y_ID& kid, Y_Error& error) const {
-  Ref* const ref = FindRef(*this, HasKid(kid));
+  Ref* const ref = GetStatusIterator().Find(HasKid(kid));
   IBeleg* const beleg = ref ? ref->GetObj(this) : nullptr;
   if (beleg && !ref->IsDamaged()) return beleg;
   error.AddTailErrKey(beleg ? Y_LStringW(L"ERF_ERR_BELEGDATA_CORRUPT") : L"ERR_LUMO_SELBELEG_NOT_FOUND",
@@ -71,7 +66,7 @@ IBeleg* Y_VkVorgang::GetIntactBeleg(const Y_ID& kid, Y_Error& error) const {
 }
 
 IBeleg* Y_VkVorgang::GetBelegByBelegNr(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) const {
-  Ref* const ref = FindRef(*this, HasNummer(nummer, art));
+  Ref* const ref = GetStatusIterator().Find(HasNummer(nummer, art));
   return ref ? ref->GetObj(this) : nullptr;
 }
 
@@ -92,12 +87,12 @@ Y_LvAbrechnung* Y_VkVorgang::GetLvAbrechnung() const {
 }
 
 std::unique_ptr<Y_ShortBelegListEntry> Y_VkVorgang::GetShortBelegRef(const Y_ID& kid) const {
-  return ShortEntryOf(FindRef(*this, HasKid(kid)));
+  return ShortEntryOf(GetStatusIterator().Find(HasKid(kid)));
 }
 
 std::unique_ptr<Y_ShortBelegListEntry> Y_VkVorgang::GetShortBelegRefByBelegNr(const Y_LStringW& nummer,
                                                                               const Y_AtVKBelegArt& art) const {
-  return ShortEntryOf(FindRef(*this, HasNummer(nummer, art)));
+  return ShortEntryOf(GetStatusIterator().Find(HasNummer(nummer, art)));
 }
 
 int Y_VkVorgang::GetCountBelegeOfType(const Y_AtVKBelegArt& art) const {
@@ -107,11 +102,11 @@ int Y_VkVorgang::GetCountBelegeOfType(const Y_AtVKBelegArt& art) const {
 }
 
 bool Y_VkVorgang::ContainsGpAssignment(const Y_ID& gp) const {
-  return FindRef(*this, [&](const Ref& ref) { return ref.GetGpId() == gp; });
+  return GetStatusIterator().Find([&](const Ref& ref) { return ref.GetGpId() == gp; });
 }
 
 bool Y_VkVorgang::ContainsMultipleGpAssignments() const {
-  return FindRef(*this, [&](const Ref& ref) { return ref.GetGpId() != GetGpId().ToKid(); });
+  return GetStatusIterator().Find([&](const Ref& ref) { return ref.GetGpId() != GetGpId().ToKid(); });
 }
 
 Y_DateTime Y_VkVorgang::GetAenderungsDatumForBeleg(const IBeleg* beleg) const {
@@ -140,7 +135,8 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   IBeleg* const beleg = neu.get();
   if (!beleg) return false;
   // A copy with its original's id: the next save would fail, and deleting it would delete the original.
-  if (FindRef(*this, HasKid(beleg->GetKid()))) return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
+  if (GetStatusIterator().Find(HasKid(beleg->GetKid())))
+    return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
   doAfterInsert = doAfterInsert && !HasDefaults(*beleg);
   // Positions are priced and taxed as their document says, which it does not before it has its defaults.
   if (doAfterInsert && beleg->ContainsPositionen())

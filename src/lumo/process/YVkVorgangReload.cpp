@@ -13,14 +13,8 @@
 namespace {
 using Ref = Y_Ref1To1Beleg;
 
-template <class Test>
-Ref* FindRef(const Y_VkVorgang& vorgang, Test test) {
-  for (Ref* ref : vorgang.GetStatusIterator())
-    if (test(*ref)) return ref;
-  return nullptr;
-}
 Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
-  return FindRef(vorgang, [&](const Ref& ref) { return ref.GetKid() == kid; });
+  return vorgang.GetStatusIterator().Find([&](const Ref& ref) { return ref.GetKid() == kid; });
 }
 
 // Written by the other user, or deleted here, which is not kept
@@ -97,7 +91,7 @@ bool KeepsNebeneinander(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& be
   for (const Ref* neuer : own.GetStatusIterator()) {
     if (!neuer->IsInserted() || !keep.Contains(neuer->GetKid())) continue;
     const Y_AtVKBelegArt art = neuer->GetBelegArt();
-    const Ref* const anderer = FindRef(other, [&](const Ref& ref) {
+    const Ref* const anderer = other.GetStatusIterator().Find([&](const Ref& ref) {
       return KommtHinzu(ref, belege, keep) && !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
                                                 Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
     });
@@ -174,7 +168,7 @@ bool KeepsKette(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, co
     const auto* const glied = FindRef(other, kid) ? nullptr : dynamic_cast<Y_KettenBeleg*>(own.GetBeleg(kid));
     if (!glied) continue;
     const Y_ID vorgaenger = glied->GetVorgaengerBelegId().ToKid();
-    const Ref* const anderes = FindRef(other, [&](Ref& ref) {
+    const Ref* const anderes = other.GetStatusIterator().Find([&](Ref& ref) {
       const Y_AtVKBelegArt art = ref.GetBelegArt();
       return (art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung()) &&
              KommtHinzu(ref, belege, keep) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &other);
@@ -216,7 +210,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (ContainsBelegOfType(hauptAuftrag) != other->ContainsBelegOfType(hauptAuftrag))
     m_daten.abrechnungsArt = eigene.abrechnungsArt;
   if (m_daten.transferNummer.IsNull() &&
-      FindRef(*this, [](const Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg(); }))
+      GetStatusIterator().Find([](const Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg(); }))
     m_daten.transferNummer = eigene.transferNummer;
   SetTimestamp(other->GetTimestamp());
   SetModUser(other->GetModUser());

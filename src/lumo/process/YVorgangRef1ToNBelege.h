@@ -106,6 +106,12 @@ class Y_VorgangRefIterator {
     if constexpr (std::same_as<const Element, const IBeleg>) return m_list->pCurrBeleg(m_pos);
     else return m_list->pCurrStatus(m_pos);
   }
+  template <class Test>
+  Element* Find(Test test) const {  // the first that passes; null: none does
+    for (Element* element : *this)
+      if (element && test(*element)) return element;
+    return nullptr;
+  }
 
  private:
   const Y_VorgangRef1ToNBelege* m_list;

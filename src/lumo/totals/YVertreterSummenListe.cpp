@@ -47,7 +47,7 @@ void Y_VertreterSummenListEntry::ArchiveFields(Y_Fields& f) {
   f({}, Gewinn);
 }
 
-void Y_VertreterSummenListEntry::ItemFields(Y_Fields& f) {  // items have no amount after cash discount
+void Y_VertreterSummenListEntry::ItemFields(Y_Fields& f) {
   Y_UmsatzSummenListEntry::ItemFields(f);
   f(L"id_entry", IdEntry);
   f(L"nettosummeunrabattiert", NettoSummeUnrabattiert);
