@@ -37,8 +37,7 @@ bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_Lv
 bool Lv::AktualisiereSummenDaten() {
   Y_LvTab* const table = GetLeistungsVerzeichnisDaten();
   Y_Error error;
-  return table->AktualisiereAlles() &&
-         (GetSummenDaten()->UpdatePositionsSummen(table, error.MitSammelModus()) || YReportError(error));
+  return table->AktualisiereAlles() && (GetSummenDaten()->UpdatePositionsSummen(table, error) || YReportError(error));
 }
 
 bool Lv::AktualisiereMwst(const Y_ID& keinZweiter) {

@@ -47,7 +47,7 @@ void ShowVerborgenes(IPosTabEntry& entry) {
 bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const X_Id& datengeber) {
   if (!entry) return false;
   m_datengeber = datengeber == X_Id(Y_KidFactory::GetKidKeinenEintrag()) ? X_Id() : datengeber;
-  const Y_ErrorHandlerCookie cookie(m_error.MitSammelModus());
+  const Y_ErrorHandlerCookie cookie(m_error);
   return entry->Visit(*this);
 }
 

@@ -148,7 +148,7 @@ bool Y_AbschlagsZahlung::AktualisiereSummenDaten() {
   if (m_abzTab && GetVorgang())
     for (IAbzTabEntry* zeile : *m_abzTab) CompleteLangText(*zeile, *GetVorgang());
   Y_Error error;
-  if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error.MitSammelModus()))
+  if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error))
     return !m_abzTab || m_abzTab->AktualisiereSummen();  // they follow the deductions in the totals
   return YReportError(error);
 }

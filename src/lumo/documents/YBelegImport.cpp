@@ -176,7 +176,7 @@ bool Y_Beleg::ImportGesammelt(const std::function<bool()>& importiere) {
   Y_Error meldungen;
   bool importiert;
   {
-    const Y_ErrorHandlerCookie cookie(meldungen.MitSammelModus());
+    const Y_ErrorHandlerCookie cookie(meldungen);
     importiert = importiere();
   }
   if (!importiert) return YReportError(L"ERF_ERR_POS_IMPORT_FAILED", {}, meldungen);

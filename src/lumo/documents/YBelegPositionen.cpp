@@ -66,7 +66,7 @@ bool IsNebenSeinemFenster(const IPositionEntry& position, const Kopien& kopien) 
 void ReportFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& settings) {
   Y_Error hinweise;
   Y_ID key = position.GetIdMwstKey();
-  Y_BelegManager::GetResultingMwstSettings(&settings, key, hinweise.MitSammelModus());
+  Y_BelegManager::GetResultingMwstSettings(&settings, key, hinweise);
   if (hinweise.IsEmpty()) return;
   hinweise.AddHeadError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
   YGetActiveErrorHandler().HandleHints(hinweise);

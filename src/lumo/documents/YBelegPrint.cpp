@@ -73,7 +73,7 @@ const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefVorNachtext(IWorkSpace* 
     Y_VKBelegMarken marken;
     Y_Error error;
     auto def = std::make_unique<Y_FieldContainerDef>(L"Beleg");
-    if (marken.Init(workSpace, error.MitSammelModus()) && marken.CreateVariablenDef(*def)) return def;
+    if (marken.Init(workSpace, error) && marken.CreateVariablenDef(*def)) return def;
     YGetActiveErrorHandler().HandleErrors(error);
     return nullptr;
   });

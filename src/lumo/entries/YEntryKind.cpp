@@ -58,7 +58,8 @@ void FillLevelCells(Y_EntryRow& row, const Y_PositionEntry& position, Y_LumoAnsi
   const Y_PosTab* posTab = position.GetPosTab();
   if (!posTab || !posTab->IsModeSet(Y_PosTab::ShowNurPositionen) || position.IsImported()) return;
 
-  // The entries below have no rows then, so the position shows the price of all of them.
+  // The entries below have no rows then, so the position shows the price of all of them. An imported one calculates no
+  // prices before it has become an article.
   const auto preis =
       const_cast<Y_PositionEntry&>(position).CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::Default());
   row.ArtikelPreisSymbol.Value = Y_AtLumoSymbol::NoSymbol().Get();
@@ -166,7 +167,7 @@ const Y_ExchangeItemClass* Y_EntryKind<Base>::GetImportData(const IPosTabEntry* 
   const auto* imported = dynamic_cast<const Y_ImportedEntry<Base>*>(other);
   if (!imported) return nullptr;
   Y_Error error;
-  if (Y_YappfwModulHelper::CheckXKeyPresence(keys, imported->GetImportDataClass(), error.MitSammelModus()))
+  if (Y_YappfwModulHelper::CheckXKeyPresence(keys, imported->GetImportDataClass(), error))
     return imported->GetImportDataClass();
   YGetActiveErrorHandler().HandleErrors(error);
   return nullptr;
@@ -449,7 +450,7 @@ bool Y_EntryKind<Base>::ChangeMontageArt(Y_AtMontageArt& art, const Y_AtMontageA
   if (art == neu) return true;
   const bool toggles = Y_Material::IsMontageMaterial(art) != Y_Material::IsMontageMaterial(neu);
   Y_ArtikelPreis& preis = this->m_artikelPreis;
-  if (Y_Error error; toggles && !(preis.CanToggleMontagePart() && preis.ToggleMontagePart(error.MitSammelModus())))
+  if (Y_Error error; toggles && !(preis.CanToggleMontagePart() && preis.ToggleMontagePart(error)))
     return YReportError(L"ERF_ERR_CHANGE_MONTAGEART", {}, error);
   art = neu;
   this->SetDirty(toggles ? IPosTabEntry::CausePreis : IPosTabEntry::CauseDienstleistung);

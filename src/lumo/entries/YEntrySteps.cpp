@@ -190,7 +190,7 @@ bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool 
   const auto einheit = [&] { return menge.GetEinheitKurzBez(Y_ArtikelMenge::OriginalEinheit); };
   const Y_LStringW bisher = einheit();
   Y_Error error;
-  if (!menge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus())) return YReportError(error);
+  if (!menge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error)) return YReportError(error);
   entry.SetDirty(IPosTabEntry::CauseMenge);
   if (einheit() == bisher || entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().IsZero())
     return true;

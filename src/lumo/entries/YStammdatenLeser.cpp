@@ -50,7 +50,7 @@ bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const {
 bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const {
   Y_Error details, error;
   try {
-    if (step(details.MitSammelModus())) {
+    if (step(details)) {
       m_log.AddWarning(details);  // what it went on without
       return true;
     }

@@ -56,8 +56,7 @@ bool Y_TechnikTeil::ReadServiceStatus(const Y_ExchangeItemClass* antwort, Y_Tech
 bool Y_TechnikTeil::DuplicateServiceSatz() {
   Y_Error error;
   if (!m_technikStatus.IsServiceBased() ||
-      Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &m_teilEntry,
-                                                 error.MitSammelModus()))
+      Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &m_teilEntry, error))
     return true;
   error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&m_teilEntry, false));
   return YReportError(error);

@@ -14,7 +14,8 @@
 namespace {
 bool ReadPosNummer(const Y_StammdatenLeser& leser, const Y_LStringW& key, Y_PosNummer& nummer, Y_Error& error) {
   Y_LStringW text;
-  return !leser.Read(key, text) || nummer.FromString(text, error);
+  Y_Error gruende;
+  return !leser.Read(key, text) || nummer.FromString(text, gruende.MitSammelModus()) || YFail(error, gruende);
 }
 }  // namespace
 

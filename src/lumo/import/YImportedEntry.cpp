@@ -108,7 +108,7 @@ void Y_ImportedEntry<Base>::AddImportFehler(const Y_Error& error) {
 template <class Base>
 void Y_ImportedEntry<Base>::AddImportFehler(const Y_ErrorLog& log) {
   Y_Error error;
-  log.ToError(error.MitSammelModus());
+  log.ToError(error);
   AddImportFehler(error);
 }
 
@@ -144,8 +144,7 @@ bool Y_ImportedEntry<Base>::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Erro
   return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
     m_objectName = data.GetName();
     Y_Error error;
-    if (!Y_YappfwModulHelper::CheckXKeyPresence(GetRequiredKeys(), &data, error.MitSammelModus()))
-      return leser.Check(false, error);
+    if (!Y_YappfwModulHelper::CheckXKeyPresence(GetRequiredKeys(), &data, error)) return leser.Check(false, error);
     leser.Read(L"kurzbez", this->m_kurzBez);
     if (Y_LStringW notiz; leser.Read(L"posnotiz", notiz)) this->SetNotiz(notiz, IPosTabEntry::GetNotizNewLineText());
     leser.Read(L"rabattierbar", this->m_kundenRabattFaehig);

@@ -61,7 +61,7 @@ std::unique_ptr<IAbzTabEntry> Y_AbschlagZahlungsManager::CreateAbschlagsPosition
   if (!abzTab || !position) return nullptr;
   Y_Error reasons;
   auto zeile = Y_AbzTabEntryFactory::CreateAbzPosEntry(abzTab, position->GetKid());
-  if (zeile->SetPositionRef(position, reasons.MitSammelModus())) return zeile;
+  if (zeile->SetPositionRef(position, reasons)) return zeile;
   YReportError(L"ERR_CREATE_POS_FOR_UEBERNAHME", {}, reasons);
   return nullptr;
 }

@@ -41,8 +41,8 @@ std::unique_ptr<Y_BelegEinstellungen> Y_BelegEinstellungen::CreateCopy(IBeleg* o
 bool Y_BelegEinstellungen::DuplicateTechnikSaetze() {
   Y_Error error;
   const auto dupliziere = [&](Y_BelegEinstellungAnbautenEntry* anbaute) {
-    return !anbaute->IsServiceBased() || Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(),
-                                                                                    anbaute, error.MitSammelModus());
+    return !anbaute->IsServiceBased() ||
+           Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), anbaute, error);
   };
   const bool alle = YOhneVerwaisteSaetze([&] {
     return std::ranges::all_of(m_liste, [&](Y_BelegEinstellung* einstellung) {

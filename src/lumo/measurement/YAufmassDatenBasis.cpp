@@ -60,6 +60,6 @@ bool Y_AufmassDatenBasis::AddPieceNote(const Y_SingleLanguageRTFText& notiz, Y_E
   if (!item) return false;
   Y_LStringW text;
   Y_Error gruende;
-  if (notiz.GetText(text, gruende.MitSammelModus())) return item->AddItem(L"piece_note", text);
+  if (notiz.GetText(text, gruende)) return item->AddItem(L"piece_note", text);
   return YFail(error, L"STD_ERROR", {L"error converting from RTF Stream to String"}, gruende);
 }

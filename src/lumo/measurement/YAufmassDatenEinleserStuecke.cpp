@@ -138,7 +138,7 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
   Y_KonstruktionsEntry& position = aenderung.Position;
   Y_Error gruende;
   Y_KonstruktionsEntry* ziel = nullptr;
-  if (!HasOnly(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende.MitSammelModus());
+  if (!HasOnly(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende);
   else if (TakeStueck(position, stueck)) ziel = &position;
   if (!ziel) return YFail(GetError(), L"ERF_HINT_POS_SPLITT_INCOMPLETE", {}, gruende);
   bool ok = true;

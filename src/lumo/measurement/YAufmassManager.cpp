@@ -15,7 +15,7 @@ void Y_AufmassManager::Report(const Y_LStringW& modul, const Y_LStringW& key) co
 bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {
   Y_Error gruende;
   try {
-    if (schritt(gruende.MitSammelModus())) {
+    if (schritt(gruende)) {
       YGetActiveErrorHandler().HandleHints(gruende);  // what it went on without
       return true;
     }

@@ -329,7 +329,7 @@ bool Y_PosTabEntryBasis<Face>::FetchLangText(Text& text, Y_LumoAnsicht ansicht) 
   if (!texte.IsLanguageAvailable(sprache)) return true;
   Text gelesen;
   Y_Error error;
-  if (!texte.GetText(sprache, gelesen, error.MitSammelModus())) return YReportError(error);
+  if (!texte.GetText(sprache, gelesen, error)) return YReportError(error);
   if (!MayBeEmpty(gelesen) || !texte.IsEmpty()) text = std::move(gelesen);  // no words at all count as no text
   return true;
 }
@@ -339,7 +339,7 @@ template <class Text>
 bool Y_PosTabEntryBasis<Face>::PutLangText(const Text& text, Y_LumoAnsicht ansicht) {
   GetMultiLanguageLangText();  // what is due is written now, and not over this one
   Y_Error error;
-  if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error.MitSammelModus())) return YReportError(error);
+  if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error)) return YReportError(error);
   this->m_dirty.ResetState(Face::DirtyText);
   SetDirty(Face::CauseBaseData);
   return true;

@@ -84,7 +84,7 @@ std::unique_ptr<Y_PosTabEntryListe> Y_PosTab::FindPosTabEntrys(const Y_MultiStat
   if (!alle || alle->IsEmpty()) return alle;
   auto treffer = std::make_unique<Y_PosTabEntryListe>();
   Y_Error error;
-  if (query->Find(*alle, *treffer, error.MitSammelModus())) return treffer;
+  if (query->Find(*alle, *treffer, error)) return treffer;
   YGetActiveErrorHandler().HandleErrors(error);
   return nullptr;
 }

@@ -13,8 +13,7 @@ bool Y_PosTabMwstSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Y_PosTabMwstSettingsChecker::CheckMwstKeys(IPosTabEntry& entry) const {
   Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
   Y_Error hinweise;
-  if (!m_settings || !Y_BelegManager::GetResultingMwstSettings(m_settings, key, key2, hinweise.MitSammelModus()))
-    return false;
+  if (!m_settings || !Y_BelegManager::GetResultingMwstSettings(m_settings, key, key2, hinweise)) return false;
   if (key == entry.GetIdMwstKey() && key2 == entry.GetIdMwst2Key()) return true;
 
   entry.SetMwst(key);

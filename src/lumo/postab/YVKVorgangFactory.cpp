@@ -26,8 +26,7 @@ std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateObjectByClassName(IWorkSp
 std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgang(IWorkSpace* workSpace) {
   std::unique_ptr<Y_VkVorgang> vorgang = Y_StorableFactory::GetNewObj(Y_VkVorgang(), workSpace);
   Y_Error gruende;
-  if (!vorgang || !vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), gruende.MitSammelModus()))
-    return NichtErzeugt(gruende);
+  if (!vorgang || !vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), gruende)) return NichtErzeugt(gruende);
   vorgang->SetBearbeiter(YGetSettings().GetUser());
   vorgang->SetErfassungsDatum(Y_Date::GetCurrentDate());
   vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::SingleGp());
@@ -49,7 +48,7 @@ std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgangFromXML(IWorkSpace
     YReadValue(item, L"erfassungsdatum", datum);
     return YReadRequired(item, L"vorgangnr", nummer, &gruende);
   };
-  if (!YReadItem(&item, gruende.MitSammelModus(), lies)) return NichtErzeugt(gruende);
+  if (!YReadItem(&item, gruende, lies)) return NichtErzeugt(gruende);
 
   std::unique_ptr<Y_VkVorgang> vorgang = CreateVorgang(workSpace);
   if (!vorgang) return nullptr;

@@ -22,7 +22,6 @@ bool Y_PreisAusPreisTabellenAuswertung::IsEqual(const IAuswerteBasis* other) con
 }
 bool Y_PreisAusPreisTabellenAuswertung::CheckAuswerteBasis(Y_Error& error) const {
   Y_Error details;
-  details.SetSammelModus(true);
   if (!m_tabelle && m_kurzBez.IsEmpty()) error.AddTailErrKey(L"ERF_ERR_PREISTAB_ASSIGNMENT_MISSING");
   else if (m_formel.IsEmpty()) error.AddTailErrKey(L"ERF_ERR_PREISTABFORMEL_MISSING", {m_kurzBez});
   else if (m_tabelle && !Y_ModulHelper::IsValidPreisTabellenFormel(*m_tabelle, m_formel, details)) {

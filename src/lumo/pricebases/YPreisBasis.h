@@ -99,7 +99,7 @@ class Y_PreisBasis : public IPreisBasis {
   template <class Laden>
   bool Load(Laden laden) {  // false: nothing usable came, so that the old prices stand
     Y_Error error;
-    const bool geladen = laden(error.MitSammelModus());
+    const bool geladen = laden(error);
     SetError(error);  // errors of a load stay with the basis
     return geladen;
   }

@@ -100,7 +100,7 @@ void Y_SumTabReporter::WriteDruckTextValueToReport(const ISumTabEntry& line, Tex
   IRTFStream text;
   Y_Error error;
   m_report->AddAlignedFormat(Cell, Y_ReportEntry::Left, true).SetCSSClassID(css);
-  if (!line.GetMultiLanguageDruckTxt().GetText(line.GetMandantenIsoSprachCode(), text, error.MitSammelModus()))
+  if (!line.GetMultiLanguageDruckTxt().GetText(line.GetMandantenIsoSprachCode(), text, error))
     GetError().AddTailError(error);
   if (text.IsEmpty()) m_report->AddString(line.GetKurzBez());
   else text.ToReport(*m_report);

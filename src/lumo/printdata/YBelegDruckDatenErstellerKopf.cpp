@@ -135,7 +135,7 @@ bool Y_BelegDruckDatenErsteller::AddBelegText(const IBeleg& beleg, const BelegTe
     if (manager.CreateText(&beleg, text, &context) && manager.FillTextMarken(&beleg, text, &context)) return true;
     return YFail(grund, L"ERF_ERR_TECTEXT_CREATION_FAILED", {}, manager.GetError());
   };
-  if ((beleg.*art.Lies)(text, m_ansicht, grund.MitSammelModus()) && (text.IsEmpty() || fuelleMarken()) &&
+  if ((beleg.*art.Lies)(text, m_ansicht, grund) && (text.IsEmpty() || fuelleMarken()) &&
       LangTextToExchangeItem(text, m_textFormat, &item, grund))
     return true;
   return YFail(GetError(), art.Fehler, {}, grund);

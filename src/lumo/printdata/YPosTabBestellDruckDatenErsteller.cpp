@@ -50,7 +50,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEn
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
   if (!basis) return YFail(GetError(), L"ERF_ERR_PREISBASIS_MISSING");
   Y_ArchiveRef bestellText, langText;
-  if (Y_Error grund; !entry.GetFormattedLangText(bestellText, s_ansicht, m_schema, grund.MitSammelModus()))
+  if (Y_Error grund; !entry.GetFormattedLangText(bestellText, s_ansicht, m_schema, grund))
     return YFail(GetError(), L"ERF_ERR_BESTELLTEXT_CREATION_FAILED",
                  {Y_LumoHelper::GetPosTabEntryIdentification(&entry)}, grund);
   const Y_Menge menge = entry.GetMenge();

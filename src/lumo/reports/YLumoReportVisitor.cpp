@@ -234,7 +234,7 @@ bool Y_LumoReportVisitor::WriteRTFValueToReport(Y_Report& report, const Item* ce
     Y_Archive quelle(*rtf);
     IRTFStream text;
     Y_Error error;
-    const bool geladen = text.LoadFromArchive(quelle, error.MitSammelModus());
+    const bool geladen = text.LoadFromArchive(quelle, error);
     if (geladen) text.ToReport(report);
     else GetError().AddTailError(error);
     return geladen;
@@ -258,7 +258,7 @@ bool Y_LumoReportVisitor::WritePICValueToReport(Y_Report& report, const Item* ce
 
 bool Y_LumoReportVisitor::WritePicture(Y_Report& report, const Y_PictureHolder& holder) {
   Y_Error error;
-  const auto picture = holder.GetPicture(error.MitSammelModus());
+  const auto picture = holder.GetPicture(error.MitSammelModus());  // its source is the host's, and may report by itself
   if (!picture) {
     GetError().AddTailErrKey(L"STD_ERROR", {L"Pictureholder - LoadPicture failed"});
     return YFail(GetError(), error);

@@ -88,7 +88,6 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
     bool mitEigenemSchema;  // that of the entry, not one that is applied
   };
   struct Ladung {  // what an evaluation gives for a basis
-    Ladung() { error.SetSammelModus(true); }
     bool FuerKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung);
     bool FuerTeilKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung, const Y_MaterialListe& material);
 

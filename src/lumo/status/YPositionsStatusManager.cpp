@@ -15,7 +15,7 @@ template <class Transition>
 Neu Run(Status status, Transition transition, const Y_LStringW& fatalHint = {}) {
   if (!status) return nullptr;
   Y_Error faults;
-  Neu neu = transition(faults.MitSammelModus());
+  Neu neu = transition(faults);
   Y_PositionsStatusManager::ReportStatusChangeFault(faults);
   const bool fatal = !fatalHint.IsEmpty() && !faults.IsEmpty() && faults.ErrorItemListe().front().GetKey() == fatalHint;
   return fatal ? nullptr : std::move(neu);

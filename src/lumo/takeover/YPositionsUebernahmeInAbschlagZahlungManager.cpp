@@ -87,7 +87,7 @@ std::unique_ptr<IAbzTabEntry> Y_PositionsUebernahmeInAbschlagZahlungManager::Cre
   const IBeleg& quelle = *teilSumme.GetBeleg();
   Y_MultiLanguageRTFText text;
   Y_Error details;
-  if (!GetLangBezVorgBeleg(&quelle, ziel->GetMwstSettings(), teilSumme.GetMwstId(), text, details.MitSammelModus())) {
+  if (!GetLangBezVorgBeleg(&quelle, ziel->GetMwstSettings(), teilSumme.GetMwstId(), text, details)) {
     Y_Error warning;
     warning.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
     warning.AddTailDetailError(details);

@@ -27,7 +27,7 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
                                                const Y_StkUebDataListe& stuecke) {
   if (!status) return nullptr;
   Y_Error faults;
-  auto neu = status->CreateStateForDestAfterReUebernahme(aus, stuecke, faults.MitSammelModus());
+  auto neu = status->CreateStateForDestAfterReUebernahme(aus, stuecke, faults);
   StatusManager::ReportStatusChangeFault(faults);
   return faults.IsEmpty() ? std::move(neu) : nullptr;
 }

@@ -84,8 +84,7 @@ bool Y_SumTabEntry::FromViewContainer(Y_ViewContainer& row) {
 void Y_SumTabEntry::ReadDruckText(Y_ViewContainer& row) {
   if (!ReadFlag(row)) return row.Skip();
   Y_Error error;
-  if (!SetDruckTxt(GetTextAnsicht(*this, row.GetDataKind()), row.GetBlob(), error.MitSammelModus()))
-    YReportError(error);
+  if (!SetDruckTxt(GetTextAnsicht(*this, row.GetDataKind()), row.GetBlob(), error)) YReportError(error);
 }
 
 bool Y_SumTabEntry::ReadZuAbschlagRow(Y_ViewContainer& row) {

@@ -18,7 +18,7 @@ bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferB
 
   Y_Error gruende;
   Y_FileName datei;
-  if (!PrepareTargetFile(beleg, settings, datei, gruende.MitSammelModus()))
+  if (!PrepareTargetFile(beleg, settings, datei, gruende))
     return YFail(m_error, L"ERF_ERR_BELEG_CREATE_TRANSFERDATEI_KEY", {}, gruende);
   ReportPhase(L"PROCESS_BELEG_TRANSFER_DATA_EXPORT");
   if (!ExportiereTransferBelegData(root, datei, gruende) ||

@@ -24,7 +24,7 @@ bool Y_TransferImportBasis::Importiere(const Y_FileName& datei, HeaderLeser lies
   constexpr Y_LStringW fehlerKey = L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY";
   return YGuarded(m_error, Y_ErrorItemKey(fehlerKey), [&] {
     Y_Error gruende;
-    const auto tree = Y_YappfwModulHelper::ReadXMLFile(datei, gruende.MitSammelModus());
+    const auto tree = Y_YappfwModulHelper::ReadXMLFile(datei, gruende);
     Y_ExchangeItemClass* const root = YItemClass(tree.get());
     Y_TransferBelegHeader header;
     if (!tree || !YReadItem(tree.get(), gruende, [&] { return liesHeader(root, header, gruende); }) ||
