@@ -180,6 +180,7 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
       if (ComesWithItsPositionen(*position, kopien)) continue;
+      // Lines without goods may stay behind. Goods that the document does not take are an error of the copy.
       const bool ohneWare = position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry();
       if ((ohneWare && !Supports(position->ClassName())) || IsNebenSeinemFenster(*position, kopien)) {
         Y_PosUebAuftraege::ReportAusgelassen(*position);

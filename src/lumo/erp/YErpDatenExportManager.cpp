@@ -41,6 +41,7 @@ bool CopyVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& ziel
 
 bool Y_ErpDatenExportManager::DoWork(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg || !settings.WithReCalc()) return ExportiereErpKalkulationsDaten(beleg, settings);
+  // The copy of a damaged document would look whole.
   return YExport(*beleg, m_error, [&] { return CalculateAndExport(*beleg, settings); });
 }
 
@@ -49,6 +50,7 @@ bool Y_ErpDatenExportManager::CalculateAndExport(const IBeleg& beleg, const Y_Er
   if (!GetKalkSchema(&beleg, settings.GetKalkschema(), schema)) return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
   const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg.GetVorgang(), &beleg);
   if (!kopie) return YFail(m_error, s_keineDaten);
+  // Where it fails, the user has been told why, and still gets the workbook.
   const bool kalkuliert = Y_VorgangManager::KalkuliereVergleich(*kopie, schema, m_thread);
   return ExportiereErpKalkulationsDaten(kopie.get(), settings) && kalkuliert;
 }

@@ -58,6 +58,7 @@ bool Reader::ReadPosInfo(Node node, Info& info, bool withDescription) {
                        OnText(L"PerfNo", [&](Text text) { info.SetPerfNo(text); }),
                        OnText(L"SubDNo", [&](Text text) { info.SetSubDNo(text); }),
                        OnYesNo(L"NotAppl", Switch(info.Kind, Info::Entfaellt)),
+                       // A performance description may have several, each with a standard text of its own.
                        {L"Description", [&](Node text) { return !withDescription || ReadDescription(text, info); }}},
                       Skipped);
 }

@@ -294,7 +294,7 @@ bool Y_ArtikelMenge::AktualisiereTeilMengenFormelErgebnisse(const Y_PosTabEntryL
 Y_Menge Y_ArtikelMenge::BerechneGesamtMenge() {
   m_mindestMengenKorrektur = false;
   if (m_basis.IsHandEingabe()) return m_handeingabeMenge;
-  if (!m_basis.IsTeilMengen() && !m_basis.IsMengenFormel()) return {};
+  if (!m_basis.IsTeilMengen() && !m_basis.IsMengenFormel()) return {};  // data from outside may name none
   Y_Menge menge = m_formelMenge;
   if (m_basis.IsTeilMengen()) {
     Y_GesamtMengenErmittler ermittler(m_gesamtMenge.GetEinheit());
@@ -376,13 +376,13 @@ bool Y_ArtikelMenge::AddMenge(const Y_ArtikelMenge& other, int faktor, Y_Error& 
 }
 
 bool Y_ArtikelMenge::AddMengeGleicherArt(const Y_ArtikelMenge& other, int faktor, Y_Error& error) {
-  for (Y_Menge* menge : {&m_gesamtMenge, &m_handeingabeMenge}) {
+  for (Y_Menge* menge : {&m_gesamtMenge, &m_handeingabeMenge}) {  // from which the total may be computed anew
     Y_Menge summand(menge->GetEinheit());
     summand.SetValue(other.m_gesamtMenge);
     *menge += summand.GetValue() * faktor;
   }
   m_anzeigeMenge.SetValue(m_gesamtMenge);
-  const int anzahl = std::min(m_masse.Anzahl(), other.m_masse.Anzahl());
+  const int anzahl = std::min(m_masse.Anzahl(), other.m_masse.Anzahl());  // new and imported ones may lack some
   for (int i = 0; i < anzahl; ++i)
     if (!m_masse.pElement(i)->AddMenge(*other.m_masse.pElement(i), faktor, error)) return false;
   return true;
@@ -402,9 +402,7 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
     return stueck != nullptr;
   }
   Y_BerModusErmittler ermittler(m_masse);
-  if (ermittler.IsErmittelbar(modus)) {
-    return ermittler.Ermittle(modus) || YReportError(ermittler.GetError());
-  }
+  if (ermittler.IsErmittelbar(modus)) return ermittler.Ermittle(modus) || YReportError(ermittler.GetError());
   const auto technisch = std::ranges::find_if(m_technikBerModi, [&](const Y_TechnikBerModus& technik) {
     return technik.GetName().CompareNoCase(modus.GetName()) == 0;
   });

@@ -124,6 +124,7 @@ class Y_ArtikelMenge : public IObject {
 
   Y_Menge BerechneGesamtMenge();
   bool AddMengeGleicherArt(const Y_ArtikelMenge& other, int faktor, Y_Error& error);
+  // forced: also where it is the same as before, for the observer or for a changed unit
   void SetGesamtMengeIntern(const Y_Menge& menge, bool forced);
   void SetMengenBasisIntern(const Y_AtMengenBasis& basis, bool forced);
   bool AktualisiereFormelErgebnisse(const Y_PosTabEntryListe* mengenServer, bool& changed);

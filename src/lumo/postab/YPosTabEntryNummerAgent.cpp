@@ -55,7 +55,7 @@ bool Y_PosTabEntryNummerAgent::IsLastPosNbr(Y_ListPos pos) const {
 
 bool Y_PosTabEntryNummerAgent::ValidatePosNbr(const Y_LStringW& text) const {
   if (!m_posTab || !m_posTab->GetOwner()) return false;
-  const std::wstring_view zeichen = text;
+  const std::wstring_view zeichen = text;  // blanks in front do not count
   const auto laenge = zeichen.end() - std::ranges::find_if_not(zeichen, [](wchar_t c) { return std::iswspace(c); });
   return laenge > 0 && laenge <= GetMaxLength(m_posTab->GetOwner()->GetBelegArt());
 }
@@ -105,7 +105,7 @@ bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nu
   m_error.ClearErrors();
   m_error.SetSammelModus(true);
   const bool ok = FindNummer(entry, nummer);
-  if (m_posTab && AlsPosition(entry)) m_posTab->NummerGeaendert(*entry);
+  if (m_posTab && AlsPosition(entry)) m_posTab->NummerGeaendert(*entry);  // nummer is one of its own
   if (!m_error.IsEmpty()) {
     m_error.AddHeadErrKey(m_schema.ErrorKey);
     YGetActiveErrorHandler().HandleErrors(m_error);
@@ -132,16 +132,16 @@ bool Y_PosTabEntryNummerAgent::DeterminePosNbr(Y_PosNummer& nummer, const Y_PosN
                                                const Y_PosNummer& after) {
   const int tiefe = before.GetLevel();
   nummer = before;
-  if (tiefe > after.GetLevel()) return nummer.Inkrement(tiefe, m_error);
+  if (tiefe > after.GetLevel()) return nummer.Inkrement(tiefe, m_error);  // 4.1 and 5: 4.2
   if (tiefe == after.GetLevel()) {
     int frei = 0;
     return nummer.Inkrement(before.HasFreeArea(after, frei) ? frei : tiefe + 1, m_error);
   }
-  for (int level = std::max(tiefe, 1); level <= tiefe + 1; ++level) {
+  for (int level = std::max(tiefe, 1); level <= tiefe + 1; ++level) {  // 1 and 2.1: 2; 1 and 1.5: 1.1
     nummer = before;
     if (nummer.Inkrement(level, m_error) && nummer < after) return true;
   }
-  nummer = after;
+  nummer = after;  // 1 and 1.1: 1.0
   return nummer.Dekrement(tiefe + 1, m_error);
 }
 
@@ -187,7 +187,7 @@ const Y_NummernVerzeichnis* Y_PositionEntryNummerAgent::GetVerzeichnis() const {
 
 bool Y_SubPositionEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nummer) {
   const IPositionEntry* const position = AlsPosition(entry ? entry->GetOwner() : nullptr);
-  if (!position && GetInkrMode() != InkrAus) return false;
+  if (!position && GetInkrMode() != InkrAus) return false;  // switched off, it needs no neighbours
   m_liste = position ? position->GetZubehoerListe() : nullptr;
   const bool ok = Y_PosTabEntryNummerAgent::CreatePosNbr(entry, nummer);
   m_liste = nullptr;

@@ -28,6 +28,7 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   if (!table) return false;
   m_mwstSettings = table->GetMwstSettings();
   if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
+  // Only positions are compared with it, and to ask for it may bring it up to date.
   m_vorige = table->pFind(&IAbzTabEntry::IsAbzPosEntry, true) ? table->GetVorige() : nullptr;
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste");
   return table->VisitZeilen(*this, GetError(), GetWorkerThread());

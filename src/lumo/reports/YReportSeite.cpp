@@ -20,7 +20,7 @@ Y_FileName FindBild(const Y_LStringW& name) {
 Y_LStringW GetHeaderUrl() {
   Y_LStringW pfad = FindBild(L"header.png").GetFileName();
   const std::pair<Y_LStringW, Y_LStringW> zeichen[] = {
-      {L"%", L"%25"}, {L"\\", L"/"}, {L"\"", L"%22"}, {L"#", L"%23"}, {L"?", L"%3F"}};
+      {L"%", L"%25"}, {L"\"", L"%22"}, {L"#", L"%23"}, {L"?", L"%3F"}};  // "%" first: the others bring new ones
   for (const auto& [alt, neu] : zeichen) pfad.Replace(alt, neu);
   return pfad;
 }
@@ -40,7 +40,7 @@ bool Y_ReportSeite::AddStyleSheet(Y_Report& report, Text name) {
   if (!file.Open(Y_FileName(YGetResource()->GetResourcePath() + L"styles/" + name + L".css"), Y_UnicodeTextFile::Read,
                  error))
     return YReportError(error);
-  bool druck = false;
+  bool druck = false;  // a sheet has one rule a line, and those for print at its end
   for (Y_LStringW rule; file.ReadLine(rule);) {
     const std::wstring_view text = rule;
     druck |= text.starts_with(L"@media print");

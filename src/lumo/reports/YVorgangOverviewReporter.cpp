@@ -13,10 +13,9 @@ bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang || !m_report) return false;
   m_report->SetPrintable(true);
   m_report->SetUseDefaultStyleSheet(false);
-  bool ok = WriteCSSToReport();
+  const bool ok = WriteCSSToReport();
   const Y_LStringW bezeichnung = vorgang->GetBezeichnung(L" ");
-  ok &= WriteKopfdatenToReport(vorgang->GetVorgangsNummer() +
-                               (bezeichnung.IsEmpty() ? bezeichnung : L" - " + bezeichnung));
+  WriteKopfdatenToReport(vorgang->GetVorgangsNummer() + (bezeichnung.IsEmpty() ? bezeichnung : L" - " + bezeichnung));
 
   m_report->AddFormat(Block, true).SetCSSClassID(L"info");
   WriteBearbeiterUndAnschrift(*vorgang);
@@ -39,11 +38,6 @@ bool Y_VorgangOverviewReporter::VisitBeleg(IBeleg& beleg) {
 
 bool Y_VorgangOverviewReporter::WriteCSSToReport() {
   return AddStyleSheet(*m_report, L"report") && AddStyleSheet(*m_report, L"grid");
-}
-
-bool Y_VorgangOverviewReporter::WriteKopfdatenToReport(Text title) {
-  WriteTitel(*m_report, title);
-  return true;
 }
 
 void Y_VorgangOverviewReporter::WriteBearbeiterUndAnschrift(const Y_VkVorgang& vorgang) {

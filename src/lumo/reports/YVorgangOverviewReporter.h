@@ -12,7 +12,7 @@ class Y_VorgangOverviewReporter : public Y_AnyBelegVisitor, private Y_ReportSeit
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   bool WriteCSSToReport();
-  bool WriteKopfdatenToReport(Text title);
+  void WriteKopfdatenToReport(Text title) { WriteTitel(*m_report, title); }
   void WriteBearbeiterUndAnschrift(const Y_VkVorgang& vorgang);
 
   Y_VkVorgang* const m_vorgang;

@@ -72,7 +72,7 @@ bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
 }
 
 bool Y_Zahlung::UpdateZahlungsSummen(Y_SumTab* table) {
-  CompleteDruckTexte();
+  CompleteDruckTexte();  // the partner may read another language by now
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (summen.DoWork(table)) return UpdateZahlungsSummen(summen);
   return YReportError(summen.GetError());

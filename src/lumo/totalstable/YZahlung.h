@@ -16,7 +16,7 @@ class Y_Zahlung : public IExportable {
   std::unique_ptr<Y_Zahlung> CreateCopy(IBeleg* beleg) const;  // null: the same document
   virtual bool CopyFrom(const Y_Zahlung* other);
   Y_ARCHIVE_OPS
-  virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const;
+  virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const;  // needs a document
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
 
   virtual bool IsSkontoZahlungsBedingung() const { return false; }

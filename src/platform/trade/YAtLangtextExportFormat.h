@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
+// How data for others hold a long text: plain, as RTF or as an archive. In a CDATA section it is the same text.
 #define Y_AT_LANGTEXTEXPORTFORMAT(V) \
   V(String, IsString, L"TEXTEXPORTFORMAT_STRING", 1) \
   V(RTFString, IsRTFString, L"TEXTEXPORTFORMAT_RTFSTRING", 2) \
