@@ -69,6 +69,52 @@ Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswah
   return Abzurechnende(auftrag, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk, auswahl);
 }
 
+std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auftraege, const IBeleg& quelle,
+                                                         const Bleibende& bleibende) {
+  const Y_PosTab& posTab = *quelle.GetPositionsDaten();
+  std::vector<std::pair<const IPositionEntry*, int>> gebliebene;
+  std::set<Y_ID> angebrochene;
+  Y_PosUebDataListe rest;
+  for (Y_PosUebData* auftrag : auftraege) {
+    const IPositionEntry* const position = posTab.pFindPosition(auftrag->PosId);
+    if (position && auftrag->PosUebernahme && !auftrag->Stuecke.IsEmpty()) {
+      const std::set<Y_ID> kids = bleibende(*position);
+      const auto bleibt = [&](const Y_PosStkUebData& stueck) { return kids.contains(stueck.Kid); };
+      if (const auto anzahl = std::erase_if(auftrag->Stuecke, bleibt); anzahl > 0) {
+        gebliebene.emplace_back(position, int(anzahl));
+        angebrochene.insert(auftrag->PosId);
+        if (auftrag->Stuecke.IsEmpty() && auftrag->Verworfene.IsEmpty()) continue;
+      }
+    }
+    rest.AddTail(*auftrag);
+  }
+  for (Y_PosUebData* auftrag : rest) {
+    const IPositionEntry* const position = posTab.pFindPosition(auftrag->PosId);
+    if (Y_Kid_Array bezug; position && position->IsSumPosTabEntry() && position->GetPosBezugsListe(bezug))
+      auftrag->Komplett &= std::ranges::none_of(bezug, [&](const Y_ID& kid) { return angebrochene.contains(kid); });
+  }
+  auftraege = std::move(rest);
+  return gebliebene;
+}
+
+std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test test) {
+  std::set<Y_ID> kids;
+  if (position.GetPosState())
+    for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
+      if ((stueck.*test)()) kids.insert(stueck.GetKid());
+  return kids;
+}
+
+std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test,
+                             const IPositionEntry& position) {
+  const std::set<Y_ID> dort = GetStuecke(herkunft, test);
+  std::set<Y_ID> kids;
+  if (position.GetPosState())
+    for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
+      if (dort.contains(stueck.GetVorgKid().ToKid())) kids.insert(stueck.GetKid());
+  return kids;
+}
+
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten())

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
@@ -24,6 +26,14 @@ Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl); 
 Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke,
                                 const Y_MultiState& auswahl = {});
 Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl);
+// Takes pieces out of the requests, and those that are left without any. Answers how many pieces stay, by position. A
+// summed position that comes without some of what it counts keeps its quantity.
+using Bleibende = std::function<std::set<Y_ID>(const IPositionEntry& position)>;
+std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auftraege, const IBeleg& quelle,
+                                                         const Bleibende& bleibende);
+// The pieces of a position that are so, or those that came from such a piece of another one.
+std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test test);
+std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test, const IPositionEntry& position);
 // What is left of one that has been taken over in part.
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl);
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.

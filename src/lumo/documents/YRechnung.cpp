@@ -58,6 +58,14 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
     if (!beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()))
       return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   }
+  // What was billed straight from the order is not asked for again.
+  Lasse(auftraege, *vorgaenger, [&](const IPositionEntry& position) {
+    const IBeleg* const beleg =
+        position.IsAusVorgBelegUebernommen() ? FindBeleg(position.GetVorgaengerBelegId()) : nullptr;
+    return beleg ? GetStueckeAus(*beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()),
+                                 &Y_StueckStatus::IsUebergeben, position)
+                 : std::set<Y_ID>();
+  });
   return TakeAlles(*vorgaenger, geaendert, auftraege);
 }
 

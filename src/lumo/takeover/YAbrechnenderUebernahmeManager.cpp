@@ -3,6 +3,7 @@
 #include <set>
 
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -14,6 +15,7 @@
 #include "platform/core/YErrorHandler.h"
 
 namespace {
+using namespace Y_PosUebAuftraege;
 
 Y_StatusZeile FindIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& belegFehlt,
                      const Y_LStringW& positionFehlt) {
@@ -54,48 +56,12 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
 
 // The pieces of an order or of a delivery note that the order has given to a contract.
 std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& position) {
-  const bool geliefert = quelle.IsLieferschein();
-  const Y_ID auftrag = geliefert ? position.GetVorgaengerBelegId() : quelle.GetKid();
+  constexpr auto imVertrag = &Y_StueckStatus::IsAnVertragUebergeben;
+  const Y_ID auftrag = quelle.IsLieferschein() ? position.GetVorgaengerBelegId() : quelle.GetKid();
   if (!Y_VorgangManager::IsBelegInVertragUebergeben(quelle.GetVorgang(), auftrag)) return {};
-  const IPositionEntry* const bestellte =
-      geliefert ? Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position) : &position;
-  std::set<Y_ID> bestellt, gefragt;
-  if (!bestellte || !bestellte->GetPosState() || !position.GetPosState()) return {};
-  for (const Y_StueckStatus& stueck : bestellte->GetPosState()->GetConstIterator())
-    if (stueck.IsAnVertragUebergeben()) bestellt.insert(stueck.GetKid());
-  if (!geliefert) return bestellt;
-  for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
-    if (bestellt.contains(stueck.GetVorgKid().ToKid())) gefragt.insert(stueck.GetKid());
-  return gefragt;
-}
-
-// The requests without what is in a contract; the error names that.
-Y_PosUebDataListe GetOhneVertragsStuecke(const IBeleg& quelle, const Y_PosUebDataListe& auftraege, Y_Error& imVertrag) {
-  Y_PosUebDataListe freie;
-  std::set<Y_ID> angebrochene;
-  for (const Y_PosUebData* auftrag : auftraege) {
-    Y_PosUebData rest = *auftrag;
-    const IPositionEntry* const position = quelle.GetPositionsDaten()->pFindPosition(auftrag->PosId);
-    if (position && auftrag->PosUebernahme && !auftrag->Stuecke.IsEmpty()) {
-      const std::set<Y_ID> behaltene = GetVertragsStuecke(quelle, *position);
-      std::erase_if(rest.Stuecke, [&](const Y_PosStkUebData& stueck) { return behaltene.contains(stueck.Kid); });
-    }
-    if (const int behalten = auftrag->Stuecke.Anzahl() - rest.Stuecke.Anzahl()) {
-      angebrochene.insert(auftrag->PosId);
-      imVertrag.AddTailErrKey(L"ERF_HINT_STUECKE_IM_VERTRAG", {Y_LumoHelper::GetPosTabEntryIdentification(position),
-                                                               Y_LStringW::FromUtf8(std::to_string(behalten))});
-      if (rest.Stuecke.IsEmpty() && rest.Verworfene.IsEmpty()) continue;
-    }
-    freie.AddTail(rest);
-  }
-  // A summed position that comes without some of what it counts keeps its quantity.
-  for (Y_PosUebData* auftrag : freie) {
-    const IPositionEntry* const position = quelle.GetPositionsDaten()->pFindPosition(auftrag->PosId);
-    if (Y_Kid_Array bezug; position && position->IsSumPosTabEntry() && position->GetPosBezugsListe(bezug))
-      auftrag->Komplett &=
-          std::ranges::none_of(bezug, [&](const Y_ID& gezaehlte) { return angebrochene.contains(gezaehlte); });
-  }
-  return freie;
+  if (!quelle.IsLieferschein()) return GetStuecke(position, imVertrag);
+  const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+  return bestellte ? GetStueckeAus(*bestellte, imVertrag, position) : std::set<Y_ID>();
 }
 
 }  // namespace
@@ -104,8 +70,13 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
                                                         const Y_PosUebDataListe& auftraege) {
   if (!quelle || !(quelle->IsAuftrag() || quelle->IsLieferschein()) || !quelle->GetPositionsDaten())
     return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege);
+  Y_PosUebDataListe freie = auftraege;
   Y_Error imVertrag;
-  const Y_PosUebDataListe freie = GetOhneVertragsStuecke(*quelle, auftraege, imVertrag.MitSammelModus());
+  for (const auto& [position, anzahl] :
+       Lasse(freie, *quelle, [&](const IPositionEntry& position) { return GetVertragsStuecke(*quelle, position); }))
+    imVertrag.MitSammelModus().AddTailErrKey(
+        L"ERF_HINT_STUECKE_IM_VERTRAG",
+        {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
   if (!imVertrag.IsEmpty()) YGetActiveErrorHandler().HandleHints(imVertrag);
   return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
 }

@@ -325,6 +325,16 @@ TEST_F(Uebernahme, WhatTheDownPaymentOfAnotherOrderHasBilledGetsNoContract) {
   EXPECT_EQ(belege.Anzahl(), 0);
 }
 
+TEST_F(Uebernahme, AllOfADeliveryIsWhatIsNotBilledStraightFromItsOrder) {
+  AddPosition(angebot, 1, 100);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag, 1), 1);
+  Nimm(rechnung, Pos(auftrag), 2);
+  EXPECT_EQ(StueckZahlen(Folge<Y_Rechnung>(lieferschein)), Zahlen{3});
+}
+
 // Five were ordered and six delivered. Once the five are billed, their order is settled.
 TEST_F(Uebernahme, AWindowDeliveredOnTopIsOfferedUntilItIsBilled) {
   for (const bool mitHauptAuftrag : {false, true}) {
