@@ -196,6 +196,20 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2, 2, 2}));
 }
 
+TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsForThemAreGone) {
+  const auto bestellung = Bestelle();
+  const auto bestelleErneut = [&] {
+    IPositionEntry& griffe = Pos(*auftrag, Griffe);
+    return Versuche(*bestellung, griffe, griffe.GetAnTransferBelegUebergebbareStk());
+  };
+  ASSERT_TRUE(bestelleErneut() && errors.IsEmpty()) << GetMeldungen();
+  IRTFStream text;
+  text.SetText(L"verchromt, Stift 7 mm");
+  ASSERT_TRUE(Pos(*bestellung, 1).SetLangText(text, Mandant) && bestelleErneut());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
+  errors.Clear();
+}
+
 // A shutter of one square metre is bought at 50.00, and 10.00 more in colour; the window at 150.00 and 25.00.
 TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
   auto& farbiges = Neu<Y_Auftrag>();

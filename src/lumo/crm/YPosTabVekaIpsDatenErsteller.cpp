@@ -11,14 +11,11 @@
 
 using Ersteller = Y_PosTabVekaIpsDatenErsteller;
 
-namespace {
-
-double InMillimeter(const Y_Menge& laenge) {
+static double InMillimeter(const Y_Menge& laenge) {
   Y_Menge millimeter(Y_EinheitId::Millimeter);
   millimeter.SetValue(laenge);
   return millimeter.GetValue();
 }
-}  // namespace
 
 Ersteller::Y_PosTabVekaIpsDatenErsteller(IWorkSpace* workSpace, Item* ziel, IWorkerThread* thread)
     : Y_VekaIpsDatenErstellerBasis(workSpace, ziel, thread),

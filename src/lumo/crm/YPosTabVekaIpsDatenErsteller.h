@@ -2,7 +2,8 @@
 #include "lumo/crm/YVekaIpsDatenErstellerBasis.h"
 #include "lumo/evaluation/YPosTabBaumErsteller.h"
 
-// The "datenpositionen" of the IPS order data: prices in the company's currency, texts in the partner's language.
+// The "datenpositionen" of the IPS order data, which have neither free positions nor variants: prices in the company's
+// currency, texts in the partner's language.
 class Y_PosTabVekaIpsDatenErsteller : public Y_VekaIpsDatenErstellerBasis, public Y_PosTabBaumErsteller {
   Y_CLASS(Y_PosTabVekaIpsDatenErsteller)
   Y_PosTabVekaIpsDatenErsteller(IWorkSpace* workSpace, Y_ExchangeItemClass* ziel, IWorkerThread* thread);

@@ -2,8 +2,8 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
+#include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitenUmrechner.h"
-#include "platform/trade/YGeldServer.h"
 
 namespace {
 
@@ -53,6 +53,7 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
   f({}, m_Breite);
   f({}, m_Hoehe);
   if (version >= 3) EinheitFields(f);
+  // The number alone: f would store the unit once more.
   f.IsLoading() ? m_menge.LoadFromArchive(archive) : m_menge.StoreToArchive(archive);
   const bool mitAbgerechneterMenge = version >= 6 && version <= 8;
   Y_Menge abgerechnet;
@@ -63,7 +64,7 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
   if (version >= 8) PositionDataFields(f, archive);
 
   if (mitAbgerechneterMenge) SetAnteilFromMenge(abgerechnet);
-  if (version < 9) AktualisierePreisDaten();
+  if (version < 9) AktualisierePreisDaten();  // whose sums old records lack, or have for another share
 }
 
 void Y_AbzPosEntry::EinheitFields(Y_Fields& f) {

@@ -109,7 +109,7 @@ bool Y_Beleg::FillPathField(const Y_LStringW& head, const Y_LStringW& rest, Y_Fi
   if (is(L"GPX_NP_RECHNUNGSANSCHRIFT")) return ask(&m_rechnungsAnschrift);
   if (is(L"NP_VORGANG")) return ask(m_vorgang);
   if (is(L"NP_MEHRWERTSTEUER")) return ask(&m_mwst);
-  if (is(L"NP_TERMINE")) return ask(this);
+  if (is(L"NP_TERMINE")) return ask(this);  // a group of its own marks
   if (is(L"BELEG_NP_BELEGDATUM")) return askDatum(m_belegDatum);
   if (is(L"BELEG_NP_ERFASSUNGSDATUM")) return askDatum(m_erfassungsDatum);
   if (is(L"BELEG_NP_UEBERNAHMEDATUM")) return askDatum(m_uebernahmeDatum);

@@ -30,7 +30,7 @@ bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Error
     if (!leser.Menge(menge)) return false;
     if (!ReadGewicht(leser)) return false;
     if (!InitZeiten(leser)) return false;
-    if (!InitRabatt(leser, Y_ID())) return false;
+    if (!InitRabatt(leser)) return false;
     if (!StoreMaterialDaten(leser)) return false;
     if (!ReadInfos(leser)) return false;
     if (!InitPreiseUndTexte(leser)) return false;
@@ -46,7 +46,7 @@ bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
       return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
     };
     if (!leser.Presence(true)) return false;
-    if (!leser.WarnIfInTrashCan()) return false;
+    leser.WarnIfInTrashCan();
     if (!SetBasePosTabEntryData(*data, zuordnungen, log)) return false;
     if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
     if (!ReadKeys(leser)) return false;
@@ -86,7 +86,7 @@ bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, 
   Y_ExchangeItemClass* data = &leser.Data();
   Y_KonstruktionsEntryManager manager(this);
   bool nurAnbau = false, nurGrunddaten = false;
-  if (leser.Read(L"only_anbaudata_changed", nurAnbau) && nurAnbau) {
+  if (leser.Read(L"only_anbaudata_changed", nurAnbau) && nurAnbau) {  // said only for a changed attachment
     const Y_PosTabEntryAccess aenderung(this);
     return manager.UpdateAnbau(data, leser.Log());
   }
@@ -100,7 +100,7 @@ bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, 
   if (!StoreTechnikDaten(leser)) return false;
   if (!RenewBild(leser)) return false;
   if (!ReadAuswertArt(leser, art)) return false;
-  if (zubehoerFolgt == X_Bool(false) && !ResetZubehoerMengenBezug()) return false;
+  if (zubehoerFolgt == X_Bool(false)) ResetZubehoerMengenBezug();  // null: it goes on following
   if (!ReadVermassung(leser)) return false;
   if (!ReadGewicht(leser)) return false;
   if (!RenewZeiten(leser, preise)) return false;

@@ -172,7 +172,7 @@ bool Y_KonstruktivKind<Base>::RenewPreiseUndTexte(const Leser& leser, const Y_Te
 template <class Base>
 bool Y_KonstruktivKind<Base>::RenewPreisZuordnung(const Leser& leser, const Y_MultiState& zuordnungen) {
   PreisManager<Base> manager(this);
-  return InitRabatt(leser, Y_KidFactory::GetKidKeinenEintrag(), zuordnungen) &&
+  return InitRabatt(leser, zuordnungen) &&
          (leser.KeepsAuswertung(zuordnungen) ||
           leser.Check(manager.UpdateZuordnungsDaten(this->m_artikelPreis, zuordnungen, &leser.Data()),
                       manager.GetError())) &&

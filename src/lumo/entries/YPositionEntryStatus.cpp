@@ -30,9 +30,9 @@ void Y_PositionEntry::ChangeStueckTo(int stueck, bool& changed) {
 }
 
 void Y_PositionEntry::SetStueck(int stueck) {
+  SetDirty(CauseBaseData);
   bool changed = false;
   ChangeStueckTo(stueck, changed);
-  SetDirty(CauseBaseData);
 }
 
 // ---- What the status tells

@@ -244,8 +244,8 @@ bool Y_KonstruktivTeil::RenewZeiten(const Leser& leser, AT_Preise preise) const 
   });
 }
 
-bool Y_KonstruktivTeil::InitRabatt(const Leser& leser, const Y_ID& artikel, const Y_MultiState& zuordnungen) const {
-  return leser.Rabatt(artikel, zuordnungen, L"id_rabattgruppe");
+bool Y_KonstruktivTeil::InitRabatt(const Leser& leser, const Y_MultiState& zuordnungen) const {
+  return leser.Rabatt(Y_ID(), zuordnungen, L"id_rabattgruppe");  // schemes name articles and groups
 }
 
 bool Y_KonstruktivTeil::InitPreise(const Leser& leser, Y_AuswertenderPreisManager& manager) const {

@@ -136,7 +136,7 @@ class Y_KonstruktivTeil : public Y_TechnikTeil, protected Y_KonstruktivWerte {
   bool InitRuestZeiten(const Leser& leser) const;  // for its pieces
   bool InitZeiten(const Leser& leser) const;
   bool RenewZeiten(const Leser& leser, AT_Preise preise) const;
-  bool InitRabatt(const Leser& leser, const Y_ID& artikel, const Y_MultiState& zuordnungen = {}) const;
+  bool InitRabatt(const Leser& leser, const Y_MultiState& zuordnungen = {}) const;
   bool InitPreise(const Leser& leser, Y_AuswertenderPreisManager& manager) const;
   // Before version `seit` the kind of evaluation was a key; in that version some kinds still were.
   void AuswertArtField(Y_Fields& f, int version, int alsKeySeit, int seit);

@@ -13,9 +13,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/YStammdaten.h"
 
-namespace {
-Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key); }
-}  // namespace
+static Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key); }
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
   // The key is spelled so.

@@ -79,6 +79,7 @@ bool Ersteller::VisitCategoryEntry(const Y_CategoryEntry* entry) {
   AddAttributData(&category, L"ID", entry->GetGaebId());
   AddAttributData(&category, L"RNoPart", GetPart(entry->GetLvNbr(), level));
   m_bodies.push_back({&category.AddNew<Sequence>(L"boqbody"), level, m_withSubCategories.contains(entry)});
+  // Where the tender has its items there is a list of them, also an empty one.
   if (!m_bodies.back().HasCategories && level == m_format.GetItemLevel() - 1) GetCurrentItemList();
   TotalsToExchangeItem(entry->GetArtikelPreis(), category.AddNew<Item>(L"totals"));
   return true;
@@ -101,7 +102,8 @@ void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& total
 
 Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name) {
   if (!entry || m_bodies.empty()) return nullptr;
-  // A tender may nest its categories deeper than its breakdown says, and have items or an index that it does not name.
+  // A tender may nest its categories deeper than its breakdown says, and have items that it does not name, or an index,
+  // which is one character.
   const int above = std::max(m_format.GetAnzLotLevel() + m_format.GetAnzMainLevel(), m_bodies.back().Level);
   const int itemLevel = above > 0 || m_format.GetIndexLevel() > 0 ? above + 1 : 0;
   const Y_PosNummer& number = entry->GetLvNbr();
@@ -163,7 +165,7 @@ bool Ersteller::VisitPerfDescEntry(const Y_PerfDescEntry* entry) {
 }
 
 bool Ersteller::VisitRemarkEntry(const Y_RemarkEntry* entry) {
-  if (entry && !entry->HasTextErgaenzungen()) return true;
+  if (entry && !entry->HasTextErgaenzungen()) return true;  // all else of it is the tender's text
   Item* const item = AddText(entry);
   return item && TextErgaenzungenToExchangeItem(*entry, *item);
 }

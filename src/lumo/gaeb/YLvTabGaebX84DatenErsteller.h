@@ -37,7 +37,7 @@ class Y_LvTabGaebX84DatenErsteller final : public Y_GaebX84DatenErstellerBasis, 
   Item* AddPosition(const ILvTabEntry* entry, Text name);  // the same
   bool ItemToExchangeItem(const ILvTabEntry* entry);
   void TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& totals) const;
-  static bool TextErgaenzungenToExchangeItem(const ILvTabEntry& entry, Item& element);
+  static bool TextErgaenzungenToExchangeItem(const ILvTabEntry& entry, Item& element);  // true
   static void TextErgaenzungToExchangeItem(const Y_LvTabEntryTsbInfo& ergaenzung, Sequence& detailText);
 
   Y_LvTabNummerFormat m_format;

@@ -6,10 +6,10 @@ class Y_PosTabFremdDatenPruefer : public Y_PosTabPrueferBasis {
  protected:
   Y_PosTabFremdDatenPruefer(int mode, int assembleMode, IWorkerThread* thread)
       : Y_PosTabPrueferBasis(mode, thread, L"LUMO_ASSEMBLY_POS"), m_assembleMode(assembleMode) {}
-  bool RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog& log) override;  // required
+  bool RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog& log) override;  // no steps: false
   bool Check(IPosTabEntry& entry, Kinds kind) override;
   bool PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion);
-  bool PruefeTechnikDaten(IPosTabEntry& artikel);  // of any level
+  bool PruefeTechnikDaten(IPosTabEntry& artikel);  // of any level; the module only looks at it
 
  private:
   const int m_assembleMode;  // tells the module whose steps they are

@@ -95,7 +95,7 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   daten.m_fibuKostenStelle = anbau->GetFibuKostenStelle();
   daten.m_mwstKey = anbau->GetIdMwstKey();
   daten.m_mwst2Key = anbau->GetIdMwst2Key();
-  Y_EntrySteps::RestoreEigeneMwst(*position);  // no longer offset
+  Y_EntrySteps::RestoreEigeneMwst(*position);  // its price is no longer settled into that of the window
   daten.m_skizzeDrucken = owner->IsSkizzeDruckenAktiv();
   daten.m_dienstleistung = owner->IsDienstleistung();
   daten.PutPosArt(owner->GetPosArt()->CreateCopy());
@@ -130,14 +130,14 @@ bool Y_ZuschlagFaktorEntryManager::ProcessAfterUpdate() {
     const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
     return anbau ? anbau->GetPosArt() : owner->GetPosArt();
   };
-  // Copies, for an attachment without a number hands its new kind on to this surcharge.
+  // Copies: where neither has a number, the attachment takes the kind too, and passes its new one on to this surcharge.
   const auto art = m_extension->GetPosArt()->CreateCopy(), darueber = getArtDarueber(*m_extension)->CreateCopy();
   art->TakeEigene(*m_extension->GetPosArt());
   bool ok = true;
   for (IPosExtensionEntry* other : *owner->GetPosExtensionListe())
     if (other->GetKid() != m_extension->GetKid() &&
         other->GetArtikelNr().CompareNoCase(m_extension->GetArtikelNr()) == 0)
-      ok &= other->SetPosArt(art->IsNachtrag() ? art->CreateCopy()
+      ok &= other->SetPosArt(art->IsNachtrag() ? art->CreateCopy()  // whatever stands above the other
                                                : art->CreateUnter(*getArtDarueber(*other), *darueber));
   return ok;
 }

@@ -189,8 +189,7 @@ Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
   ok = RunHook(*entry, &IPosTabEntry::DoAfterDelete);
   if (m_latestPosition == entry->GetKid()) {
     m_latestPosition.SetNull();
-    for (int i = std::min(pos.GetIndex(), Anzahl()) - 1; i >= 0 && m_latestPosition.IsNull(); --i)
-      RememberKonstruktion(*pElement(i));
+    for (int i = pos.GetIndex() - 1; i >= 0 && m_latestPosition.IsNull(); --i) RememberKonstruktion(*pElement(i));
   }
   ok = NachAenderung(ok);
   return entry;

@@ -54,9 +54,11 @@ Y_Real_Array<> Y_KalkPreisBasis::GetSaetze(Y_Kosten stufe) const {
 
 bool Y_KalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update,
                                                              IAuswerteBasis* auswertung) {
+  // Each material has overheads of its own in the scheme: with a list of them, the price manager makes a new basis.
   if (!entry || !auswertung || auswertung->DependsOnMaterial()) return false;
   const Y_MultiState grund(update);
   if (grund.IsStateSet(NeueAuswertung) || auswertung->DependsOnVermassung()) {
+    // Only the waste is read here. The evaluation has then looked its prices up, and is asked for them below.
     Y_MaterialPreise material;
     Y_FremdSystemPreise fremdPreise;
     double verschnittSatz = 0;
@@ -64,7 +66,7 @@ bool Y_KalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry
           return auswertung->LoadKalkPreisBasisData(entry, material, fremdPreise, verschnittSatz, error);
         }))
       return true;
-    if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
+    if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;  // else that of the user
   }
   Y_Currency preis = auswertung->GetUrEkPreis(), montage = auswertung->GetMontageUrEkPreis();
   // Without the prices of the object a construction keeps its old ones. An article shows the error at its price.

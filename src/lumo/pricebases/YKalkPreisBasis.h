@@ -10,9 +10,9 @@ class Y_KalkPreisBasis : public Y_KalkulierendePreisBasis {
   Y_Currency GetGewinn() const;  // these three: while the price is hidden, as if given away
   Y_Currency GetKalkDB() const;
   Y_Currency GetKalkDBjeStunde() const;
-  double GetSelbstKostenZuschlagSatz() const;  // -100: only the sales price is hidden
-  double GetEVPZuschlagsSatz() const;          // sales surcharges, in percent of what they are put on
-  Y_Real_Array<> GetSelbstKstZuschlagSaetze() const;
+  double GetSelbstKostenZuschlagSatz() const;         // -100: only the sales price is hidden
+  double GetEVPZuschlagsSatz() const;                 // sales surcharges, in percent of what they are put on
+  Y_Real_Array<> GetSelbstKstZuschlagSaetze() const;  // while the sales price is hidden, they add up to -100
   Y_Real_Array<> GetVerkaufsZuschlagSaetze() const { return m_verkaufsSaetze; }
   bool UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update, IAuswerteBasis* auswertung) override;
 

@@ -10,9 +10,7 @@
 
 using namespace Y_DruckItem;
 
-namespace {
-constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
-}  // namespace
+static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
 bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
@@ -30,7 +28,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry
                                                              Y_ExchangeItemClass& item) {
   const auto* const position = entry.IsPosition() ? static_cast<const IPositionEntry*>(&entry) : nullptr;
   const Y_LStringW nummer = position ? entry.GetPosNbr().ToString() : CountAndNumber(entry);
-  bool ok = EntryDataToExchangeItem(entry, item);
+  bool ok = EntryDataToExchangeItem(entry, item);  // after a failure it is printed with the rest
   if (ok) {
     item.AddItem(L"stueck", YStueckImBeleg(&entry));
     item.AddItem(L"positionsnummer", nummer);

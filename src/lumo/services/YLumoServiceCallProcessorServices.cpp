@@ -1,5 +1,5 @@
 // The services that the library asks for by name: what each is sent, and what is read of its answer. Names, keys and
-// numbers are those of the modules, odd spellings too.
+// numbers are those of the modules, odd spellings too. A few pass the workspace on as it is, also null.
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/services/YServiceCall.h"

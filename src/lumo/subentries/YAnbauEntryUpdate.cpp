@@ -26,7 +26,7 @@ bool Y_AnbauEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log
     if (!leser.Menge(menge)) return false;
     if (!ReadGewicht(leser)) return false;
     if (!InitZeiten(leser)) return false;
-    if (!InitRabatt(leser, Y_ID())) return false;
+    if (!InitRabatt(leser)) return false;
     if (!ReadMaterialDaten(leser, false)) return false;
     if (!ReadTechnikInfos(leser)) return false;
     if (!InitPreiseUndTexte(leser)) return false;

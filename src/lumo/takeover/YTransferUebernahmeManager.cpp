@@ -9,6 +9,16 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/calc/YAtTextBasis.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/screen/IRTFStream.h"
+
+namespace {
+Y_LStringW GetTexte(const IPositionEntry& zeile) {  // in both languages
+  IRTFStream mandant, gp;
+  zeile.GetLangText(mandant, Y_LumoAnsicht::Mandant());
+  zeile.GetLangText(gp, Y_LumoAnsicht::Gp());
+  return mandant.GetText(L"\n") + L"\n" + gp.GetText(L"\n");
+}
+}  // namespace
 
 auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> Position {
   const IPositionEntry* vorlage = FindAngefragte(schritt).Position;
@@ -27,7 +37,7 @@ void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const IPo
   const IPositionEntry* const bisherige = schritt.Lauf.Find(schritt.Nach, neue.GetKid()).Position;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (bisherige->GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
-      bisherige->GetTextBasis() != neue.GetTextBasis())
+      (bisherige->GetTextBasis().IstHandeingabe() && GetTexte(*bisherige) != GetTexte(neue)))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(bisherige, true)});
 }

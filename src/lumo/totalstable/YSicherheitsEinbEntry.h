@@ -8,7 +8,7 @@ class Y_SicherheitsEinbEntry : public Y_ZuAbschlagVorMwstEntry {
   bool CopyFrom(const Y_Sicherheit* vorlage);
   Y_FLAG(Is, Druckbar)
 
-  // These refuse what it cannot be
+  // These refuse what it cannot be, a positive percentage without a report
   using Y_ZuAbschlagVorMwstEntry::SetZuschlagBetragTo;
   bool SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;

@@ -50,7 +50,7 @@ void Y_TeilRechnungsEntry::Fields(Y_Fields& f) {
 }
 
 void Y_TeilRechnungsEntry::Exchange(Y_Fields& f) {
-  Y_SumTabEntry::Exchange(f);
+  Y_BelegAbzugZeile::Exchange(f);
   const int version = f.Version(StaticLowerClassName(), 2, f.Required);
   f(L"belegid", m_belegId);
   f(L"doppel", m_doppel);

@@ -13,7 +13,7 @@
 class Y_MsgConnection : public Y_Record {
   Y_RECORD(Y_MsgConnection)
   Y_FIELD(Y_AtQuendIdentity, Quelle)
-  Y_FIELD(X_String, Text)
+  Y_FIELD(X_String, Text)  // stays null here: the address is that of the contact
   Y_FIELD(Y_LStringW, Bezeichnung)
   Y_FIELD(Y_ItKontakt, Kontakt)
 };
@@ -30,7 +30,7 @@ class Y_MsgConnectionListErsteller : public Y_VisitorBasis {  // addresses to wh
   void AddConnections(const Y_ItKontaktListe& kontakte, const Y_AtQuendIdentity& quelle, const Y_LStringW& bezeichnung);
   // Asks the partner module's service "$get_itkontakte" for "gp_nr", "anschrift" and "itkontakte" of the "id".
   bool AddGpConnections(const Y_ID& gp, Y_ServiceCallProcessor& gateway);
-  bool AddRelatedGpConnections(const Y_GpToGpRelationList& relationen, const Y_AtQuendIdentity& quelle);
+  bool AddRelatedGpConnections(const Y_GpToGpRelationList& relationen, const Y_AtQuendIdentity& quelle);  // true
   Y_AtVerbindungsArt m_art;
   Y_MsgConnectionListe m_connections;
 };

@@ -57,7 +57,7 @@ Y_ProjektVerzeichnis Y_ProjektVerzeichnisManager::CreateFromLegacy(const Y_FileN
   std::wstring_view pfad = ganz;
   while (pfad.size() > 1 && pfad.ends_with(L'/')) pfad.remove_suffix(1);
   const std::size_t name = pfad.rfind(L'/') + 1;
-  if (name > 0) verzeichnis.SetRootFolder(Y_FileName(Y_LStringW(pfad.substr(0, name)), true));
+  if (name > 0) verzeichnis.SetRootFolder(Y_FileName(Y_LStringW(pfad.substr(0, name))));
   verzeichnis.SetFolderVorgPart(Y_LStringW(pfad.substr(name)));
   return verzeichnis;
 }
