@@ -1,7 +1,6 @@
 #include "lumo/checkers/YLumoSettings.h"
 
 #include "platform/appfw/YSettings.h"
-#include "platform/core/YError.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 

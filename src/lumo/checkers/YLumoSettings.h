@@ -20,7 +20,7 @@ class Y_AuswertungsWechselSettings : public Y_Record {  // what a new evaluation
   Y_OPTION(WithZubehoere)
   Y_OPTION(WithKonstruktionen)
   Y_OPTION(WithFreePosTabEntrys)
-  Y_OPTION(CheckRenew)
+  Y_OPTION(CheckRenew)  // what cannot be evaluated anew keeps its price
 };
 
 class Y_PosTabReportSettings : public Y_Record {  // what the reports of a position table show
@@ -41,7 +41,7 @@ class Y_LumoCopySettings : public Y_Record {  // what copied positions keep
   Y_OPTION(KeepPosLvNr)
   Y_OPTION(KeepPosBauNr)
   Y_OPTION(KeepAlternativ)
-  Y_OPTION(KeepPreise)  // of pieces that were split off: the customer may have got other conditions since. Not stored
+  Y_OPTION(KeepPreise)  // of pieces that are sold already, whatever the conditions are by now. Not stored
 };
 
 class Y_LumoNumerateSettings : public IObject {  // where a new numbering of a position table starts

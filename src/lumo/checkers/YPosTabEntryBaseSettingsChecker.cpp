@@ -7,12 +7,12 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
-#include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YTermin.h"
 
 bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & GetForbiddenKinds()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  // These hold nothing of their former life: a variant comes with its whole table, what is imported was never sold.
   if (kind & (UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
   if (!entry.IsPosition() && !entry.GetOwner()) return false;
   if (!Prepare(entry, kind)) return false;
@@ -30,6 +30,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
     m_sharesTechnikDaten = true;
     return false;
   }
+  // The parts of a sum do not count for themselves, but are copied too.
   return !(kind & (Parents | SumFolgeZubehoerEntry)) || VisitChildren(entry, m_error);
 }
 

@@ -3,7 +3,7 @@
 #include "lumo/documents/YAnyBelegVisitor.h"
 
 // What a CRM system is told about a quote, an order, a delivery note, an invoice or a credit note. The other kinds
-// have no such data, and that is no failure.
+// have no such data, and that is no failure; what partners exchange is refused.
 class Y_BelegCrmDatenErsteller : public Y_CrmDatenErstellerBasis, public Y_AnyBelegVisitor {
   Y_CLASS(Y_BelegCrmDatenErsteller)
   explicit Y_BelegCrmDatenErsteller(IWorkerThread* thread);  // into "crmdaten"

@@ -48,7 +48,8 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   return false;
 }
 
-// Null, which is reported: the host does not give them just now. Its own would replace what is changed without them.
+// Null, and reported: the host, which keeps them, cannot be asked just now. Once it answers, its dates would replace
+// those that were changed meanwhile.
 Y_BelegTerminListe* FindTermine(IBeleg& beleg) {
   const Y_AnswerScope answers;
   Y_BelegTerminListe& termine = beleg.GetPlanungsDaten(false).GetTermine();
@@ -252,8 +253,9 @@ bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
   if (!Require(RabInternChange) ||
       !Conclude(*this, worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker))
     return false;
+  // Settled customer discounts are part of this percentage: without it they are lines again.
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
-  Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());
+  Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());  // which the other workers renew themselves
   return (zwischenSummen.DoWork() || YReportError(zwischenSummen.GetError())) && AktualisiereSummenUndZahlung();
 }
 
@@ -275,7 +277,7 @@ bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IW
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
   if (!Require(KundenRabattVerrechnung)) return false;
-  AktualisiereAlles();  // as above
+  AktualisiereAlles();  // the discounts count from the totals, too
   if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;

@@ -93,7 +93,7 @@ bool Basis::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   ok &= LangTextToExchangeItem(text, block->AddNew<Item>(L"text"));
 
   if (const Y_SkontoZahlungsBedingung* const bedingung = zahlung->GetSkontoZahlungsBedingung()) {
-    if (!bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
+    if (!bedingung->InitSkontoZahlungsData(m_ansicht)) return false;  // and no block at all
     Y_SkontoZahlungsExchangeContainerInfo mitBetraegen(true);
     ok &= AddTeil(*block, L"zahlung", bedingung->GetSkontoZahlung(), &mitBetraegen);
   }

@@ -119,7 +119,7 @@ bool Reader::EnterCategory(Node category, Area parent, Y_GaebLvBereichInfo& area
   area.ParentId = parent.Id;
   area.Number = area.ParentNumber = parent.Number;
   area.SetAlnGroupNo(parent.AlnGroupNo);
-  if (!parent.AlnSerNo.IsEmpty()) area.SetAlnSerNo(parent.AlnSerNo);
+  if (!parent.AlnSerNo.IsEmpty()) area.SetAlnSerNo(parent.AlnSerNo);  // an empty one would make it a base
   return ReadAttributes(category, L"ID", area.Id, L"RNoPart", part) && area.Number.AddLevel(Y_PosNrToken(part));
 }
 
@@ -188,7 +188,7 @@ bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
   EnsureOwnId(category);
   if (!EnterCategory(category, parent, area) || !ReadBereichInfo(category, area)) return false;
   m_lvInfo.AddCategory(parent.Number.ToString(), area.Number.GetLastPosNrToken().ToString());
-  for (const auto kind : {area.Wahlposition, area.Entfaellt})  // also the base of a group within it
+  for (const auto kind : {area.Wahlposition, area.Entfaellt})  // all within is so, too, even the base of a group
     if (parent.Is(kind)) area.Kind.SetState(kind);
   const bool labelled = ReadCategoryEntry(FindChild(category, L"LblTx"), area, list);
   return ReadChildren(category, {{L"BoQBody", [&](Node body) { return ReadBoQBody(body, area, list); }},

@@ -48,7 +48,8 @@ bool Y_ImportedEntry<Base>::SetPreisBasis(const Y_LStringW&) {
 
 template <class Base>
 bool Y_ImportedEntry<Base>::AfterInsert(const Y_LumoCopySettings*) {
-  if (!this->IsPosExtension()) Y_EntrySteps::ResolveMwst(*this);  // it counts before anybody has matched it
+  // It counts before anybody has matched it. An extension is taxed like its position.
+  if (!this->IsPosExtension()) Y_EntrySteps::ResolveMwst(*this);
   if constexpr (requires { this->m_owner; })
     return (this->m_owner || this->IsPosExtension()) &&
            // What is settled takes the VAT of its owner by this.
@@ -86,16 +87,11 @@ void Y_ImportedEntry<Base>::ArchiveFields(Y_Fields& f, Y_Archive&) {
 template <class Base>
 void Y_ImportedEntry<Base>::ItemFields(Y_Fields& f) {
   f.Version(this->ClassName(), 1);
-  f(L"objectname", m_objectName);
+  f(L"objectname", m_objectName, f.Required);
   X_Blob importData(m_importData.GetArchive());
   YNullableField(f, L"importdata", importData);
   if (f.IsLoading()) m_importData.SetArchive(importData.ToKArchiveSC());
   f(L"importfehlerliste", m_importFehler);
-}
-
-template <class Base>
-bool Y_ImportedEntry<Base>::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_EntryKind<Base>::FromExchangeItem(item, info) && YRequiredValue(*YItemClass(item), L"objectname");
 }
 
 template <class Base>

@@ -16,8 +16,6 @@ class Y_ImportedEntry : public Y_EntryKind<Base> {
   bool SupportsDienstleistung() const override { return false; }
   bool SetPreisBasis(const Y_LStringW& key) override;  // refused
 
-  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
-
   // From one line of a foreign document, whose name is that of the class. It loses what becomes the import data.
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override { return this->CopyFromExceptSubPos(other); }

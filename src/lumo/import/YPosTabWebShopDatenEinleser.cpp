@@ -6,7 +6,7 @@
 
 using Self = Y_PosTabWebShopDatenEinleser;
 
-// The shop names one of the ways in which the technique module finds a price.
+// The shop names one of the ways in which the technique module finds a price: the users read that name.
 bool Self::SetzeTechnikAuswertung(Class& item, Y_ErrorLog& log) {
   if (!Y_YappfwModulHelper::CheckXKeyPresence({L"auswertbasis_art"}, &item, log)) return false;
   Y_LStringW name;
@@ -32,7 +32,7 @@ bool Self::CompleteArtikel(Class& item, Y_ErrorLog& log) {
 
 bool Self::CompleteZubehoer(Class& item, Y_ErrorLog& log) {
   SetAuswertungUndMenge(item);
-  if (!IsOneOf(item, {L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"}))
+  if (!IsOneOf(item, {L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"}))  // lines of such a list have none
     item.SetItem(std::make_unique<Y_ExchangeItemSequence>(L"folgezubliste"));
   return ImportiereFormelMasse(item, log);
 }

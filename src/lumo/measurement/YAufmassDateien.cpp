@@ -49,7 +49,7 @@ bool Dateien::Copy(Y_Error& error) const {
   bool ok = Y_DatenExportHelper::PrepareTargetDir(m_ziel, error);
   for (const auto& [name, datei] : m_dateien) {
     const Y_FileName ziel(m_ziel.GetDir() + name.GetFileName());
-    if (!datei.Gemerkt || (datei.Quelle.Exists() && ziel.Exists())) continue;  // it is there already
+    if (!datei.Gemerkt || (datei.Quelle.Exists() && ziel.Exists())) continue;  // it is there; a missing one is reported
     if (!Y_FS_Session::CopyRen(datei.Quelle, ziel))
       ok = YFail(error, L"ERF_ERR_AUFMASS_DATEI_KOPIE", {datei.Quelle.GetFileName(), ziel.GetFileName()});
   }

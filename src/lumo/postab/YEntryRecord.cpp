@@ -2,7 +2,6 @@
 
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totals/YJeAnsicht.h"
-#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/screen/YPicture.h"
 
 Y_EntryRecord::Y_EntryRecord(Y_Fields& f, Y_Archive& archive, IPosTabEntry& entry, int lowest, int current)
@@ -82,7 +81,7 @@ void Y_EntryRecord::Flags(int dienstleistungSince, int zukaufSince) {
   (*this)(m_daten.m_dienstleistung, dienstleistungSince);
   (*this)(m_daten.m_zukaufArtikel, zukaufSince);
   if (Has(1, dienstleistungSince - 1)) m_daten.m_dienstleistung = false;
-  if (Has(1, zukaufSince - 1)) m_daten.m_zukaufArtikel = !m_entry.IsKonstruktionsEntry();
+  if (Has(1, zukaufSince - 1)) m_daten.m_zukaufArtikel = !m_entry.IsKonstruktionsEntry();  // windows are made
 }
 
 void Y_EntryRecord::BestellCode(int since, int until) {

@@ -12,7 +12,7 @@ class Y_PosTabArtSearchPattern : public Y_PosTabSearchPattern {
   Y_FIELD(X_Bool, RabattFaehig)
   Y_FIELD(X_Bool, SkontoFaehig)
   const X_String& GetPreisBasis() const { return m_preisBasis; }
-  void SetPreisBasis(const X_String& key, Y_Query::AT_CompareOperation operation);
+  void SetPreisBasis(const X_String& key, Y_Query::AT_CompareOperation operation);  // or all but those
 
   void Reset() override;  // the name stays
   void CopyFrom(const ISearchPattern& other) override;

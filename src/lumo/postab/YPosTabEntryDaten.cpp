@@ -33,7 +33,7 @@ void Y_PosTabEntryDaten::PutWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& wa
   m_artikelPreis.SetWaehrung(ansicht, &waehrung);
   Y_EntryPreise& preise = Preise(ansicht);
   for (Y_Preis* preis : {&preise.Stueck, &preise.Einzel, &preise.Gesamt}) preis->SetWaehrung(&waehrung);
-  preise.Stueck.SetRunder(waehrung.GetRunder());
+  preise.Stueck.SetRunder(waehrung.GetRunder());  // the others are computed from it
 }
 
 void Y_PosTabEntryDaten::CopyDaten(const Y_PosTabEntryDaten& source) {

@@ -24,7 +24,7 @@ Y_PosTabDruckVisitor::Ebene& Y_PosTabDruckVisitor::GetEbene(const IPosTabEntry& 
 
 bool Y_PosTabDruckVisitor::Print(IPosTabEntry& entry, Kinds kind, Kinds nurVollstaendig) {
   Y_ExchangeItemSequence* const liste = GetEbene(entry).Liste;
-  if (!liste) return false;
+  if (!liste) return false;  // a host visits the entry without its table
   auto item = std::make_unique<Y_ExchangeItemClass>(entry.LowerClassName());
   const bool ok = EntryToExchangeItem(entry, kind, *item);
   if (ok || !(kind & nurVollstaendig)) liste->AddItem(std::move(item));

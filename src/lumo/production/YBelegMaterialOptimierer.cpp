@@ -59,9 +59,9 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
     const auto profil = profile.extract(material->GetOptKalkKey(s_keyVersion));
     if (!profil) continue;  // none, or planned already
     GetError().ClearErrors();
-    auto* const gesamt = dynamic_cast<Y_MaterialPrfBase*>(profil.mapped().get());
-    if (gesamt) gesamt->SetBedarfsLaengen(GetZuschnitt(gesamt->GetBedarfsLaengen()));
-    if (ProcessOptimization(gesamt, settings)) continue;
+    auto& gesamt = dynamic_cast<Y_MaterialPrfBase&>(*profil.mapped());  // nothing else is cut
+    gesamt.SetBedarfsLaengen(GetZuschnitt(gesamt.GetBedarfsLaengen()));
+    if (ProcessOptimization(&gesamt, settings)) continue;
     GetError().AddHeadError(Y_YappfwModulHelper::GetMaterialIdentification(*material));
     m_log.AddError(GetError());
   }

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "lumo/positionprice/YPositionsPreis.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMenge.h"

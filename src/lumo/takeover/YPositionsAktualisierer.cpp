@@ -6,7 +6,6 @@
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPositionsBAnweisungsAktualisierer.h"
@@ -88,7 +87,7 @@ bool Y_PositionsAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
       {K::Preis(), alle, 0, &Self::AktualisierePositionsPreis},
   };
   if (!(kind & alle)) return true;
-  if (&entry != m_target) return false;
+  if (&entry != m_target) return false;  // a host visits it without DoWork
   const bool sameKind = kind == KonstruktionsEntry ? dynamic_cast<Y_KonstruktionsEntry*>(m_source) != nullptr
                                                    : dynamic_cast<Y_TechnikArtikelEntry*>(m_source) != nullptr;
   bool ok = true;

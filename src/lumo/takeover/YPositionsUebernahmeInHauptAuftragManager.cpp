@@ -42,9 +42,10 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::Uebernehme(const Schritt& schri
 bool Y_PositionsUebernahmeInHauptAuftragManager::ReUebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
   if (art.IstAuftrag()) return bool(TakeBack(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::Auftrag));
+  // A plain invoice bills orders and delivery notes, never a main order.
   if (!art.IsValidRechnung() || art.IstRechnung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_HAUPTAUFTRAG");
 
-  std::vector<Y_AtVKBelegArt> folgende;
+  std::vector<Y_AtVKBelegArt> folgende;  // with one partner, what the main order bills counts as billed in these too
   if (IsSingleGp()) folgende = {Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::Lieferschein()};
   return TakeBackBerechnetes(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag, folgende);
 }
@@ -87,6 +88,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
   auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
   if (!uebergeben) return false;
+  // "Komplett" here: pieces that the main order does not have stay, as the order's own.
   if (auftrag.Komplett) schritt.Lauf.Put(position, std::move(erhalten));
   else schritt.Lauf.Leave(position, std::move(erhalten));
   return schritt.Lauf.Put(vorgaenger, std::move(uebergeben));

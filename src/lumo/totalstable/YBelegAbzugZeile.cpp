@@ -23,7 +23,7 @@ bool Y_BelegAbzugZeile::MakeLangText(Y_SumTabEntryTextManager&& manager, Y_Multi
   return manager.AktualisiereLangText(text) || YReportError(manager.GetError());
 }
 
-// What the company has no words for is told once, and not at every look.
+// The base marks the text as written: when the company has no words for it, that is reported once, not at every look.
 bool Y_BelegAbzugZeile::AktualisiereLangText() {
   return Y_SumTabEntry::AktualisiereLangText() && GetStdDruckText(m_druckText);
 }

@@ -26,8 +26,9 @@ bool Y_TransferBelegNrAgent::CreateOutTransferBelegNr(Y_VkVorgang* vorgang, Y_LS
   return true;
 }
 
-// A number of another form was not drawn here, or when the process had another one, and cannot be equal to one that is.
-// Only behind an underscore an incoming one must have a number: else the next is refused until the clerk renames it.
+// Numbers of another form were typed, or drawn while the process had another number: none that is drawn now can be
+// equal to them, so they count as 0. But what an incoming one has behind an underscore must be a number: else the next
+// one is refused until the clerk renames it.
 bool Y_TransferBelegNrAgent::GetNewInLaufNr(Y_VkVorgang* vorgang, int& laufNr) {
   const auto hinterDemStrich = [](std::wstring_view nummer) {
     const std::size_t strich = nummer.rfind(L'_');
@@ -38,7 +39,7 @@ bool Y_TransferBelegNrAgent::GetNewInLaufNr(Y_VkVorgang* vorgang, int& laufNr) {
 
 bool Y_TransferBelegNrAgent::GetNewOutLaufNr(Y_VkVorgang* vorgang, int& laufNr) {
   if (!vorgang) return false;
-  const Y_LStringW muster = Nummer(s_ausgehend, *vorgang, L"\n");
+  const Y_LStringW muster = Nummer(s_ausgehend, *vorgang, L"\n");  // which marks the place of the running number
   const std::wstring_view text = muster, davor = text.substr(0, text.find(L'\n'));
   const std::wstring_view danach = text.substr(std::min(davor.size() + 1, text.size()));
   const auto ohneDasMuster = [&](std::wstring_view nummer) {

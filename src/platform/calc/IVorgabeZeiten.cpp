@@ -15,7 +15,7 @@ const IKostenStelle* IVorgabeZeiten::GetKostenStelle() const {
 
 X_Double IVorgabeZeiten::GetRuestZeitFaktor(int menge) const {
   const Y_RuestZeitTabelle* const tabelle = YGetRuestZeitenServer().GetEntryByKurzBez(m_RuestZeitTabelle);
-  if (!tabelle || menge < 1) return {};
+  if (!tabelle || menge < 1) return {};  // -1: the quantity is not set
   const auto naechste = tabelle->GetFaktoren().upper_bound(menge);
   return naechste == tabelle->GetFaktoren().begin() ? X_Double() : X_Double(std::prev(naechste)->second);
 }

@@ -21,10 +21,10 @@ class Y_ERechnungItExportSettings : public Y_Record {
   Y_FLAG(Is, KundenAnsicht)  // amounts in the view asked for, else in that of the company
   Y_FLAG(HasTo, Verrechnen)
 };
-class Y_VekaIpsExportSettings : public Y_Record {
+class Y_VekaIpsExportSettings : public Y_Record {  // there are no options yet
   Y_RECORD(Y_VekaIpsExportSettings)
-};  // only copied
-class Y_LeistungserklaerungsSettings : public Y_Record {
+};
+class Y_LeistungserklaerungsSettings : public Y_Record {  // who declares the performance of windows, and how
   Y_RECORD(Y_LeistungserklaerungsSettings)
   Y_FIELD(Y_LStringW, Identifikator)
   Y_FIELD(Y_LStringW, Firma)

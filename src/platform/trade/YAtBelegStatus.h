@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // The state that documents begin with. Any other is known to the host alone: such an answer has no value here.
 #define Y_AT_BELEGSTATUS(V) \
