@@ -1,5 +1,6 @@
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -8,7 +9,25 @@
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/trade/YTermin.h"
+
+namespace {
+// Offset into its owner it would be taxed like that. What its sum has taxed otherwise is shown, as that was.
+void Release(auto& zubehoer) {
+  const Y_ID mwst = zubehoer.GetIdMwstKey(), mwst2 = zubehoer.GetIdMwst2Key();
+  const Y_MwstSettings* const settings = zubehoer.GetMwstSettings();
+  const bool zweiter = settings && settings->IsDoppelBerechnungAktiv();
+  const IPosTabEntry& owner = *zubehoer.GetOwner();
+  const bool zeigen = zubehoer.IsSummiertesZubehoer() && zubehoer.IsVerrechnet() &&
+                      (mwst != owner.GetIdMwstKey() || (zweiter && mwst2 != owner.GetIdMwst2Key()));
+  zubehoer.ResetSummiertesZubehoer();
+  if (!zeigen) return;
+  zubehoer.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  zubehoer.SetMwst(mwst);
+  zubehoer.SetMwst2(mwst2);
+}
+}  // namespace
 
 bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & GetForbiddenKinds()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
@@ -48,8 +67,8 @@ void Y_PosTabEntryBaseSettingsChecker::SetStandardIfNachtragOrBedarf(IPosTabEntr
 }
 
 void Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(IPosTabEntry& entry) {
-  if (entry.IsZubehoer()) static_cast<IZubehoerEntry&>(entry).ResetSummiertesZubehoer();
-  if (entry.IsFolgeZubehoer()) static_cast<IFolgeZubehoerEntry&>(entry).ResetSummiertesZubehoer();
+  if (entry.IsZubehoer()) Release(static_cast<IZubehoerEntry&>(entry));
+  if (entry.IsFolgeZubehoer()) Release(static_cast<IFolgeZubehoerEntry&>(entry));
 }
 
 void Y_PosTabEntryBaseSettingsChecker::ResetLife(IPositionEntry& position) {

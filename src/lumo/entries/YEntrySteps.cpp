@@ -113,7 +113,7 @@ bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
 
 void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   const IPosTabEntry* owner = entry.GetOwner();
-  if (!owner || !entry.IsVerrechnet()) return;
+  if (!owner || !entry.IsVerrechnet() || entry.IsSummiertesZubehoer()) return;  // summed, it is taxed like its sum
   const Y_LStringW eigene = GetMwstNamen(entry), bisherige = entry.GetDaten().m_reserveText;  // SetMwst empties it
   entry.SetMwst(owner->GetIdMwstKey());
   entry.SetMwst2(owner->GetIdMwst2Key());

@@ -258,6 +258,29 @@ TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// Offset into the screens they would be taxed like these. The order takes all pieces, but not the sum.
+TEST_F(Sums, WhatIsSoldWithoutItsSumIsTaxedAsThere) {
+  for (Y_ZubehoerEntry* griff : {&griff1, &griff2})
+    griff->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  Update(klein);
+  Update(gross);
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.SetMwst(Stammdaten::Mwst7);
+  Update(summe);
+  Y_Error error;
+  ASSERT_TRUE(posTab->AddTail(Y_BelegManager::SplittPosition(posTab, &gross, 1, error)) && beleg->AktualisiereAlles());
+  const double brutto = 490 * 1.19 + 188 * 1.07;
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(brutto));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe auftraege;
+  for (const IPositionEntry* position : *posTab)
+    if (position != &summe) Y_PosUebAuftraege::Add(auftraege, position->GetKid(), position->GetUebergebbareStk());
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
+}
+
 TEST_F(Sums, TheirPriceIsThatOfTheAccessoriesInAnOlderDocumentTooWhichLeaveWithIt) {
   const Y_ID summe = AddSumme(griff1).GetKid();
   {
