@@ -5,63 +5,95 @@
 #include "lumo/boq/YMarkupItemEntry.h"
 
 bool Y_LvTabSummenAktualisierer::DoWork(Y_LvTab* table) {
-  Y_LvSummen vorspann;
-  m_offene.clear();
+  m_table = table;
+  m_kette.clear();
   m_fertige.clear();
-  if (!table || !vorspann.Begin(*table, m_error)) return false;
-  for (ILvTabEntry* const entry : *table) {
-    if (Y_CategoryEntry* const category = entry->GetCategoryEntry()) {
-      if (!Close(category->GetGliederungsLevel())) return false;
-      m_offene.push_back({category, vorspann.TakeOut()});
-      continue;
-    }
-    if (Y_MarkupItemEntry* const markup = entry->GetMarkupItemEntry()) Aktualisiere(*markup);
-    (m_offene.empty() ? vorspann : m_offene.back().summen).AddPosition(*entry);
-  }
-  return Close(0);
-}
-
-bool Y_LvTabSummenAktualisierer::Close(int level) {
-  while (!m_offene.empty() && m_offene.back().category->GetGliederungsLevel() >= level) {
-    const Abschnitt fertig = std::move(m_offene.back());
-    m_offene.pop_back();
-    fertig.category->SetPositionsNettoSummen(fertig.summen.GetEigeneGpSummen(),
-                                             fertig.summen.Get(Y_LumoAnsicht::Mandant()));
-    m_fertige.insert(fertig.category);
-    if (!m_offene.empty() && !m_offene.back().summen.AddCategory(*fertig.category, m_error)) return false;
-  }
+  if (!table || !m_vorspann.Begin(*table, m_error)) return false;
+  for (m_ersteCategory = 0; m_ersteCategory < table->Anzahl() && !GetCategory(m_ersteCategory);) ++m_ersteCategory;
+  for (int i = 0; i < m_ersteCategory; ++i) Add(m_vorspann, i);
+  for (int i = m_ersteCategory; i < table->Anzahl(); i = GetEnde(i) + 1)
+    if (!Summiere(i)) return false;
   return true;
 }
 
-std::unordered_set<ILvTabEntry*> Y_LvTabSummenAktualisierer::GetBasis(const Y_MarkupItemEntry& markup) const {
+Y_CategoryEntry* Y_LvTabSummenAktualisierer::GetCategory(int index) const {
+  return m_table->pElement(index)->GetCategoryEntry();
+}
+
+int Y_LvTabSummenAktualisierer::GetEnde(int category) const {
+  int ende = category;
+  m_table->GetGroupedEndIdx(Y_ListPos(category), ende);
+  return ende;
+}
+
+bool Y_LvTabSummenAktualisierer::Summiere(int index) {
+  if (m_fertige.contains(index)) return true;
+  Y_LvSummen summen = m_vorspann;
+  if (index != m_ersteCategory) summen.TakeOut();
+  for (int i = index + 1, ende = GetEnde(index); i <= ende; ++i) {
+    if (!GetCategory(i)) {
+      Add(summen, i);
+      continue;
+    }
+    if (!Summiere(i) || !summen.AddCategory(*GetCategory(i), m_error)) return false;
+    i = GetEnde(i);
+  }
+  GetCategory(index)->SetPositionsNettoSummen(summen.GetEigeneGpSummen(), summen.Get(Y_LumoAnsicht::Mandant()));
+  return m_fertige.insert(index).second;
+}
+
+void Y_LvTabSummenAktualisierer::Add(Y_LvSummen& summen, int index) {
+  ILvTabEntry& entry = *m_table->pElement(index);
+  if (entry.GetMarkupItemEntry()) Aktualisiere(index);
+  summen.AddPosition(entry);
+}
+
+bool Y_LvTabSummenAktualisierer::HoldsKette(int category) const {
+  const int anfang = category == m_ersteCategory ? 0 : category, ende = GetEnde(category);
+  return std::ranges::any_of(m_kette, [&](int markup) { return anfang <= markup && markup <= ende; });
+}
+
+void Y_LvTabSummenAktualisierer::AddCategory(std::set<int>& basis, int category) {
+  if (!HoldsKette(category) && Summiere(category)) {
+    basis.insert(category);
+    return;
+  }
+  for (int i = category + 1, ende = GetEnde(category); i <= ende; ++i) {
+    const ILvTabEntry& entry = *m_table->pElement(i);
+    if (entry.IsCategoryEntry()) {
+      AddCategory(basis, i);
+      i = GetEnde(i);
+    } else if (entry.SupportsPreise() && !entry.IsSubItemEntry()) {
+      basis.insert(i);
+    }
+  }
+}
+
+std::set<int> Y_LvTabSummenAktualisierer::GetBasis(int markup) {
   Y_LvTabEntryListe genannte;
-  markup.GetRefPosListe(genannte);
-  std::unordered_set<ILvTabEntry*> basis;
-  for (ILvTabEntry* const entry : genannte) {
-    const Y_LvTab& table = *markup.GetLvTab();
+  m_table->pElement(markup)->GetMarkupItemEntry()->GetRefPosListe(genannte);
+  std::set<int> basis;
+  for (const ILvTabEntry* const entry : genannte) {
     Y_ListPos pos;
-    int ende = 0;
-    if (!entry->IsCategoryEntry() || m_fertige.contains(entry)) basis.insert(entry);
-    else if (table.pFindKey(entry->GetKid(), pos) && table.GetGroupedEndIdx(pos, ende))
-      for (int i = pos.GetIndex() + 1; i <= ende; ++i)
-        if (ILvTabEntry* const teil = table.pElement(i); teil->SupportsPreise() && !teil->IsSubItemEntry())
-          basis.insert(teil);
+    m_table->pFindKey(entry->GetKid(), pos);
+    if (entry->IsCategoryEntry()) AddCategory(basis, pos.GetIndex());
+    else basis.insert(pos.GetIndex());
   }
   return basis;
 }
 
-bool Y_LvTabSummenAktualisierer::Aktualisiere(Y_MarkupItemEntry& markup) {
+bool Y_LvTabSummenAktualisierer::Aktualisiere(int markup) {
   constexpr int laengste = 100;  // chain of markups on markups
-  if (m_fertige.contains(&markup)) return true;
-  if (std::ranges::count(m_kette, &markup) > 0 || std::ssize(m_kette) == laengste) return false;
-  m_kette.push_back(&markup);
+  if (m_fertige.contains(markup)) return true;
+  if (std::ranges::count(m_kette, markup) > 0 || std::ssize(m_kette) == laengste) return false;
+  m_kette.push_back(markup);
   Y_JeAnsicht<Y_Currency> summe;
-  for (ILvTabEntry* const entry : GetBasis(markup)) {
-    if (entry->IsPreisDarstNEP()) continue;
-    if (Y_MarkupItemEntry* const anderer = entry->GetMarkupItemEntry(); anderer && !Aktualisiere(*anderer)) continue;
-    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) summe[ansicht] += entry->GetGesamtPreis(ansicht);
+  for (const int index : GetBasis(markup)) {
+    const ILvTabEntry& entry = *m_table->pElement(index);
+    if (entry.IsPreisDarstNEP() || (entry.GetMarkupItemEntry() && !Aktualisiere(index))) continue;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) summe[ansicht] += entry.GetGesamtPreis(ansicht);
   }
   m_kette.pop_back();
-  markup.SetRefPosNettoSummen(summe.Gp, summe.Mandant);
-  return m_fertige.insert(&markup).second;
+  m_table->pElement(markup)->GetMarkupItemEntry()->SetRefPosNettoSummen(summe.Gp, summe.Mandant);
+  return m_fertige.insert(markup).second;
 }

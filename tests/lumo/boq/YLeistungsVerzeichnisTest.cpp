@@ -127,6 +127,28 @@ TEST_F(Lv, MarkupsOnEachOtherComeToTheSameWithEveryUpdate) {
   }
 }
 
+TEST_F(Lv, AMarkupOnASectionKnowsItsDiscountWhereverItStands) {
+  Titel(L"1");
+  Zuschlag(L"1.10", {L"2"});
+  Titel(L"2");
+  Position(L"2.10", 1);
+  Zuschlag(L"2.20", {L"2"});  // on what stands beside it
+  Titel(L"2.30");
+  Position(L"2.30.10", 1);
+  Titel(L"3");
+  Zuschlag(L"3.10", {L"2"});
+  Lies();
+  for (const Y_LStringW& zuschlag : Y_String_Array{L"1.10", L"2.20", L"3.10"}) SetRabatt(zuschlag, -10);
+  SetRabatt(L"2.30", 50);
+  SetRabatt(L"2", 20);
+  SetPreis(L"2.10", 500);
+  SetPreis(L"2.30.10", 1000);
+  EXPECT_EQ(Gesamt(L"2.20"), Betrag(100));
+  EXPECT_EQ(Gesamt(L"2"), Betrag(880));
+  EXPECT_EQ(Gesamt(L"1.10"), Betrag(88));
+  EXPECT_EQ(Gesamt(L"3.10"), Betrag(88));
+}
+
 TEST_F(Lv, DiscountsOfNestedCategoriesGoToEachVatKey) {
   LiesBeispiel();
   SetRabatt(L"1.1", 10);
