@@ -5,18 +5,22 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
-#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YGebuchteZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/transfer/YImportValidationContext.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
 
 namespace {
 using Item = const Y_ExchangeItem*;
@@ -45,6 +49,12 @@ bool HasAnderenKurs(const Y_ExchangeItemClass& beleg, Info info, const IBeleg& z
     YGetActiveErrorHandler().HandleHint(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene, mandant.GetIsoCode()});
   const Item gegeben = beleg.GetItem(L"gpwaehrung");
   return gegeben && !(Import(gegeben, info, gp) && gp.IsEqualTo(ziel.GetGpWaehrung()));
+}
+
+Y_ID GetUngewaehltenMwstKey2(const Y_ExchangeItemClass& beleg, Info info) {
+  Y_MwstSettings mwst;
+  return Import(beleg.GetItem(L"mehrwertsteuerschema"), info, mwst) ? Y_BelegManager::GetUngewaehltenMwstKey2(mwst)
+                                                                    : Y_ID();
 }
 }  // namespace
 
@@ -126,13 +136,20 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
 
   auto summen = GetSummenDaten()->CreateCopy(this);
   const bool andererKurs = HasAnderenKurs(*beleg, info, *this);
+  const Y_ID keinZweiter = GetUngewaehltenMwstKey2(*beleg, info);
+  const auto liesZeile = [&](ISumTabEntry& zeile, Item element) {
+    if (!zeile.FromExchangeItem(element, info)) return false;
+    if (auto* const gebucht = dynamic_cast<Y_GebuchteZeile*>(&zeile); gebucht && gebucht->GetMwst2Id() == keinZweiter)
+      gebucht->SetMwst2(Y_KidFactory::GetKidKeinenEintrag());
+    return true;
+  };
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   Y_Error gruende;
   for (const auto& element : *zeilen) {
     if (!IsImportierbar(*element)) continue;
     auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
     if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
-    else if (!zeile->FromExchangeItem(element.get(), info) || (andererKurs && !zeile->Visit(preise)) ||
+    else if (!liesZeile(*zeile, element.get()) || (andererKurs && !zeile->Visit(preise)) ||
              !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
@@ -147,8 +164,13 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   Y_PositionsListe positionen;
   const bool istGelesen = ImportGesammelt([&] {
     Y_PosTabGpPreisAktualisierer preise;
-    return gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info) &&
-           (!HasAnderenKurs(*beleg, info, *this) || preise.DoWork(gelesen.get()) || YReportError(preise.GetError()));
+    if (!gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info)) return false;
+    const Y_ID keinZweiter = GetUngewaehltenMwstKey2(*beleg, info);
+    Y_LumoVisitorHelper::ForEachEntry(*gelesen, [&](IPosTabEntry& entry) {
+      if (entry.GetIdMwst2Key() == keinZweiter) entry.GetDaten().m_mwst2Key = Y_KidFactory::GetKidKeinenEintrag();
+      return true;
+    });
+    return (!HasAnderenKurs(*beleg, info, *this) || preise.DoWork(gelesen.get()) || YReportError(preise.GetError()));
   });
   if (!istGelesen) return false;
   const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();

@@ -300,19 +300,25 @@ TEST_F(BelegWeg, ASecondVatReachesWhatCameBeforeItAndWhatComesLater) {
   auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
   ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(50)) &&
               auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
-  for (const bool vorher : {false, true}) {
+  Y_ExchangeItemClass datei(auftrag.LowerClassName());
+  ASSERT_TRUE(auftrag.ToExchangeItem(&datei));
+  const std::function<bool(IBeleg & ziel)> kopie = [&](IBeleg& ziel) {
+    return ziel.KopiereAllePositionenAusVorgBeleg(&auftrag, {}) && ziel.UebernehmeZuAbschlagAusVorgBeleg(&auftrag);
+  };
+  const std::function<bool(IBeleg & ziel)> ausDerDatei = [&](IBeleg& ziel) {
+    return ziel.ImportierePositionenAusXML(&datei, nullptr) && ziel.ImportiereZuAbschlagAusXML(&datei, nullptr);
+  };
+  for (const auto& [vorher, nimm] :
+       {std::pair(false, kopie), std::pair(true, kopie), std::pair(false, ausDerDatei), std::pair(true, ausDerDatei)}) {
     IBeleg& ziel = Neu(L"Y_Angebot");
     const auto berechneZwei = [&] {
       Y_MwstSettings settings = ziel.GetMwstSettings();
       settings.SetDoppelBerechnung(true);  // 7 % as a second one
       return ziel.ChangeMwstSettingsTo(settings, nullptr);
     };
-    ASSERT_TRUE(!vorher || berechneZwei());
-    ASSERT_TRUE(ziel.KopiereAllePositionenAusVorgBeleg(&auftrag, {}));
-    ASSERT_TRUE(ziel.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    ASSERT_TRUE(vorher || berechneZwei());
-    EXPECT_EQ(ziel.GetBelegBruttoSumme(Mandant), Betrag(150 + 28.50 + 10.50));
-    errors.Clear();  // the freight is charged in both
+    ASSERT_TRUE((!vorher || berechneZwei()) && nimm(ziel) && (vorher || berechneZwei()));
+    errors.Clear();  // the freight is charged in all of them
+    EXPECT_EQ(ziel.GetBelegBruttoSumme(Mandant), Betrag(150 + 28.50 + 10.50)) << vorher;
   }
 }
 
