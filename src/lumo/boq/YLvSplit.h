@@ -1,5 +1,5 @@
 #pragma once
-// What split quantities and split prices share: a count that may be null, and as many shares.
+// What split quantities and split prices share: a count, and as many shares. Null and below zero are none.
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YRecord.h"
 

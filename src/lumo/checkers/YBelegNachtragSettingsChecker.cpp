@@ -30,7 +30,7 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
   return VisitBeleg(*kopie);
 }
 
-// The order without its supplements and the copies for each of them add up to the whole.
+// Only orders have supplements. The one without them and the copies for each of them add up to the whole.
 bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetBelegArt().IstAuftrag() && !beleg.GetBelegArt().IstHauptAuftrag()) return true;
   Y_PosTab& posTab = *beleg.GetPositionsDaten();

@@ -183,7 +183,7 @@ void Y_AbzPosEntry::AktualisiereMwst(const Y_ID& keinZweiter, Y_Error& hinweise)
     if (key2 == keinZweiter) key2 = Y_KidFactory::GetKidKeinenEintrag();
     Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), key, key2, error);
   };
-  for (Summen* const summen : {&m_ganz.Mandant, &m_ganz.Gp})
+  for (Summen* const summen : {&m_ganz.Mandant, &m_ganz.Gp})  // with the same keys: the first list tells of them
     for (Y_NettoSummenListe* const liste : {&summen->Netto, &summen->Dienst})
       for (Y_NettoSummenListEntry& summe : *liste)
         resolve(summe.IdMwst, summe.IdMwst2, liste == &m_ganz.Mandant.Netto ? hinweise : NoError());
@@ -220,6 +220,7 @@ Y_Prozent Y_AbzPosEntry::GetUebernahmeGrad() const {
 
 void Y_AbzPosEntry::AktualisierePreisDaten() {
   if (!GetBeleg()) return;  // it has the currencies and the rates
+  // While both currencies are equal, the company's amounts count for both.
   const bool eineWaehrung = *GetGpWaehrungIntern() == *GetMandantenWaehrungIntern();
   for (const Ansicht ansicht : y_beideAnsichten) {
     const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);

@@ -160,8 +160,8 @@ const Y_Waehrung* Y_AbzTabEntry::GetWaehrungIntern(Y_LumoAnsicht ansicht) const 
 Y_Currency Y_AbzTabEntry::GetGpBetrag(const IBeleg& auftrag, Y_Currency gp, Y_Currency mandant) const {
   const Y_Waehrung* const waehrung = GetGpWaehrungIntern();
   double betrag = mandant.ToDouble();
-  if (Y_Error error; !waehrung || waehrung->IsEqualTo(auftrag.GetGpWaehrung()) ||
-                     !Y_WaehrungenUmrechner::Convert(betrag, GetMandantenWaehrungIntern(), waehrung, error))
+  if (!waehrung || waehrung->IsEqualTo(auftrag.GetGpWaehrung()) ||
+      !Y_WaehrungenUmrechner::Convert(betrag, GetMandantenWaehrungIntern(), waehrung, NoError()))
     return gp;
   return Y_Preis(betrag, waehrung).GetValue();
 }
@@ -285,6 +285,6 @@ bool Y_AbzTabEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_
   if (!mwstKey || mwstKey->IsNull()) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"mwstkey"});
   if (!FindMwstKey(mwstKey->GetStringValue(), m_mwstId)) return false;
   f(L"langbezeichnung", m_langBez);
-  f(L"positionsstatus", m_status.emplace(1));
+  f(L"positionsstatus", m_status.emplace(1));  // one piece, unless the item knows more
   return !f.HasFailed();
 }

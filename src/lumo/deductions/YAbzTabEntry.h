@@ -80,7 +80,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   // Pieces. A row that takes no part in takeovers answers as if it had none.
   bool IsAusVorgBelegKopiert() const override { return Stuecke().IsAusVorgBelegKopiert(); }
   bool IsAusVorgBelegUebernommen() const override { return Stuecke().IsAusVorgBelegUebernommen(); }
-  bool IsUebergebbar() const { return m_status && m_status->IsUebergebbar(); }
+  bool IsUebergebbar() const { return m_status && m_status->IsUebergebbar(); }  // this and the next: of every row
   bool ContainsBaunummern() const { return m_status && m_status->ContainsBaunummern(); }
   Y_ID GetVorgaengerPosId() const override { return Stuecke().GetVorgaengerPosId(); }
   Y_ID GetVorgaengerBelegId() const override { return Stuecke().GetVorgaengerBelegId(); }

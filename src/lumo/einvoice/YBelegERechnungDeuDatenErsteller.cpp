@@ -31,7 +31,7 @@ void AddNachSatz(Y_MwstSummenListe& summen, const Y_MwstSummenListEntry& neu) {
   summe->NettoSumme += neu.NettoSumme;
 }
 
-// One entry for each rate, in the order of the totals
+// One entry for each rate, in the order of the totals. A second VAT has the same net amounts once more.
 Y_MwstSummenListe GetMwstSummen(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   Y_MwstSummenListe summen;
   for (const ISumTabEntry* line : *beleg.GetSummenDaten())
@@ -42,7 +42,7 @@ Y_MwstSummenListe GetMwstSummen(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return summen;
 }
 
-// The format wants a sum for every rate that a line has, and for no other.
+// The format wants a sum for every rate that a line has, and no empty one for another.
 void Align(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
   std::set<Y_LStringW> saetze;
   for (const auto& line : lines)

@@ -6,7 +6,7 @@
 #include "platform/trade/YErpDatenExport.h"
 
 Y_ErpLumoDatenErsteller::Y_ErpLumoDatenErsteller(IWorkerThread* thread, Item* root, const Y_LStringW& fortschrittKey)
-    : Y_DataVisitor(thread, root), m_fortschritt(YGetResource()->GetText(fortschrittKey)) {}
+    : Y_ReportingDatenErstellerBasis(thread, root), m_fortschritt(YGetResource()->GetText(fortschrittKey)) {}
 
 bool Y_ErpLumoDatenErsteller::WriteTitel(const Y_LStringW& key, const Y_StringParam_List& parameter) {
   const Y_LStringW titel = EvaluateString(YGetResource()->GetText(key), parameter);
@@ -33,7 +33,8 @@ bool Y_ErpLumoDatenErsteller::WriteWerte(const Y_LStringW& tabelle, const Werte&
   });
 }
 
-bool Y_ErpLumoDatenErsteller::WriteFreieFelder(const Y_FreieBoFelder& felder, const Y_FreieBoFeldDef& defs) {
+bool Y_ErpLumoDatenErsteller::WriteFreieFelder(const Y_FreieBoFelder& felder,
+                                               const Y_ObjArray<Y_FreieFeldDefinition>& defs) {
   Y_ExchangeItemSequence* const tabelle = GetTabelle(L"excel_table_freiefelder");
   return tabelle && Y_ErpDatenExportHelper::WriteFreieFelderToExchangeItem(felder, defs, *tabelle);
 }

@@ -85,9 +85,7 @@ bool Y_PosTabEntryTextManager::CreateHandeingabeLangText(Y_MultiLanguageRTFText&
 bool Y_PosTabEntryTextManager::GetHandeingabeText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten) {
   const Y_ExchangeItemClass* texte = YItemClass(daten);
   const Y_ExchangeItemSequence* item = texte ? YRequiredSequence(*texte, GetHandeingabeKey(), &m_error) : nullptr;
-  if (!item) return false;
-  text.SetEmpty();
-  return text.FromExchangeItem(item);
+  return item && text.FromExchangeItem(item);
 }
 
 // ---- Forms

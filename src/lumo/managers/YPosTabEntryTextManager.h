@@ -51,7 +51,7 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
   bool GetHandeingabeText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
   bool MoveVkArtikelTexte(Y_ExchangeItem* target, Y_ExchangeItem* source, bool buildPreisTabellenText);
 
-  const IPosTabEntry* const m_entry;  // not owned; without one every operation answers false
+  const IPosTabEntry* const m_entry;  // not owned; without one it makes no text
 
  private:
   bool CreateFormularLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);

@@ -49,7 +49,7 @@ bool Manager::ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings
   Y_AufmassProjektReader reader(&root, m_thread);
   const bool ok = reader.DoWork(datei, settings);
   if (ok) YGetActiveErrorHandler().HandleHints(reader.GetHint());
-  else error.CopyErrorDataFrom(reader.GetError());
+  else error.AddTailError(reader.GetError());
   return ok;
 }
 

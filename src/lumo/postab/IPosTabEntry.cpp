@@ -1,7 +1,8 @@
 #include "lumo/postab/IPosTabEntry.h"
 
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YSumZubehoerManager.h"
-#include "lumo/postab/YPosTab.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 
@@ -9,10 +10,9 @@ namespace {
 // After an editor has gone, which may be that of a step that has failed
 template <class Step>
 void TellNachBearbeitung(const IPosTabEntry& entry, Step step) {
-  Y_PosTab* const posTab = entry.GetPosTab();
-  if (!posTab || posTab->IsStaticModeSet(Y_PosTab::OhneHooks) || std::uncaught_exceptions() > 0) return;
+  if (std::uncaught_exceptions() > 0) return;
   try {
-    if (posTab->pFindKeyExact(entry.GetKid()) == &entry) step(*posTab);
+    if (Y_EntrySteps::IsInTabelle(entry)) step();
   } catch (...) {  // a unit is gone, say
     Y_Error error;
     YCORE_ReportUncaughtException(error, entry.ClassName());
@@ -23,9 +23,8 @@ void TellNachBearbeitung(const IPosTabEntry& entry, Step step) {
 // Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. A variant's own
 // discount says how it takes in those of its parts.
 void TellPreisfolger(IPositionEntry& position) {
-  if (position.GetPosTab() &&
-      (position.HasRefToKonstruktionsVarEntry() || position.IsSumZubehoerEntry() || position.IsKonstruktionsVarEntry()))
-    TellNachBearbeitung(position, [&](Y_PosTab&) { position.DoAfterUpdate(); });
+  if (position.HasRefToKonstruktionsVarEntry() || position.IsSumZubehoerEntry() || position.IsKonstruktionsVarEntry())
+    TellNachBearbeitung(position, [&] { position.DoAfterUpdate(); });
 }
 }  // namespace
 
@@ -36,7 +35,7 @@ void IPosTabEntry::RemoveObserver(IPosTabEntryAccess* observer) {
   if (found != m_observers.end()) m_observers.erase(found);
   if (!m_observers.empty() || !std::exchange(m_bearbeitet, false)) return;
   if (IsSummiertesZubehoer())
-    TellNachBearbeitung(*this, [&](Y_PosTab& posTab) { Y_SumZubehoerManager(&posTab).KeepSummenPreise(*this); });
+    TellNachBearbeitung(*this, [&] { Y_SumZubehoerManager(GetPosTab()).KeepSummenPreise(*this); });
   // An editor of an entry above it may have more to change, and has heard of this.
   IPosTabEntry* oben = this;
   while (oben->m_observers.empty() && oben->GetOwner()) oben = oben->GetOwner();

@@ -15,6 +15,7 @@
 
 namespace {
 
+// Without an object its places in the text stay empty.
 Y_LStringW Text(const Y_LStringW& key, const Y_StringParam_List& params = {}) {
   return EvaluateString(YGetResource()->GetText(key), params);
 }
@@ -37,7 +38,7 @@ Y_LStringW Y_LumoHelper::GetPosTabEntryIdentification(const IPosTabEntry* entry,
   if (const auto* zubehoer = dynamic_cast<const IZubehoerEntry*>(entry)) return GetIdentification(zubehoer, kurz);
   if (const auto* folge = dynamic_cast<const IFolgeZubehoerEntry*>(entry)) return GetIdentification(folge, kurz);
   if (const auto* extension = dynamic_cast<const IPosExtensionEntry*>(entry)) return GetIdentification(extension, kurz);
-  return L"unknown entrytype";
+  return L"unknown entrytype";  // of none of the levels
 }
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IPositionEntry* entry, bool kurz) {

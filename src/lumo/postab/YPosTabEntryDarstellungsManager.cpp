@@ -17,7 +17,7 @@ void ChangeDarstellung(IPosTabEntry& entry, const Y_DarstellungsParam::Entry& vo
 }  // namespace
 
 bool Y_PosTabEntryDarstellungsManager::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (AnyZubehoer | SumFolgeZubehoerEntry))
+  if (kind & (AnyZubehoer | SumFolgeZubehoerEntry))  // a sum of parts stands among the accessories
     ChangeDarstellung<IZubehoerEntry>(entry, m_param.GetZubDarstVorschrift());
   else if (kind & AnyStueckListe) ChangeDarstellung<IFolgeZubehoerEntry>(entry, m_param.GetFolgeZubDarstVorschrift());
   else if (kind & (AnbauEntry | ZuschlagFaktorEntry))

@@ -31,6 +31,6 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
   void SetZeroValue();
 
   Y_LStringW m_bezeichnung, m_report;
-  X_String m_preisTabKey = Y_LStringW();
-  X_Blob m_userDefPart;  // of the module
+  X_String m_preisTabKey = Y_LStringW();  // not null: compared with the empty one of other evaluations
+  X_Blob m_userDefPart;                   // of the module
 };

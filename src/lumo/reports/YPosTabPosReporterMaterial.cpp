@@ -29,7 +29,8 @@ double Runde(double wert, int stellen) {
   return wert;
 }
 
-double GetPreisMenge(Form form, const Y_Material& material) {  // the quantity that is paid for
+// The quantity that is paid for, as the table shows it; panes are counted
+double GetPreisMenge(Form form, const Y_Material& material) {
   switch (form) {
     case Form::Holz:
     case Form::Kantel: return Runde(material.GetMenge(), 6);

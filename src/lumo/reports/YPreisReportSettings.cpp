@@ -20,7 +20,7 @@ void Y_PreisReportSettings::Init() {
 void Y_PreisReportSettings::Reset() {
   Y_PosTabReportSettings::Reset();
   m_Aufbau = Y_AtPreisReportAufbau::PositionInZeile();
-  m_UsedTM = Y_PreisJePosReportTextMarken::GetNeededTM();
+  m_UsedTM.RemoveAll();
 }
 
 Y_PreisReportTextMarke Y_PreisReportSettings::GetTMForEdit(const Y_LStringW& key) const {
@@ -59,7 +59,7 @@ void Y_PreisReportSettings::LoadAlteOptionen(Y_Fields& f, int version) {
   SetWithPosHeader(withPosHeader);
 }
 
-// ---- Of the comparison
+// ---- Of the comparison, which stores its layout in the same way
 
 void Y_PreisVergleichReportSettings::Init() {
   Reset();
@@ -75,7 +75,7 @@ void Y_PreisVergleichReportSettings::Reset() {
 
 void Y_PreisVergleichReportSettings::Fields(Y_Fields& f) {
   const int version = f.Version(StaticClassName(), 2);
-  if (Y_ID veraltet; version == 1) f({}, veraltet);
+  if (Y_ID veraltet; version == 1) f({}, veraltet);  // all that it held
   if (version < 2) return;
   f(L"withalt", m_WithAlt);
   f(L"withposheader", m_WithPosHeader);

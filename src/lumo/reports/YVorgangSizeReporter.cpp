@@ -65,7 +65,7 @@ bool Y_VorgangSizeReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
   WriteRow(L"Gesamt |", vorgang->ArchiveSize());
   EndTable();
 
-  for (IBeleg* beleg : vorgang->GetBelegIterator())
+  for (IBeleg* beleg : vorgang->GetBelegIterator())  // null: one that cannot be read
     if (beleg && !beleg->Visit(*this)) return false;
   return true;
 }

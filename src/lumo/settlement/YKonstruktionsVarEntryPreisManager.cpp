@@ -47,6 +47,7 @@ std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> CreateEinzelPreis(const IPosExt
   if (!auswertung && teil.IsZuschlagFaktorEntry()) return nullptr;
   auto einzelPreis = auswertung ? auswertung->ChangePreisBasisToPreisAusEinzelPreis()
                                 : std::make_unique<Y_PreisAusEinzelPreisAuswertung>(waehrung);
+  // A shutter may be calculated, or have a price by hand.
   if (teil.IsAnbauEntry()) einzelPreis->SetVkPreis(preis.GetSichtbarenVkPreis());
   return einzelPreis;
 }
@@ -140,15 +141,15 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
   if (basis->IsMaterialUndZeitenAuswertung() || basis->IsFremdAuswertung()) return basis->CreateCopy(nullptr);
   if (IsKalkuliert(*konstruktion)) return basis->ChangePreisBasisToPreisAusEinzelPreis();
 
+  auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
   EinzelPreisSumme summe(m_waehrung);
+  summe.Add(*einzelPreis, 1);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
     if (!YZaehltInPosition(*extension) || extension->IsVkUnterdrueckt()) continue;
     const auto preis = CreateEinzelPreis(*extension, m_waehrung);
     if (!preis) return nullptr;
     summe.Add(*preis, extension->GetMenge().GetValue());
   }
-  auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
-  summe.Add(*einzelPreis, 1);
   summe.WriteInto(*einzelPreis);
   return einzelPreis;
 }
@@ -183,8 +184,8 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
   const bool mitSchema = basis.GetKalkulationsSchema(schema);
   std::vector<const IPosExtensionEntry*> vorbilder = TeileVon(&basis), vorige = TeileVon(bisherige);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
-    const IPosExtensionEntry *const vorbild = TakeGleiches(vorbilder, *teil), *const voriges =
-                                                                                  TakeGleiches(vorige, *teil);
+    const IPosExtensionEntry* const vorbild = TakeGleiches(vorbilder, *teil);
+    const IPosExtensionEntry* const voriges = TakeGleiches(vorige, *teil);
     Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
     if (!vorbild) {
       if (teil->UseFensterRabattierung()) rabattiere(preis, basis.GetArtikelPreis());
@@ -197,6 +198,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
     vereinbare(preis, wie);
+    // A typed price holds for a part that would cost the same.
     if (preis.GetSichtbarenVkPreis() == wie.GetSichtbarenVkPreis())
       preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
   }
@@ -213,6 +215,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   Y_DoubleAverager saetze;
   const auto addiere = [&](double betrag, const Y_ArtikelPreis& wie, double intern) {
     // One that has another discount for the customer than the variant gets a price that makes up for it.
+    // `eigener` is not 100 then: HasRabattVon is false for that.
     const double anteil = fuerAlles ? 1 : (100 - wie.GetRabattProzentExtern(mandant)) / (100 - eigener);
     const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung);
     gesamt += kostet;

@@ -6,7 +6,7 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   Y_CLASS(Y_KonstruktionsVarEntryPreisManager)
   explicit Y_KonstruktionsVarEntryPreisManager(IPosTabEntry* entry);
   Y_KonstruktionsVarEntry* GetKonstruktionsVarEntry() const;
-  PreisBasis CreateVerkaufsMatEKPreisBasis(IAuswerteBasis* auswertung) override {
+  PreisBasis CreateVerkaufsMatEKPreisBasis(IAuswerteBasis* auswertung) override {  // reported, unlike for a window
     return Y_PosTabEntryPreisManager::CreateVerkaufsMatEKPreisBasis(auswertung);
   }
 

@@ -2,6 +2,8 @@
 #include "platform/appfw/IEnum.h"
 #include "platform/fwd.h"
 
+// What a price formula can name, of one piece: purchase price, costs of material and of production, unit price, and of
+// the installation its purchase price and its unit price.
 #define Y_AT_PREISPART(V) \
   V(EK, IsEK, L"EK", 1) \
   V(MK, IsMK, L"MK", 2) \

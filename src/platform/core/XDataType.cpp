@@ -43,7 +43,7 @@ Y_LStringW Write(double value) {
 }
 bool Read(const Y_LStringW& text, double& value) {
   const bool isNegative = text == L"-INF";
-  if (!isNegative && !(text == L"INF")) return text.ToDouble(value);
+  if (!isNegative && text != L"INF") return text.ToDouble(value);
   value = isNegative ? -HUGE_VAL : HUGE_VAL;
   return true;
 }

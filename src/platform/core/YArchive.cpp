@@ -94,7 +94,7 @@ std::string_view Y_Archive::LoadTextView() {
 
 int Y_Archive::LoadCount(int leastBytes) {
   const int count = LoadInt32();
-  if (count >= 0 && (count == 0 || count <= (m_size - m_pos) / std::max(leastBytes, 1))) return count;
+  if (count >= 0 && count <= (m_size - m_pos) / std::max(leastBytes, 1)) return count;
   SetDamaged();
   return 0;
 }
