@@ -185,7 +185,8 @@ bool Y_LvTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
   return YRowsFromItem(m_entries, *zeilen, info, Y_LvTabEntryFactory::CreatePositionFromExchangeContainer, this);
 }
 
-void Y_LvTabBackup::Backup(const Y_LvTab* table) { m_archive = YTakeSnapshot(table, L"LvTab Backup failed"); }
+constexpr Y_LStringW s_fehlschlag = L"LvTab Backup failed";  // of both steps, as hosts know it
+void Y_LvTabBackup::Backup(const Y_LvTab* table) { m_archive = YTakeSnapshot(table, s_fehlschlag); }
 void Y_LvTabBackup::Restore(Y_LvTab* table) const {
-  YLoadSnapshot(table, m_archive, L"LvTab Backup failed", [&] { return table->Clone(); });
+  YLoadSnapshot(table, m_archive, s_fehlschlag, [&] { return table->Clone(); });
 }

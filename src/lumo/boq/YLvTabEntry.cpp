@@ -238,7 +238,7 @@ bool Y_LvTabEntry::CopyBaseDataFrom(const Y_LvTabEntry* other) {
   m_flags = other->m_flags;
   m_ergaenzungen = other->m_ergaenzungen;
   m_menge = other->m_menge;
-  m_preis = other->GetArtikelPreis();
+  m_preis = other->GetArtikelPreis();  // a main item adds it up first
   m_status = other->m_status ? other->m_status->CreateCopy() : nullptr;
   return true;
 }

@@ -17,7 +17,7 @@ bool Y_BelegUrBelegDatenErsteller::VisitBeleg(IBeleg& beleg) {
     YHatIntakteBezuege(beleg, GetError());  // names a damaged one as the reason
     return false;
   }
-  // A damaged reference is in no list, but its process still knows its number.
+  // These come from what they refer to. That is in no list when it is damaged, but its process still knows its number.
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   const bool ausReferenz = art.IstRechnung() || art.IstBetriebsAuftrag() || art.IstAbZahlung() ||
                            art.IstTeilRechnung() || art.IstSchlussRechnung();

@@ -144,7 +144,7 @@ bool Y_AbzTab::AppendAftTeilSummenEntry(Y_AbzTabEntryListe& zeilen) {
   const Sammelaenderung sammeln(*this);
   bool alle = true;
   while (!zeilen.IsEmpty()) alle &= AppendAftTeilSummenEntry(zeilen.ExtractAliveAt(zeilen.GetFirstPos()));
-  NachAenderung();
+  NachAenderung();  // once, also after an empty list
   return alle;
 }
 

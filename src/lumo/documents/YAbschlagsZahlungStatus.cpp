@@ -48,7 +48,7 @@ bool Y_AbschlagsZahlung::SearchPositionen(int zaehler, Y_PositionsTest test, Y_P
 }
 
 bool Y_AbschlagsZahlung::ContainsUebernommenePositionen() const {
-  return m_posMode && m_abzTab && std::ranges::any_of(GetZeilenMitStuecken(), &IAbzTabEntry::IsAusVorgBelegUebernommen);
+  return m_posMode && std::ranges::any_of(GetZeilenMitStuecken(), &IAbzTabEntry::IsAusVorgBelegUebernommen);
 }
 
 int Y_AbschlagsZahlung::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorgaenger) const {

@@ -181,7 +181,7 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   }
   Y_LumoCopySettings settings;
   settings.SetKeepAlternativ(true);
-  return Y_Beleg::KopierePositionen(positionen, settings);
+  return KopierePositionen(positionen, settings);
 }
 
 bool Y_Beleg::ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {

@@ -20,7 +20,7 @@ Y_LStringW GetMail(const Y_ItKontaktListe& kontakte) {
 }
 }  // namespace
 
-// A company without a VAT identification number is known by its tax number.
+// A company without a VAT identification number is known by its tax number, which then has to identify it too.
 bool Ersteller::AddSellerData(Sequence& main) {
   const IMandant* const mandant = GetMandant();
   if (!mandant) return false;
@@ -33,6 +33,7 @@ bool Ersteller::AddSellerData(Sequence& main) {
   return true;
 }
 
+// The partner module is asked anew for his number, and its answer has the VAT identification number too.
 void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
   Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
   party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
@@ -83,12 +84,11 @@ bool Ersteller::AddCreditTransferData(Sequence& instructions) {
 
 // Without terms, and for a credit note, the amount is due at once. The format knows no discount on a negative amount.
 bool Ersteller::AddPaymentTermsData(const IBeleg& beleg, Item& terms) const {
-  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return false;
-  const Y_SkontoZahlungsBedingung* const bedingung = m_gutschrift ? nullptr : zahlung->GetSkontoZahlungsBedingung();
+  const Y_Zahlung& zahlung = *beleg.GetZahlungsDaten();
+  const Y_SkontoZahlungsBedingung* const bedingung = m_gutschrift ? nullptr : zahlung.GetSkontoZahlungsBedingung();
   if (bedingung && !bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
 
-  const Y_Currency basis = zahlung->GetSkontoFaehigeSumme(m_ansicht);
+  const Y_Currency basis = zahlung.GetSkontoFaehigeSumme(m_ansicht);
   if (bedingung && !bedingung->GetSkontoEintrage().IsEmpty() && basis >= Y_Currency()) {
     Y_LStringW note;
     for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) note += GetSkontoText(skonto, basis) + L"\n";

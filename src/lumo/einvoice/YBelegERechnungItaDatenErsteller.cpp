@@ -151,9 +151,8 @@ bool Ersteller::AddSummenLines(Y_SumTab* sumTab, Item& body) {
 // ---- The summary for each VAT key
 
 bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
-  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
   Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
-  if (!zahlung || !parent) return false;
+  if (!parent) return false;  // no line could be made
   if (IsOhneSteuer()) {
     const Y_Currency betrag = GetZahlbar(beleg).GetNettoSumme();
     AddRiepilogo(beleg, {.NettoSumme = betrag, .BruttoSumme = betrag}, *parent);
@@ -193,17 +192,16 @@ Y_LStringW Ersteller::GetCondizioniPagamento(const IBeleg& beleg) {
 
 // Without terms, and for a credit note, the amount is due at once.
 bool Ersteller::AddDettaglioPagamento(const IBeleg& beleg, Item& pagamento) {
-  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return false;
+  const Y_Zahlung& zahlung = *beleg.GetZahlungsDaten();
   const bool gutschrift = beleg.IsGutschrift();
-  const Y_SkontoZahlungsBedingung* const bedingung = gutschrift ? nullptr : zahlung->GetSkontoZahlungsBedingung();
+  const Y_SkontoZahlungsBedingung* const bedingung = gutschrift ? nullptr : zahlung.GetSkontoZahlungsBedingung();
   if (bedingung && !bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
 
   Item& dettaglio = pagamento.AddNew<Item>(L"dettagliopagamento");
-  dettaglio.AddItem(L"modalitapagamento", gutschrift ? s_bonifico : GetModalitaPagamento(*zahlung));
+  dettaglio.AddItem(L"modalitapagamento", gutschrift ? s_bonifico : GetModalitaPagamento(zahlung));
   dettaglio.AddItem(L"datascadenzapagamento", GetValueFormattedAsDate(bedingung ? bedingung->GetNettoFaelligkeitsDatum()
                                                                                 : beleg.GetBelegDatum().GetValue()));
-  dettaglio.AddItem(L"importopagamento", GetValueFormattedAsPreis(zahlung->GetZuZahlenderBetrag(m_ansicht)));
+  dettaglio.AddItem(L"importopagamento", GetValueFormattedAsPreis(zahlung.GetZuZahlenderBetrag(m_ansicht)));
   return gutschrift || AddIstitutoFinanziario(GetMandant(), dettaglio);
 }
 

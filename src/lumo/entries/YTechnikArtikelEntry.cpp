@@ -44,7 +44,7 @@ bool Y_TechnikArtikelEntry::CopyFromAnbauEntry(const Y_AnbauEntry* anbau) {
     eigener->GetZuschlagFaktorEntry()->SetAnbauRef({});
     m_extensions.InsertElement(std::move(eigener));
   }
-  const bool ok = m_artikelMenge.SetFormelSupport(false);
-  SetLangTextAktuell();  // it came along, also what was typed into it
+  const bool ok = m_artikelMenge.SetFormelSupport(false);  // the measures of an article are no formulas
+  SetLangTextAktuell();                                    // it came along, also what was typed into it
   return ok;
 }

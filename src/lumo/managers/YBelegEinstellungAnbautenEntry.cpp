@@ -92,7 +92,7 @@ bool Y_BelegEinstellungAnbautenEntry::UpdateBelegEinstData(const Y_ExchangeItem*
     Y_Fields f = Y_Fields::FromItem(record);
     SetPreisBasis(f.GetText(L"preisbasis"));
     f(L"anbaugrunddaten", m_grunddaten);
-    m_GrunddatenKurzBez = f.GetText(L"anbaugrunddaten_kurzbez");
+    m_GrunddatenKurzBez = f.GetText(L"anbaugrunddaten_kurzbez");  // null: it has none any more
     ReadPreisTabelle(f);
     f(L"kurzbez", m_InputsvcEntryBezeichnung);
     f(L"technikdaten", m_technikdaten, f.IfSet);
@@ -192,6 +192,7 @@ void Y_BelegEinstellungAnbautenEntry::Exchange(Y_Fields& f) {
   else m_TechnikPosStatus.SetServiceBased(false);
   if (version < 4) DeriveAnbauTyp();
   f(L"anbau_massvorgaben", m_AnbauMassVorgaben);
+  // Also read by the key that imported entries have for theirs.
   f(f.IsLoading() && !f.Has(L"fehlerliste") ? Y_LStringW(L"importfehlerliste") : L"fehlerliste", m_error);
 }
 Y_EXCHANGE_OF_FIELDS(Y_BelegEinstellungAnbautenEntry, Exchange)

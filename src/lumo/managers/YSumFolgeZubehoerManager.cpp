@@ -15,6 +15,7 @@ bool Self::InitNewRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubeh
   Y_Archive menge(*summe->GetOriginalMenge());
   line->GetDaten().m_artikelMenge.LoadFromArchive(menge);
   if (menge.IsDamaged()) return YFail(m_error, L"YCORE_ERR_ARCHIVE_DAMAGED");
+  line->GetDaten().PutPosArt(summe->GetPosArt()->CreateCopy());
   return Attach(*line, *summe);
 }
 
@@ -25,7 +26,6 @@ bool Self::InitRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoer
 }
 
 bool Self::Attach(Y_StueckListEntry& line, Y_SumFolgeZubehoerEntry& summe) {
-  line.GetDaten().PutPosArt(summe.GetPosArt()->CreateCopy());
   return line.SetSummiert(true, summe.GetKid()) && summe.AddRefToFolgeZubehoer(&line);
 }
 

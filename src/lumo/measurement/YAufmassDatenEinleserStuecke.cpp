@@ -114,7 +114,7 @@ bool Einleser::ProcessStuecke(Aenderung& aenderung, const Posten& posten) {
   bool ok = true;
   for (const Stueck& stueck : posten.Stuecke)
     if (stueck.Aktion.IsDeleted()) ok &= !HasToAbort() && ProcessDeleteForEinzelStueck(aenderung.Position, stueck);
-  Stuecke gleiche;
+  Stuecke gleiche;  // merged into the changed one before them in the file, which is looked at next
   for (int nummer = posten.GetAufmassAnzahl(); nummer > 0; --nummer) {
     if (HasToAbort()) return false;
     ReportProgress(nummer, posten.GetStk());

@@ -1,3 +1,4 @@
+// The marks that all kinds of a level answer alike. A kind that answers one otherwise does so before it asks here.
 #include "lumo/postab/YAtPosTabEntryArt.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/status/YPosTabEntryArt.h"

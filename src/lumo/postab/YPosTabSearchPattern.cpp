@@ -52,7 +52,7 @@ class Y_PosTabSearchPattern::Kriterien {
     return kopf + Y_FieldContainer::GetSeparatorForKeyPath() + rest;
   }
 
-  void NameVerknuepfung() { m_verknuepft = true; }  // each entry says that it is joined to the one before it
+  void NameVerknuepfung() { m_verknuepft = true; }  // hosts are told of the "and" that joins all anyway
 
   std::unique_ptr<Y_PosTabQueryObj> Finish() {
     if (m_unbekannt) return nullptr;

@@ -51,7 +51,7 @@ bool Y_SumTabReporter::VisitLine(ISumTabEntry& line) {
   Zeile zeile = GetZuAbschlag(line, L"zuabschlag_nach_mwst");
   if (line.IsRabattSummenEntry()) {
     zeile.Css = L"rabattsumme";
-    zeile.Prozent = line.GetZuschlagPrz().GetValue();
+    zeile.Prozent = line.GetZuschlagPrz().GetValue();  // shown, though the line is absolute
   } else if (line.IsAbschlagZahlungsEntry() || line.IsTeilRechnungsEntry()) {
     zeile.Netto = line.GetAusgangsBetrag(m_ansicht);
   } else if (!line.IsZuAbschlagNachMwstEntry() && !line.IsGewaehrleistungsEinbEntry()) {

@@ -171,7 +171,7 @@ bool Y_PosTabEntryPreis::FillPreisVariablen(Y_PreisVarList& variablen) const {
   variablen.AddTail({Y_AtPreisPart::EP().Get(), GetEinzelPreis()});
   variablen.AddTail({Y_AtPreisPart::MEK().Get(), GetEpMontageEinkaufsPreis()});
   variablen.AddTail({Y_AtPreisPart::MEP().Get(), GetEpMontage()});
-  variablen.Sort(&Y_PreisVar::Name);
+  variablen.Sort(&Y_PreisVar::Name);  // formulas need no order; hosts get them in this one
   return true;
 }
 

@@ -77,7 +77,7 @@ void Y_VkVorgang::SetGpRelationen(const Y_GpToGpRelationList& relationen) {
 }
 
 bool Y_VkVorgang::HasVertreterZuordnung() const {
-  return std::ranges::any_of(m_daten.relationen, &Y_GpToGpRelation::IsGpToVertreterRelation);
+  return std::ranges::any_of(m_daten.relationen, &Y_GpToGpRelation::IsRelationTypeVertreter);
 }
 
 bool Y_VkVorgang::SetVertreter(const Y_GpToGpRelationList& relationen) {
@@ -185,7 +185,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
   } else {
     m_stubDataAffected = true;
     ReportAndereRegion(*this, aktualisierer.GetGpDaten());
-    success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);
+    success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);  // no way back: some may be his
   }
   return success || YReportError(aktualisierer.GetError());
 }

@@ -41,7 +41,7 @@ bool Y_VorgangArchivierer::VisitVkVorgang(Y_VkVorgang* vorgang) {
   const Y_LStringW nummer = vorgang->GetVorgangsNummer();
   return YGuarded(GetError(), Y_ErrorItem(L"Error storing Vorgang: " + nummer), [&] {
     nummer.StoreToArchive(*m_archive);
-    vorgang->StoreToArchive(*m_archive, false, nullptr);
+    vorgang->StoreToArchive(*m_archive, false, nullptr);  // without its documents, which follow
     m_archive->StoreInt32(vorgang->GetCountBelege());
     for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
       IBeleg* const beleg = HasToAbort() ? nullptr : vorgang->GetIntactBeleg(ref->GetKid(), GetError());

@@ -71,6 +71,7 @@ bool Reporter::WritePositionToReport(Y_Report& report, Item& position) {
 }
 
 bool Reporter::WriteEinzelPreisFooterToReport(Y_Report& report, const Summen& summen) const {
+  // Nothing stands below the list price and the costs of all pieces.
   const auto betrag = [&](const Y_PreisSpalte& spalte) -> std::optional<Y_Currency> {
     const Y_PreisStufe stufe = spalte.Stufe;
     if (spalte.Art == Y_PreisSpalte::Einzeln && stufe != K::ListenPreis) return summen[spalte.Key + s_jeStueck];

@@ -24,6 +24,7 @@ bool Y_PosTabVermassungsVergleichReporter::AddVermassung(const Y_PosTabEntryMeng
 }
 
 void Y_PosTabVermassungsVergleichReporter::WriteTabelle(Y_Report& report) {
+  // The left column is "value_r", after the side of its thick border.
   BeginTable(report, {{{}, L"key"}, {L"POSITION", L"value_r"}, {L"VERGLEICHSPOSITION", L"value_l"}}, {});
   for (std::size_t i = 0; i < std::size(s_keys); ++i) {
     const Y_LStringW links = m_links.empty() ? Y_LStringW() : m_links.back()[i];

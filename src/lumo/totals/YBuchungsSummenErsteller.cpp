@@ -53,6 +53,7 @@ void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& sum
   else summe.KdRabFaehig = !m_kdRabArt.IsOhneBerechnung() && entry.IsKundenRabattFaehig();
 }
 
+// A customer discount lowers what the next one is taken of. Other lines are no part of that.
 void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const {
   summe.KdRabFaehig =
       zeile.IsKundenRabattEntry() && !m_kdRabArt.IsOhneBerechnung() && !m_kdRabArt.IsWarenGruppenRabatt();

@@ -44,9 +44,9 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
 
 bool Self::AddRegion(const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache,
                      const Y_LStringW& fehlerKey) {
-  if (!schema) m_error.AddTailErrKey(fehlerKey);
-  return schema && GetExchangeData()->AddItem(wessen + L"regionalschemakurzbez", schema->GetKurzBez()) &&
-         GetExchangeData()->AddItem(wessen + L"regionalschemaisosprachcode", sprache);
+  if (!schema) return YFail(m_error, fehlerKey);
+  GetExchangeData()->AddItem(wessen + L"regionalschemakurzbez", schema->GetKurzBez());
+  return GetExchangeData()->AddItem(wessen + L"regionalschemaisosprachcode", sprache);
 }
 
 template <class Ersteller, class Table>

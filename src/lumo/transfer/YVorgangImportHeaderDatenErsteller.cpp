@@ -15,7 +15,7 @@ bool Y_VorgangImportHeaderDatenErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
 }
 
 bool Y_VorgangImportHeaderDatenErsteller::VisitBeleg(IBeleg& beleg) {
-  if (!YRequiredSequence(*GetExchangeData(), L"belege", &m_error)) return false;
+  if (!YRequiredSequence(*GetExchangeData(), L"belege", &m_error)) return false;  // visited without its process
   auto& item = GetExchangeData()->GetItemSequence(L"belege")->AddNew<Y_ExchangeItemClass>(L"beleg");
   item.AddItem(L"belegid", beleg.GetKid());
   item.AddItem(L"belegnr", beleg.GetBelegNummer());

@@ -1,7 +1,6 @@
 #pragma once
 #include <mutex>
 
-#include "platform/core/YID.h"
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"
 

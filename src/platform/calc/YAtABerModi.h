@@ -2,6 +2,7 @@
 #include "platform/appfw/IEnum.h"
 #include "platform/fwd.h"
 
+// The calculation modes (YBerModus.h) that reports and exported quantities list.
 #define Y_AT_ABERMODI(V) \
   V(A1, IsA1, L"A1", 1) \
   V(A2, IsA2, L"A2", 2) \

@@ -2,7 +2,6 @@
 
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YArchive.h"
-#include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/store/IWorkSpace.h"
