@@ -457,6 +457,31 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
 }
 
+// One order has 10 % off its total, the other nothing or the same.
+TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
+  for (const int prozent : {0, 10}) {
+    std::vector<IBeleg*> auftraege;
+    for (const int rabatt : {10, prozent}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 1000).SetKundenRabattFaehig(true);
+      if (rabatt > 0) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -rabatt);
+      auftraege.push_back(&auftrag);
+    }
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(*auftraege[0]), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    for (int stueck = 0; stueck < 2; ++stueck) {
+      Nimm(rechnung, Pos(*auftraege[1]), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), prozent == 0 && stueck == 0);
+      errors.Clear();
+    }
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[1]));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), prozent == 0);
+    errors.Clear();
+  }
+}
+
 TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);

@@ -206,6 +206,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     }
   KeepAbzuege(*summen, *GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
+  YCheckAndereZuAbschlaege(*this, vorgaenger);
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   return answers.AreComplete() ? std::move(summen) : nullptr;

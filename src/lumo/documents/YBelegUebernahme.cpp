@@ -5,6 +5,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -129,8 +130,12 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
+  const int bisher = m_vorgaengerIds.Anzahl();
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   ReportVariantenDerFenster(*quelle, auftraege);
+  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisher)
+    if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid()))
+      YCheckAndereZuAbschlaege(*this, *summenAus);
   return true;
 }
 

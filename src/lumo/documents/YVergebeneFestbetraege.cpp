@@ -1,5 +1,7 @@
 #include "lumo/documents/YVergebeneFestbetraege.h"
 
+#include <set>
+
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
@@ -21,7 +23,36 @@ bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
   return std::ranges::any_of(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
                              [&](const IBeleg* gutschrift) { return IsBerechnet(*gutschrift, zeile); });
 }
+
+// A discount that has gone into prices is taken care of there. What rounds a sum is its own.
+std::multiset<std::pair<Y_LStringW, double>> GetZuAbschlaege(const IBeleg& beleg) {
+  std::multiset<std::pair<Y_LStringW, double>> alle;
+  const Y_SumTab& summen = *beleg.GetSummenDaten();
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  for (const ISumTabEntry* zeile : summen)
+    if (const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+        vorMwst && zeile->IsAktiv() && !zeile->IsVerrechnet() && vorMwst->HasWirkung() &&
+        !(brutto && brutto->GetRefZuAbschlagEntry() == zeile))
+      alle.emplace(zeile->ClassName(), zeile->IsAbsolut()
+                                           ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
+                                           : zeile->GetZuschlagPrz().GetValue());
+  return alle;
+}
 }  // namespace
+
+void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger) {
+  const bool inEinerKette = beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
+  if (inEinerKette || !beleg.GetVorgang() || vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return;
+  Y_Error hinweis;
+  const auto vereinbarte = GetZuAbschlaege(vorgaenger);
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
+    const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
+    if (anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen() &&
+        !anderer->GetSummenDaten()->ContainsVerrechneteKundenRabatte() && GetZuAbschlaege(*anderer) != vereinbarte)
+      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
+  }
+  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+}
 
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
   const bool inEinerKette = beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
