@@ -23,7 +23,8 @@ void TellNachBearbeitung(const IPosTabEntry& entry, Step step) {
 // Its price stands now, and the variants of a window and the accessories of a sum have theirs from it. A variant's own
 // discount says how it takes in those of its parts.
 void TellPreisfolger(IPositionEntry& position) {
-  if (position.HasRefToKonstruktionsVarEntry() || position.IsSumZubehoerEntry() || position.IsKonstruktionsVarEntry())
+  if (position.GetPosTab() &&  // outside a table there are none
+      (position.HasRefToKonstruktionsVarEntry() || position.IsSumZubehoerEntry() || position.IsKonstruktionsVarEntry()))
     TellNachBearbeitung(position, [&] { position.DoAfterUpdate(); });
 }
 }  // namespace
