@@ -37,8 +37,10 @@ Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis) {
     return entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
   };
   Y_LStringW preise = preis(basis);
-  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe())
+  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) {
     preise += (YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
+    if (teil->GetStueck() != 1) preise += L"x" + MakeString(teil->GetStueck());  // older records have no pieces
+  }
   return preise;
 }
 }  // namespace

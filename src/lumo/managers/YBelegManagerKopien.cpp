@@ -66,7 +66,7 @@ constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 Y_Currency GetPreisJeStueck(const IPositionEntry& position, Y_Currency (*preis)(const IPosTabEntry&)) {
   Y_Currency summe = preis(position);
   for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe())
-    if (YZaehltInPosition(*teil)) summe += preis(*teil);
+    if (YZaehltInPosition(*teil)) summe += preis(*teil) * teil->GetStueck();
   return summe;
 }
 Y_Currency Vereinbart(const IPosTabEntry& entry) { return entry.GetEigenAnteilEinzelPreis(s_mandant); }

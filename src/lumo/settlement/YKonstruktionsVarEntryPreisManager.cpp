@@ -85,8 +85,10 @@ class EinzelPreisSumme {
  public:
   explicit EinzelPreisSumme(const Y_Waehrung* waehrung) : m_waehrung(waehrung) {}
 
-  void Add(const Y_PreisAusEinzelPreisAuswertung& preis, double menge) {
-    const auto mal = [&](Y_Currency betrag) { return Y_Preis(betrag.ToDouble() * menge, m_waehrung).GetValue(); };
+  void Add(const Y_PreisAusEinzelPreisAuswertung& preis, double menge, int stueck) {
+    const auto mal = [&](Y_Currency betrag) {
+      return Y_Preis(betrag.ToDouble() * menge, m_waehrung).GetValue() * stueck;
+    };
     const Y_PreisDBSchema& saetze = preis.GetPreisDbSchema();
     const Y_DBPreisBerechner rechner(m_waehrung);
     m_vk += mal(preis.GetVkPreis());
@@ -143,12 +145,12 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
 
   auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
   EinzelPreisSumme summe(m_waehrung);
-  summe.Add(*einzelPreis, 1);
+  summe.Add(*einzelPreis, 1, 1);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
     if (!YZaehltInPosition(*extension) || extension->IsVkUnterdrueckt()) continue;
     const auto preis = CreateEinzelPreis(*extension, m_waehrung);
     if (!preis) return nullptr;
-    summe.Add(*preis, extension->GetMenge().GetValue());
+    summe.Add(*preis, extension->GetMenge().GetValue(), extension->GetStueck());
   }
   summe.WriteInto(*einzelPreis);
   return einzelPreis;
@@ -193,6 +195,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
         preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
       continue;
     }
+    teil->SetStueck(vorbild->GetStueck());
     teil->SetPreisBasis(vorbild->GetPreisBasis().Get());
     if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
@@ -213,11 +216,11 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   const bool fuerAlles = !HasRabattVon(preis, variante);
   Y_Currency gesamt, rabatte;
   Y_DoubleAverager saetze;
-  const auto addiere = [&](double betrag, const Y_ArtikelPreis& wie, double intern) {
+  const auto addiere = [&](double betrag, int stueck, const Y_ArtikelPreis& wie, double intern) {
     // One that has another discount for the customer than the variant gets a price that makes up for it.
     // `eigener` is not 100 then: HasRabattVon is false for that.
     const double anteil = fuerAlles ? 1 : (100 - wie.GetRabattProzentExtern(mandant)) / (100 - eigener);
-    const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung);
+    const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung).GetValue() * stueck;
     gesamt += kostet;
     rabatte += Y_Preis(kostet.ToDouble() * intern / 100, m_waehrung);
     if (!kostet.IsZero()) saetze.AddValue(intern);
@@ -227,15 +230,16 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
       if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
-      const double menge = vorzeichen * teil->GetMenge().GetValue();
+      const double menge = teil->GetMenge().GetValue();
+      const int stueck = vorzeichen * teil->GetStueck();
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
-      addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, einer, einer.GetRabattProzentIntern(mandant));
+      addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, stueck, einer, einer.GetRabattProzentIntern(mandant));
       if (IsKalkuliert(referenz)) continue;
       const auto einzelPreis = CreateEinzelPreis(*teil, m_waehrung);
       const Y_Currency vk = einzelPreis ? einzelPreis->GetVkPreis() : einer.GetSichtbarenVkPreis();
-      fenster -= Y_Preis(vk.ToDouble() * menge, m_waehrung);
+      fenster -= Y_Preis(vk.ToDouble() * menge, m_waehrung).GetValue() * stueck;
     }
-  addiere(fenster.ToDouble(), variante.GetArtikelPreis(), rabatt);
+  addiere(fenster.ToDouble(), 1, variante.GetArtikelPreis(), rabatt);
   rabatt = GetSatz(saetze, rabatte, gesamt);
   return AddToVkPreis(preis, gesamt - enthalten);
 }
@@ -253,15 +257,15 @@ double Manager::GetRabattProzent(const Y_KonstruktionsEntry& quelle) const {
   const Y_LumoAnsicht ansicht = Y_LumoAnsicht::Mandant();
   Y_Currency rabatt, grundPreis;
   Y_DoubleAverager prozente;
-  const auto addiere = [&](const Y_ArtikelPreis& teil, double menge) {
-    rabatt += Y_Preis(teil.GetRabattBetragExtern(ansicht).ToDouble() * menge, m_waehrung);
-    grundPreis += Y_Preis(teil.GetGrundPreis(ansicht).ToDouble() * menge, m_waehrung);
+  const auto addiere = [&](const Y_ArtikelPreis& teil, double menge, int stueck) {
+    rabatt += Y_Preis(teil.GetRabattBetragExtern(ansicht).ToDouble() * menge, m_waehrung).GetValue() * stueck;
+    grundPreis += Y_Preis(teil.GetGrundPreis(ansicht).ToDouble() * menge, m_waehrung).GetValue() * stueck;
     prozente.AddValue(teil.GetRabattProzentExtern(ansicht));
   };
-  addiere(quelle.GetArtikelPreis(), 1);
+  addiere(quelle.GetArtikelPreis(), 1, 1);
   for (const IPosExtensionEntry* const extension : *quelle.GetPosExtensionListe())
     if (extension->IsZuschlagFaktorEntry() && !extension->GetArtikelPreis().GetRabattBasis().IsOhneRabattierung())
-      addiere(extension->GetArtikelPreis(), extension->GetMenge().GetValue());
+      addiere(extension->GetArtikelPreis(), extension->GetMenge().GetValue(), extension->GetStueck());
   const double satz = GetSatz(prozente, rabatt, grundPreis);
   return AreDoublesEqual(satz, 100) ? 0 : satz;  // a shutter that is not given away has to cost something
 }

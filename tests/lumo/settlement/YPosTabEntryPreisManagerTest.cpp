@@ -196,12 +196,13 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
 }
 
 // The colour and the shutter of the window cost 50.00 and 100.00 more, and 20.00 for both. All are offered as options,
-// at another price, or free with the window; then also with its variant.
+// at another price, free with the window, or there are two of each; then also with its variant.
 TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
   const auto alsOption = [](auto& teil) { teil.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()); };
   const auto umsonst = [](auto& teil) { teil.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get()); };
   const auto getippt = [this](auto& teil) { Preis(teil)->ChangeVerkaufsPreisTo(Betrag(30), changed); };
   const auto rabattiert = [this](auto& teil) { Preis(teil)->ChangeRabattProzentExternTo(10, changed); };
+  const auto doppelt = [](auto& teil) { teil.SetStueck(2); };
   const struct {
     std::function<void(IPosExtensionEntry&)> schritt;
     Technik::Aenderung aenderung;
@@ -212,7 +213,9 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
                 {getippt, {.farbig = false}, -60},
                 {rabattiert, {.farbig = false}, -63},
                 {umsonst, {.mitRollladen = false}, 0},
-                {umsonst, {.hoehe = 2000.0}, 160}};
+                {umsonst, {.hoehe = 2000.0}, 160},
+                {doppelt, {.mitRollladen = false}, -240},
+                {doppelt, {.hoehe = 2000.0}, 360}};
   for (const auto& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()})
     for (const auto& [schritt, aenderung, mehr] : faelle)
       for (const bool vorher : {true, false}) {
