@@ -214,7 +214,11 @@ TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsForThem
 TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
   auto& farbiges = Neu<Y_Auftrag>();
   auto& fenster = AddKonstruktion(farbiges, {.farbig = true, .mitRollladen = true});
-  for (const bool vomHersteller : {false, true}) {
+  for (const auto& [vomHersteller, ek] : {std::pair(false, 60), {true, 175}, {false, 120}}) {
+    if (ek == 120)  // two of them, in colour
+      for (IPosTabEntry* teil : {fenster.GetPosExtensionListe()->pElement(1), fenster.GetPosExtensionListe()->pLast()})
+        teil->SetStueck(2);
+    ASSERT_TRUE(farbiges.AktualisiereAlles());
     fenster.GetAnbauten().at(0)->GetDaten().m_datengeber = vomHersteller ? X_Id() : X_Id(Datengeber);
     fenster.GetDaten().m_datengeber = vomHersteller ? X_Id(Datengeber) : X_Id();
     auto& bestellung = Neu<Y_AusgehendeBestellung>(&farbiges);
@@ -223,9 +227,9 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
     ASSERT_TRUE(
         bestellung.SetEmpfaengerData(Lieferant(), error) &&
         bestellung.UebernehmeAllePositionenAusVorgBeleg(&farbiges, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
-    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(vomHersteller ? 175 : 60));
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(ek));
     Erneuere(bestellung);
-    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(vomHersteller ? 175 : 60)) << "at renewed prices";
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(ek)) << "at renewed prices";
   }
 }
 

@@ -42,6 +42,8 @@ bool Y_TechnikArtikelEntry::CopyFromAnbauEntry(const Y_AnbauEntry* anbau) {
   for (const Y_ZuschlagFaktorEntry* zuschlag : extensions->GetZuschlaege(anbau)) {  // its colour comes along
     std::unique_ptr<IPosExtensionEntry> eigener = zuschlag->CreateCopy(this);
     eigener->GetZuschlagFaktorEntry()->SetAnbauRef({});
+    if (const int stueck = anbau->GetStueck(); stueck > 1 && eigener->GetStueck() % stueck == 0)
+      eigener->SetStueck(eigener->GetStueck() / stueck);  // it was counted for the window
     m_extensions.InsertElement(std::move(eigener));
   }
   const bool ok = m_artikelMenge.SetFormelSupport(false);  // the measures of an article are no formulas

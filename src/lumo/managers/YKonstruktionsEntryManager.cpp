@@ -67,6 +67,7 @@ void Y_KonstruktionsEntryManager::ReplaceImportierten(IPosExtensionEntry& neu) {
         extension->GetArtikelNr() != neu.GetArtikelNr())
       continue;
     neu.SetNotiz(extension->GetNotiz(L"\n"), L"\n");
+    neu.SetStueck(extension->GetStueck());
     m_position->DeletePosExtension(Y_ID(extension->GetKid()));
     return;
   }

@@ -130,6 +130,7 @@ void Y_ZuschlagFaktorEntry::TakeEigenes(const Y_ZuschlagFaktorEntry& von) {
   if (m_lieferInfo == Y_LieferInfo()) m_lieferInfo = von.m_lieferInfo;
   if (von.m_lvPosInfo) m_lvPosInfo = std::make_unique<Y_QuendObjInfo>(*von.m_lvPosInfo);
   m_posNbr = von.m_posNbr;
+  m_stueck = von.m_stueck;
   m_picture = von.m_picture;
   m_artikelGewicht = von.m_artikelGewicht;
   m_notiz = von.m_notiz;

@@ -99,6 +99,7 @@ TEST_F(Konstruktion, ASurchargeKeepsItsTypedDataWhenItsWindowIsRenewed) {
   farbe().SetPosNbr(L"1.1");
   farbe().GetDaten().m_lieferInfo.SetBestellCode(L"RAL 7016");
   farbe().CreateMengenBearbeiter(true)->SetGesamtMenge(2);        // both sides
+  farbe().SetStueck(3);                                           // of three sashes
   farbe().SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get());  // at the 25.00 that they cost
   erneuere();
   EXPECT_EQ(farbe().GetKurzBez(), L"Eiche");
@@ -108,7 +109,7 @@ TEST_F(Konstruktion, ASurchargeKeepsItsTypedDataWhenItsWindowIsRenewed) {
   EXPECT_EQ(farbe().GetArtikelNrIntern(), L"F-7");
   EXPECT_EQ(farbe().GetPosNbr().ToString(), L"1.1");
   EXPECT_EQ(farbe().GetLieferInfo().GetBestellCode(), L"RAL 7016");
-  EXPECT_EQ(Preis(fenster), 400 + 2 * 25);
+  EXPECT_EQ(Preis(fenster), 400 + 3 * 2 * 25);
 }
 
 TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {

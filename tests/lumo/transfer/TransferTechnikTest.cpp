@@ -108,8 +108,15 @@ TEST_F(TransferTechnik, AShutterThatCannotBeMatchedIsSoldOnce) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(EmpfangePositionen(angebot, datei)) << GetGruende();
   EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"));
-  EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->GetCountAnbauten(), 1);
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*angebot.GetPositionsDaten()->pFirst());
+  EXPECT_EQ(fenster.GetPosExtensionListe()->GetCountAnbauten(), 1);
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+
+  fenster.GetPosExtensionListe()->pLast()->SetStueck(2);
+  Y_ErrorLog log;  // the module's own takes its place when the window is drawn anew
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.mitRollladen = true}).get(), log));
+  EXPECT_EQ(fenster.GetPosExtensionListe()->GetCountAnbauten(), 1);
+  EXPECT_EQ(fenster.GetAnbauten().at(0)->GetStueck(), 2);
 }
 
 TEST_F(TransferTechnik, AShutterThatThePartnerHasNotOrderedIsNotSoldToHim) {
