@@ -209,8 +209,8 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
     if (alter.IsAlternativ() || (alter.IsBedarf() && !m_position->IsBedarf()))
       zuschlag->SetPosArt(alter.GetPosArt()->CreateCopy());
     if (gabEs) {
+      zuschlag->TakeEigenes(alter);  // its working times may be in its price
       RestorePreis(alter, *zuschlag);
-      zuschlag->TakeEigenes(alter);
     }
     zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
     zuschlag->SetIntern(alter.IsIntern());

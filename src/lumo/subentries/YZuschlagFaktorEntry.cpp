@@ -133,6 +133,7 @@ void Y_ZuschlagFaktorEntry::TakeEigenes(const Y_ZuschlagFaktorEntry& von) {
   m_stueck = von.m_stueck;
   m_picture = von.m_picture;
   m_artikelGewicht = von.m_artikelGewicht;
+  m_artikelZeit = von.m_artikelZeit;
   m_notiz = von.m_notiz;
 }
 

@@ -8,6 +8,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -110,6 +111,15 @@ TEST_F(Konstruktion, ASurchargeKeepsItsTypedDataWhenItsWindowIsRenewed) {
   EXPECT_EQ(farbe().GetPosNbr().ToString(), L"1.1");
   EXPECT_EQ(farbe().GetLieferInfo().GetBestellCode(), L"RAL 7016");
   EXPECT_EQ(Preis(fenster), 400 + 3 * 2 * 25);
+
+  Y_EinzelZeit streichen = fenster.GetArtikelZeit().GetEinzelZeiten().front();
+  streichen.SetAusTechnik(false);
+  ASSERT_TRUE(farbe().CreateZeitenBearbeiter()->AddTail(streichen) &&
+              farbe().SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()));
+  const double preis = Preis(fenster);
+  erneuere();
+  EXPECT_EQ(farbe().GetArtikelZeit().Anzahl(), 1);
+  EXPECT_EQ(Preis(fenster), preis);
 }
 
 TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
