@@ -12,6 +12,7 @@
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
@@ -39,7 +40,10 @@ Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis) {
   Y_LStringW preise = preis(basis);
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) {
     preise += (YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
-    if (teil->GetStueck() != 1) preise += L"x" + MakeString(teil->GetStueck());  // older records have no pieces
+    const Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry();
+    const bool getippt = zuschlag && zuschlag->HasGetippteMenge();
+    if (teil->GetStueck() != 1 || getippt) preise += L"x" + MakeString(teil->GetStueck());  // else as in older records
+    if (getippt) preise += L"x" + teil->GetMenge().ToString();
   }
   return preise;
 }

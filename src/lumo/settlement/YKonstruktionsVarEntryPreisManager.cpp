@@ -196,6 +196,8 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
       continue;
     }
     teil->SetStueck(vorbild->GetStueck());
+    if (Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry())
+      zuschlag->TakeEigenes(*vorbild->GetZuschlagFaktorEntry());
     teil->SetPreisBasis(vorbild->GetPreisBasis().Get());
     if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());

@@ -203,6 +203,9 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
   const auto getippt = [this](auto& teil) { Preis(teil)->ChangeVerkaufsPreisTo(Betrag(30), changed); };
   const auto rabattiert = [this](auto& teil) { Preis(teil)->ChangeRabattProzentExternTo(10, changed); };
   const auto doppelt = [](auto& teil) { teil.SetStueck(2); };
+  const auto beidseitig = [](auto& teil) {
+    if (teil.IsZuschlagFaktorEntry()) teil.CreateMengenBearbeiter(true)->SetGesamtMenge(2);
+  };
   const struct {
     std::function<void(IPosExtensionEntry&)> schritt;
     Technik::Aenderung aenderung;
@@ -215,7 +218,9 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
                 {umsonst, {.mitRollladen = false}, 0},
                 {umsonst, {.hoehe = 2000.0}, 160},
                 {doppelt, {.mitRollladen = false}, -240},
-                {doppelt, {.hoehe = 2000.0}, 360}};
+                {doppelt, {.hoehe = 2000.0}, 360},
+                {beidseitig, {.hoehe = 2000.0}, 260},
+                {beidseitig, {.farbig = false}, -140}};
   for (const auto& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()})
     for (const auto& [schritt, aenderung, mehr] : faelle)
       for (const bool vorher : {true, false}) {
