@@ -32,8 +32,9 @@ std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionE
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
 
-// What a variant is compared with: the base, and each part as it is sold with it or only offered
-Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis) {
+// What a variant is compared with: the base, and each part as it is sold with it or only offered. Older records name no
+// pieces.
+Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, bool mitStueck = true) {
   const auto preis = [](const IPosTabEntry& entry) {
     return entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
   };
@@ -42,8 +43,8 @@ Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis) {
     preise += (YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
     const Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry();
     const bool getippt = zuschlag && zuschlag->HasGetippteMenge();
-    if (teil->GetStueck() != 1 || getippt) preise += L"x" + MakeString(teil->GetStueck());  // else as in older records
-    if (getippt) preise += L"x" + teil->GetMenge().ToString();
+    if (mitStueck) preise += L"x" + MakeString(teil->GetStueck());
+    if (mitStueck && getippt) preise += L"x" + teil->GetMenge().ToString();
   }
   return preise;
 }
@@ -126,7 +127,8 @@ bool Y_KonstruktionsVarEntry::FollowBasis() {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis) return true;
   TakeStammdaten(*basis);
-  return m_basisPreise.IsEmpty() || m_basisPreise == PreiseVon(*basis) ||
+  const bool mitStueck = std::wstring_view(m_basisPreise).find(L'x') != std::wstring_view::npos;
+  return m_basisPreise.IsEmpty() || m_basisPreise == PreiseVon(*basis, mitStueck) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }
 

@@ -337,6 +337,25 @@ TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
   EXPECT_EQ(Preis(*posTab->pLast())->GetEinzelPreis().GetValue(), angeboten);
 }
 
+// It counted one of the two shutters.
+TEST_F(PreisManager, AVariantWhoseRecordNamesNoPiecesStaysAsItWasOffered) {
+  const double angeboten = Grundpreis(AddVariante(AddFenster({.mitRollladen = true}), {.hoehe = 2000.0}));
+  Y_ExchangeItemClass item(L"postab");
+  ASSERT_TRUE(posTab->ToExchangeItem(&item));
+  Y_ExchangeItemSequence& positionen = *item.GetItemSequence(L"positionsliste");
+  positionen.GetItemClassByIdx(0)
+      ->GetItemSequence(L"posergaenzungsliste")
+      ->GetItemClassByIdx(0)
+      ->SetItem(L"posanzahl", 2);
+  Y_LStringW preise;
+  ASSERT_TRUE(YReadValue(*positionen.GetItemClassByIdx(1), L"basispreise", preise));
+  preise.Replace(L"x1", L"");
+  positionen.GetItemClassByIdx(1)->SetItem(L"basispreise", preise);
+  ASSERT_TRUE(posTab->FromExchangeItem(&item) && beleg->AktualisiereAlles());
+  Update(*posTab->pFirst());
+  EXPECT_EQ(Grundpreis(*posTab->pLast()), angeboten);
+}
+
 TEST_F(PreisManager, AVariantKeepsItsPriceWhenTheRecordOfItsWindowOrOfItsColourHasLostItsEvaluation) {
   const double angeboten = Grundpreis(AddVariante(AddFenster({.farbig = true}), {.hoehe = 2000.0}));
   Y_ExchangeItemClass item(L"postab");
