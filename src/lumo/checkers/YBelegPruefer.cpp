@@ -11,6 +11,7 @@
 #include "platform/screen/YResource.h"
 
 namespace {
+// Not the sums of discounts, which can only be wrong by what was rounded
 bool IsChecked(const ISumTabEntry& line) {
   if (line.IsWarenGruppenRabattEntry() || line.IsKundenRabattEntry()) return !line.IsInAktiv();
   return line.IsMwstSummenEntry() || line.IsZuAbschlagEntry() || line.IsZuAbschlagNachMwstEntry() ||

@@ -4,7 +4,6 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YZielwertController.h"
-#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -203,6 +202,7 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenT
     FillAbzug(*zeile, vorgaenger, abzug, key);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       const Y_SummeJeMwstEntry* const summe = gefordert[ansicht].Find(key, false);
+      // As it was asked for, with a cent that was rounded there; else by the rates
       const bool allein =
           summe && !zeile->IsDoppelBerechnungActive() && summe->NettoSumme == zeile->GetRechnungsBetragNetto(ansicht);
       teile[ansicht].AddTail(allein ? *summe : zeile->GetSumme(ansicht, true));

@@ -184,7 +184,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
   if (!abzTab) return false;
   Y_PosUebDatenListe auftraege;
-  for (const IAbzTabEntry* zeile : *abzTab)
+  for (const IAbzTabEntry* zeile : *abzTab)  // what earlier ones billed is deducted in the totals
     if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&
         Y_PositionsStatusManager::IsUebergebbar(zeile->GetPosState()))
       Add(auftraege, zeile->GetKid(), zeile->GetUebergebbareStk()).Komplett = true;

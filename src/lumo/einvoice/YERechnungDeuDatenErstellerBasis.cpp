@@ -52,6 +52,7 @@ bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
 
   Item& item = line.AddNew<Item>(L"invoice_item");
   item.AddItem(L"item_description", GetErstenText({zeile.Beschreibung, zeile.KurzBez}));
+  // Mandatory, so whatever text there is
   item.AddItem(L"item_name", GetErstenText({zeile.ArtikelNr, zeile.KurzBez, zeile.LangText, zeile.Kennung}));
   Item& mwst = item.AddNew<Item>(L"invoice_line_vat_information");
   AddValue(&mwst, L"vat_category_code", GetCodeForMwstBerechnung(satz));

@@ -25,7 +25,7 @@ bool Y_ImportedPositionEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   Y_EntrySteps::ResolveMwst(*this);
   return Y_EntrySteps::NumberPosition(*this, false) &&
          m_posTab->GetPosNbrInternManager()->CreatePosNbr(this, m_posNbrIntern) &&
-         Y_EntrySteps::AfterInsert(m_extensions, nullptr) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+         Y_EntrySteps::AfterInsert(m_extensions, copy) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 
 bool Y_ImportedPositionEntry::DoAfterDelete() {
@@ -52,7 +52,9 @@ bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Er
     m_lieferTermin = termine.GetLieferTermin();
     m_montageTermin = termine.GetMontageTermin();
   }
-  Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), NoError());
+  // A note that cannot be read keeps no line out, but the user learns of it.
+  if (Y_Error grund; !Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), grund))
+    leser.Log().AddWarning(grund);
   return ok;
 }
 

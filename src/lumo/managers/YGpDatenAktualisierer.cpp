@@ -95,7 +95,7 @@ bool Y_GpDatenAktualisierer::Apply(Y_VkVorgang& vorgang, const Y_AtGpKomponente&
     if (rabatt.HasValidRabattschema()) vorgang.SetRabattEinstellungen(rabatt);  // else what the process has agreed
     if (!kalkulation.IsEmpty()) vorgang.SetKalkulationsSchema(kalkulation);
   } else if (komponente.IstPostextSchema()) {
-    const X_Id kid = ReadId(PosTextSchema);
+    const X_Id kid = ReadId(PosTextSchema);  // null: new documents begin with the usual one; those there keep theirs
     vorgang.SetPosTextSchema(kid.IsNull() ? Y_UC_PosTextSchema::GetSystemPosTextSchemaID() : kid.ToKid());
   } else if (komponente.IstBelegTextSchema()) {
     const X_Id kid = ReadId(BelegTextSchema);
@@ -116,6 +116,7 @@ bool Y_GpDatenAktualisierer::Apply(IBeleg& beleg, const Y_AtGpKomponente& kompon
     Y_Rabattschema rabatt;
     Y_KalkSchema kalkulation;
     if (!ReadKondition(rabatt, kalkulation)) return false;
+    // A partner without discounts ends those of the document; one without calculation leaves it its own.
     const bool rabattiert = beleg.ChangeRabattSchemaTo(rabatt, {}, thread);
     // The same one again would only undo the sales prices that were typed.
     const bool neu = !kalkulation.IsEmpty() && !(kalkulation == beleg.GetKalkulationsSchema());

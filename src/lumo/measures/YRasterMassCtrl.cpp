@@ -29,7 +29,7 @@ Y_RasterMassCtrl::Y_RasterMassCtrl(const Y_AtMassZugriff& zugriff, bool checkMin
       m_checkMaximum(checkMaximum || zugriff.IstNextRaster()),
       m_raster(raster) {
   if (!raster.IsEmpty() || !(m_checkMinimum || m_checkMaximum || zugriff.IstExakt())) return;
-  m_zugriff = Y_AtMassZugriff::None();  // nothing to keep a value to
+  m_zugriff = Y_AtMassZugriff::None();  // nothing to keep a value to. "Nearest" stays: it needs one
   m_checkMinimum = m_checkMaximum = false;
 }
 

@@ -215,9 +215,10 @@ Y_MaterialPreis Y_PreisAuswertung::GetMaterialPreis(const IPosTabEntry& entry) c
   if (IsArtikel(entry)) return Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis);
   return Y_MaterialPreisKonstruktion(m_ekPreis);
 }
+// The materials of a technical entry replace what is in the list; the price of another is added to it.
 bool Y_PreisAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
                                              Y_MaterialPreise& preise) const {
-  if (entry.IsTechnikEntry()) return preise.InitByMaterialListe(material);  // in place of what was there
+  if (entry.IsTechnikEntry()) return preise.InitByMaterialListe(material);
   preise.AddTail(Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis));
   return true;
 }

@@ -17,12 +17,11 @@ Y_EinkaufsPreisBasis::Y_EinkaufsPreisBasis(const Y_Waehrung* waehrung, const Y_A
 bool Y_EinkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update,
                                                                  IAuswerteBasis* auswertung) {
   if (!auswertung) return false;
-  const bool ausMaterial = auswertung->IsMaterialUndZeitenAuswertung();
-  X_Currency listenPreis = ausMaterial ? m_listenPreis : X_Currency();
-  Y_MaterialPreise material = ausMaterial ? m_material : Y_MaterialPreise();
+  X_Currency listenPreis;
+  Y_MaterialPreise material;
   if (!Load([&](Y_Error& error) { return auswertung->LoadEkPreisBasisData(entry, listenPreis, material, error); }))
     return true;
-  if (ausMaterial) {
+  if (auswertung->IsMaterialUndZeitenAuswertung()) {
     m_listenPreis = listenPreis;
     SetMaterial(material);
     return true;

@@ -133,21 +133,21 @@ bool Y_LaufBericht::UpdateZwischenSummen(Y_PosTab& posTab) {
   return summen.DoWork() || YReportError(summen.GetError());
 }
 
-bool Y_LaufBericht::VisitKind(IPosTabEntry& kind, IPosTabEntryVisitor& visitor) const {
-  if (m_pWorkerThread) ReportProgress(NameVon(&kind));
-  return kind.Visit(visitor);
+bool Y_LaufBericht::VisitChild(IPosTabEntry& child, IPosTabEntryVisitor& visitor) const {
+  if (m_pWorkerThread) ReportProgress(NameVon(&child));
+  return child.Visit(visitor);
 }
 
 bool Y_LaufBericht::VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor) const {
   if (!position) return false;
   bool ok = true;
-  for (IZubehoerEntry* zubehoer : *position->GetZubehoerListe()) ok &= VisitKind(*zubehoer, visitor);
+  for (IZubehoerEntry* zubehoer : *position->GetZubehoerListe()) ok &= VisitChild(*zubehoer, visitor);
   return ok;
 }
 
 bool Y_LaufBericht::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor) const {
   if (!zubehoer) return false;
   bool ok = true;
-  for (IFolgeZubehoerEntry* zeile : *zubehoer->GetFolgeZubehoerListe()) ok &= VisitKind(*zeile, visitor);
+  for (IFolgeZubehoerEntry* zeile : *zubehoer->GetFolgeZubehoerListe()) ok &= VisitChild(*zeile, visitor);
   return ok;
 }

@@ -39,7 +39,7 @@ class Y_LaufBericht {
  private:
   void Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const;
   void Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const;
-  bool VisitKind(IPosTabEntry& kind, IPosTabEntryVisitor& visitor) const;
+  bool VisitChild(IPosTabEntry& child, IPosTabEntryVisitor& visitor) const;
 
   Y_LStringW m_sProgressText;  // with a place for the position number
 };

@@ -10,7 +10,6 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/calc/IVorgabeZeiten.h"
-#include "platform/calc/YArtikelBAnweisung.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YKalkSchema.h"
@@ -39,7 +38,7 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
   if (!posTab || !posTab->GetOwner()) return false;
   m_beleg = posTab->GetOwner();
   m_auswahl = std::move(auswahl);
-  if (m_auswahl && !HasMode(Mode_AlleEintraege))
+  if (m_auswahl && !HasMode(Mode_AlleEintraege))  // each under its id
     return WritePositionen(*posTab, GetZiel()->AddNew<Y_ExchangeKIDKeySequence>(L"positionsliste"), GetWorkerThread());
   return WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
 }
@@ -153,7 +152,8 @@ void Ersteller::AddStueck(const Y_PositionsStatus& status, Item& item) const {
   else if (HasMode(Mode_Kompakt)) item.SetItem(L"stueck", status.GetReservierbareStkZahl());
 }
 
-// The same position in the document that this one comes from, and in the main order
+// The same position in the document that this one comes from, and in the main order. Of a main order's own
+// position only the number stands there.
 void Ersteller::AddReferenzen(const IPositionEntry& position, Item& item) const {
   const auto vorgaenger = Y_PositionsUebernahmeManager::GetVorgaengerPosition;
   const auto kid = [](const IPositionEntry* von) { return von ? X_Id(von->GetKid()) : X_Id(); };

@@ -18,7 +18,7 @@ class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErste
 
   void SetAnsicht(Y_LumoAnsicht ansicht) { m_ansicht = ansicht; }  // at first the company's
   bool DoWork(Y_PosTab* posTab);
-  bool DoWork(Y_PosTab* posTab, const Y_Kid_Array& positionen);  // each under its id; unknown ones are passed over
+  bool DoWork(Y_PosTab* posTab, const Y_Kid_Array& positionen);  // unknown ones are passed over
   // Texts and picture, straight into the tree
   bool DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& position);
 

@@ -17,10 +17,10 @@ bool Y_PosTabZeitenReporter::DoWork(IBeleg* beleg, Y_Report& report) {
 
 bool Y_PosTabZeitenReporter::DoWork(IPositionEntry* position, Y_Report& report) {
   if (!position || !position->GetBeleg()) return false;
-  bool ok = Init(position);
-  ok &= position->GetKalkulationsSchema(m_kalkSchema);
+  const bool ok = Init(position);
+  m_kalkSchema = position->GetBeleg()->GetKalkulationsSchema();
   Y_PosTabZeitenErmittler ermittler(MitAlternativen | MitBedarf | Summiert, GetWorkerThread());
-  if (!Take(ermittler.DoWork(position, position->GetBeleg()->GetKalkulationsSchema()), ermittler)) return false;
+  if (!Take(ermittler.DoWork(position, m_kalkSchema), ermittler)) return false;
   TakeOver(ermittler);
   return GetReport(report, position) && ok;
 }

@@ -10,7 +10,6 @@
 #include "lumo/pricebases/YPreisTabellenZugriff.h"
 #include "lumo/pricebases/YTeilKalkPreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
-#include "lumo/prices/YArtikelPreis.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YArtikelZeit.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
@@ -20,7 +19,6 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YKalkulationSettings.h"
-#include "platform/trade/YPreisDBSchema.h"
 
 using Manager = Y_PosTabEntryPreisManager;
 

@@ -17,7 +17,7 @@ class Y_BelegStatusManager : public IObject {
   static Y_AtBetriebsStatus GetBetriebsStatus(int stueck, const Y_StatusCounts& counts);
   static Y_AtBelegUebernahmeStatus GetUebernahmeStatus(int stueck, const Y_StatusCounts& counts);
   static X_Date GetUebernahmeDatum(const Y_AtBelegUebernahmeStatus& alt, const Y_AtBelegUebernahmeStatus& neu,
-                                   const X_Date& datum);  // the day of the last change
+                                   const X_Date& datum);  // of the last change; null: nothing is taken
 };
 
 // The same statuses from those of positions, in which a position without pieces counts as "nothing done".

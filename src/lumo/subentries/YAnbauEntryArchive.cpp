@@ -12,11 +12,7 @@ void Y_AnbauEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   f({}, m_grunddaten, 13);
   f({}, m_technikdaten, 13);
   f({}, m_technikStatus, 13);
-  if (version < 13) {
-    m_grunddatenKurzBez = {};
-    m_grunddaten = m_technikdaten = LeereDaten();
-    m_technikStatus.SetServiceBased(false);
-  }
+  if (version < 13) m_grunddaten = m_technikdaten = LeereDaten();
   if (version >= 3) ModulFields(f, version);
   f({}, m_technikInfos, 9);
   f({}, m_massVorgaben, 14);
@@ -40,7 +36,6 @@ void Y_AnbauEntry::ModulFields(Y_Fields& f, int version) {
     m_lieferInfo.SetWarenTarifNr(warenTarifNr);
   }
   f({}, m_zukaufArtikel, 18);
-  if (version < 18) m_zukaufArtikel = false;
   AuswertArtField(f, version, 3, 11);
   f({}, m_tecDesc, 8);
   if (version <= 6) AltePreisTabellenFields(f);

@@ -14,7 +14,7 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
 
   // The lines that it sums
   bool SetRefFolgeZubehoerTo(const IFolgeZubehoerEntry* line);  // it becomes like that one, and so do they all
-  const Y_ArchiveRef& GetOriginalMenge() const { return m_originalMenge.ToKArchiveSC(); }  // of that line, stored
+  const Y_ArchiveRef& GetOriginalMenge() const { return m_originalMenge.ToKArchiveSC(); }  // for those that join
   bool GetPosBezugsListe(Y_Kid_Array& ids) const;
   int GetCountBezugPos() const { return m_bezug.Anzahl(); }
   bool AddRefToFolgeZubehoer(const Y_StueckListEntry* line);  // false: it is listed already

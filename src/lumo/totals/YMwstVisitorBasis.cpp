@@ -71,6 +71,7 @@ bool Y_MwstVisitorBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) {
   return zeile->IsAbschlag() || UpdateKeys(*zeile);
 }
 
+// Without VAT such a line is in error; it keeps its keys until there is some again.
 bool Y_MwstVisitorBasis::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
   return zeile->GiltFuerAlleMwstKeys() || !m_mwstSettings->IsMwstBerechnungAktiv() || UpdateKeys(*zeile);
 }

@@ -182,7 +182,7 @@ bool Self::AddKunde(const Beleg& beleg, IRTFStream& notiz) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
   const IRegionalschema* const region = beleg.GetMandantenRegschema();
   if (vorgang && !region) m_error.AddTailErrKey(L"ERF_ERR_VORGANG_MANDANT_REGSCHEMA_MISSING_KEY");
-  if (!vorgang || !region) return false;
+  if (!vorgang || !region) return false;  // the head has reported a missing process
   const Y_LStringW absatz = IRTFStream::GetNewLineText();
   notiz.InsertText(absatz + Zeile(L"BELEGTRANSFER_TM_GP_NUMMER_P1", {vorgang->GetGpInfo(true).GetNr()}));
   notiz.InsertText(absatz + vorgang->GetAnschrift().GetPostText(*region) + absatz);

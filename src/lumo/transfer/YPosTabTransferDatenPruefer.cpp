@@ -40,7 +40,7 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
   if (!IsAuswertbar(konstruktion)) return true;
   Y_ServiceCall frage = MakeCall();
   AddKonstruktion(konstruktion, frage.With(L"id", konstruktion.GetInputsvcEntryId()).GetRequest());
-  if (!GetAssemblySteps(konstruktion))
+  if (!GetAssemblySteps(konstruktion))  // with them these have come already
     frage.With(L"grunddaten", X_Blob(konstruktion.GetGrunddaten()))
         .With(L"grunddaten_kurzbez", konstruktion.GetGrunddatenKurzBez())
         .With(L"technikdaten", X_Blob(konstruktion.GetTechnikdaten()));
@@ -68,6 +68,7 @@ bool Self::PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel) {
   return TakeBefund<Y_ArtikelEntryManager>(artikel, frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art").get());
 }
 
+// Accessories do not show what the module finds, so only a missing answer counts.
 bool Self::PruefeTechnikDaten(IPosTabEntry& zubehoer) {
   if (!IsAuswertbar(zubehoer)) return true;
   Y_ServiceCall frage = MakeCall();

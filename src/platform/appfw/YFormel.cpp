@@ -152,8 +152,9 @@ class Y_Formel::Parser {
 // Checks what a user types. A text that can still become a formula is no fault yet.
 class Y_Formel::Validator : public Y_Validator {
   Y_CLASS(Y_FormelValidator)
-  Validator(NameTest test, wchar_t decSeparator) : m_test(std::move(test)), m_decSeparator(decSeparator) {
-    SetEmptyValuesAreLegal(true);
+  Validator(NameTest test, wchar_t decSeparator, bool takesEmptyText)
+      : m_test(std::move(test)), m_decSeparator(decSeparator) {
+    SetEmptyValuesAreLegal(takesEmptyText);
   }
   AT_State Validate(const Y_LStringW& text) override {
     m_error.ClearErrors();
@@ -165,7 +166,9 @@ class Y_Formel::Validator : public Y_Validator {
     if (parser.Run(m_error)) return Acceptable;
     return parser.AtEnd() ? Intermediate : Invalid;
   }
-  std::unique_ptr<Y_Validator> Clone() const override { return std::make_unique<Validator>(m_test, m_decSeparator); }
+  std::unique_ptr<Y_Validator> Clone() const override {
+    return std::make_unique<Validator>(m_test, m_decSeparator, AreEmptyValuesLegal());
+  }
   std::unique_ptr<Y_Validator> CreateCopy() const override { return std::make_unique<Validator>(*this); }
   void GetReport(Y_Report& report) const override { report.AddString(ClassName()); }
 
@@ -194,9 +197,8 @@ Y_LStringW Y_Formel::GetTFormelString(const Y_LStringW& formel, wchar_t decSepar
 }
 
 std::unique_ptr<Y_Validator> Y_Formel::CreateValidator(wchar_t decSeparator) const {
-  auto validator = std::make_unique<Validator>(GetVariablenTest(), decSeparator ? decSeparator : m_decSeparator);
-  validator->SetEmptyValuesAreLegal(TakesEmptyText());
-  return validator;
+  return std::make_unique<Validator>(GetVariablenTest(), decSeparator ? decSeparator : m_decSeparator,
+                                     TakesEmptyText());
 }
 
 bool Y_Formel::SetFormel(const Y_LStringW& formel, Y_Error* error) {

@@ -87,7 +87,7 @@ void Y_Report::AddImage(const Y_FileName& file, bool embed) {
 }
 
 void Y_Report::AddEmbeddedImage(const Y_LStringW& base64, const Y_LStringW& extension) {
-  Add(Y_ReportEntry::Data, true, base64).m_attributes = extension;
+  Add(Y_ReportEntry::Data, true, base64).m_attributes = extension;  // names the type in its address
 }
 
 void Y_Report::AddRow(const Y_String_Array& texts, Y_ReportEntry::AT_Format row, Y_ReportEntry::AT_Format cell) {

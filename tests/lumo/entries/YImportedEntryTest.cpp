@@ -58,6 +58,16 @@ TEST_F(Imported, NeverFailWithoutAReason) {
   }
 }
 
+TEST_F(Imported, ComeWithoutANoteThatCannotBeReadAndSaySo) {
+  Item zeile = CreateFremdeZeile(L"Y_ArtikelEntry");
+  const Y_ArchiveRef ohneFormat = std::make_unique<Y_Archive>();
+  ohneFormat->StoreBytes("Vorsicht", 8);
+  zeile.AddItem(L"hinweis", X_Blob(ohneFormat));
+  Y_ErrorLog log;
+  EXPECT_TRUE(Make<Y_ImportedPositionEntry>(posTab)->SetPosTabEntryData(zeile, log));
+  EXPECT_TRUE(Has(log, L"YAPPFW_ERR_NO_RICH_TEXT")) << Text(log);
+}
+
 TEST_F(Imported, StayVisibleWithTheirLatestErrors) {
   Y_ArtikelEntry& position = AddArtikel(Artikel::Griff);
   Item zeile = CreateFremdeZeile(L"Y_ZuschlagFaktorEntry");
