@@ -2,7 +2,6 @@
 
 #include "lumo/deductions/YAbrTab.h"
 #include "lumo/documents/YBelegTeil.h"
-#include "lumo/status/YPosUebData.h"
 
 Y_LvAbrechnung::Y_LvAbrechnung(const Y_ID& kid) : Y_LvBeleg(kid, Y_AtVKBelegArt::LvAbrechnung()) {}
 Y_LvAbrechnung::Y_LvAbrechnung(Y_VkVorgang* vorgang) : Y_LvBeleg(vorgang, Y_AtVKBelegArt::LvAbrechnung()) {}

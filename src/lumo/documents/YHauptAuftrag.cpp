@@ -4,7 +4,6 @@
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
-#include "platform/core/YErrorHandler.h"
 
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;

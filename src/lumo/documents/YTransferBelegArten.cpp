@@ -1,9 +1,6 @@
 // The six kinds of documents that go between companies.
-#include "lumo/documents/YAusgehendeAnfrage.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YAusgehenderAustauschBeleg.h"
-#include "lumo/documents/YEingehendeAnfrage.h"
-#include "lumo/documents/YEingehendeBestellung.h"
 #include "lumo/documents/YEingehenderAustauschBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "platform/appfw/YRequired.h"

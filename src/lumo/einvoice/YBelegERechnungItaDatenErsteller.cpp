@@ -8,7 +8,6 @@
 #include "lumo/erp/YZuAbschlagVerrechner.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
-#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"

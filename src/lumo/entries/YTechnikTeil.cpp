@@ -8,7 +8,6 @@
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YPicture.h"
-#include "platform/trade/YRabattschema.h"
 
 namespace {
 Y_LStringW UnlesbarText(const Y_LStringW& name) { return name + L" - FromExchangeItem failed!"; }

@@ -3,7 +3,6 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPosTabPreisVerrechner.h"
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
 #include "lumo/settlement/YZielwertController.h"

@@ -1,6 +1,5 @@
 #include "lumo/managers/YPosTabEntryManager.h"
 
-#include "lumo/entries/YPositionEntry.h"
 #include "lumo/managers/YBelegEinstellung.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"

@@ -2,7 +2,6 @@
 
 #include "platform/core/YDouble.h"
 #include "platform/core/YFormatServer.h"
-#include "platform/core/YRecord.h"
 #include "platform/core/YReport.h"
 #include "platform/screen/YResource.h"
 

@@ -9,10 +9,7 @@
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
-#include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMWSTSystem.h"
-#include "platform/trade/YPreisDBSchema.h"
-#include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {

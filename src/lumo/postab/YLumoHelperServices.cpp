@@ -3,7 +3,6 @@
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YQuendObjInfo.h"
-#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/calc/YPreisTabelle.h"

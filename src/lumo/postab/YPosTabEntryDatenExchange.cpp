@@ -9,7 +9,6 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YGeldServer.h"
-#include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YPreisDBSchema.h"
 #include "platform/trade/YStammdaten.h"
 

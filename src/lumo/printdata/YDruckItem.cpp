@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"

@@ -2,7 +2,6 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/printdata/YDruckDatenHelper.h"
-#include "lumo/printdata/YDruckItem.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 

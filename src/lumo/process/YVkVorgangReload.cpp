@@ -1,5 +1,4 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
-#include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVertrag.h"

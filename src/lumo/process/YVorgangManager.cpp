@@ -13,7 +13,6 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/core/YFSSession.h"
-#include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 
 namespace {

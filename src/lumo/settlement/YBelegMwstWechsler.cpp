@@ -7,7 +7,6 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"

@@ -3,7 +3,6 @@
 #include <unordered_set>
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
-#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/status/YPositionsStatusManager.h"

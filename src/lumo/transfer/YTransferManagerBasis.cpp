@@ -4,7 +4,6 @@
 #include "lumo/process/YGuarded.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YTransferBelegHeader.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
 void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {

@@ -3,7 +3,6 @@
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTabReferenzAktualisierer.h"
 #include "lumo/deductions/YAbzTab.h"
-#include "lumo/documents/YBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YAbzTabReferenzAktualisierer.h"
 #include "lumo/transfer/YPosTabReferenzAktualisierer.h"

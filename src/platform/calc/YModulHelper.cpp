@@ -5,7 +5,6 @@
 #include <cerrno>
 #include <cstdio>
 
-#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YPreisTabelle.h"

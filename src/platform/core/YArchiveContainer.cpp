@@ -1,7 +1,5 @@
 #include "platform/core/YArchiveContainer.h"
 
-#include "platform/core/YRecord.h"
-
 Y_ArchiveRef Y_ArchiveContainer::GetArchive(const Y_LStringW& key) const {
   const X_Blob* archive = m_archives.pFindValueAt(key);
   return archive ? archive->ToKArchiveSC() : Y_ArchiveRef();
