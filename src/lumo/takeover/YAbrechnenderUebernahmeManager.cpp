@@ -12,6 +12,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -70,6 +71,7 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
                                                         const Y_PosUebDataListe& auftraege) {
   if (!quelle || !(quelle->IsAuftrag() || quelle->IsLieferschein()) || !quelle->GetPositionsDaten())
     return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege);
+  const Y_AnswerScope answers;  // an order that cannot be read just now may have pieces in a contract
   Y_PosUebDataListe freie = auftraege;
   Y_Error imVertrag;
   for (const auto& [position, anzahl] :
@@ -77,6 +79,7 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
     imVertrag.MitSammelModus().AddTailErrKey(
         L"ERF_HINT_STUECKE_IM_VERTRAG",
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
+  if (!answers.AreComplete()) return false;
   if (!imVertrag.IsEmpty()) YGetActiveErrorHandler().HandleHints(imVertrag);
   return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
 }
