@@ -5,6 +5,8 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -269,6 +271,21 @@ TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
 
   Erneuere(*bestellung);
   EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
+}
+
+TEST_F(VertragUndBestellung, NorDoesOneWhoseOrderGetsACopyOfSummedHandles) {
+  const auto zumEinkaufsPreis = Artikel::CreateDaten(Artikel::Griff);
+  zumEinkaufsPreis->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::EKPreis().Get());
+  const auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*auftrag));
+  Y_SumZubehoerEntry griffe(Y_KidFactory::GetNewKid(), auftrag->GetPositionsDaten());
+  Y_ErrorLog log;
+  bool changed = false;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*zumEinkaufsPreis, log) && griffe.SetRefZubehoerTo(griff.get()) &&
+              griffe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(99), changed));
+  Y_PosTab* const bestellung = Neu<Y_AusgehendeBestellung>().GetPositionsDaten();
+  const auto kopie = Y_BelegManager::CreatePositionsKopie(bestellung, &griffe);
+  ASSERT_TRUE(kopie);
+  EXPECT_EQ(kopie->GetArtikelPreis().GetVkBasisPreis(Mandant), Betrag(7));
 }
 
 // A window is bought at 150.00, its shutter at 50.00, and the handle at 7.00.

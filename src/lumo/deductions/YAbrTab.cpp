@@ -68,7 +68,8 @@ bool Y_AbrTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
   return YRowsFromItem(m_zeilen, *zeilen, info, Y_AbrTabEntryFactory::CreatePositionFromExchangeContainer, this);
 }
 
-void Y_AbrTabBackup::Backup(const Y_AbrTab* table) { m_archive = YTakeSnapshot(table, L"AbrTab Backup failed"); }
+constexpr Y_LStringW s_fehlschlag = L"AbrTab Backup failed";  // of both steps, as hosts know it
+void Y_AbrTabBackup::Backup(const Y_AbrTab* table) { m_archive = YTakeSnapshot(table, s_fehlschlag); }
 void Y_AbrTabBackup::Restore(Y_AbrTab* table) {
-  YLoadSnapshot(table, m_archive, L"AbrTab Backup failed", [&] { return table->Clone(); });
+  YLoadSnapshot(table, m_archive, s_fehlschlag, [&] { return table->Clone(); });
 }

@@ -66,7 +66,7 @@ bool Y_Beleg::TakeVorbelegung() {
   TakeKonditionen(*m_vorgang);
   TakeTexteUndPlanung(*m_vorgang);
 
-  if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
+  if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");  // no totals without them
   if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen())
     alle = YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
   if (!m_art.Has(V::Zahlung)) return alle;

@@ -71,10 +71,10 @@ bool Y_UmbruchEntry::AfterInsert(const Y_LumoCopySettings*) {
          Y_EntrySteps::ResolveMwst(*this);
 }
 
+// Past Y_LayoutEntry, whose steps would give it a number and texts: both are refused.
 bool Y_UmbruchEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
   return Y_EntryKind::CopyFromImportedPosTabEntry(other);
 }
-
 bool Y_UmbruchEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) { return Y_EntryKind::CopyFromLvTabEntry(entry); }
 
 void Y_UmbruchEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {

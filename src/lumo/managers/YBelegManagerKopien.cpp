@@ -119,7 +119,7 @@ Position Prepared(Position kopie) {
 
 template <class Entry>
 std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {},
-                                      bool ausVerkauf = false) {
+                                      const IPositionEntry* quelle = nullptr) {
   if (!kopie) return nullptr;
   Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
@@ -128,7 +128,7 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   if (kopie->IsPosition() && kopie->UseBestellMode()) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;
-    bestellung.SetAusVerkauf(ausVerkauf);
+    bestellung.SetAusVerkauf(quelle && !quelle->UseBestellMode());
     if (!kopie->Visit(bestellung)) YGetActiveErrorHandler().HandleErrors(bestellung.GetError());
   }
   return kopie;
@@ -170,7 +170,7 @@ Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionE
   if (quelle->IsSumZubehoerEntry()) return CreatePositionsKopieFromSumZubehoerEntry(posTab, quelle, settings);
   if (quelle->IsKonstruktionsVarEntry()) return CreatePositionsKopieFromKonstruktionsVarEntry(posTab, quelle, settings);
   if (!Accepts(posTab, quelle->ClassName())) return nullptr;
-  return PreparedAsCopy(CopyOf(posTab, quelle), settings, !quelle->UseBestellMode());
+  return PreparedAsCopy(CopyOf(posTab, quelle), settings, quelle);
 }
 
 Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
@@ -180,12 +180,12 @@ Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab*
   auto kopie = Factory::CreateKonstruktionsEntry(posTab);
   if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !TakeAngebotenenPreis(*kopie, *variante))
     return nullptr;
-  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings);
+  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings, quelle);
 }
 
 Position Y_BelegManager::CreatePositionsKopieFromSumZubehoerEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
                                                                   const Y_LumoCopySettings& settings) {
-  return PreparedAsCopy(ArtikelOf(posTab, quelle), settings);
+  return PreparedAsCopy(ArtikelOf(posTab, quelle), settings, quelle);
 }
 
 Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, const IPositionEntry* quelle) {

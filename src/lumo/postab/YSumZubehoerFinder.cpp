@@ -23,6 +23,7 @@ bool Y_SumZubehoerFinder::DoesZubehoerMatch(const Y_ZubehoerEntry* zubehoer) con
   return m_summe && zubehoer && zubehoer->GetArtikelId() == m_summe->GetArtikelId();
 }
 
+// What is summed already stays so when its position has been delivered.
 bool Y_SumZubehoerFinder::CanProcessPosition(const Y_PositionEntry* position) const {
   return m_mode == Summierte || Y_SumZubehoerVisitorBasis::CanProcessPosition(position);
 }

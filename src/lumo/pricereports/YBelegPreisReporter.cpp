@@ -25,6 +25,7 @@ auto Y_BelegPreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& set
   return ReportUnbekanntenAufbau(aufbau);
 }
 
+// ---- The installation prices differ only in their layouts
 auto Y_BelegMontagePreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread)
     -> Reporter {
   if (!settings.GetAufbau().IsPositionZusammengefasst()) return ReportUnbekanntenAufbau(settings.GetAufbau());

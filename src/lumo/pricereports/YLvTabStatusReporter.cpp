@@ -22,7 +22,8 @@ bool Y_LvTabStatusReporter::VisitPositionEntry(ILvTabEntry* entry) {
                          : entry->IsBedarf()   ? Y_AtPosTyp::Bedarf()
                                                : Y_AtPosTyp::Standard();
   const Y_Menge menge = entry->GetMenge();
-  Item& pos = AddPosItem(*entry->GetBeleg(), entry->GetLvNbr(), entry->GetLvNbr(), entry->GetIdMwstKey());
+  const Y_PosNummer nummer = entry->GetLvNbr();  // its only one, where a position has two
+  Item& pos = AddPosItem(*entry->GetBeleg(), nummer, nummer, entry->GetIdMwstKey());
   AddText(pos, L"kurzbez", L"col2", entry->GetKurzBez());
   AddText(pos, L"posart", L"col1", typ.GetT());
   AddText(pos, L"gpreis", L"col4", GetEvaluatedCurrencyString(L"LUMO_REPORT_GPREIS", entry->GetGesamtPreis(m_ansicht)));

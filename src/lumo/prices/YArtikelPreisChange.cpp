@@ -51,7 +51,8 @@ bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sch
   const Aenderung aenderung(*this);
   schritt(Kette(ansicht), wert);
   schritt(Kette(ansicht.Andere()), *anderer);
-  return !ansicht.IsMandantActive() || m_preisKonstanz || ConvertPreise(m_mandant, m_gp);  // as at the next rate
+  // The partner's price is at once what the next rate would make of it. One that is typed for him stays.
+  return !ansicht.IsMandantActive() || m_preisKonstanz || ConvertPreise(m_mandant, m_gp);
 }
 
 // Refused while the price is hidden: the chain is zero then, and what is set would be lost when it is shown again.
@@ -65,7 +66,7 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YGetActiveErrorHandler().HandleErrors(error);
   }
-  if (ohnePreis) HandOverVkPreis();
+  if (ohnePreis) HandOverVkPreis();  // else the sales price stays, and our discount on it is another
   return true;
 }
 
@@ -182,6 +183,7 @@ bool Y_ArtikelPreis::InitRabattierung(const Y_Rabattschema& schema, const Y_ID& 
 
 bool Y_ArtikelPreis::ApplyRabattSchema(const Y_Rabattschema& schema, const Y_ID& artikel, bool force) {
   if (!force && (m_rabattBasis.IsHandEingabe() || m_rabattBasis.IsOhneRabattierung())) return true;
+  // The group that somebody chose stays. A discount of the article's own names none.
   const Y_ID gruppe = force || m_rabattBasis.IsArtikelRabatt() ? m_stocksvcRabGruppe : m_rabattGruppenId;
   return SetRabattProzentExtern(ErmittleRabattEinstellungen(schema, gruppe, artikel));
 }
@@ -254,15 +256,13 @@ bool Y_ArtikelPreis::OnVermassungChanged(bool keepVkPreis) {
 }
 
 bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error) {
-  if (!m_preisBasis) error.AddTailErrKey(s_keinePreisBasis);
-  else if (!m_auswerteBasis) error.AddTailErrKey(s_keineAuswerteBasis);
-  else
-    return m_observer && m_auswerteBasis->SetAuswertBasisDatenByArtkelPreis(preis, m_observer->IsMontageArtikel()) &&
-           m_preisBasis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, IPreisBasis::DropEkAnpassung,
-                                                               m_auswerteBasis.get());
-  return false;
+  if (!m_preisBasis || !m_auswerteBasis) return YFail(error, m_preisBasis ? s_keineAuswerteBasis : s_keinePreisBasis);
+  return m_observer && m_auswerteBasis->SetAuswertBasisDatenByArtkelPreis(preis, m_observer->IsMontageArtikel()) &&
+         m_preisBasis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, IPreisBasis::DropEkAnpassung,
+                                                             m_auswerteBasis.get());
 }
 
+// Hosts know one message for both.
 bool Y_ArtikelPreis::HasBeideBasen(Y_Error& error) const {
   if (m_preisBasis && m_auswerteBasis) return true;
   return YFail(error, s_keinePreisBasis);

@@ -233,11 +233,10 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
   item.AddItem(L"gp_different", beleg.HasDifferentGpAssignment());
   item.AddItem(L"abrechnungsart", vorgang.GetAbrechnungsArt().Get());
 
-  int rang = -1;
+  int rang = -1;  // without a supplement
   const Y_NachtragsText* nachtrag = nullptr;
-  const bool hasNachtrag = beleg.GetLatestNachtragInfos(rang, nachtrag);
-  item.AddItem(L"nachtrag", hasNachtrag);
-  item.AddItem(L"nachtragnr", hasNachtrag ? rang : -1);
+  item.AddItem(L"nachtrag", beleg.GetLatestNachtragInfos(rang, nachtrag));
+  item.AddItem(L"nachtragnr", rang);
   Y_String_Set module;
   bool ok = beleg.GetTechnikPosInfos(module);
   item.AddItem(L"tecmodulnames", TokenListToString({module.begin(), module.end()}, L'|'));

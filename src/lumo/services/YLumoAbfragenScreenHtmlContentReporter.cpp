@@ -14,12 +14,11 @@ constexpr Y_LStringW Icon =
 }  // namespace
 
 bool Y_LumoAbfragenScreenHtmlContentReporter::DoWork(const Y_LumoAbfragenListe& abfragen, Y_LStringW& html) {
-  Y_Report report(false, false);
+  Y_Report report(false, false);  // a part of the host's page
   bool ok = WriteCSSToReport(report);
   for (const Y_LumoAbfrage* abfrage : abfragen) ok &= WriteObjToReport(abfrage, report);
   if (!Y_HTMLReportFormater().ToString(report, html, GetError())) return false;
-  // The key has the blank.
-  Y_YappfwModulHelper::LogHTMLData(L"LumoAbfragenScreenHtmlContent", L"LOG_LUMOABFRAGENSCREENHTMLCONTENT ", html);
+  Y_YappfwModulHelper::LogHTMLData(L"LumoAbfragenScreenHtmlContent", L"LOG_LUMOABFRAGENSCREENHTMLCONTENT", html);
   return ok;
 }
 

@@ -203,7 +203,8 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::VisitBeleg(IBeleg& beleg) {
   return this->ForEachUebernommene(beleg, [&](IPositionEntry& position) { return AddPosition(position); });
 }
 
-// A position of a later document counts by its own statuses where the module knows nothing of it.
+// The module is not asked for a position that is not in procurement yet: one of a later document counts by its own
+// statuses.
 template <class Info>
 bool Y_PosBeschaffungsStatusInfoErmittler<Info>::AddPosition(const IPositionEntry& position) {
   const IBeleg* beleg = position.GetBeleg();
@@ -242,6 +243,7 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::ErmittleStatusInfosFuerBeleg(co
   for (const Frage& frage : fragen) {
     const auto info = infos.find(frage.record);
     const Y_QorvPosProzessInfo* answer = answers.pFindValueAt(frage.position->GetKid());
+    // One that the module lists without data counts like one that it is not asked for.
     if (info != infos.end() && answer && (answer->IsValid() || &beleg != this->m_beleg))
       info->second.AddPosition(frage.position, *answer);
   }

@@ -78,7 +78,7 @@ void Y_UnterEntryBasis<Face, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cau
       if (const Y_PosTabEntryListe* const server = this->GetMengenServer()) {
         const bool fehlte = LacksPreis(*this);
         const auto renew = [&] { this->m_artikelMenge.SetDirty(server); };
-        if (IsInSumme(*this)) this->RenewMenge(renew);
+        if (IsInSumme(*this)) this->RenewMenge(renew);  // a sum is worked out anew at every update
         else renew();
         // What was not found is looked up again also when the measures stay the same.
         if (fehlte && LacksPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);

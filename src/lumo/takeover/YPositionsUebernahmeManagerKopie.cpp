@@ -57,7 +57,7 @@ bool Y_PositionsUebernahmeManager::Renew(IPositionEntry& position, const Y_InTra
   const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_NEWTYPE"));
   Y_ErrorLog log;
   Y_Error details;
-  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);
+  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source
   if (!YEndStep(m_auswertung->DoWork(&position, log), log, details))
     return YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
   if (austausch) return true;

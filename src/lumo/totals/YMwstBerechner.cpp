@@ -39,7 +39,7 @@ Y_Currency Y_MwstBerechner::GetMwstBetrag(Y_Currency netto, const Y_Prozent& sat
 Y_Currency Y_MwstBerechner::GetEnthaltenenMwstBetrag(Y_Currency brutto, const Y_Prozent& satz) const {
   const double anteil = satz.GetValue() * 0.01, faktor = anteil + 1;
   return std::abs(faktor) > 1e-13 ? Y_Preis(anteil * (brutto.ToDouble() / faktor), m_waehrung).GetValue()
-                                  : Y_Currency();
+                                  : Y_Currency();  // at -100 % nothing tells the net amount
 }
 
 Y_Currency Y_MwstBerechner::GetBruttoBetrag(Y_Currency netto, const Y_Prozent& satz) const {

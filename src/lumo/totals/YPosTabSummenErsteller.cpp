@@ -29,8 +29,7 @@ bool Y_PosTabSummenErsteller::Init(IBeleg* beleg) {
 
 bool Y_PosTabSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & WithoutGoods) return true;
-  constexpr Kinds summierbar = AnyZubehoer | AnyStueckListe | ImportedSubPositionEntry | ImportedFolgeZubehoerEntry;
-  const bool summiert = (kind & summierbar) && !(m_mode & MitSummiertemZubehoer) && entry.IsSummiertesZubehoer();
+  const bool summiert = !(m_mode & MitSummiertemZubehoer) && entry.IsSummiertesZubehoer();
   if (!summiert && YZaehlt(entry) && !Zaehle(entry, kind)) return false;
   constexpr Kinds mitKindern = Parents | ImportedPositionEntry | ImportedSubPositionEntry;
   return !(kind & mitKindern) || VisitChildren(entry, GetError());
@@ -47,7 +46,7 @@ bool Y_PosTabSummenErsteller::Zaehle(IPosTabEntry& entry, Kinds kind) {
   const int stueck = inPositionen(m_mode & EinStueck ? 1 : position->GetStueck());
   AddPositionsSummen(entry, stueck);
 
-  if (kind & (FreePositionEntry | AnyImported)) return true;
+  if (kind & (FreePositionEntry | AnyImported)) return true;  // they go into no other document, and have no calculation
   if ((m_mode & MitUebernehmbaren) && position->IsSumZubehoerEntry()) {
     AddUebernehmbareSummen(entry, stueck, GetOffenenAnteil(*position));
   } else if (m_mode & MitUebernehmbaren) {

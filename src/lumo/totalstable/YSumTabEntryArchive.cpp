@@ -3,7 +3,7 @@
 Y_ARCHIVE_OF_FIELDS(Y_SumTabEntry, Fields)
 
 void Y_SumTabEntry::Fields(Y_Fields& f) {
-  if (f.Version(ClassName(), 2) == 1) m_verrechnet = false;
+  f.Version(ClassName(), 2);
   std::uint32_t zustand = m_dirty.GetStates();
   f({}, zustand);
   if (f.IsLoading()) m_dirty = zustand;

@@ -12,9 +12,10 @@
 using Self = Y_SumTabTransferDatenErsteller;
 
 namespace {
+// A document gives one customer discount, or those by goods group: the lines of the other kind are inactive.
 bool IsTaken(const ISumTabEntry& line) {
-  if (line.GetKundenRabattEntry()) return !line.IsInAktiv() && !line.IsVerrechnet();
-  if (line.GetWarenGruppenRabattEntry()) return !line.IsInAktiv();
+  if (line.GetKundenRabattEntry() || line.GetWarenGruppenRabattEntry())
+    return !line.IsInAktiv() && !line.IsVerrechnet();
   return line.GetZuAbschlagEntry() || line.GetLieferartEntry() || line.GetSicherheitsEinbEntry();
 }
 

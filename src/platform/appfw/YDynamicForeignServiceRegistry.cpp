@@ -31,7 +31,7 @@ bool Y_DynamicForeignServiceRegistry::RegisterService(const Y_LStringW& name,
                                                       std::unique_ptr<IForeignServiceProvider> provider,
                                                       Y_Error& error) {
   const std::lock_guard guard(m_lock);
-  if (provider && m_providers.try_emplace(name, std::move(provider)).second) return true;
+  if (provider && m_providers.try_emplace(name, std::move(provider)).second) return true;  // else it is still here
   return YFail(error, provider ? Y_LStringW(L"YAPPFW_ERR_SERVICE_TAKEN") : L"YAPPFW_ERR_SERVICE_UNKNOWN", {name});
 }
 

@@ -1,14 +1,14 @@
 #include "platform/trade/YWaehrung.h"
 
+#include <forward_list>
+#include <mutex>
+
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/IRunder.h"
-
-#include <forward_list>
-#include <mutex>
 
 namespace {
 // The one stored copy of these data. There are a few dozen in a process, so a walk through them is fast enough.
