@@ -92,7 +92,7 @@ bool Y_LvTabEntryMenge::SetEntryData(const Y_ExchangeItemClass& daten, const Y_M
   YReadValue(daten, L"menge", wert);
   // A lump sum on demand is one, whatever the tender says.
   m_menge = {m_entry && m_entry->IsPauschal() && m_entry->IsBedarfOhneGB() ? 1.0 : wert, einheit};
-  SetAnzMengenSplit(anzahl);
+  SetAnzMengenSplit(anzahl);  // the parts are given later: until then this is the tender's sum
   m_frei = false;
   YReadValue(daten, L"freiemenge", m_frei);
   return true;

@@ -31,8 +31,7 @@ bool Y_LvTabChecker::Check(const ILvTabEntry* entry) {
 }
 
 bool Y_LvTabNullPreisChecker::BreaksRule(const ILvTabEntry& entry) const {
-  const bool priced = !entry.IsCategoryEntry() && !entry.IsPerfDescEntry() && !entry.IsRemarkEntry();
-  return priced && entry.GetEinzelPreis(Y_LumoAnsicht::Mandant()).IsZero();
+  return entry.SupportsPreise() && entry.GetEinzelPreis(Y_LumoAnsicht::Mandant()).IsZero();
 }
 
 bool Y_LvTabTextErgaenzungsChecker::BreaksRule(const ILvTabEntry& entry) const {

@@ -20,5 +20,5 @@ bool Ersteller::MwstZeileToExchangeItem(const Y_MwstSummenEntry& zeile, Item& it
 }
 
 bool Ersteller::MwstNachMwstToExchangeItem(const Y_ZuAbschlagNachMwstEntry& zeile, Item& item) {
-  return MwstKeysToExchangeItem(zeile, true, item);
+  return MwstKeysToExchangeItem(zeile, true, item);  // also of a deduction
 }

@@ -99,7 +99,7 @@ void Y_Beleg::ExchangeWerte(Y_Fields& f, int version) {
   stammsatz(L"belegtextschema", YGetStdBelegTextSchemaServer(), m_belegTextSchemaId);
   stammsatz(L"defaulterloeskonto", YGetErloesKontenServer(), m_erloesKontoId);
   stammsatz(L"defaultkostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelleId);
-  if (!f.IsLoading()) f.WriteOnly(L"aenderungsdatum", GetAenderungsDatum());
+  if (!f.IsLoading()) f.WriteOnly(L"aenderungsdatum", GetAenderungsDatum());  // its record is read for that
   f(L"belegdatum", m_belegDatum, f.IfSet);
   f(L"erfassungsdatum", m_erfassungsDatum, f.IfSet);
   f(L"uebernahmedatum", m_uebernahmeDatum, f.IfSet);
@@ -240,10 +240,11 @@ bool Y_Beleg::ReadAltenTermin(const Class& item, const Y_LStringW& key,
   if (!child) return true;
   Y_Termin termin;
   if (!termin.FromExchangeItem(child)) return false;
-  (GetPlanungsDaten(false).GetTermine().*set)(termin);
+  (m_planung.GetTermine().*set)(termin);
   return true;
 }
 
+// An address or a text that cannot be read says so itself. The document comes without it.
 bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   Read(item, L"anschrift", m_anschrift, info, Fehlt::Hinweis);
   Read(item, L"rechnungsanschrift", m_rechnungsAnschrift, info, Fehlt::Egal);

@@ -57,7 +57,7 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   const bool ok = YExport(*beleg, GetError(), [&] {
     const bool begonnen = InitWaehrung(&beleg->GetWaehrung(s_ansicht)) &&
                           InitFormatServer(beleg->GetRegschema(s_ansicht), beleg->GetIsoSprachCode(s_ansicht));
-    return beleg->Visit(*this) && begonnen;
+    return beleg->Visit(*this) && begonnen;  // the log shows what could be made
   });
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(L"GAEB X84 Export", L"LOG_GAEBX84_EXPORT_DATA", GetZiel());

@@ -236,7 +236,7 @@ bool Self::GiveSummenPreis(IPosTabEntry& entry) const {
   if (!vorbild || HasPreisVon(entry.GetArtikelPreis(), vorbild->GetArtikelPreis())) return false;
   entry.GetDaten().m_artikelPreis = vorbild->GetArtikelPreis();
   entry.GetDaten().m_preisBasis = vorbild->GetPreisBasis();
-  if (entry.IsAusgewiesen()) entry.GetDaten().m_intern = false;
+  if (entry.IsAusgewiesen()) entry.GetDaten().m_intern = false;  // the partner is to see its price
   entry.SetDirty(IPosTabEntry::CausePreis);
   return true;
 }

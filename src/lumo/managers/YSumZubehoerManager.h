@@ -34,7 +34,7 @@ class Y_SumZubehoerManager : public IObject {
 
   // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, and
   // does so when it is copied, billed or taken out.
-  void GiveSummenPreise() const;                     // to all: an older document may have others
+  void GiveSummenPreise() const;                     // to all, when the table is read: an older one may have others
   void KeepSummenPreise(IPosTabEntry& entry) const;  // after an edit of it or below it; tells who typed another
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards

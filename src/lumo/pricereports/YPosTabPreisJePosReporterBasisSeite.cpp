@@ -36,7 +36,7 @@ bool Basis::WriteSumTabToReport(Y_Report& report, IBeleg* beleg) {
 bool Basis::WriteMitSummenToReport(Y_Report& report, Item* root) {
   return WritePositionsTabellen(
       report, root, [&](Item& position) { return WritePositionRowsToReport(report, &position); },
-      [&] {
+      [&] {  // with heads, the sums have a table of their own
         return (m_settings.WithPosHeader() || WriteEmptyRowToReport(report, true)) &&
                WritePosSummenRowToReport(report, root);
       });

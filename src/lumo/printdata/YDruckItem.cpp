@@ -1,7 +1,5 @@
 #include "lumo/printdata/YDruckItem.h"
 
-#include <algorithm>
-
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/process/YVkVorgang.h"

@@ -151,7 +151,7 @@ class Y_VkVorgang::Archivar {
 
   void Billing() {
     Y_LStringW art = m_daten.abrechnungsArt.Get();
-    Field(art, 14);
+    Field(art, 14);  // that of 14 and 15 does not count
     if (m_version < 16) m_daten.abrechnungsArt = Y_AtVorgangAbrechnungsArt::SingleGp();
     else if (m_fields.IsLoading()) m_daten.abrechnungsArt.Set(art);
     if (!Field(m_daten.projektVerzeichnis, 23) && m_version >= 18)

@@ -184,7 +184,7 @@ bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
 
 bool Y_VkVorgang::SetAbrechnungsArt(const Y_AtVorgangAbrechnungsArt& art) {
   m_daten.abrechnungsArt = art;
-  return !m_hatHauptAuftrag || NoteBelegeChanged();
+  return !m_hatHauptAuftrag || NoteBelegeChanged();  // what can be billed depends on it only beside a main order
 }
 
 bool Y_VkVorgang::AktualisiereVorgangStatus() {

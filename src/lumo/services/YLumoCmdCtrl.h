@@ -19,7 +19,7 @@ class Y_LumoCmdCtrl : public IObject {
   }
 
   static bool RequiresPreisTabellenSpecifikation(const Y_ExchangeItem* item);
-  bool RequiresTechnikArtikelSpecifikation(const Y_ExchangeItem* item);
+  bool RequiresTechnikArtikelSpecifikation(const Y_ExchangeItem* item);  // one that does not say is in GetError
 
  protected:
   bool ProcessPreisTabellenSpecifikation(Y_ExchangeItemClass& item, Y_LStringW formel, bool mitAuswahl);

@@ -107,6 +107,7 @@ bool Y_BelegPreisVerrechner::SharesRabatt(const IPosTabEntry& entry) const {
     return false;
   const IPosTabEntry* const option = YOptionVon(entry);
   if (!option) return true;
+  // No total has what is on demand: it can take up no part of an amount, but cost a percentage less.
   return option->IsBedarf() ? m_settings.UsePercentageMode() : m_settings.WithAlternativen();
 }
 

@@ -29,10 +29,11 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
     const IBeleg* const anderer = vorgang->GetBeleg(kid);
     if (!anderer || !anderer->SupportsBelegSummen() || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen))
       continue;
-    for (const ISumTabEntry* zeile : *anderer->GetSummenDaten())
-      if (ISumTabEntry* const hier = isOffen(zeile) ? summen.pFindKey(zeile->GetKid()) : nullptr)
-        hier->SetVerrechnet(false);
-      else if (isOffen(zeile)) summen.AppendEntry(zeile->CreateCopy(&summen));
+    for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
+      if (!isOffen(zeile)) continue;
+      if (ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid())) hier->SetVerrechnet(false);
+      else summen.AppendEntry(zeile->CreateCopy(&summen));
+    }
     return true;
   }
   return false;

@@ -14,7 +14,7 @@ bool Y_PosTabSummenAktualisierer::DoWork() {
 
 bool Y_PosTabSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | UmbruchEntry)) return true;
-  Y_JeAnsicht<Y_Currency>& summe = m_summen[entry.GetPosArt()->GetAlternativBeschreibungKey()];
+  Y_JeAnsicht<Y_Currency>& summe = m_summen[entry.GetPosArt()->GetAlternativBeschreibungKey()];  // all kinds have one
   if (kind == ZwSumEntry) {
     const auto erreicht = std::exchange(summe, {});
     static_cast<Y_ZwSumEntry&>(entry).AktualisiereArtikelPreis(erreicht.Gp, erreicht.Mandant);

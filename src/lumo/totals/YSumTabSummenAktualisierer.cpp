@@ -114,7 +114,7 @@ bool Y_SumTabSummenAktualisierer::VisitRabattSummenEntry(Y_RabattSummenEntry* ze
     return false;
   if (Y_Prozent satz, gpSatz;
       mandant.HasEqualRabattProzent(gruppe, satz) && gp.HasEqualRabattProzent(gruppe, gpSatz) && satz == gpSatz)
-    zeile->SetZuschlagProzentTo(zeile->IsAbschlag() ? 0 - satz.GetValue() : satz.GetValue());
+    zeile->SetZuschlagProzentTo(zeile->IsAbschlag() ? 0 - satz.GetValue() : satz.GetValue());  // never -0
   return AddUp(*zeile);
 }
 

@@ -18,20 +18,20 @@ void Y_SumTab::ExchangeSummen(Y_Fields& f) {
 bool Y_SumTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* ziel = BeginItem(item);
   if (!ziel) return false;
-  const bool mitSummen = Y_Fields::Write(ziel, info, *this, &Y_SumTab::ExchangeSummen);
+  const bool geschrieben = Y_Fields::Write(ziel, info, *this, &Y_SumTab::ExchangeSummen);
 
-  return YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"summenliste"), info) && mitSummen;
+  return YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"summenliste"), info) && geschrieben;
 }
 
 bool Y_SumTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
     const Y_ExchangeItemClass* quelle = YItemClass(item);
     if (!quelle) return false;
-    const bool mitSummen = Y_Fields::Read(quelle, info, *this, &Y_SumTab::ExchangeSummen);
+    const bool gelesen = Y_Fields::Read(quelle, info, *this, &Y_SumTab::ExchangeSummen);
 
     const Y_ExchangeItemSequence* liste = YRequiredSequence(*quelle, L"summenliste");
     return liste &&
            YRowsFromItem(m_zeilen, *liste, info, Y_SumTabEntryFactory::CreateEntryFromExchangeContainer, this) &&
-           mitSummen;
+           gelesen;
   });
 }

@@ -36,7 +36,7 @@ X_String KeyVon(Y_HeaderListe liste, const Y_ID& kid) {  // null: no such record
     case ArbeitsPlatz:
       if (const IVorgabeZeiten* platz = YGetVorgabeZeitenServer().GetEntry(kid)) return MakeString(platz->GetNummer());
       return {};
-    default: return {};
+    default: return {};  // the others come with their key
   }
 }
 }  // namespace

@@ -208,6 +208,7 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
     return gescheitert();
   }
   if (art->service.IsEmpty()) return true;
+  // Without a table nobody says which languages to ask for.
   if (!entry.GetPosTab() || (entry.IsTechnikEntry() && !RegisterAssemblySteps(entry.GetKid(), importDaten, log)))
     return false;
 

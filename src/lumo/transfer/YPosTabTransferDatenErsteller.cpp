@@ -75,9 +75,9 @@ bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
     return true;
   }
-  if (!(kind & (s_geschrieben | KonstruktionsVarEntry))) return true;
-  if (kind == KonstruktionsVarEntry)  // which is always an alternative
+  if (kind == KonstruktionsVarEntry)  // which no outgoing document can take
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (!(kind & s_geschrieben)) return true;
 
   Y_LStringW name = L"zubliste";
   if (entry.IsPosition()) name = L"posliste";

@@ -2,9 +2,9 @@
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/transfer/YTransferDatenErstellerBasis.h"
 
-// Writes the positions of an outgoing document, each with the entries below it. Sums, page breaks, imported entries,
-// alternatives and positions on demand stay behind. For a receiver without the technique module ("converted") all
-// technical entries go as plain articles, and extensions as accessories.
+// Writes the positions of an outgoing document, each with the entries below it. Sums and page breaks stay behind, and
+// with a hint free positions, imported entries, alternatives and what is on demand. For a receiver without the
+// technique module ("converted") all technical entries go as plain articles, and extensions as accessories.
 class Y_PosTabTransferDatenErsteller final : public Y_TransferDatenErstellerBasis, public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabTransferDatenErsteller)
   Y_PosTabTransferDatenErsteller(Y_ExchangeItemClass* item, int mode, IWorkerThread* thread);

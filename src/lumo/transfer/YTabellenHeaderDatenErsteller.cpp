@@ -36,7 +36,7 @@ bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {
   for (const Y_LStringW& key : keys) {
     if (const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(key))
       ok &= AddEinheitenRef(key, einheit->GetKid());
-    else m_error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {key});
+    else m_error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {key});  // and the header does without it
   }
   return ok;
 }

@@ -80,6 +80,7 @@ bool Self::UpdateTabelle(Table* table) {
   return ok;
 }
 
+// Only receivers are left alone for an older header: a text scheme that it does not list is told.
 bool Self::VisitBeleg(IBeleg& beleg) {
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
     if (m_headerVersion > 4 || (liste != Empfaenger && liste != EmpfaengerRegSchema)) ReplaceRef(kid, kid);

@@ -78,7 +78,7 @@ void Y_TechnikInfos::UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataIn
   while (const Y_TechnikInfoBasis* old = pNext(pos))
     if (IsKindOf<Y_TechnikIpsDataInfo>(old)) {
       RemoveAt(pos);
-      pPrev(pos);
+      pPrev(pos);  // the next one has moved up
     }
   AddTail(std::move(info));
 }

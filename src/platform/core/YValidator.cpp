@@ -72,8 +72,8 @@ void Y_NumberValidator::ErrorBadFormat(const Y_LStringW& text) {
 
 Y_Validator::AT_State Y_NumberValidator::CheckValue(const Y_LStringW& text) {
   const double value = GetDoubleValue(text);
-  const auto isInside = [&](const Limit& limit, bool isBeyond) {
-    return limit.mode == NoLimit || (AreDoublesEqual(value, limit.value) ? limit.mode == Inclusive : isBeyond);
+  const auto isInside = [&](const Limit& limit, bool strictly) {
+    return limit.mode == NoLimit || (AreDoublesEqual(value, limit.value) ? limit.mode == Inclusive : strictly);
   };
   if (!isInside(m_bottom, value > m_bottom.value))
     return Refuse(m_bottom.mode == Inclusive ? Y_LStringW(L"YCORE_ERR_INPUT_LEAST") : L"YCORE_ERR_INPUT_ABOVE",

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_BELEGDRUCKSTATUS(V) \
   V(NichtGedruckt, IstBelegNichtGedruckt, L"DRUCKSTATUS_NICHTGEDRUCKT", 1) \

@@ -37,9 +37,6 @@ void Y_SkontoZahlung::Fields(Y_Fields& f) {
   f(L"textauftrag", m_textAuftrag);
 }
 
-Y_SkontoZahlungsExchangeContainerInfo::Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen)
-    : m_mitBetraegen(mitBetraegen) {}
-
 bool Y_SkontoZahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel || !Y_Record::ToExchangeItem(item, info)) return false;

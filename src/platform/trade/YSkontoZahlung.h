@@ -41,7 +41,7 @@ class Y_SkontoZahlung : public Y_Record {
   const Y_Date& GetNettoFaelligkeitsDatum() const { return m_nettoFaelligkeit; }  // no date until it is set
   void SetNettoFaelligkeitsDatum(const Y_Date& belegDatum);                       // plus the net days, if any
   Y_FIELD(Y_Currency, SummeBrutto)
-  Y_FIELD(Y_Currency, SummeSkonto)
+  Y_FIELD(Y_Currency, SummeSkonto)  // what of it is open to discount
   Y_FIELD(Y_AtZahlungsReferenzErmittlung, ZahlungsReferenzErmittlungsArt)
   const Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarken() const { return m_textRechnung; }
   const Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarken() const { return m_textAuftrag; }
@@ -61,7 +61,8 @@ class Y_SkontoZahlung : public Y_Record {
 };
 class Y_SkontoZahlungsExchangeContainerInfo : public Y_ExchangeContainerInfo {
  public:
-  explicit Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen);  // true: also amounts and due dates
+  // True: also amounts and due dates
+  explicit Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen) : m_mitBetraegen(mitBetraegen) {}
   bool MitBetraegen() const { return m_mitBetraegen; }
 
  private:
