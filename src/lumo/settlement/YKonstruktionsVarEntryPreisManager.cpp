@@ -80,6 +80,16 @@ const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& t
   return gefunden;
 }
 
+// The working times that somebody has typed, and the module does not know
+void TakeGetippteZeiten(IPosTabEntry& entry, const IPosTabEntry& wie) {
+  const auto istGetippt = std::not_fn(std::mem_fn(&Y_EinzelZeit::IsAusTechnik));
+  Y_ArtikelZeit& zeit = entry.GetDaten().m_artikelZeit;
+  zeit.StartMultipleOperations();
+  std::erase_if(zeit.GetEinzelZeiten(), istGetippt);
+  std::ranges::copy_if(wie.GetArtikelZeit().GetEinzelZeiten(), std::back_inserter(zeit.GetEinzelZeiten()), istGetippt);
+  zeit.EndMultipleOperations();
+}
+
 // Adds unit prices up to one, with the rates that lead from its purchase price to its sales price.
 class EinzelPreisSumme {
  public:
@@ -181,6 +191,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
     rabattiere(preis, wie);
   };
+  TakeGetippteZeiten(konstruktion, basis);
   vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   Y_KalkSchema schema;
   const bool mitSchema = basis.GetKalkulationsSchema(schema);
@@ -196,6 +207,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
       continue;
     }
     teil->SetStueck(vorbild->GetStueck());
+    TakeGetippteZeiten(*teil, *vorbild);
     if (Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry())
       zuschlag->TakeEigenes(*vorbild->GetZuschlagFaktorEntry());
     teil->SetPreisBasis(vorbild->GetPreisBasis().Get());

@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
@@ -238,6 +239,19 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
         ASSERT_TRUE(angebot.AktualisiereAlles());
         EXPECT_EQ(Waehle(*variante).GetBelegPositionsSumme(Mandant), angebot.GetBelegPositionsSumme(Mandant));
       }
+}
+
+TEST_F(PreisManager, AWorkingTimeTypedForAWindowIsAlsoThatOfItsVariant) {
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  ASSERT_TRUE(fenster.SetPreisBasis(Basis::Kalkulation().Get()));
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 2000.0});
+  const Y_Currency mehr = Preis(variante)->GetEinzelPreis().GetValue(), vorher = Preis(fenster)->GetEinzelPreis();
+  Y_EinzelZeit einpassen = fenster.GetArtikelZeit().GetEinzelZeiten().front();
+  einpassen.SetAusTechnik(false);
+  ASSERT_TRUE(fenster.CreateZeitenBearbeiter()->AddTail(einpassen));
+  Update(fenster);
+  EXPECT_GT(Preis(fenster)->GetEinzelPreis().GetValue(), vorher);
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), mehr);
 }
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChosen) {
