@@ -32,6 +32,13 @@ bool Y_SumTabSummenErstellerBasis::IsAufgliederung(const ISumTabEntry& zeile) {
          zeile.IsZahlBarTeilSummenJeMwstEntry();
 }
 
+namespace {
+// A percentage of nothing: a fixed discount goes on waiting for something to be taken off.
+bool IsNichts(const ISumTabEntry& zeile) {
+  return std::ranges::all_of(y_beideAnsichten, [&](auto ansicht) { return zeile.GetZuschlagBetrag(ansicht).IsZero(); });
+}
+}  // namespace
+
 // A security applies to all keys, whatever the line holds.
 Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
                                               const Y_ZuAbschlagVorMwstEntry& zeile,
@@ -43,6 +50,7 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
     summen.VerrechneInRabattTraegerFaehigeNettoSumme(controller, rabatt->GetBezWarenGruppen(), betrag);
     if (m_letzterWgRabatt == X_Id(zeile.GetKid())) summen.ResetRabattTraegerId();
   } else if (!zeile.GiltFuerAlleMwstKeys() && !zeile.IsSicherheitsEinbEntry()) {
+    if (IsNichts(zeile)) return {};
     AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), kundenRabatt, zeile.IsSkontoFaehig());
   } else if (kundenRabatt) {
     summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);

@@ -96,6 +96,11 @@ TEST_F(YSumTabSummen, AFixedAmountWaitsForPositionsThatCanTakeItUp) {
   Add<Y_KundenRabattEntry>(Absolut(100));  // a surcharge has a VAT key of its own
   AddPosition(*beleg, 1, 1000, Mwst7);
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1189));
+
+  BeginneAngebot();
+  Add<Y_ZuAbschlagEntry>(Prozent(6)).SetMwst(Mwst7);  // of nothing, as yet
+  Add<Y_ZuAbschlagEntry>(Absolut(-50));
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Y_Currency());
 }
 
 TEST_F(YSumTabSummen, ADiscountThatDoesNotCountIsNotSettledIntoThePrices) {
