@@ -27,7 +27,7 @@ bool Y_LvPreisCsvDatenErsteller::DoWork(const Y_LvTabEntryListe* entries, const 
                           datei.Open(settings.GetFile(), Y_UnicodeTextFile::Write, GetError()) &&
                           Write(*entries, datei);
                  }) &&
-         datei.Close();
+         datei.Close();  // only now it takes the place of an older one; a failure is reported
 }
 
 bool Y_LvPreisCsvDatenErsteller::Write(const Y_LvTabEntryListe& entries, Y_UnicodeTextFile& datei) {

@@ -52,7 +52,7 @@ bool Y_PosTabReferenceChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (einheiten.Contains(m_info.GetReferenceID())) Report(entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr);
   if (kind == KonstruktionsVarEntry) {
     const auto& variante = static_cast<const Y_KonstruktionsVarEntry&>(entry);
-    const auto konstruktion = variante.LoadVarKonstruktion();
+    const auto konstruktion = variante.LoadVarKonstruktion();  // if it cannot be read, it may use the unit
     if (konstruktion ? !konstruktion->Visit(*this) : variante.HasKonstruktionsDaten()) return false;
   }
   return VisitChildren(entry, NoError());  // it would only name the entry
@@ -95,7 +95,7 @@ bool Y_VorgangReferenceChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
     m_found = true;
     return true;
   }
-  // A document that cannot be read may use the record, and so may a variant.
+  // A document that cannot be read may use the record.
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
     if (HasToAbort()) return false;
     if (m_found) break;
@@ -115,7 +115,7 @@ bool Y_VorgangReferenceChecker::SearchTable(Visit visit, Table* table) {
 }
 
 bool Y_VorgangReferenceChecker::VisitBeleg(IBeleg& beleg) {
-  if (HasToAbort()) return false;
+  if (HasToAbort()) return false;  // a host may search one document alone
   const Y_OutTransferBeleg* const ausgehend = beleg.GetOutTransferBeleg();
   if (UsesMwstKey(beleg.GetMwstSettings()) ||
       (ausgehend && AsksFor(YGetRegionalschemaServer()) && IsAskedFor(ausgehend->GetEmpfaengerRegschema()))) {

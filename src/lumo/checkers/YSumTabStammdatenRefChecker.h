@@ -18,7 +18,7 @@ class Y_SumTabStammdatenRefChecker : public Y_AnySumTabEntryVisitor, public Y_St
   void CheckZeile(Y_GebuchteZeile& line);
   void CheckRabattSumme(Y_RabattSummenEntry& line);
   Y_ErrorLog& m_log;
-  const Y_Kid_Set& m_bleibendeGruppen;
+  const Y_Kid_Set& m_bleibendeGruppen;  // deleted, but a discount needs them to find its goods
   Y_Kid_Set m_summedWarenGruppen;
   bool m_rebuild = false;
 };

@@ -46,7 +46,7 @@ Y_BelegPlanung MergePlanung(Y_BelegPlanung beimHost, const std::vector<Y_BelegPl
   if (bleibt([](const Y_BelegPlanung& planung) { return planung.GetTourInfos(); }))
     beimHost.SetTourInfos(eigene.GetTourInfos());
   if (isBekannt([](const Y_BelegPlanung& planung) { return planung.GetTermine(); })) {
-    beimHost.SetTermine(eigene.GetTermine());
+    beimHost.SetTermine(eigene.GetTermine());  // in their order, and with those that have no day yet
     return beimHost;
   }
   for (int i = 0; i <= int(AT_BelegTermin::MoplaMontageTermin); ++i) {
@@ -166,7 +166,7 @@ Y_BelegTermin Y_Beleg::GetLieferTermin() const {
                        geplant ? termine.GetKapaLieferTermin() : termine.GetLieferTermin());
 }
 
-Y_Termin Y_Beleg::GetFertigungsBeginn() const {
+Y_Termin Y_Beleg::GetFertigungsBeginn() const {  // only kinds with capacity planning offer it
   const Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
   return termine.ContainsKapaFertigungsBeginn() ? termine.GetKapaFertigungsBeginn() : termine.GetFertigungsBeginn();
 }

@@ -177,6 +177,7 @@ bool Y_Beleg::BeginPositionsReUebernahme() {
   return true;
 }
 
+// Its positions stay, and so do its totals.
 bool Y_Beleg::EndPositionsUebernahme() { return --m_offeneUebernahmen > 0 || AktualisiereStatusDaten(); }
 
 bool Y_Beleg::EndPositionsReUebernahme() {
@@ -197,8 +198,8 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
       return false;
   if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
   if (!vorgaenger->IsLeistungsVerzeichnis()) {
-    const Y_PosTab* const dort = vorgaenger->GetPositionsDaten();
-    return RemoveBegleiter([&](const Y_ID& kid) { return dort && dort->pFindPosition(kid); });
+    const Y_PosTab& dort = *vorgaenger->GetPositionsDaten();
+    return RemoveBegleiter([&](const Y_ID& kid) { return dort.pFindPosition(kid) != nullptr; });
   }
   const Y_PosUebDatenListe texte = TexteAnLv(*this, *vorgaenger);
   return texte.IsEmpty() || ReUebergebePositionenAnBeleg(vorgaenger, geaendert, texte);

@@ -49,9 +49,9 @@ bool Basis::InitFormatServer(const IRegionalschema* region, const Y_LStringW& is
 
 bool Basis::AddAttributData(Sequence* element, const Y_LStringW& name, const Y_LStringW& wert) {
   if (!element) return false;
-  const auto kind = std::ranges::find(*element, GetAttributListTag(), &Y_ExchangeItem::GetName);
+  const auto found = std::ranges::find(*element, GetAttributListTag(), &Y_ExchangeItem::GetName);
   Y_ExchangeNode* const liste =
-      kind == element->end() ? &element->AddNew<Sequence>(GetAttributListTag()) : (*kind)->GetExchangeNode();
+      found == element->end() ? &element->AddNew<Sequence>(GetAttributListTag()) : (*found)->GetExchangeNode();
   return AddValue(liste, name.ToLower(), wert, true);
 }
 

@@ -38,7 +38,8 @@ class Y_StammdatenLeser {
   bool Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const;  // its reasons are the details
   void WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const;
 
-  // A deleted record is refused, one in the trash can is worth a warning. Sales articles, or records of the technique
+  // A deleted record is refused, one in the trash can is worth a warning. It is one of a sales article or, as inputsvc,
+  // of a technique module, which the messages can call an article all the same.
   bool Presence(bool inputsvc = false, bool reportAsArtikel = false);
   bool WarnIfInTrashCan() const;  // true
 
@@ -78,7 +79,7 @@ class Y_StammdatenLeser {
     return IsAus(von, Von::ModeBestellung, Von::ModeWebShop, Von::ModeGutmann);
   }
   static bool TakesDarstellung(const Y_MultiState& von) { return IsAus(von, Von::ModeBestellung, Von::ModeGutmann); }
-  // And its options
+  // The import's only option: the machining instructions that came with it stay.
   static bool KeepsBearbeitungen(const Y_MultiState& optionen) { return optionen.GetStates() & 0x1; }
 
  private:

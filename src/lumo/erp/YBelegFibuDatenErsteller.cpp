@@ -72,12 +72,12 @@ bool Y_BelegFibuDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* 
   item.AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
   item.AddItem(L"vorgangsbez", vorgang->GetBezeichnung(IRTFStream::GetNewLineText()));
   item.AddItem(L"vorgang_kid_gp", vorgang->GetGpId());
-  // In spite of its name the number of the document's partner
-  item.AddItem(L"vorgang_gp_identnr", beleg->GetGpInfo(true).GetNr());
+  const Y_LStringW gpNummer = beleg->GetGpInfo(true).GetNr();  // of the document's partner, under both keys
+  item.AddItem(L"vorgang_gp_identnr", gpNummer);
   AddStammsatz(item, {L"vorgang_erloeskontoid", L"vorgang_erloeskontokey"}, vorgang->GetDefaultErloesKonto());
   AddStammsatz(item, {L"vorgang_kostenstelleid", L"vorgang_kostenstellekey"}, vorgang->GetDefaultFIBUKostenStelle());
   item.AddItem(L"kid_gp", beleg->GetGpId());
-  item.AddItem(L"gp_identnr", beleg->GetGpNummer(false));
+  item.AddItem(L"gp_identnr", gpNummer);
   if (!VertreterListeToExchangeItem(vorgang, ziel) || !ArchitektenListeToExchangeItem(vorgang, ziel) ||
       !AddRegion(item, *beleg, Y_LumoAnsicht::Gp(), Land::Mit) || !AddRegion(item, *beleg, s_ansicht, Land::Mit))
     return false;

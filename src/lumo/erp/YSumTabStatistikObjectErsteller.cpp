@@ -36,8 +36,9 @@ bool Y_SumTabStatistikObjectErsteller::FillSumTabStatistik(const Y_ZuAbschlagVor
   satz.Provision = zeile.GetProvisionsGruppeID();
   satz.Erloeskonto = zeile.GetErloesKontoID();
   satz.FibuKostenStelle = zeile.GetFibuKostenStelleID();
-  satz.Mwst = zeile.IsAbschlag() ? Y_KidFactory::GetKidAlleEintraege() : GetMwstKey(zeile.GetMwstId());
-  satz.Mwst2 = zeile.IsAbschlag() ? Y_KidFactory::GetKidAlleEintraege() : GetMwstKey(zeile.GetMwst2Id());
+  const X_Id alle = Y_KidFactory::GetKidAlleEintraege();  // a reduction is spread over them
+  satz.Mwst = zeile.IsAbschlag() ? alle : GetMwstKey(zeile.GetMwstId());
+  satz.Mwst2 = zeile.IsAbschlag() ? alle : GetMwstKey(zeile.GetMwst2Id());
   satz.ArtikelStueckPreis = zeile.GetZuschlagBetrag(s_ansicht);
   if (const Y_Waehrung* const waehrung = zeile.GetSumTab()->GetMandantenWaehrung())
     satz.Waehrung = waehrung->GetIsoCode();

@@ -17,7 +17,7 @@ using Ersteller = Y_PosTabAuswertDatenErsteller;
 
 namespace {
 using Preis = Y_PosTabEntryPreis;
-// The keys are spelled as their readers expect them, mistakes included.
+// The keys are spelled as their readers expect them, mistakes included. These know no coating.
 const std::pair<Y_LStringW, Y_Preis (Preis::*)() const> s_betraege[] = {
     {L"matsumme_holz", &Preis::GetHolzMaterialKosten},
     {L"matsumme_profil", &Preis::GetProfilMaterialKosten},

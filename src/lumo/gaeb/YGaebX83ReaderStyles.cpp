@@ -51,7 +51,7 @@ bool Reader::ApplyStyleProperty(Text name, Text value, Y_GaebTextFormat& format)
   else if (property == L"font-size") ParsePointSize(word, font.pointSize);
   else if (property == L"text-align" && ToAlignment(word)) format.Paragraph.SetAlignment(*ToAlignment(word));
   else if (Y_ColorValue color; property == L"color" && ParseRgbColor(word, color) && color != Y_ColorValue())
-    font.color = color;
+    font.color = color;  // black says nothing: the text keeps the colour of its paragraph
   return true;
 }
 

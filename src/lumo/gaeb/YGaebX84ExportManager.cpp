@@ -32,6 +32,7 @@ bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   Report(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass tree(L"gaeb");
   Y_BelegGaebX84DatenErsteller ersteller(&tree, m_thread);
+  // Without an award it was no bill of quantities.
   if (!ersteller.DoWork(beleg, settings) || !tree.GetItem(L"award") || !AdaptXMLData(tree))
     return YFail(m_error, L"ERF_ERR_BELEG_CREATE_GAEBX84DATEN_KEY", {beleg->GetBelegNummer()}, ersteller.GetError());
 
@@ -73,5 +74,5 @@ const Y_XmlExportEnumValues& Manager::GetXmlExportEnumValues() {
 bool Manager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
 void Manager::Report(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"lumo", m_thread, YGetResource()->GetText(key));
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YGetResource()->GetText(key));
 }

@@ -273,7 +273,7 @@ bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error
 bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
-  // The states say where the entry comes from: the modes of Y_TransferDatenEinleserBasis.
+  // The states say where the entry comes from: the modes of Y_TransferDatenBasis.
   constexpr std::uint32_t austauschBeleg = 0x4, positionsImport = 0x10, gutmann = 0x20;
   const bool mitBasis = states.GetStates() & gutmann;
   const bool grenzenBleiben = states.GetStates() & (austauschBeleg | positionsImport);

@@ -73,6 +73,7 @@ bool Y_FremdAuswertung::SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* othe
 // ---- Data for the price bases
 
 X_Currency Y_FremdAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema&) const {
+  // Without one, a partial calculation would add the profit rate to the costs: there it is taken, even zero.
   return GetVkPreis().IsZero() && fuer != Fuer::TeilKalk ? X_Currency() : GetVkPreis();
 }
 bool Y_FremdAuswertung::LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe*,

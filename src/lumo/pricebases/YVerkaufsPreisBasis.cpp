@@ -100,9 +100,8 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
                                                                  IAuswerteBasis* auswertung) {
   if (!auswertung) return false;
   const Y_MultiState grund(update);
-  const bool ausMaterial = auswertung->IsMaterialUndZeitenAuswertung();
-  X_Currency listenPreis = ausMaterial ? m_listenPreis : X_Currency(), vkPreis;
-  Y_MaterialPreise material = ausMaterial ? m_material : Y_MaterialPreise();
+  X_Currency listenPreis, vkPreis;
+  Y_MaterialPreise material;
   Y_PreisDBSchema schema;
   if (!Load([&](Y_Error& error) {
         return auswertung->LoadVkPreisBasisData(entry, listenPreis, material, schema, vkPreis, error);
@@ -110,7 +109,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     return true;
 
   const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
-  if (ausMaterial) {
+  if (auswertung->IsMaterialUndZeitenAuswertung()) {
     m_listenPreis = listenPreis;
     SetMaterial(material);
     m_ekAnpassung = false;

@@ -80,7 +80,7 @@ bool Reporter::ReportPositionsDatenToExchangeItem(const Y_LvTab* lvTab, Item* it
   for (ILvTabEntry* entry : *lvTab)
     if (entry->SupportsPosUebernahme()) entries.AddTail(entry);
   Sequence& liste = item->AddNew<Sequence>(L"posliste");
-  for (const ILvTabEntry* entry : entries)
+  for (const ILvTabEntry* entry : entries)  // which has no article number
     if (!AddPosition(liste, entries.Anzahl(), entry->GetKid(), entry->GetLvNbr(), entry->GetLvNbr(),
                      entry->GetKurzBez()))
       return false;

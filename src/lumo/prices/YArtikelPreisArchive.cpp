@@ -63,7 +63,7 @@ void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   const int version = Fields(f, m_gp, m_mandant);
   if (version == 0) return;
   LoadBasis(archive, info, m_preisBasis, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
-  HideGeladene();
+  HideGeladene();  // as the price basis says
   if (version > 2)
     LoadBasis(archive, info, m_auswerteBasis, m_mandant.Waehrung, Y_AuswerteBasis::CreateAuswerteBasisByClassName);
 }

@@ -50,8 +50,7 @@ bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const 
   controller.SetProzent((anteil - 1) * 100);
   Y_Currency andereSaetze, differenz;  // of what was billed at other rates than the present ones
   PruefeBruttoSumme(summen, brutto, andereSaetze);
-  if (!summen.VerrechneInNettoSumme(controller, zielNetto - summen.GetNettoSumme()))
-    return YFail(m_error, controller.GetError());
+  if (!summen.VerrechneInNettoSumme(controller, zielNetto - netto)) return YFail(m_error, controller.GetError());
   m_logger.LogNettoSummen(L"Nettosummen ", summen);
   if (PruefeBruttoSumme(summen, zielBrutto + controller.Runde(andereSaetze.ToDouble() * anteil), differenz) != 0)
     KorrigiereNettoSumme(summen, differenz);  // refused: the proportional sums are the best there are

@@ -4,7 +4,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
 Y_KonstruktionsPreise::Y_KonstruktionsPreise(Y_KonstruktionsEntry& konstruktion) : m_konstruktion(konstruktion) {
-  m_bisherige.try_emplace({}, konstruktion.CreateCopyExceptSubPos(konstruktion.GetPosTab()));
+  m_bisherige.try_emplace({}, konstruktion.CreateCopyExceptSubPos(nullptr));
   for (const auto& [key, entry] : GetTeile())
     if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(entry))
       m_bisherige.try_emplace(key, extension->CreateCopy(nullptr));

@@ -24,6 +24,7 @@ Places Choose(std::span<const Stk> stuecke, int anzahl, const Wahl& wahl, Y_Erro
         places.push_back(place);
       ++place;
     }
+  // No position is split off without pieces.
   if (places.empty() || int(places.size()) != anzahl) error.AddTailErrKey(wahl.HintKey);
   return places;
 }

@@ -203,7 +203,7 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
 
 Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
                                                                      const Y_PosHerkunft& herkunft) const {
-  if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};
+  if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};  // what a partner has sent keeps no origin
   if (Applies(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull())
     return schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
   const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

@@ -243,7 +243,7 @@ IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) {
 }
 
 bool Y_UebernahmeLauf::Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
-  if (!status) return false;
+  if (!status) return false;  // it was refused, which is reported
   Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
   if (teilnehmer.Index) teilnehmer.Remember(zeile.GetKid(), status.get());
   Y_ListPos pos;

@@ -32,7 +32,7 @@ bool Y_BelegTransferHelper::ReadTransferBelegDataShortFileHeader(const Y_Exchang
   const Y_ExchangeValue* const wert = quelle ? YRequiredValue(*quelle, L"source", &error) : nullptr;
   if (!wert) return false;
   Y_AtTransferBelegSrc source;
-  if (!source.Set(wert->GetStringValue().ToUpper(), &error)) return false;
+  if (!source.Set(wert->GetStringValue().ToUpper(), &error)) return false;  // some write "Schueco"
   if (source.IsEmpty()) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"source"});
   else header.SetQuelle(source);
   return !source.IsEmpty();
@@ -43,7 +43,7 @@ bool Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(const Y_ExchangeItem
   Y_TransferBelegHeader gelesen;
   if (!ReadTransferBelegDataShortFileHeader(root, gelesen, error)) return false;
   const Y_ExchangeItemClass& quelle = *root->GetItemClass(L"header");
-  if (quelle.GetItem(L"version") && quelle.CheckVersionRange(1, s_version) < 0) return false;  // reported
+  if (quelle.GetItem(L"version") && quelle.CheckVersionRange(1, s_version) < 0) return false;  // others write none
   Y_Fields felder = Y_Fields::FromItem(&quelle);
   gelesen.Fields(felder);
   if (felder.HasFailed()) error.AddTailErrKey(L"YCALC_ERR_HEADER");

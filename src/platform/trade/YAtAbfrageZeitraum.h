@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_ABFRAGEZEITRAUM(V) \
   V(Jahr, IsJahr, L"ABFRAGE_JAHR", 1) \

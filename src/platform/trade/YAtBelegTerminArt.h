@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_BELEGTERMINART(V) \
   V(BelegDatum, IstBelegDatum, L"BELEGTERMINART_BELEGDATUM", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_POSTYP(V) \
   V(Standard, IsStandard, L"POSTYP_STANDARD", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_POSITIONSKOMPONENTE(V) \
   V(Preis, IsPreis, L"POSITIONSKOMPONENTE_PREIS", 1) \
