@@ -492,6 +492,31 @@ TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   EXPECT_EQ(lose.GetBelegSumme(Mandant), Betrag(214.20));
 }
 
+TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
+  const std::function<void(IBeleg & auftrag)> zeilen[] = {
+      [&](IBeleg& auftrag) {
+        AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag,
+                                            [](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(10)); });
+      },
+      [&](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 3); },
+      [&](IBeleg& auftrag) { AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5); }};
+  for (const auto& ergaenze : zeilen) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    ergaenze(auftrag);
+    Y_Currency offen = auftrag.GetBelegSumme(Mandant);
+    const auto berechne = [&](auto& rechnung) {
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      offen -= rechnung.GetBelegSumme(Mandant);
+    };
+    berechne(Neu<Y_TeilRechnung>(&auftrag));
+    berechne(Neu<Y_TeilRechnung>(&auftrag));
+    berechne(Neu<Y_SchlussRechnung>(&auftrag));
+    EXPECT_EQ(offen, Y_Currency());
+  }
+}
+
 // One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate.
 TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
   auto& auftrag = Neu<Y_Auftrag>();

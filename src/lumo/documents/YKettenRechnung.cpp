@@ -75,12 +75,14 @@ bool Y_KettenRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
                                              : Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
-// What stood behind the VAT of a partial invoice was settled with it, and the final invoice retains no security.
+// A fixed amount behind the VAT of a partial invoice was settled with it; a percentage is due of each. The final
+// invoice retains no security.
 bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   auto summen = CopySummen(vorgaenger);
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
     return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) ||
-           (vorgaenger.IsTeilRechnung() && (zeile.IsAbschlagZahlungsEntry() || zeile.IsZuAbschlagNachMwstEntry()));
+           (vorgaenger.IsTeilRechnung() &&
+            (zeile.IsAbschlagZahlungsEntry() || (zeile.IsZuAbschlagNachMwstEntry() && zeile.IsAbsolut())));
   };
   return summen && summen->EntferneAlle(entfaellt) && TakeSummen(std::move(summen));
 }
