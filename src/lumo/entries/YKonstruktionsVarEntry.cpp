@@ -236,7 +236,8 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   // when its window gets another.
   if (const auto& art = basis.GetPreisBasis(); art.IstArtikelKalkulation() || m_preisBasis.IstArtikelKalkulation() ||
                                                (m_konstruktion && m_konstruktion->GetPreisBasis() != art))
-    m_preisBasis = art;
+    m_preisBasis =
+        Supports(art.Get()) ? art : Y_AtArtikelPreisBasis::VKPreis();  // a window may cost what it is bought for
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
   const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();

@@ -492,10 +492,12 @@ TEST_F(Variante, OfAWindowThatIsCalculatedGoesAlongToAnotherPriceBasis) {
   Y_KonstruktionsEntry &fest = Fenster({.typ = Technik::Festfeld}),
                        &hoch = Fenster({.typ = Technik::Festfeld, .hoehe = 1500});
   const Y_KonstruktionsVarEntry& variante = *AddVariante(fest);
-  for (const auto& basis : {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::Kalkulation()}) {
+  for (const auto& basis :
+       {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::Kalkulation(), Y_AtArtikelPreisBasis::EKPreis()}) {
     ASSERT_TRUE(fest.SetPreisBasis(basis.Get()) && hoch.SetPreisBasis(basis.Get()));
     EXPECT_DOUBLE_EQ(Preis(variante), Preis(hoch) - Preis(fest)) << basis.Get().ToUtf8();
   }
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // An earlier program left it calculated when its window was no longer.
