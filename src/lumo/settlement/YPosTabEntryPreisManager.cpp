@@ -147,8 +147,10 @@ Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher,
   Y_MaterialPreise material;
   bisher.GetModifiedEkPreise(material);
   const auto ohnePreis = [](const Y_MaterialPreis& preis) { return preis.Preis().IsZero(); };
-  // In a partial calculation a surcharge has no material of its own.
-  if (auswertung && bisher.IsTeilKalkPreisBasis() && std::ranges::all_of(material, ohnePreis))
+  // A partial calculation knows what the material costs: not a window that is bought, and a surcharge has none at all.
+  if (auswertung && bisher.IsTeilKalkPreisBasis() &&
+      ((bisher.IsKonstruktionsTeilKalkPreisBasis() && !auswertung->IsMaterialUndZeitenAuswertung()) ||
+       std::ranges::all_of(material, ohnePreis)))
     return CreateEinkaufsPreisBasis(auswertung);
   return Neu<Y_EinkaufsPreisBasis>(X_Currency(bisher.GetLPreis()), material);
 }

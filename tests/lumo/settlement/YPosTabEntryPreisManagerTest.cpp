@@ -115,11 +115,13 @@ TEST_F(PreisManager, AWindowIsLookedUpOrCalculatedFromItsMaterials) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-TEST_F(PreisManager, ASurchargeThatWasPartlyCalculatedIsSoldAtWhatItIsBoughtFor) {
-  IPosTabEntry& farbe = *AddFenster({.farbig = true}).GetPosExtensionListe()->pFirst();
+TEST_F(PreisManager, WhatWasPartlyCalculatedIsSoldAtWhatItIsBoughtFor) {
+  IPosExtensionEntry& farbe = *AddFenster({.farbig = true}).GetPosExtensionListe()->pFirst();
+  IPositionEntry& fenster = AddFenster();
   for (const Basis& basis : {Basis::VKPreisTeilKalk(), Basis::EKPreis()})
-    ASSERT_TRUE(dynamic_cast<IPosExtensionEntry&>(farbe).SetPreisBasis(basis.Get())) << GetMeldungen();
+    ASSERT_TRUE(farbe.SetPreisBasis(basis.Get()) && fenster.SetPreisBasis(basis.Get())) << GetMeldungen();
   EXPECT_EQ(Grundpreis(farbe), 25);
+  EXPECT_EQ(Grundpreis(fenster), 150);  // its material costs 90.00
 }
 
 TEST_F(PreisManager, ASurchargeWithoutASalesPriceIsFreeInAPartialCalculation) {
