@@ -236,8 +236,8 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   // when its window gets another.
   if (const auto& art = basis.GetPreisBasis(); art.IstArtikelKalkulation() || m_preisBasis.IstArtikelKalkulation() ||
                                                (m_konstruktion && m_konstruktion->GetPreisBasis() != art))
-    m_preisBasis =
-        Supports(art.Get()) ? art : Y_AtArtikelPreisBasis::VKPreis();  // a window may cost what it is bought for
+    m_preisBasis = art;
+  if (!Supports(m_preisBasis.Get())) m_preisBasis = Y_AtArtikelPreisBasis::VKPreis();  // of a window sold at its costs
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
   const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();

@@ -496,6 +496,7 @@ TEST_F(Variante, OfAWindowThatIsCalculatedGoesAlongToAnotherPriceBasis) {
        {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::Kalkulation(), Y_AtArtikelPreisBasis::EKPreis()}) {
     ASSERT_TRUE(fest.SetPreisBasis(basis.Get()) && hoch.SetPreisBasis(basis.Get()));
     EXPECT_DOUBLE_EQ(Preis(variante), Preis(hoch) - Preis(fest)) << basis.Get().ToUtf8();
+    EXPECT_DOUBLE_EQ(Preis(*AddVariante(fest)), Preis(variante)) << "a new one";
   }
   EXPECT_EQ(GetMeldungen(), "");
 }
