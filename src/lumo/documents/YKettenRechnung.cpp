@@ -184,7 +184,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
   if (vorgaenger->IsTeilRechnung())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
-  if (!abzTab) return false;
+  if (!abzTab) return YReportError(L"ERR_LUMO_NUR_EINZELNE_POSITIONEN", {vorgaenger->GetBelegNummer()});
   Y_PosUebDatenListe auftraege;
   for (const IAbzTabEntry* zeile : *abzTab)  // what earlier ones billed is deducted in the totals
     if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&

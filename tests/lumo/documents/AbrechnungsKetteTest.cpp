@@ -154,6 +154,8 @@ TEST_F(AbrechnungsKette, SumsGoBackToTheEarlierDownPayment) {
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
   auto& teil = Neu<Y_TeilRechnung>(&auftrag);
   EXPECT_FALSE(teil.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_NUR_EINZELNE_POSITIONEN"));
+  errors.Clear();
   ASSERT_TRUE(Uebernehme(teil, auftrag, 4));
   auto& schluss = Folge<Y_SchlussRechnung>(teil, &auftrag);
   ASSERT_TRUE(Uebernehme(schluss, auftrag, 6));
