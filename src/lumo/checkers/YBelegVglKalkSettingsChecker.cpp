@@ -10,6 +10,6 @@ bool Y_BelegVglKalkSettingsChecker::VisitBeleg(IBeleg& beleg) {
     return true;
   Y_PosTabVglKalkSettingsChecker positionen;
   if (!positionen.DoWork(beleg.GetPositionsDaten())) return YFail(GetError(), positionen.GetError());
-  beleg.AktualisiereAlles();
+  beleg.AktualisiereAlles();  // it reports what fails; the copy can be compared all the same
   return true;
 }

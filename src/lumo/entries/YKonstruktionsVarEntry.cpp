@@ -388,7 +388,7 @@ bool Y_KonstruktionsVarEntry::DoAfterUebernahme() {
 
 bool Y_KonstruktionsVarEntry::DoAfterDelete() {
   if (Y_KonstruktionsEntry* basis = GetRefKonstruktion()) basis->RemoveRefToKonstruktionsVarEntry(m_kid);
-  return true;
+  return true;  // its accessories are in no sum that they would have to leave
 }
 
 bool Y_KonstruktionsVarEntry::ChangeIdTo(const Y_ID& kid) {

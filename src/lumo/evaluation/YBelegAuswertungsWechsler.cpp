@@ -44,6 +44,7 @@ Y_AtArtikelPreisBasis Y_BelegAuswertungsWechsler::GetPreisBasisFuer(const IPosTa
   return Y_AtArtikelPreisBasis::Kalkulation();
 }
 
+// The change of a variant evaluates it, too.
 bool Y_BelegAuswertungsWechsler::VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) {
   return entry && (!m_Settings.WithKonstruktionen() || Prepare(*entry));
 }

@@ -236,6 +236,7 @@ bool Reporter::WriteBoQBodyToReport(Y_Report& report, const Lv& lv) {
   return written == table->Anzahl();
 }
 
+// As in the bid there are no sub-items, and no texts of the tender but the names of its sections.
 void Reporter::WriteLvPosToReport(Y_Report& report, const ILvTabEntry& entry) const {
   const Y_LStringW nummer = entry.GetLvNbr().ToString();
   if (entry.IsSubItemEntry() || (nummer.IsEmpty() && !entry.HasTextErgaenzungen())) return;

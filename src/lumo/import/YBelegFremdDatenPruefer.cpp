@@ -1,4 +1,4 @@
-// The checkers of documents from other programs
+// The checkers of documents from other programs: each checks the kinds that its reader takes (Reads).
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/import/YBelegGutmannDatenPruefer.h"
 #include "lumo/import/YBelegOrgadataDatenEinleser.h"

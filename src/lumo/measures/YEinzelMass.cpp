@@ -74,7 +74,7 @@ bool Y_EinzelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
   return YReadItem(item, error, [&] {
     if (!Y_Mass::InitByImportedData(item, error)) return false;
     double wert;
-    if (YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) m_menge.SetValue(wert);
+    if (YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) m_menge.SetValue(wert);  // it came without a raster
     return true;
   });
 }

@@ -73,7 +73,7 @@ std::unique_ptr<Y_Validator> Y_FormelMass::CreateValidator(wchar_t decSeparator)
 bool Y_FormelMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
     if (!Y_Mass::InitByArtikelDimData(item, error) || !SetBasisEinheit(error)) return false;
-    m_formel.ChangeDecSep(GetStdDecimalSeparator());
+    m_formel.ChangeDecSep(GetStdDecimalSeparator());  // the old one stays where the item has none
     Y_LStringW formel;
     if (YReadValue(*item->GetExchangeItemClass(), L"formel", formel))
       m_formel.Set(Y_Formel::GetTFormelString(formel, m_formel.GetDecimalSeparator()));
@@ -86,7 +86,7 @@ bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
     m_formel.ChangeDecSep(GetStdDecimalSeparator());
     const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
     Y_LStringW formel;
-    if (YReadValue(werte, L"mass_formel", formel)) m_formel.Set(formel);
+    if (YReadValue(werte, L"mass_formel", formel)) m_formel.Set(formel);  // translated by the reader
     double wert;
     if (YReadValue(werte, L"mass", wert)) m_menge.SetValue(wert);
     return true;

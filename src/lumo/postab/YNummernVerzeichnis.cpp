@@ -9,7 +9,7 @@ using Vermerk = Journal::Vermerk;
 void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
   const auto& [stand, vermerke] = posTab.GetNummernJournal();
   bool hoechsteGilt = m_stand == stand;
-  if (m_stand != stand) {
+  if (!hoechsteGilt) {
     *this = {};
     for (const IPosTabEntry* zeile : posTab)
       if (agent.IsResponsibleFor(zeile)) ReadText(*zeile, agent.GetPosNbr(zeile));

@@ -81,8 +81,8 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
   const int version = archive.LoadVersion(StaticClassName(), 5);
   if (version == 0) return;
   if (version < 5) return LoadOldVersion(archive, version);
-  const int level = archive.LoadInt32();
-  RemoveAll();
+  m_level = archive.LoadInt32();
+  m_items.clear();
   for (int count = archive.LoadCount(10); count > 0; --count) {  // each has 10 bytes at least
     if (!archive.LoadVersion(Y_PosTabEntryErrorItem::StaticClassName(), 1)) break;
     const auto type = TypeOf(archive.LoadInt32());
@@ -94,7 +94,6 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
     message->LoadFromArchive(archive, info);
     m_items.push_back({type, *message});
   }
-  m_level = level;
 }
 
 // Version 1 was a set of texts, which told nothing more than the messages do today.
@@ -154,8 +153,8 @@ bool Y_PosTabEntryError::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchange
     if (!list) return false;
 
     const Y_ExchangeValue* level = source->GetItemValue(L"error_level");
-    const int newLevel = level && !level->IsNull() ? level->GetInt32Value() : m_level;
-    RemoveAll();
+    if (level && !level->IsNull()) m_level = level->GetInt32Value();
+    m_items.clear();
     bool success = true;
     for (const auto& child : *list) {
       const Y_ExchangeItemClass* entry = child->GetExchangeItemClass();
@@ -167,7 +166,6 @@ bool Y_PosTabEntryError::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchange
         m_items.push_back({TypeOf(type ? type->GetInt32Value() : 0), message});
       else success = false;
     }
-    m_level = newLevel;
     return success;
   });
 }

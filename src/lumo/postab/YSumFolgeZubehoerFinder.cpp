@@ -11,8 +11,7 @@ bool Y_SumFolgeZubehoerFinder::DoWork(const Y_ID& summe) {
   m_ids.RemoveAll();
   m_summe = nullptr;
   if (m_posTab->IsEmpty()) return true;
-  Y_ListPos pos;
-  IPosTabEntry* start = m_posTab->pFindKeyExact(summe, pos);
+  IPosTabEntry* start = m_posTab->pFindKeyExact(summe);
   if (!start) m_error.AddTailError(L"Y_SumZubehoerFinder - Startposition not found");
   return start && start->Visit(*this);
 }
@@ -43,8 +42,7 @@ bool Y_SumFolgeZubehoerFinder::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) 
   Y_Kid_Array ids;
   if (!entry || !entry->GetPosBezugsListe(ids)) return false;
   return std::ranges::all_of(ids, [&](const Y_ID& kid) {
-    Y_ListPos pos;
-    IPosTabEntry* zubehoer = m_posTab->pFindKeyExact(kid, pos);
+    IPosTabEntry* zubehoer = m_posTab->pFindKeyExact(kid);
     if (!zubehoer) m_error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {L"Y_ZubehoerEntry", kid.ToString()});
     return zubehoer && zubehoer->Visit(*this);
   });

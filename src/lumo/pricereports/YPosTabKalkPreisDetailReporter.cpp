@@ -29,6 +29,7 @@ bool Reporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   // Texts and imported entries get no hint.
   m_ohneDetails = !variante && !technik && !(kind & (WithoutGoods | AnyImported));
   bool ok = true;
+  // What is built names each piece of material: equal ones share a row, but for panes.
   if (kind & (KonstruktionsEntry | KonstruktionsVarEntry | AnbauEntry)) {
     for (const Y_Material* material : variante ? variante->GetMaterialListe() : technik->GetMaterialListe())
       ok &= AddEinzelMaterial(material, 1);

@@ -124,7 +124,7 @@ bool Ersteller::PositionenToExchangeItem(Y_PosTab& posTab, AtMode art, Item& ite
 
 bool Ersteller::TermineToExchangeItem(const IBeleg& beleg, const Art& art, Item& item) {
   const Y_BelegPlanung& planung = beleg.GetPlanungsDaten(false);
-  if (beleg.IsAuftrag() || beleg.IsBetriebsAuftrag()) {
+  if (beleg.IsAuftrag() || beleg.IsBetriebsAuftrag()) {  // only the latter chooses its modules
     const auto module = beleg.IsAuftrag() ? Y_AtQorvModulKombination::FertKapaMawi() : planung.GetQorvDirection();
     item.AddItem(L"qorv_sector", module.Get());
     item.AddItem(L"qorv_sector_code", module.GetDBKey());
@@ -137,6 +137,7 @@ bool Ersteller::TermineToExchangeItem(const IBeleg& beleg, const Art& art, Item&
 bool Ersteller::ReferenzenToExchangeItem(const IBeleg& beleg, Item& item) {
   const bool amAnfang = beleg.IsAngebot() || beleg.IsHauptAuftrag();
   const auto referenz = amAnfang ? nullptr : beleg.GetShortReferenzBelegRef();
+  // A production order always has one; an order or a delivery note can stand alone.
   if (!referenz && (beleg.IsBetriebsAuftrag() || (beleg.IsAuftrag() && beleg.HasReferenzBeleg())))
     return YFail(GetError(), L"ERF_ERR_REFBELEG_NULL_KEY");
   // The positions name those that they come from.

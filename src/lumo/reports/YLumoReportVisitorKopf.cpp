@@ -93,7 +93,7 @@ bool Y_LumoReportVisitor::WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Repor
 bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) {
   const IPositionEntry* const position = entry ? YPositionVon(*entry) : nullptr;
   if (!position || !entry->GetPosTab()) return false;
-  WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);
+  WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);  // nothing outside a document
   const InfoTabelle info(report);
   info.Zeile(TextOf(L"POSITION"), position->GetPosNbr().ToString(), position->GetArtikelNr());
   if (entry->IsFolgeZubehoer()) info.Zeile(TextOf(L"ZUBEHOER"), {}, entry->GetOwner()->GetArtikelNr());

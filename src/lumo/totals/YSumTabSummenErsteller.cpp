@@ -138,6 +138,7 @@ bool Y_SumTabSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeil
 
 // ---- VAT: the lines make the gross sum
 
+// Where the recipient owes the VAT, only the line of that key counts. Those of the own keys say how much he owes.
 bool Y_SumTabSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
   if (m_paragraph13 != zeile->IsUsedFor$13()) return !m_paragraph13 || AddMwstDesEmpfaengers(*zeile);
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {

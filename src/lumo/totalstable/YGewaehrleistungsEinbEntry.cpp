@@ -28,7 +28,7 @@ bool Y_GewaehrleistungsEinbEntry::CopyFrom(const Y_Einbehalt* vorlage) {
 }
 
 bool Y_GewaehrleistungsEinbEntry::DoAfterInsert() {
-  if (!m_abschlag) return Y_ZuAbschlagNachMwstEntry::DoAfterInsert();
+  if (!m_abschlag) return Y_ZuAbschlagNachMwstEntry::DoAfterInsert();  // only one from outside says so
   m_mwst = Y_KidFactory::GetKidAlleEintraege();
   return GetSumTab() && CompleteKonten();
 }
@@ -66,7 +66,7 @@ Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetNettoAnteil(Y_Currency betrag
   return netto;
 }
 
-// ---- What it cannot be
+// ---- What it cannot be. A user can type a percentage of the wrong sign: that is no fault to report.
 
 bool Y_GewaehrleistungsEinbEntry::SetZuschlagBetragTo(Y_LumoAnsicht, const Y_Currency&) { return Verboten(); }
 bool Y_GewaehrleistungsEinbEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {

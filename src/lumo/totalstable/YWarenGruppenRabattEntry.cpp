@@ -9,7 +9,7 @@ constexpr Y_ID s_keiner = Y_KidFactory::GetKidKeinenEintrag();
 }
 
 Y_WarenGruppenRabattEntry::Y_WarenGruppenRabattEntry(const Y_ID& kid, Y_SumTab* table) : Y_RabattZeile(kid, table) {
-  if (kid.IsValid()) m_rabattBasis = Y_AtRabattBasis::StaffelRabatt();  // not that of an old record without one
+  if (kid.IsValid()) m_rabattBasis = Y_AtRabattBasis::StaffelRabatt();  // a new one; old records name none
 }
 
 bool Y_WarenGruppenRabattEntry::CopyFrom(const Y_WarenGruppenRab* vorlage) {
@@ -28,7 +28,7 @@ bool Y_WarenGruppenRabattEntry::DoAfterInsert() {
   return true;
 }
 
-// ---- What it cannot be
+// ---- What it cannot be. A user can type a percentage of the wrong sign: that is no fault to report.
 
 bool Y_WarenGruppenRabattEntry::SetZuschlagBetragTo(Y_LumoAnsicht, const Y_Currency&) { return Verboten(); }
 bool Y_WarenGruppenRabattEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {

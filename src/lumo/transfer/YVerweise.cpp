@@ -49,7 +49,7 @@ void Y_Verweise::Von(Y_MWSTTabelle& tabelle) const {
 }
 
 void Y_Verweise::Von(Y_MwstSettings& mwst) const {
-  Y_MWSTSystem& system = mwst.GetMwstSystem();  // which says what is stored
+  Y_MWSTSystem& system = mwst.GetMwstSystem();  // the settings answer with defaults for what is not stored
   Von(system.GetIterator());
   Y_VERWEIS(MwstKey, system, DefaultMWSTKeyID);
   Y_VERWEIS(MwstKey, system, DefaultMWSTKey2ID);

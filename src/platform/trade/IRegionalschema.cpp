@@ -11,7 +11,7 @@
 namespace {
 // The catalogue of a language, read once. Null while the program has no catalogue either.
 const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
-  static std::mutex& mutex = *new std::mutex;
+  static std::mutex& mutex = *new std::mutex;  // never destroyed, as the languages are not
   static auto& kataloge = *new std::map<Y_LStringW, Y_Resource>;
   const Y_LStringW& verzeichnis = YGetResource()->GetResourcePath();
   if (verzeichnis.IsEmpty()) return nullptr;

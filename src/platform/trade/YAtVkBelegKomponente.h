@@ -1,7 +1,6 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
 #include "platform/core/YObjArray.h"
-#include "platform/fwd.h"
 
 #define Y_AT_VKBELEGKOMPONENTE(V) \
   V(Termine, IstTermine, L"BELEGKOMPONENTE_TERMINE", 1) \

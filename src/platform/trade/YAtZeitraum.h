@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_ZEITRAUM(V) \
   V(Monat, IsMonat, L"ZEITRAUM_MONAT", 1) \
