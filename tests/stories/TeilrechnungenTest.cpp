@@ -512,8 +512,13 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     };
     berechne(Neu<Y_TeilRechnung>(&auftrag));
     berechne(Neu<Y_TeilRechnung>(&auftrag));
-    berechne(Neu<Y_SchlussRechnung>(&auftrag));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    berechne(schluss);
     EXPECT_EQ(offen, Y_Currency());
+
+    auto& gutschrift = Folge<Y_Gutschrift>(schluss, &schluss);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
   }
 }
 

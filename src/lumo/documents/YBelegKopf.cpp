@@ -171,6 +171,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   const Y_AnswerScope answers;  // another document that cannot be read may have given a discount, or refunded it
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
+  if (IsGutschrift()) YErgaenzeFestbetraegeDerTeile(*summen);
   // A customer discount may have gone into the prices of only one of the two documents.
   const auto getEigene = [&](const ISumTabEntry& zeile) {
     return zeile.IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile.GetKid()) : nullptr;

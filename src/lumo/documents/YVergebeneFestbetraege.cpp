@@ -8,6 +8,7 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
 
@@ -79,4 +80,17 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen) {
+  std::map<Y_ID, std::unique_ptr<ISumTabEntry>> fehlende;
+  for (const ISumTabEntry* abzug : summen) {
+    const IBeleg* const teil =
+        abzug->GetTeilRechnungsEntry() ? abzug->GetTeilRechnungsEntry()->GetReferenzBeleg() : nullptr;
+    if (!teil) continue;
+    for (const ISumTabEntry* zeile : *teil->GetSummenDaten())
+      if (zeile->IsZuAbschlagNachMwstEntry() && zeile->IsAbsolut() && !summen.pFindKey(zeile->GetKid()))
+        fehlende[zeile->GetKid()] = zeile->CreateCopy(&summen);
+  }
+  for (auto& [kid, zeile] : fehlende) summen.AppendEntry(std::move(zeile));
 }
