@@ -522,6 +522,27 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
   }
 }
 
+// It would deduct the window that is paid, and bill the other one: 119.00 for 238.00.
+TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  SetzeFort(abschlag);
+  Nimm(abschlag, Pos(auftrag), 1);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  Y_BelegListe geaendert;
+  EXPECT_FALSE(Belegkette::SetzeFort(teil, geaendert));
+  EXPECT_FALSE(teil.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&abschlag));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG")) << GetMeldungen();
+  errors.Clear();
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(teil.GetKid())));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(119));
+}
+
 // One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate.
 TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -66,6 +66,14 @@ bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTF
   return Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(&vorgaenger, &vorgaenger.GetMwstSettings(), key, text,
                                                            error);
 }
+
+// The pieces of a down payment by positions go into the final invoice: a partial one would deduct what it does not
+// bill.
+bool RefusesAbschlag(const IBeleg& rechnung, const IBeleg& vorgaenger) {
+  const Y_AbschlagsZahlung* const abschlag = vorgaenger.GetAbschlagsZahlung();
+  return rechnung.IsTeilRechnung() && abschlag && abschlag->IsPosModeSet() &&
+         !YReportError(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG", {vorgaenger.GetBelegNummer()});
+}
 }  // namespace
 
 // ---- The amounts of the predecessor
@@ -116,7 +124,7 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
-  return vorgaenger &&
+  return vorgaenger && !RefusesAbschlag(*this, *vorgaenger) &&
          DeductAbschlagsZahlung(*vorgaenger, true,
                                 [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text,
                                     Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
@@ -185,6 +193,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
   if (!abzTab) return YReportError(L"ERR_LUMO_NUR_EINZELNE_POSITIONEN", {vorgaenger->GetBelegNummer()});
+  if (RefusesAbschlag(*this, *vorgaenger)) return false;
   Y_PosUebDatenListe auftraege;
   for (const IAbzTabEntry* zeile : *abzTab)  // what earlier ones billed is deducted in the totals
     if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&
