@@ -12,7 +12,6 @@
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPosExtensionListe.h"
-#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
@@ -41,10 +40,7 @@ Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, bool mitStueck = true) {
   Y_LStringW preise = preis(basis);
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) {
     preise += (YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
-    const Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry();
-    const bool getippt = zuschlag && zuschlag->HasGetippteMenge();
-    if (mitStueck) preise += L"x" + MakeString(teil->GetStueck());
-    if (mitStueck && getippt) preise += L"x" + teil->GetMenge().ToString();
+    if (mitStueck) preise += L"x" + MakeString(teil->GetStueck()) + L"x" + MakeString(teil->GetMenge().GetValue(), 6);
   }
   return preise;
 }

@@ -210,6 +210,8 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     TakeGetippteZeiten(*teil, *vorbild);
     if (Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry())
       zuschlag->TakeEigenes(*vorbild->GetZuschlagFaktorEntry());
+    else
+      teil->GetDaten().m_artikelMenge.SetHandeingabeMenge(vorbild->GetArtikelMenge().GetHandeingabeMenge().GetValue());
     teil->SetPreisBasis(vorbild->GetPreisBasis().Get());
     if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());

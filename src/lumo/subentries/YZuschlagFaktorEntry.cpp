@@ -137,8 +137,6 @@ void Y_ZuschlagFaktorEntry::TakeEigenes(const Y_ZuschlagFaktorEntry& von) {
   m_notiz = von.m_notiz;
 }
 
-bool Y_ZuschlagFaktorEntry::HasGetippteMenge() const { return Names(m_reserveText, s_menge); }
-
 void Y_ZuschlagFaktorEntry::NoteGetippt(const Y_LStringW& was) {
   if (!Names(m_reserveText, was)) m_reserveText += was + L";";
 }

@@ -61,7 +61,6 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   void SetKurzBez(const Y_LStringW& text) override { SetGetippt(s_kurzBez, m_kurzBez, text); }
   void SetArtikelNrIntern(const Y_LStringW& nummer) override { SetGetippt(s_nrIntern, m_artikelNrIntern, nummer); }
   void NoteGetippteMenge() { NoteGetippt(s_menge); }
-  bool HasGetippteMenge() const;
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   using Y_EntryKind::ApplyKalkSchema;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;

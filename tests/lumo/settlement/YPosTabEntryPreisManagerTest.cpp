@@ -206,9 +206,7 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
   const auto getippt = [this](auto& teil) { Preis(teil)->ChangeVerkaufsPreisTo(Betrag(30), changed); };
   const auto rabattiert = [this](auto& teil) { Preis(teil)->ChangeRabattProzentExternTo(10, changed); };
   const auto doppelt = [](auto& teil) { teil.SetStueck(2); };
-  const auto beidseitig = [](auto& teil) {
-    if (teil.IsZuschlagFaktorEntry()) teil.CreateMengenBearbeiter(true)->SetGesamtMenge(2);
-  };
+  const auto beidseitig = [](auto& teil) { teil.CreateMengenBearbeiter(true)->SetGesamtMenge(2); };
   const struct {
     std::function<void(IPosExtensionEntry&)> schritt;
     Technik::Aenderung aenderung;
@@ -222,7 +220,7 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
                 {umsonst, {.hoehe = 2000.0}, 160},
                 {doppelt, {.mitRollladen = false}, -240},
                 {doppelt, {.hoehe = 2000.0}, 360},
-                {beidseitig, {.hoehe = 2000.0}, 260},
+                {beidseitig, {.hoehe = 2000.0}, 360},
                 {beidseitig, {.farbig = false}, -140}};
   for (const auto& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()})
     for (const auto& [schritt, aenderung, mehr] : faelle)
@@ -365,7 +363,7 @@ TEST_F(PreisManager, AVariantWhoseRecordNamesNoPiecesStaysAsItWasOffered) {
       ->SetItem(L"posanzahl", 2);
   Y_LStringW preise;
   ASSERT_TRUE(YReadValue(*positionen.GetItemClassByIdx(1), L"basispreise", preise));
-  preise.Replace(L"x1", L"");
+  preise.Replace(L"x1x1.000000", L"");
   positionen.GetItemClassByIdx(1)->SetItem(L"basispreise", preise);
   ASSERT_TRUE(posTab->FromExchangeItem(&item) && beleg->AktualisiereAlles());
   Update(*posTab->pFirst());
