@@ -23,7 +23,7 @@ void Y_KonstruktionsEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
   }
   f({}, m_archivText, 21);
   if (version >= 21 && version <= 27) {
-    X_String nummer;
+    X_String nummer;  // of the text, which the id names
     X_Id text;
     f({}, nummer);
     f({}, text);

@@ -1,6 +1,5 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 
-#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YSumZubehoerEntryTextManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YSumZubehoerFinder.h"

@@ -141,7 +141,7 @@ bool Basis::IsIntern(const IPosTabEntry& entry) { return entry.GetDaten().m_inte
 
 bool Basis::HasRabattGruppe(const IPosTabEntry& entry) {
   const Y_AtRabattBasis& basis = entry.GetArtikelPreis().GetRabattBasis();
-  return basis.IsRabattGruppe() || basis.IsOhnePrzSatz();
+  return basis.IsRabattGruppe() || basis.IsOhnePrzSatz();  // a group too, without a percentage
 }
 
 Y_DrawOptions Basis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }

@@ -267,12 +267,13 @@ bool Reader::AddTranslated(Node node, Text key, Item* item, const std::function<
   X_String text;
   if (!item || !ReadNodeText(node, text)) return false;
   if (text.IsNull()) return item->AddItem(key, text);
-  text = translate(text.GetValue());
+  text = translate(Trim(text.GetValue()));
   return !text.IsNull() && item->AddItem(key, text);
 }
 
 bool Reader::AddTextValue(Node node, Text key, Item* item) {
-  return AddTranslated(node, key, item, [](Text text) { return text; });
+  X_String text;
+  return item && ReadNodeText(node, text) && item->AddItem(key, text);
 }
 bool Reader::AddCountryValue(Node node, Text key, Item* item) {
   return AddTranslated(node, key, item, [](Text text) { return YGetGaebX83Dict().LookupCountry(text); });
@@ -283,7 +284,7 @@ bool Reader::AddUnitValue(Node node, Text key, Item* item) {
 
 bool Reader::AddDataPhaseValue(Node node, Text key, Item* item) {
   return AddTranslated(node, key, item, [&](Text text) -> X_String {
-    if (Trim(text) == L"83") return Y_AtTransferBelegSrc::GaebX83().Get();
+    if (text == L"83") return Y_AtTransferBelegSrc::GaebX83().Get();
     GetError().AddTailErrKey(L"ERR_GAEB_DATA_PHASE", {YExcerpt(text)});
     return {};
   });

@@ -30,6 +30,7 @@ bool Reader::ReadDescription(Node description, Lines before, Lines after, bool w
   return FinishText() && ok;
 }
 
+// The outline heads the text, but stands behind its details.
 bool Reader::ReadCompleteText(Node element, bool withOutline) {
   const bool outline =
       ReadChildren(element, {{L"outlinetext", [&](Node text) { return ReadOutlineText(text, withOutline); }}}, Skipped);

@@ -25,8 +25,8 @@ class Y_AufmassListenMass : public Y_Mass {
   Y_LStringW GetWertText() const override;
   int GetNbrOfValues() const override { return m_eintraege.Anzahl(); }
   bool GetVermassungsDaten(Y_ViewContainer& row) const override;  // caption, count, then picture and value of each row
-  bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;  // an AT_Aktion and what it needs
-  bool CompareVermassungsDaten(Y_ViewContainer&) const override { return false; }
+  bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;          // an AT_Aktion and what it needs
+  bool CompareVermassungsDaten(Y_ViewContainer&) const override { return false; }  // an action is never there already
   void SetToZeroValue() override;
   void ResetMassZugriff() override;
   bool InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) override;

@@ -53,7 +53,7 @@ bool Y_PosTabEntryMenge::FuerAlleEinheiten(Add add) const {
     return einheit != nullptr;
   };
   const Y_MassListe& masse = m_menge.GetEinzelMengen();
-  for (const Y_TechnikBerModus& modus : m_menge.GetTechnikBerModi()) addWenn(modus.GetMenge().GetEinheit());
+  for (const Y_TechnikBerModus& modus : m_menge.GetTechnikBerModi()) addWenn(modus.GetMenge().GetEinheit());  // if any
   return addWenn(m_menge.GetEinheit(Y_ArtikelMenge::AnzeigeEinheit)) &&
          addWenn(m_menge.GetEinheit(Y_ArtikelMenge::OriginalEinheit)) &&
          std::all_of(masse.begin(), masse.end(), [&](const IMass* mass) { return addWenn(mass->GetEinheit()); });

@@ -41,7 +41,7 @@ class Y_PosTabSpaltenReporter : public Y_PosTabPosReporter {
   bool WritePosHeaderToReport(Y_Report& report) const;
   bool WritePosHeaderRowToReport(Y_Report& report, const Item* position);
   bool WriteRowToReport(Y_Report& report, const Item* row, Text css = {}, Text attribute = {}) const;
-  bool WriteEmptyRowToReport(Y_Report& report, bool bb) const;
+  bool WriteEmptyRowToReport(Y_Report& report, bool bb) const;  // bb: its cells are of the class "value_bb"
   static bool WriteEmptyRowValueToReport(Y_Report& report, bool bb);
 
   Item m_reportData{L"preisreportdata"};

@@ -2,7 +2,6 @@
 
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YKidFactory.h"
 #include "platform/trade/YWaehrung.h"
 
 namespace {

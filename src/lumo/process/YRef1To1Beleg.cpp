@@ -305,7 +305,7 @@ void Y_Ref1To1Beleg::Fields(Y_Fields& f, Y_ID& kid, Summary& summary) {
   f({}, summary.betriebsStatus, 2);
   f({}, summary.uebernahmeStatus, 2);
   f({}, summary.abrechnungsStatus, 4);
-  std::int32_t vorgaengerKnown = summary.vorgaengerKnown;
+  std::int32_t vorgaengerKnown = summary.vorgaengerKnown;  // stored in four bytes
   f({}, vorgaengerKnown, 9);
   summary.vorgaengerKnown = vorgaengerKnown >= 1;
   f({}, summary.summenHerkunft, 10);
@@ -322,7 +322,7 @@ void Y_Ref1To1Beleg::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 void Y_Ref1To1Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   m_summary = {};
   m_summary.referenzBeleg = Y_KidFactory::GetKidAlleEintraege();
-  m_summary.vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
+  m_summary.vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();  // in none yet, where the record lacks it
   Y_Fields f = Y_Fields::FromArchive(archive);
   Fields(f, m_kid, m_summary);
 }

@@ -75,6 +75,7 @@ class Y_VkVorgang::Exchanger {
   int m_version = 0;
 };
 
+// Also while reading, in the same words
 bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info, const Y_LStringW& beleg, int current,
                                             int total) {
   IWorkerThread* const thread = info ? info->GetWorkerThread() : nullptr;
@@ -87,7 +88,6 @@ bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info,
 
 void Y_VkVorgang::Exchanger::Werte(Y_VkVorgang& vorgang, Y_Fields& f) {
   Daten& daten = vorgang.m_daten;
-  const bool schreibt = !f.IsLoading();
   X_Id gp = daten.gp.GetKid();
   f.WriteOnly(L"vorgangid", vorgang.GetKid());
   f.WriteOnly(L"classname", daten.className);
@@ -104,10 +104,12 @@ void Y_VkVorgang::Exchanger::Werte(Y_VkVorgang& vorgang, Y_Fields& f) {
   f(L"vertriebsgebietid", daten.vertriebsGebiet, f.IfSet);
   f(L"gpanschrift", daten.gpAnschrift);
   f(L"erfassungsdatum", daten.erfassungsDatum);
-  if (schreibt) f.WriteOnly(L"aenderungsdatum", vorgang.GetTimestamp().GetValue().GetDate());
-  const IUser* const letzter = schreibt ? vorgang.GetLastBearbeiter() : nullptr;
-  f.WriteOnly(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
-  f.WriteOnly(L"lastbearbeiterid", vorgang.GetModUser());
+  if (!f.IsLoading()) {
+    const IUser* const letzter = vorgang.GetLastBearbeiter();
+    f.WriteOnly(L"aenderungsdatum", vorgang.GetTimestamp().GetValue().GetDate());
+    f.WriteOnly(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
+    f.WriteOnly(L"lastbearbeiterid", vorgang.GetModUser());
+  }
   const auto stammsatz = [&](const Y_LStringW& key, const auto& server, Y_ID& kid) {
     f.WriteShortName(key, server, kid);
     f(key + L"id", kid);
@@ -198,7 +200,7 @@ bool Y_VkVorgang::Exchanger::WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeI
 
 // ---- Reading
 
-// The next save deletes the documents that are replaced here.
+// The next save deletes the documents that are replaced here, so another process has to read the item first.
 bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   if (GetCountBelege() > 0 && !YProbe([&] { return Y_VkVorgang(GetWorkSpace()).FromExchangeItem(item, info); }))
     return false;
@@ -258,7 +260,7 @@ void Y_VkVorgang::Exchanger::ReadAddresses() {
 
 bool Y_VkVorgang::Exchanger::ReadRabatt() {
   if (m_version >= 5) return YRequiredClass(m_item, L"rabeinst") && ReadItem(L"rabeinst", m_daten.rabatt);
-  m_daten.rabatt.SetRabattSchema({});
+  m_daten.rabatt.SetRabattSchema({});  // what the item lacks is not to stay
   m_daten.rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
   return YRequiredClass(m_item, L"rabattschema") && ReadItem(L"rabattschema", m_daten.rabatt.GetRabattSchema());
 }

@@ -200,6 +200,7 @@ class Y_VorgangManager : public IObject {
   static bool ReadMwstBerechnungsArt(const Y_ExchangeItemClass& gp, Y_AtMWSTBerechnungsArt& art, Y_Error& error);
   static bool GetResultingMwstSettings(const Y_AtMWSTBerechnungsArt& art, Y_MwstSettings& settings,
                                        const IRegionalschema* gpSchema, const IRegionalschema* mandantSchema);
+  // By the version of the process
   static constexpr bool SupportsDoppelbesteuerung(int version) { return version > 2; }
   static constexpr bool SupportsWarenGruppenRabatt(int version) { return version > 1; }
 

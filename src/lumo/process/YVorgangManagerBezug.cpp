@@ -150,8 +150,8 @@ bool Manager::CanEnableHauptAuftragCreation(Vorgang vorgang) {
 }
 
 bool Manager::CanEnableLeistungsVerzeichnisCreation(Vorgang vorgang) {
-  if (!vorgang || vorgang->ContainsHauptAuftrag()) return vorgang;
-  return AllAre(*vorgang, [](const Art& art) { return art.IsValidTransferBeleg() || art.IstAngebot(); });
+  const auto comesBefore = [](const Art& art) { return art.IsValidTransferBeleg() || art.IstAngebot(); };
+  return vorgang && (vorgang->ContainsHauptAuftrag() || AllAre(*vorgang, comesBefore));
 }
 
 bool Manager::CanEnableLvAbrechnungCreation(Vorgang vorgang) {

@@ -20,6 +20,7 @@ class Y_PosTabEntryGewicht : public Y_PosTabEntryAccess {
   mutable double m_unterPositionen = 0;  // what the entries below add to each piece
 };
 
+// One for each level of entries
 class Y_PositionsGewicht : public Y_PosTabEntryGewicht {
   Y_CLASS(Y_PositionsGewicht)
   using Y_PosTabEntryGewicht::Y_PosTabEntryGewicht;

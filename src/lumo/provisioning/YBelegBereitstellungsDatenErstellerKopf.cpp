@@ -13,7 +13,7 @@ using Ersteller = Y_BelegBereitstellungsDatenErsteller;
 bool Ersteller::KopfToExchangeItem(const IBeleg& beleg, Item& item) {
   if (!BaseBelegDataToExchangeItem(beleg, item)) return false;
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  if (!vorgang) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");
+  if (!vorgang) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");  // Mode_NurKopf has not looked for it yet
   if (!HasMode(Mode_Kompakt)) ArchitektenListeToExchangeItem(*vorgang, item);
   VertreterListeToExchangeItem(*vorgang, item);
   MitarbeiterListeToExchangeItem(*vorgang, item);
@@ -52,7 +52,7 @@ bool Ersteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
 
   item.AddItem(L"bezeichnung_no_crlf", beleg.GetBezeichnung(L" "));
   item.AddItem(L"gpid", beleg.GetGpId());
-  const Y_QuendObjInfo& gp = beleg.GetGpInfo(true);
+  const Y_QuendObjInfo& gp = beleg.GetGpInfo(true);  // asked for anew, for the addresses too
   item.AddItem(L"gpnummer", gp.GetNr());
   item.AddItem(L"gpnummer_int", gp.GetNrIntern());
   if (gp.GetAdditionalDataItem(L"umstid")) item.AddItem(L"gpumstid", beleg.GetGpUmstId(false));

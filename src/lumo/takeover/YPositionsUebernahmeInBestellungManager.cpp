@@ -31,7 +31,6 @@ bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
 
 bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schritt, const IPositionEntry& position,
                                                              const X_Id& lieferant) {
-  if (!position.GetPosExtensionListe()) return true;
   std::vector<Position> bestellt;
   for (int platz = 0; const IPosExtensionEntry* anbau : *position.GetPosExtensionListe()) {
     ++platz;

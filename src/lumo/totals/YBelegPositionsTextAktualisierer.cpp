@@ -7,6 +7,7 @@ bool Y_BelegPositionsTextAktualisierer::DoWork() {
 }
 
 bool Y_BelegPositionsTextAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  // The texts of the last two are typed.
   if (kind & (Unberuehrt | FreePositionEntry | KonstruktionsVarEntry)) return true;
   return entry.AktualisiereLangText() && VisitEigeneKinder(entry, kind, GetError());
 }

@@ -22,7 +22,7 @@ void Y_SumTabEntry::Exchange(Y_Fields& f) {
                                       {L"endbetrag", &betraege.Ende},
                                       {L"zuschlagsbetrag", &betraege.Zuschlag}}) {
       f(YKey(ansicht, key), *betrag);
-      if (f.IsLoading()) *betrag = Runde(ansicht, *betrag);
+      if (f.IsLoading()) *betrag = Runde(ansicht, *betrag);  // it may come from another program
     }
   }
   f(L"langbezeichnung", m_druckText, f.InSequence);

@@ -23,6 +23,7 @@ bool Self::Importiere(Y_InTransferBeleg& beleg) {
   ok &= ImportiereLieferAdresse(beleg);
   ok &= ImportiereTermine(beleg);
   ok &= ImportText(beleg, L"vortext", &IBeleg::SetMultiLanguageVortext);
+  // Orders have settings since version 2.
   if (m_datenVersion > 1 || !beleg.IsEingehendeBestellung()) ok &= ImportiereEinstellungen(beleg);
   Y_PosTabTransferDatenEinleser positionen(m_quelle, int(m_mode.GetStates()), m_thread);
   ok &= ImportierePosTab(beleg, positionen, [&](Y_PosTab* kopie) { return positionen.DoWork(kopie, m_settings); });

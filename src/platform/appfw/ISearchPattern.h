@@ -1,8 +1,6 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YPtrArray.h"
 #include "platform/core/YRecord.h"
-#include "platform/fwd.h"
 
 class ISearchPattern : public Y_Record {  // criteria that a user has named and keeps
   Y_RECORD(ISearchPattern)

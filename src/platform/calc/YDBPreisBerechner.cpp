@@ -15,7 +15,7 @@ Y_Currency Y_DBPreisBerechner::GetSelbstKosten(Y_Currency ek, double var, double
 
 Y_Currency Y_DBPreisBerechner::GetVKPreis(Y_Currency ek, double var, double fix, double gewinnSatz) const {
   const Y_Currency selbstKosten = GetSelbstKosten(ek, var, fix);
-  if (!std::isfinite(gewinnSatz)) return selbstKosten;
+  if (!std::isfinite(gewinnSatz)) return selbstKosten;  // read from a record or an item
   if (std::abs(gewinnSatz) >= s_ersterPreisSatz) return Y_Currency::FromDouble(gewinnSatz / s_preisFaktor);
   return Y_Currency::FromDouble(selbstKosten.ToDouble() * (100 + gewinnSatz) / 100);
 }

@@ -149,8 +149,7 @@ bool Y_XMLDOMNode::GetAttributes(Y_XMLDOMNamedNodeMap& map) const {
 }
 
 bool Y_XMLDOMNode::ToXMLDomNode(Y_XMLDOMNode& node) const {
-  const Y_XMLDOMNode plain = *this;
-  node = plain;
+  node = *this;
   return !IsNULL();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
+// The number is that of the character.
 #define Y_AT_CSVSEPARATOR(V) \
   V(Semikolon, IsSemikolon, L"CSV_SEMIKOLON", 59) \
   V(Komma, IsKomma, L"CSV_KOMMA", 44) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // The kinds of entries in a position table. A kind's key is the LowerClassName of its entries.
 #define Y_AT_POSITIONSART(V) \

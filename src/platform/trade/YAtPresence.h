@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_PRESENCE(V) \
   V(Available, IsAvailable, L"PRESENCE_AVAILABLE", 1) \

@@ -379,7 +379,7 @@ TEST_F(Tenders, TheRestOfTheHeadAndTheCatalogueOfAnItemAreRead) {
       "</STLBBauCtlg><STLBBauID><ArtChrIdent>7</ArtChrIdent></STLBBauID></STLBBau></Description>";
   Xml tender =
       Tender(Category("01", List(Item("10", katalog))), {},
-             "<AwardInfo><WarrDur>4</WarrDur><WarrUnit>Years</WarrUnit><WarrantPcnt>3,5</WarrantPcnt></AwardInfo>"
+             "<AwardInfo><WarrDur>4</WarrDur><WarrUnit>\nYears </WarrUnit><WarrantPcnt>3,5</WarrantPcnt></AwardInfo>"
              "<OWN><Address><Name1>Stadt</Name1><Country>D</Country></Address></OWN>");
   tender.insert(tender.find("</PrjInfo>"), "<Descrip>" + Paragraph("Turnhalle") + "</Descrip><Cur>EUR</Cur>");
   tender.insert(tender.find("</GAEB>"), "<AddText><DetailAddText>" + Paragraph("Ende") + "</DetailAddText></AddText>");
