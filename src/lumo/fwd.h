@@ -1,5 +1,6 @@
 #pragma once
-// Every class of the business logic, in advance. Y_PosTab stands in YPosTab.h; where it is another file, that is named.
+// The classes of the business logic that others name before they need them whole. Y_PosTab stands in YPosTab.h; where
+// it is another file, that is named.
 class IAbrTabEntry;
 class IAbzTabEntry;
 class IAbzTabEntryVisitor;  // lumo/deductions/IAbzTabEntry.h
@@ -621,7 +622,7 @@ class Y_PositionsVergleichsDaten;     // lumo/reports/YPositionsVergleicher.h
 class Y_PositionsZahlungsStatusInfo;  // lumo/status/YPositionsStatusInfo.h
 class Y_PositionsZeit;                // lumo/production/YPosTabEntryZeit.h
 class Y_PreisAusEinzelPreisAuswertung;
-class Y_PreisAusPreisListenAuswertung;
+class Y_PreisAusPreisListenAuswertung;  // can be asked for, but there is none
 class Y_PreisAusPreisTabellenAuswertung;
 class Y_PreisBasis;
 class Y_PreisJePosReportTextMarken;  // lumo/reports/YPreisReportTextMarken.h

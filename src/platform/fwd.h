@@ -1,5 +1,5 @@
 #pragma once
-// Every class of the platform, declared in advance: where a reference or a pointer is enough, this is all one needs.
+// The classes of the platform, declared in advance: where a reference or a pointer is enough, this is all one needs.
 #include <algorithm>
 #include <array>
 #include <compare>

@@ -175,7 +175,7 @@ class IBeleg : public IExportable {
   virtual bool GetBelegNummer(Y_Nummernkreis& nummer) const = 0;
   virtual Y_LStringW GetBelegNummer() const = 0;
   virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool) const = 0;
-  virtual Y_LStringW GetBezeichnung(const Y_LStringW& variable) const = 0;  // with the variable part filled in
+  virtual Y_LStringW GetBezeichnung(const Y_LStringW& separator) const = 0;  // which stands between its lines
   virtual Y_LStringW GetTransferBelegNote() const = 0;
   virtual Y_LStringW GetExterneBelegNr() const = 0;
   virtual Y_LStringW GetVorgangsNr() const = 0;
@@ -297,7 +297,7 @@ class IBeleg : public IExportable {
   virtual void SetBearbeiter(const IUser& user) = 0;
   virtual void SetBelegDatum(const X_Date& datum) = 0;
   virtual void SetErfassungsDatum(const X_Date& datum) = 0;
-  virtual void SetBezeichnung(const Y_LStringW& text, const Y_LStringW& variable) = 0;
+  virtual void SetBezeichnung(const Y_LStringW& text, const Y_LStringW& separator) = 0;
   virtual void SetExtSysKey(const X_String& key) = 0;
   virtual void SetAnschrift(const Y_Anschrift& anschrift) = 0;
   virtual void SetLieferAnschrift(const Y_Anschrift& anschrift) = 0;

@@ -247,15 +247,15 @@ void Y_Beleg::SetBearbeiter(const IUser& user) {
 bool Y_Beleg::GetBelegNummer(Y_Nummernkreis& nummer) const { return Assign(nummer, m_nummer); }
 std::unique_ptr<Y_Validator> Y_Beleg::CreateNkValidator(bool) const { return m_nummer.CreateValidator(); }
 
-Y_LStringW Y_Beleg::GetBezeichnung(const Y_LStringW& variable) const {
+Y_LStringW Y_Beleg::GetBezeichnung(const Y_LStringW& separator) const {
   Y_LStringW text = m_bezeichnung;
-  text.Replace(L"|", variable);
+  text.Replace(L"|", separator);
   return text;
 }
 
-void Y_Beleg::SetBezeichnung(const Y_LStringW& text, const Y_LStringW& variable) {
+void Y_Beleg::SetBezeichnung(const Y_LStringW& text, const Y_LStringW& separator) {
   m_bezeichnung = text;
-  if (!variable.IsEmpty()) m_bezeichnung.Replace(variable, L"|");
+  if (!separator.IsEmpty()) m_bezeichnung.Replace(separator, L"|");
 }
 
 bool Y_Beleg::GetVorText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const {

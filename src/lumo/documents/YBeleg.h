@@ -222,7 +222,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   // Numbers and texts
   bool GetBelegNummer(Y_Nummernkreis& nummer) const override;
   Y_LStringW GetBelegNummer() const override { return m_nummer.GetCurNummer(); }
-  Y_LStringW GetBezeichnung(const Y_LStringW& variable) const override;
+  Y_LStringW GetBezeichnung(const Y_LStringW& separator) const override;
   Y_LStringW GetTransferBelegNote() const override { return {}; }
   Y_LStringW GetExterneBelegNr() const override { return {}; }
   Y_LStringW GetVorgangsNr() const override;
@@ -353,7 +353,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void SetBearbeiter(const IUser& user) override;
   void SetBelegDatum(const X_Date& datum) override { m_belegDatum = datum; }
   void SetErfassungsDatum(const X_Date& datum) override { m_erfassungsDatum = datum; }
-  void SetBezeichnung(const Y_LStringW& text, const Y_LStringW& variable) override;
+  void SetBezeichnung(const Y_LStringW& text, const Y_LStringW& separator) override;
   void SetExtSysKey(const X_String& key) override { m_extSysKey = key; }
   void SetAnschrift(const Y_Anschrift& anschrift) override { m_anschrift = anschrift; }
   void SetLieferAnschrift(const Y_Anschrift& anschrift) override { m_lieferAnschrift = anschrift; }

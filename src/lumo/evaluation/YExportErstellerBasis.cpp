@@ -139,10 +139,7 @@ Y_LStringW Basis::GetMassKey(const IMass& mass) {
 
 bool Basis::IsIntern(const IPosTabEntry& entry) { return entry.GetDaten().m_intern; }
 
-bool Basis::HasRabattGruppe(const IPosTabEntry& entry) {
-  const Y_AtRabattBasis& basis = entry.GetArtikelPreis().GetRabattBasis();
-  return basis.IsRabattGruppe() || basis.IsOhnePrzSatz();  // a group too, without a percentage
-}
+bool Basis::HasRabattGruppe(const IPosTabEntry& entry) { return entry.GetArtikelPreis().GetRabattBasis().HasGruppe(); }
 
 Y_DrawOptions Basis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }
 

@@ -11,4 +11,5 @@
   V(OhnePrzSatz,       IsOhnePrzSatz,      L"RABATTBASIS_GRUPPE_OHNE_PRZ", 6)
 class Y_AtRabattBasis final : public IEnum {
   Y_ENUM_BODY(Y_AtRabattBasis, Y_AT_RABATTBASIS, false)
+  bool HasGruppe() const { return IsRabattGruppe() || IsOhnePrzSatz(); }  // a group without discount is one, too
 };

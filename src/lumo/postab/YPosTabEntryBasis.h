@@ -215,8 +215,10 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   // What was typed over the text of a form stays while a quantity that is worked out anew comes to the same.
   void RenewMenge(const std::function<void()>& renew);
   void ReportPreisAenderung(std::uint32_t dirty = 0);  // marks that too; tells the owner and the editors
-  static bool IsSchemaCause(int cause) { return cause >= 3 && cause <= 5; }  // 4, 5: only a host can send them
-  static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);      // false: reported, and unchanged
+  static bool IsSchemaCause(int cause) {               // 4 and 5 have no name; only a host can send them
+    return cause >= Face::CauseKalkSchema && cause <= 5;
+  }
+  static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);  // false: reported, and unchanged
 
   // What is renewed on demand
   void UpdateStaleDaten() const;  // prices and long text, before they leave the entry

@@ -6,8 +6,7 @@ bool Y_ArtikelPreis::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerI
                                         Y_FieldContainerInfo*) const {
   const bool istKey = Y_FieldContainerItem::CompareKeys(key, L"RABATTGRUPPEKEY");
   if (!istKey && !Y_FieldContainerItem::CompareKeys(key, L"RABATTGRUPPETEXT")) return false;
-  // An article of a group without discount names its group, too.
-  if (!m_rabattBasis.IsRabattGruppe() && !m_rabattBasis.IsOhnePrzSatz()) return false;
+  if (!m_rabattBasis.HasGruppe()) return false;
   const Y_Stammsatz* const gruppe = YGetRabattGruppenServer().GetEntry(m_rabattGruppenId);
   if (gruppe) item.GetValue().SetStringValue(istKey ? gruppe->GetKurzBez() : gruppe->GetLangBez());
   return gruppe;

@@ -42,8 +42,8 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
       : Zeile(zeile), m_marken(marken), m_ext(marken.CalcExt()), m_ausgewiesen(Preis.IsAusgewiesen()) {}
 
   bool Berechne() {
-    const Y_AtRabattBasis& basis = Preis.GetRabattBasis();  // an article of a group without discount names it, too
-    m_marken.m_rabattGruppenId = basis.IsRabattGruppe() || basis.IsOhnePrzSatz() ? Preis.GetRabattGruppenId() : Y_ID();
+    const Y_AtRabattBasis& basis = Preis.GetRabattBasis();
+    m_marken.m_rabattGruppenId = basis.HasGruppe() ? Preis.GetRabattGruppenId() : Y_ID();
     ComputeMengen();
     // The shares have their rents only in the extended mode: without it, an entry with shares cannot tell.
     m_marken.m_hasMietPreis = (m_ext || VerrechneteAnteile == 0) && HasMiete(m_jeStueck);

@@ -33,6 +33,7 @@ class Y_PosTabEntryArt : public IObject {
   void SetOwner(IPosTabEntry* owner) { m_owner = owner; }
 
   Y_ID GetPosArtBeschreibungKey() const { return m_key; }
+  // To who looks at supplements, an alternative is standard, and the other way round.
   Y_ID GetNachtragsBeschreibungKey() const { return IsAlternativ() ? s_standardKey : m_key; }
   Y_ID GetAlternativBeschreibungKey() const { return IsNachtrag() ? s_standardKey : m_key; }
   Y_LStringW GetPosArtKurzBez() const;

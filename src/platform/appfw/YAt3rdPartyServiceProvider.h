@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // The service that recommended the performance of a building's windows (Y_EinsatzEmpfehlung). None has a name yet.
 #define Y_AT_3RDPARTYSERVICEPROVIDER(V) \

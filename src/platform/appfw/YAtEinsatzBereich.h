@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_EINSATZBEREICH(V) \
   V(FensterMittenbereich, IsFensterMittenbereich, L"EINSATZBEREICH_FENSTERMITTE", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_LUFTDURCHLAESSIGKEITSWERTE(V) \
   V(LD_Npd, IsLD_Npd, L"LUFTDURCHLAESSIGKEIT_NPD", 1) \

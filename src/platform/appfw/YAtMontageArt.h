@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_MONTAGEART(V) \
   V(InFertigung,  IsInFertigung,  L"MONTAGEART_INFERTIGUNG",  1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_PROGRESSSTATUS(V) \
   V(Ohne, IstOhne, L"PROGRESSSTATUS_OHNE", 1) \

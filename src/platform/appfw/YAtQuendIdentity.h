@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_QUENDIDENTITY(V) \
   V(Vorgang, IstVorgang, L"QUENDIDENTITY_VORGANG", 1) \

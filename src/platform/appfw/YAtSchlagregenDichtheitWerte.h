@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_SCHLAGREGENDICHTHEITWERTE(V) \
   V(SRD_Npd, IsSRD_Npd, L"SCHLAGREGENDICHTHEIT_NPD", 1) \

@@ -1,7 +1,6 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
 #include "platform/appfw/YAtVKBelegArtWerte.h"
-#include "platform/fwd.h"
 
 class Y_AtVKBelegArt final : public IEnum {
   Y_ENUM_BODY(Y_AtVKBelegArt, Y_AT_VKBELEGART, true)

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/fwd.h"
 
 #define Y_AT_VKBELEGART(V) \
   V(Vorgang, IstVorgang, L"VKBELEGART_00_VORGANG", -1) \

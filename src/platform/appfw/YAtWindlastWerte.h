@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_WINDLASTWERTE(V) \
   V(WL_Npd, IsWL_Npd, L"WINDLAST_NPD", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // The calculation modes (YBerModus.h) that reports and exported quantities list.
 #define Y_AT_ABERMODI(V) \

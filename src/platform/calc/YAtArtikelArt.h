@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_ARTIKELART(V) \
   V(Einzelpreis, IstEinzelpreis, L"ARTIKELART_EINZELPREIS", 1) \

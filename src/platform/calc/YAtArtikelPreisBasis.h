@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_ARTIKELPREISBASIS(V) \
   V(EKPreis, IstArtikelEKPreis, L"PREISBASIS_EKPREIS", 1) \

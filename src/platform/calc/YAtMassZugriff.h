@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_MASSZUGRIFF(V) \
   V(None, IstNone, L"MASSZUGRIFF_NONE", 1) \

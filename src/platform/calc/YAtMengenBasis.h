@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_MENGENBASIS(V) \
   V(MengenFormel, IsMengenFormel, L"MENGENBASIS_FORMEL", 1) \

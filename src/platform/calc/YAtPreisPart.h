@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // What a price formula can name, of one piece: purchase price, costs of material and of production, unit price, and of
 // the installation its purchase price and its unit price.

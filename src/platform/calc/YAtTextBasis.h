@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_TEXTBASIS(V) \
   V(Formular, IstFormular, L"TEXTBASIS_FORMULAR", 1) \

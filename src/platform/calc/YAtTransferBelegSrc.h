@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_TRANSFERBELEGSRC(V) \
   V(Quend, IstQuend, L"QUEND", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_VERMASSUNGSART(V) \
   V(Ohne, IsOhne, L"ARTMASSE_OHNE", 1) \

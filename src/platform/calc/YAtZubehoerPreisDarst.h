@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // How an accessory shows its price: beside that of its owner, within it, hidden (of its amounts only those of purchase
 // are left), or suppressed (none are).

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_ABRECHNUNGSTATUS(V) \
   V(NichtBerechnet, IsNichtBerechnet, L"ABRECHNUNGSSTATUS_NICHTBERECHNET", 1) \

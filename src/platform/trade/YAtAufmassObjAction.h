@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_AUFMASSOBJACTION(V) \
   V(Unchanged, IsUnchanged, L"AUFM_OBJ_ACTION_UNCHANGED", 1) \

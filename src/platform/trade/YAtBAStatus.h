@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_BASTATUS(V) \
   V(NichtAnBaUebergeben, IsNichtAnBaUebergeben, L"BASTATUS_NICHTUEBERGEBEN", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_BELEGKONTOZAHLUNG(V) \
   V(OhneZahlung, IsOhneZahlung, L"KONTOZAHLUNG_OHNEZAHLUNG", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // As Y_AtBelegStatus: what documents begin with.
 #define Y_AT_BELEGMELDESTATUS(V) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_BELEGUEBERNAHMESTATUS(V) \
   V(Erfasst, IsErfasst, L"UEBERNAHMESTATUS_ERFASST", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_BETRIEBSSTATUS(V) \
   V(NichtAufbereitet, IstNichtAufbereitet, L"BETRIEBSAUFTRAG_NICHTAUFBEREITET", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_FREIESFELDTYP(V) \
   V(Text, IsText, L"FREIESFELD_TEXT", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_GPKOMPONENTE(V) \
   V(Anschrift, IstAnschrift, L"GPKOMPONENTE_ANSCHRIFT", 1) \

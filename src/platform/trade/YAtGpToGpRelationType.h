@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_GPTOGPRELATIONTYPE(V) \
   V(Sonstiges, IsSonstiges, L"SONSTIGES", 1) \

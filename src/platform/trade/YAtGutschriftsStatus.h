@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_GUTSCHRIFTSSTATUS(V) \
   V(NichtGutgeschrieben, IsNichtGutgeschrieben, L"GUTSCHRIFTSSTATUS_NICHTGUTGESCHRIEBEN", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_KALKZUSCHLAGART(V) \
   V(MaterialGMK, IsMaterialGMK, L"KZ_MATERIALGMK", 1) \

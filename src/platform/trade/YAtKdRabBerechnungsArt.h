@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_KDRABBERECHNUNGSART(V) \
   V(OhneBerechnung, IsOhneBerechnung, L"KDRAB_OHNE", 0) \

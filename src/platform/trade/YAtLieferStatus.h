@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_LIEFERSTATUS(V) \
   V(NichtGeliefert, IsNichtGeliefert, L"LIEFERSTATUS_NICHTGELIEFERT", 1) \

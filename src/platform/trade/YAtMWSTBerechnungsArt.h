@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_MWSTBERECHNUNGSART(V) \
   V(ViaMandant, IsBerechnungViaMandant, L"MWST_VIA_MANDANT", 1) \

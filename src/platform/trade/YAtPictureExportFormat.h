@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_PICTUREEXPORTFORMAT(V) \
   V(Binaer, IsBinaer, L"PICTUREFORMAT_BINAER", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_PICTUREEXPORTKIND(V) \
   V(All, IsAll, L"PICTUREKIND_ALL", 1) \

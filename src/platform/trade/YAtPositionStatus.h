@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_POSITIONSTATUS(V) \
   V(Erfasst, IsErfasst, L"POSITIONSTATUS_ERFASST", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_QORVMODULKOMBINATION(V) \
   V(FertKapaMawi, IsFertKapaMawi, L"QORVMODULE_FERTKAPAMAWI", 1)

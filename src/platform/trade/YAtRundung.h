@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_RUNDUNG(V) \
   V(NkStellen, IsNkStellen, L"RUNDUNG_NKSTELLEN", 1) \

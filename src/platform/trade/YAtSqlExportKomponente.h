@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_SQLEXPORTKOMPONENTE(V) \
   V(Position, IsPosition, L"SQLEXPORT_POSITION", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_TERMINART(V) \
   V(Datum, IsDatum, L"TERMINART_DATUM", 1)

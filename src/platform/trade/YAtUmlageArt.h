@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 // How statistics spread surcharges: not at all, or by revenue account, cost centre, goods group, commission group.
 #define Y_AT_UMLAGEART(V) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_UMSATZANALYSEART(V) \
   V(JeErloesKonto, IsJeErloesKonto, L"UMSATZ_JEERLOESKONTO", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_VERBINDUNGSART(V) \
   V(Phone, IsNativeTelefon, L"ITVERBART_PHONE", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_VERTRAGSTATUS(V) \
   V(NichtAnVertragUebergeben, IsNichtAnVertragUebergeben, L"VERTRAGSTATUS_NICHTUEBERGEBEN", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_VORGANGABRECHNUNGSART(V) \
   V(SingleGp, IstSingleGp, L"ABRECHNUNGSART_SINGLEGP", 1) \

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
-#include "platform/fwd.h"
 
 #define Y_AT_ZUABSCHLAGSART(V) \
   V(KundenRabatt, IsKundenRabatt, L"Y_KundenRabattEntry", 1) \
