@@ -489,4 +489,4 @@ class Y_UnitValue;
 class Y_DateValue;
 class Y_PercentValue;
 }  // namespace Y_QuendPrinting
-class Y_VkVorgang;
+class Y_VkVorgang;  // of the model: IReferenceInfo hands it on

@@ -3,7 +3,7 @@
 #include "platform/core/YListPos.h"
 #include "platform/core/YObject.h"
 
-// Which level a new highest number counts up. -2 to -5 name that level; every other number means the deepest.
+// Which level a new highest number counts up. Others may be stored: -2 to -5 name the level, the rest mean the deepest.
 enum At_PosNrInkrMode : std::int32_t { InkrAus = 0, InkrErsteEbene = 1, InkrTiefsteEbene = 2 };
 
 // Gives the entries of one numbering scheme their numbers.

@@ -165,7 +165,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   At_PosNrInkrMode GetLvNrInkrMode() const { return m_lvNrMode; }
   void SetPosNrInkrMode(At_PosNrInkrMode mode);
   void SetLvNrInkrMode(At_PosNrInkrMode mode);
-  // For a while: the stored mode stays, and the answer is the mode to go back to
+  // For a while: the stored mode stays, internal numbers go on, and the answer is the mode to go back to
   At_PosNrInkrMode ChangePosNrInkrMode(At_PosNrInkrMode mode);
   At_PosNrInkrMode ChangeLvNrInkrMode(At_PosNrInkrMode mode);
   At_PosNrInkrMode DeactivatePosNbrManager() { return ChangePosNrInkrMode(InkrAus); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/postab/IPosTabEntry.h"
+#include "platform/trade/YMenge.h"
 
 // What the editors of an entry have in common that keep values computed from it: they watch it while they live, and
 // compute anew at the first reading after a change. They must not outlive the entry. Who changes an entry without one

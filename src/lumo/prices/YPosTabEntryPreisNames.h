@@ -1,7 +1,6 @@
 #pragma once
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/prices/YArtikelPreis.h"
-#include "platform/trade/YMenge.h"
 
 // The long names under which hosts read the price of an entry, each written out. The amounts come from GetEp, GetGp,
 // GetEpAnteilArtikel, GetGpAnteilArtikel and GetKosten of the price, the rest from its article price and its entry.

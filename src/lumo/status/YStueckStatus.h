@@ -160,7 +160,7 @@ class Y_StueckStatus final : public IObject {
   static constexpr std::uint32_t s_erledigt = Uebergeben | Verworfen;
   static constexpr std::uint32_t s_beschaffung = InBeschaffung | Wartend | Beschafft;
   static constexpr std::uint32_t s_betrieb = Reserviert | s_beschaffung;
-  static constexpr std::uint32_t s_alle = 0xF1FF;
+  static constexpr std::uint32_t s_alle = 0xF1FF;  // of AT_State; the other bits are free
 
   static Y_StueckStatus CreateNew(std::uint32_t states, const X_Id& vorgKid = {}, const X_String& baunummer = {});
   bool Any(std::uint32_t states) const { return (m_states & states) != 0; }

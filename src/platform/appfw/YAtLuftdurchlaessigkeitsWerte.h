@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
 
+// The class of a window; Npd: no performance determined
 #define Y_AT_LUFTDURCHLAESSIGKEITSWERTE(V) \
   V(LD_Npd, IsLD_Npd, L"LUFTDURCHLAESSIGKEIT_NPD", 1) \
   V(LD_1, IsLD_1, L"LUFTDURCHLAESSIGKEIT_1", 2) \

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
 
+// How far follow-up work is
 #define Y_AT_PROGRESSSTATUS(V) \
   V(Ohne, IstOhne, L"PROGRESSSTATUS_OHNE", 1) \
   V(Teilweise, IstTeilweise, L"PROGRESSSTATUS_TEILWEISE", 2) \

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"

@@ -16,7 +16,7 @@ class Y_BerModus : public Y_Record {
     return name[1] >= L'1' && name[1] <= L'9' ? name[1] - L'0' : 0;
   }
   bool IsTechnikVar() const;      // "B" or "b" and digits
-  bool NichtBeantwortet = false;  // neither stored nor exchanged
+  bool NichtBeantwortet = false;  // neither a measure nor the technique module has it; not stored
 
  private:
   Y_LStringW m_name;

@@ -5,6 +5,7 @@ class IWorkerThread {  // the host's progress window
  public:
   virtual ~IWorkerThread() = default;
   virtual bool HasToAbort() const = 0;
-  virtual void ReportProgress(const Y_LStringW& text, int current, int total, bool ohneWarnung) = 0;  // 0: unknown
+  // Both numbers 0: unknown. ohneWarnung: there was nothing to warn of since the last report.
+  virtual void ReportProgress(const Y_LStringW& text, int current, int total, bool ohneWarnung) = 0;
 };
 using Y_WorkerThread = IWorkerThread;

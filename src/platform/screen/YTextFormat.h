@@ -18,8 +18,8 @@ struct Y_FontInfo {
 };
 
 struct Y_ParagraphTabStopInfo {
-  int position = 0;
-};  // twips
+  int position = 0;  // twips
+};
 using Y_ParagraphTabStopInfoArray = Y_ObjArray<Y_ParagraphTabStopInfo>;
 
 class Y_ParagraphInfo {

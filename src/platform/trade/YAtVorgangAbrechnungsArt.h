@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
 
+// Who pays for the orders of a process: one partner, several, or the purchasers
 #define Y_AT_VORGANGABRECHNUNGSART(V) \
   V(SingleGp, IstSingleGp, L"ABRECHNUNGSART_SINGLEGP", 1) \
   V(MultiGp, IstMultiGp, L"ABRECHNUNGSART_MULTIGP", 2) \
