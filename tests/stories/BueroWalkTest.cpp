@@ -1,0 +1,144 @@
+// Days of a clerk who does only what the program offers him: orders, deliveries that they share, with a window on top
+// now and then, contracts, invoices of all kinds and what goes back. No window is ever billed twice, nor by a contract
+// and an invoice, and in the end he can bill all that was ordered or delivered.
+#include <random>
+
+#include "lumo/documents/YVertrag.h"
+#include "lumo/process/YVorgangManager.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Manager = Y_VorgangManager;
+
+class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned> {
+ protected:
+  int Bis(std::size_t grenze) { return int(m_zufall() % grenze); }
+  std::vector<IBeleg*> Alle(const std::function<bool(const IBeleg&)>& test) {
+    std::vector<IBeleg*> belege;
+    for (IBeleg* beleg : vorgang->GetBelegIterator())
+      if (test(*beleg)) belege.push_back(beleg);
+    return belege;
+  }
+  static bool IsRechnung(const IBeleg& beleg) { return beleg.GetBelegArt().IsValidRechnung(); }
+
+  static Stuecke Offene(const IBeleg& ziel, const IBeleg& quelle) {
+    if (ziel.IsVertrag()) return &IPositionEntry::GetAnVertragUebergebbareStk;
+    if (ziel.IsLieferschein()) return &IPositionEntry::GetLieferbareStk;
+    return quelle.IsAuftrag() ? &IPositionEntry::GetAnRechnungUebergebbareStk : &IPositionEntry::GetUebergebbareStk;
+  }
+  // From what is offered to it. False: it gets nothing.
+  bool Fuelle(IBeleg& ziel, bool alles) {
+    const int vorher = ziel.GetPosStkZahl();
+    Y_BelegListe belege;
+    Manager::ErmittleInZielBelegUebernehmbareBelege(&ziel, vorgang, false, belege);
+    for (IBeleg* quelle : belege)
+      for (int index = 0; index < quelle->GetPositionsDaten()->Anzahl(); ++index) {
+        const Y_StkUebDataListe offene = (Pos(*quelle, index).*Offene(ziel, *quelle))();
+        const int anzahl = alles ? offene.Anzahl() : Bis(offene.Anzahl() + 1);
+        // What was billed before its delivery is refused there: the others are asked for one by one.
+        if (anzahl == 0 || Versuche(ziel, Pos(*quelle, index), offene.First(anzahl)) || !alles) continue;
+        for (const Y_PosStkUebData& stueck : offene) {
+          Y_StkUebDataListe eines;
+          eines.push_back(stueck);
+          Versuche(ziel, Pos(*quelle, index), eines);
+        }
+      }
+    errors.Clear();
+    return ziel.GetPosStkZahl() > vorher;
+  }
+  template <class Beleg>
+  bool Mache(bool alles = false, const IBeleg* referenz = nullptr) {
+    auto& beleg = Neu<Beleg>(referenz);
+    if (Fuelle(beleg, alles)) return true;
+    Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
+    return false;
+  }
+  template <class Glied>
+  bool SetzeKetteFort(bool (*ermittle)(Manager::Vorgang, Y_Kid_Set&), bool alles = false) {
+    Y_Kid_Set auftraege;
+    if (!ermittle(vorgang, auftraege) || auftraege.IsEmpty()) return false;
+    auto& glied = Neu<Glied>(&GetBeleg(*auftraege.begin()));
+    SetzeFort(glied);
+    Fuelle(glied, alles);
+    return true;
+  }
+
+  void Bestelle() {
+    auto& auftrag = Neu<Y_Auftrag>();
+    for (int i = Bis(2); i >= 0; --i) AddPosition(auftrag, 1 + Bis(4), 100);
+  }
+  void LiefereMehr() {
+    const auto scheine = Alle([](auto& beleg) { return beleg.IsLieferschein(); });
+    if (scheine.empty()) return;
+    IBeleg& schein = *scheine[Bis(scheine.size())];
+    Pos(schein).SetStueck(Pos(schein).GetStueck() + 1);
+    Verlange(schein.AktualisiereAlles(), "the delivery");
+  }
+  void GibZurueck() {  // what nobody has followed
+    const auto belege = Alle([](auto& beleg) {
+      Y_Kid_Set nachfolger;
+      const bool geeignet = beleg.IsLieferschein() || beleg.IsRechnung() || beleg.IsTeilRechnung();
+      return beleg.IsVertrag() ||
+             (geeignet && !beleg.IsInAktiv() && beleg.GetUebNachfolgerBelegeIds(nachfolger) && nachfolger.IsEmpty());
+    });
+    if (belege.empty()) return;
+    IBeleg& beleg = *belege[Bis(belege.size())];
+    GibAllesZurueck(beleg);
+    if (!beleg.ContainsUebernommenePositionen()) Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
+  }
+
+  // Each piece that was ordered, or delivered on top, is in one invoice or contract: at most, and at the end exactly.
+  void Pruefe(bool ende) {
+    std::map<Y_ID, int> vergeben;
+    int verkauft = 0, imVertrag = 0;
+    const auto fuerJedes = [](const IBeleg& beleg, const auto& tu) {
+      for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+        for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) tu(stueck);
+    };
+    for (const IBeleg* beleg : Alle([](auto& beleg) { return beleg.IsVertrag() || IsRechnung(beleg); }))
+      fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+        if (stueck.IsAusTRKopiert()) return;  // shown again
+        ++vergeben[stueck.GetVorgKid().ToKid()];
+        imVertrag += beleg->IsVertrag();
+      });
+    for (const IBeleg* beleg : Alle([](auto& beleg) { return beleg.IsAuftrag() || beleg.IsLieferschein(); }))
+      fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+        if (stueck.IsAusVorgUebernommen()) return;
+        ++verkauft;
+        ASSERT_LE(vergeben[stueck.GetKid()], 1) << beleg->GetBelegNummer().ToUtf8();
+        ASSERT_TRUE(!ende || vergeben[stueck.GetKid()] == 1) << beleg->GetBelegNummer().ToUtf8();
+      });
+    Y_Currency berechnet;
+    for (const IBeleg* beleg : Alle(IsRechnung)) berechnet += beleg->GetBelegSumme(Mandant);
+    ASSERT_LE(berechnet, Betrag(119) * (verkauft - imVertrag));
+    ASSERT_TRUE(!ende || berechnet == Betrag(119) * (verkauft - imVertrag));
+  }
+
+ private:
+  std::mt19937 m_zufall{GetParam()};
+};
+
+TEST_P(Buero, BillsEachWindowOnce) {
+  const std::function<void()> schritte[] = {
+      [&] { Bestelle(); },
+      [&] { Mache<Y_Lieferschein>(); },
+      [&] { Mache<Y_Lieferschein>(); },
+      [&] { LiefereMehr(); },
+      [&] { Mache<Y_Vertrag>(); },
+      [&] { Mache<Y_Rechnung>(); },
+      [&] { Mache<Y_Rechnung>(); },
+      [&] { SetzeKetteFort<Y_TeilRechnung>(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung); },
+      [&] { GibZurueck(); },
+      [&] { SpeichereUndLade(); }};
+  Bestelle();
+  Bestelle();
+  for (int i = 0; i < 20; ++i) {
+    schritte[Bis(std::size(schritte))]();
+    ASSERT_NO_FATAL_FAILURE(Pruefe(false)) << "after step " << i;
+  }
+  while (SetzeKetteFort<Y_SchlussRechnung>(Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung, true)) continue;
+  while (Mache<Y_Rechnung>(true) || Mache<Y_Vertrag>(true)) continue;
+  Pruefe(true);
+}
+INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 41U));
+}  // namespace
