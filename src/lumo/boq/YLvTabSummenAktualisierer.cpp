@@ -29,7 +29,7 @@ int Y_LvTabSummenAktualisierer::GetEnde(int category) const {
 bool Y_LvTabSummenAktualisierer::Summiere(int index) {
   if (m_fertige.contains(index)) return true;
   Y_LvSummen summen = m_vorspann;
-  if (index != m_ersteCategory) summen.TakeOut();
+  if (index != m_ersteCategory) summen.TakeOut();  // only its currencies stay
   for (int i = index + 1, ende = GetEnde(index); i <= ende; ++i) {
     if (!GetCategory(i)) {
       Add(summen, i);

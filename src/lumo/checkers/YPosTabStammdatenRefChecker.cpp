@@ -5,7 +5,8 @@
 #include "platform/screen/YResource.h"
 
 bool Y_PosTabStammdatenRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | ZuschlagFaktorEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
+  if (kind == ZuschlagFaktorEntry) return true;  // it has what its position has; what it got of its own stays
   if (entry.IsPosition())
     m_log.AddHeading(YGetResource()->GetText(L"LUMO_POSITIONNR") + L" : " + entry.GetPosNbr().ToString());
   const int before = m_log.Anzahl();

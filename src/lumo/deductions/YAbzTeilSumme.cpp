@@ -63,7 +63,7 @@ bool Y_AbzTeilSumme::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchang
   if (!Y_AbzTabEntry::BaseDataToExchangeItem(item, info)) return false;
   item.AddVersionEntry(2, LowerClassName());
   item.AddItem(L"mwst2key", GetMwstKurzBez(m_Mwst2Id));
-  item.AddItem(L"mwst2keyid", m_Mwst2Id);
+  item.AddItem(L"mwst2keyid", m_Mwst2Id);  // for others; reading goes by the short name
   item.AddItem(L"mwst2prz", m_Mwst2Prz.GetValue());
   return true;
 }

@@ -202,7 +202,6 @@ void Y_AbschlagsZahlung::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 6);
   if (version == 0) return;
-  if (version < 3) m_posMode = false;
   f({}, m_posMode, 3);
   KettenFields(f, version < 4);
   f({}, m_kids);
@@ -242,7 +241,7 @@ void Y_AbschlagsZahlung::FixUpBelegLoadedFromArchiveVersionLessThenFive() {
 
 bool Y_AbschlagsZahlung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  item.AddItem(L"posmode", X_Bool(m_posMode));
+  item.AddItem(L"posmode", m_posMode);
   WriteKette(item);
   return m_abzTab &&
          GetAbschlagsZahlungsDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"abschlaege"), info);

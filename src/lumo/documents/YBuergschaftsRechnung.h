@@ -13,7 +13,7 @@ class Y_BuergschaftsRechnung final : public Y_Beleg {
 
   bool DoAfterInsert() override;
   bool AktualisiereStatusDaten() override { return true; }
-  bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg*) { return true; }
+  bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg*) { return true; }  // it deducts none
   bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe&, const Y_PosUebDatenListe&) override {
     return quelle;
   }

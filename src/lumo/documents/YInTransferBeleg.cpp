@@ -54,7 +54,7 @@ bool Y_InTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exch
   item.AddItem(L"urbelegnummer", m_externeBelegNr);
   item.AddItem(L"transfernummer", m_transferNummer);
   item.AddItem(L"srctransferbelegnummer", m_SrcTransferBelegNummer);
-  item.AddItem(L"withconvertedpos", X_Bool(m_converted));
+  item.AddItem(L"withconvertedpos", m_converted);
   return true;
 }
 

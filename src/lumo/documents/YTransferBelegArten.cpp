@@ -16,14 +16,15 @@ void Y_EingehenderAustauschBeleg::Fields(Y_Fields& f) {
 bool Y_EingehenderAustauschBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item,
                                                          Y_ExchangeContainerInfo* info) const {
   if (!Y_InTransferBeleg::BaseDataToExchangeItem(item, info)) return false;
-  item.AddItem(L"nachfolgerbelegart", X_String(m_nachfolgerArt.Get()));
+  item.AddItem(L"nachfolgerbelegart", m_nachfolgerArt.Get());
   return true;
 }
 
 bool Y_EingehenderAustauschBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item,
                                                            Y_ExchangeContainerInfo* info) {
+  if (!Y_InTransferBeleg::BaseDataFromExchangeItem(item, info)) return false;
   YReadValue(item, L"nachfolgerbelegart", m_nachfolgerArt);
-  return Y_InTransferBeleg::BaseDataFromExchangeItem(item, info);
+  return true;
 }
 
 void Y_EingehenderAustauschBeleg::CopyBaseDataFrom(const Y_Beleg& other) {

@@ -31,7 +31,7 @@ bool Y_PositionEntry::ElementKid(const Y_ID& kid, IPosTabEntry*& found) {
 bool Y_PositionEntry::CopySubPosFrom(const IPosTabEntry* other) {
   const auto* const source = dynamic_cast<const Y_PositionEntry*>(other);
   if (!source) return false;
-  NachListenAenderung(HasChildren() || source->HasChildren());
+  NachListenAenderung(HasChildren() || source->HasChildren());  // before the copies replace what was there
   const bool ok = m_extensions.CopyFrom(this, source->m_extensions);
   return m_zubehoere.CopyFrom(this, source->m_zubehoere) && ok;
 }

@@ -38,7 +38,7 @@ void Y_TechnikTeil::SetTechnikError(const Y_ErrorLog& log) {
 Y_CompressedArchive Y_TechnikTeil::LeereDaten() {
   static const Y_CompressedArchive leer = [] {
     const Y_ArchiveRef archive = std::make_unique<Y_Archive>(1);
-    archive->StoreBool(true);
+    archive->StoreBool(true);  // by which the modules know them as empty
     return Y_CompressedArchive(archive);
   }();
   return leer;

@@ -18,8 +18,9 @@ Y_PosTabSubSetCreator::AT_Art Y_PosTabSubSetCreator::GetArt(const IPosTabEntry& 
   if (entry.IsFolgeZubehoer())
     return static_cast<const IFolgeZubehoerEntry&>(entry).IsTechnikStueckListEntry() ? TechnikStueckListen
                                                                                      : StueckListen;
+  if (entry.IsAnbauEntry()) return Anbauten;
   if (entry.IsPosExtension())
-    return AT_Art((entry.IsAnbauEntry() ? Anbauten : 0u) | (entry.IsZuschlagFaktorEntry() ? ZuschlagFaktoren : 0u));
+    return entry.IsZuschlagFaktorEntry() ? ZuschlagFaktoren : AT_Art();  // neither: not chosen
   if (entry.IsTextEntry()) return Texte;
   if (entry.IsZwSumEntry()) return ZwischenSummen;
   if (entry.IsSumPosTabEntry()) return SumPositionen;

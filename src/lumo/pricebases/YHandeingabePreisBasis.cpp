@@ -66,13 +66,14 @@ bool Y_HandeingabePreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry
   const Y_MultiState grund(update);
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), keepVkPreis = grund.IsStateSet(KeepVkPreis);
   const bool abhaengig = auswertung->DependsOnVermassung();
-  if (neueAuswertung || abhaengig) {
+  if (neueAuswertung || abhaengig) {  // the evaluation looks up anew what it answers below
     X_Currency listenPreis, vkPreis;
     Y_MaterialPreise material;
     if (!Load([&](Y_Error& error) {
           return auswertung->LoadHandPreisBasisData(entry, listenPreis, material, vkPreis, error);
         }))
       return true;
+    // A new price table names a sales price, and then that is the one to keep.
     if (neueAuswertung && abhaengig && keepVkPreis && HasWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
   }
 

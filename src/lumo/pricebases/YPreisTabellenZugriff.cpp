@@ -33,10 +33,10 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
   const bool gelesen = formel.SetFormel(formelText, &error);
   return SumUp(summe, error,
                [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
+                 if (!gelesen) return false;
                  Y_PreisTabellenLookUpResult zelle;
-                 if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)))
-                   return gelesen;
-                 return YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
+                 return (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)) ||
+                        YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
                }) &&
          gelesen;  // also where nothing had to be looked up
 }
@@ -49,14 +49,14 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
     Y_ExchangeItemClass anfrage(L"service_data");
     anfrage.AddItem(L"key", kurzBez);
     anfrage.AddItem(L"preistabformel", formel);
-    if (!m_entry.IsKonstruktionsEntry() && !m_entry.IsAnbauEntry())
+    if (!m_entry.IsKonstruktionsEntry() && !m_entry.IsAnbauEntry())  // which that module does not know
       anfrage.AddItem(L"vk_artikelnummer", m_entry.GetArtikelNr());
     breite.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffsbreite"), &info);
     hoehe.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffshoehe"), &info);
     if (!service.ProcessStocksvcServiceCall(L"$preistab_preis", anfrage, &info))
       return YFail(error, service.GetError());
     const auto antwort = service.ExtractAnswer();
-    if (Y_YtradeModulHelper::IsServiceResultFalse(antwort.get()) ||
+    if (!Y_YtradeModulHelper::IsServiceResultOK(antwort.get(), error) ||
         !Y_ServiceCall::Holds(antwort.get(), {L"lppreis", L"ekpreis", L"vkpreis"}, &error))
       return false;
     return YReadItem(antwort.get(), error, [&] {

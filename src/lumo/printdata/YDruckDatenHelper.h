@@ -12,7 +12,8 @@ class Y_DruckDatenHelper : public IObject {
   // False: something is null, or a key is unknown. The percentages of keys that are not printed stay as they are.
   bool MWSTDataToExchangeItem(const IPosTabEntry* entry, const Y_MwstSettings* settings, Y_ExchangeItem* item,
                               Y_Prozent& prozent, Y_Prozent& prozent2, Y_Error& error) const;
-  // Of VAT and payable part sums, down payments, partial invoices and the lines after VAT; false for another kind
+  // Of VAT and payable part sums, which have no marks of a second key, and of down payments, partial invoices and the
+  // lines after VAT; false for another kind
   bool MWSTDataToExchangeItem(const ISumTabEntry* zeile, const Y_MwstSettings* settings, Y_ExchangeItem* item,
                               Y_Error& error) const;
   // With the rate that the row was billed at

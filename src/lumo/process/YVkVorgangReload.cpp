@@ -135,8 +135,8 @@ int CountNeueStuecke(const IBeleg& beleg, const Y_ID& quelle) {
 bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
   Y_Kid_Set kids(keep);
   for (const Ref* ref : own.GetStatusIterator())
-    if (ref->IsRefObjectPresent()) kids.Add(ref->GetKid());
-  for (const Ref* ref : other.GetStatusIterator())  // what was deleted here comes back
+    if (ref->IsRefObjectPresent()) kids.Add(ref->GetKid());  // what was never read has not changed here
+  for (const Ref* ref : other.GetStatusIterator())           // what was deleted here comes back
     if (!FindRef(own, ref->GetKid())) kids.Add(ref->GetKid());
   const auto findQuelle = [&](const Y_ID& kid) {
     const Ref* const hier = FindRef(own, kid);

@@ -76,7 +76,7 @@ std::unique_ptr<Y_ZuAbschlagBasis> ReadZuAbschlag(const Y_ExchangeItemClass* ite
   Y_LStringW type;
   bool eigeneStaffel = false;
   if (!item || !YReadRequired(*item, L"id", kid) || !YReadRequired(*item, L"type", type) ||
-      !item->GetItem(L"gpchanged"))
+      !item->GetItem(L"gpchanged"))  // which may be null: no steps of his own
     return nullptr;
   YReadValue(*item, L"gpchanged", eigeneStaffel);
   const Y_ZuAbschlagBasis* const stammsatz = FindZuAbschlag(type, kid);
@@ -170,7 +170,7 @@ bool Y_VorgangManager::GetBelegVorbelegungPosTextSchema(Y_ID& schema, Vorgang vo
 }
 
 bool Y_VorgangManager::GetBelegVorbelegungQorvConfig(Y_AtQorvModulKombination& kombination, Vorgang) const {
-  kombination = Y_AtQorvModulKombination::FertKapaMawi();
+  kombination = Y_AtQorvModulKombination::FertKapaMawi();  // the only one
   return true;
 }
 

@@ -212,7 +212,7 @@ bool Y_LumoReportVisitor::WriteInCell(Y_Report& report, const Item* cell, const 
   Y_LStringW css;
   int align = 0;
   if (!cell || !YReadValue(*cell, s_css, css) || !YReadValue(*cell, s_align, align)) return false;
-  report.AddAlignedFormat(Cell, Y_ReportEntry::AT_Align(align & 3), true).SetCSSClassID(css);
+  report.AddAlignedFormat(Cell, Y_ReportEntry::AT_Align(align), true).SetCSSClassID(css);
   const bool ok = content();
   report.AddFormat(Cell, false);
   return ok;

@@ -53,6 +53,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
 
   // Cells, added to the parent. empty: nothing is shown; mark: "_neg" is put behind the class of a negative value.
   bool ReportValueToExchangeItem(Text key, Text css, Text text, bool empty, Item* parent) const;
+  // A literal, which would else become a bool
   bool ReportValueToExchangeItem(Text key, Text css, const wchar_t* text, bool empty, Item* parent) const {
     return ReportValueToExchangeItem(key, css, Y_LStringW(text), empty, parent);
   }

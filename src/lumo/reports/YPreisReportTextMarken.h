@@ -55,7 +55,7 @@ class Y_PreisJePosReportTextMarken : public Y_PreisReportTextMarken {
   static Y_PreisReportTextMarken GetDefaultTMPosDetailliert() { return GetAllTM(); }
   static Y_PreisReportTextMarken GetDefaultTMPosGruppiert();
   static Y_PreisReportTextMarken GetDefaultTMPosJeZeile();
-  static Y_PreisReportTextMarken GetNeededTM() { return {}; }
+  static Y_PreisReportTextMarken GetNeededTM() { return {}; }  // though IsNeededTM has one
   bool IsNeededTM(const Y_LStringW& key) const override { return key == L"pos"; }
   void AddNeedetTM() override { AddHead(std::make_unique<Y_PreisReportTextMarke>(L"pos")); }
 };
@@ -63,7 +63,7 @@ class Y_PreisJePosReportTextMarken : public Y_PreisReportTextMarken {
 class Y_PreisVergleichJePosReportTextMarken : public Y_PreisReportTextMarken {
   Y_CLASS(Y_PreisVergleichJePosReportTextMarken)
   static Y_PreisReportTextMarken GetAllTM();
-  static Y_PreisReportTextMarken GetNeededTM() { return {}; }
+  static Y_PreisReportTextMarken GetNeededTM() { return {}; }  // though IsNeededTM has one
   bool IsNeededTM(const Y_LStringW& key) const override { return key == L"pos"; }
   void AddNeedetTM() override { AddHead(std::make_unique<Y_PreisReportTextMarke>(L"pos")); }
 };

@@ -45,7 +45,7 @@ bool Y_SumTabPreisVerrechner::SetBetrag(ISumTabEntry& zeile, Y_Currency betrag) 
   if (m_waehrung && m_andere && !Y_WaehrungenUmrechner::Convert(umgerechnet, m_waehrung, m_andere, error))
     return YReportError(error);
   const Y_Currency anderer = Y_Preis(umgerechnet, m_andere);
-  auto& eintrag = static_cast<Y_SumTabEntry&>(zeile);
+  auto& eintrag = static_cast<Y_SumTabEntry&>(zeile);  // the base of all lines
   return m_ansicht.IsMandantActive() ? eintrag.SetZuschlagBetragTo(anderer, betrag)
                                      : eintrag.SetZuschlagBetragTo(betrag, anderer);
 }

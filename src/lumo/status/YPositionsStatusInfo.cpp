@@ -51,10 +51,12 @@ bool Begin(Y_ProzessInfoT<Progress>& info, Amount soll, Amount ist = {}) {
   return true;
 }
 
-bool BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info, IPositionEntry* position) {
-  if (!SetObject(info, position)) return false;
-  const auto preis = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
-  return preis && Begin(info, preis->GetGesamtPreis().GetValue());
+std::unique_ptr<Y_PosTabEntryPreis> BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info,
+                                                   IPositionEntry* position) {  // null: it has none
+  if (!SetObject(info, position)) return nullptr;
+  auto preis = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
+  if (preis) Begin(info, preis->GetGesamtPreis().GetValue());
+  return preis;
 }
 
 Y_Currency Summe(Y_Currency left, Y_Currency right) { return left + right; }
@@ -263,7 +265,7 @@ Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
   using S = Y_AtBetriebsStatus;
   const int inArbeit = GetProgress().GetLevelCount(2), fertig = GetProgress().GetLevelCount(3);
   if (GetProgress().IsNothingDone()) return m_produktion && m_reserviert > 0 ? S::Reserviert() : S::NichtAufbereitet();
-  if (inArbeit + fertig <= 0) return S::InAufbereitung();
+  if (inArbeit + fertig <= 0) return S::InAufbereitung();  // all that has begun is in the first stage
   if (fertig > 0) return fertig == m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
   return inArbeit == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
 }
@@ -275,10 +277,9 @@ bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
 }
 
 bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) {
-  if (!BeginWithPreis(*this, position)) return false;
-  m_einzelPreis =
-      position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default())->GetEinzelPreis().GetValue();
-  return true;
+  const auto preis = BeginWithPreis(*this, position);
+  if (preis) m_einzelPreis = preis->GetEinzelPreis().GetValue();
+  return preis != nullptr;
 }
 
 bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg) {
@@ -339,7 +340,9 @@ bool Y_PositionsZahlungsStatusInfo::Init(const IBeleg* beleg) {
   return SetObject(*this, beleg) && Begin(*this, beleg->GetBelegSumme(s_mandant));
 }
 
-bool Y_PositionsZahlungsStatusInfo::Init(IPositionEntry* position) { return BeginWithPreis(*this, position); }
+bool Y_PositionsZahlungsStatusInfo::Init(IPositionEntry* position) {
+  return BeginWithPreis(*this, position) != nullptr;
+}
 
 void Y_PositionsZahlungsStatusInfo::AddZahlungsInfo(const Y_ZahlungProzessInfo& info, bool alsBetrag) {
   if (!info.IsValid()) return;

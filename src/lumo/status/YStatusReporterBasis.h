@@ -86,6 +86,7 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
     Y_LStringW ProzessKey, Status, Bild, Fortschritt;
     std::optional<bool> MitFortschrittsBild = {};  // none: if the record is valid
   };
+  // nurMitModul: purchase and production only where a module does them. A single position tells what its pieces know.
   template <class Fn>
   bool ForEachBereich(bool nurMitModul, Fn fn);
   bool AddStatus(const Y_ProzessInfo& info, const Stand& stand, bool ownerLinks, Sequence* liste) const;

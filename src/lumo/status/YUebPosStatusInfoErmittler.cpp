@@ -75,11 +75,12 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return true;
   if (!m_vorgang) return false;
   const Y_PosTab* table = beleg.GetPositionsDaten();
-  const Y_ID gesucht = m_gesucht;
+  const Y_ID gesucht = m_gesucht;  // the visits below change both
   const IBeleg* const quelle = m_quelle;
   const auto isListed = [&](const IPositionEntry& position) { return !m_gelistet.insert(&position).second; };
   if (m_direction == Vorgaenger) {
     const IPositionEntry* position = table->pFindPosition(gesucht);
+    // A quote ends the way, and is listed whatever its status.
     if (!position || isListed(*position) || (!beleg.IsAngebot() && !position->GetPosState())) return true;
     m_liste.AddHead(CreateUebPosStatusInfo(Vorgaenger, beleg, *position));
     return beleg.IsAngebot() || VisitVorgaengerOf(*position);

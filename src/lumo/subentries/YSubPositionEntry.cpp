@@ -30,6 +30,7 @@ std::unique_ptr<Y_PosTabEntryListe> Y_SubPositionEntry::CreateMengenServer() con
 // ---- Changes, which the follow-up accessories follow
 
 void Y_SubPositionEntry::SetDirty(AT_CauseForDirty cause) {
+  // CauseZuschlag comes from hosts only, and counts like a change of the quantity.
   if (cause == CauseZuschlag || cause == CauseMenge) m_folgeZubehoere.SetDirty(CauseOwnerMenge);
   else if (cause == CauseStueck || cause == CauseOwnerStueck) m_folgeZubehoere.SetDirty(CauseOwnerStueck);
   else if (cause == CauseDienstleistung) m_folgeZubehoere.SetDirty(cause);

@@ -112,7 +112,7 @@ bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe a
   zusatz.Stuecke = ExtractEigeneStuecke(bestellt, *zeile.GetStatus());
   if (zusatz.Stuecke.IsEmpty()) return Bill(schritt, an, zeile, true);
   if (bestellt.Stuecke.IsEmpty()) return Bill(schritt, an, zeile, false);
-  zusatz.Verworfene.RemoveAll();
+  zusatz.Verworfene.RemoveAll();                                    // they are discarded once
   if (!Y_StueckWeg(schritt.Auftrag).Give(zeile, an)) return false;  // both parts can go, or none does
   return Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, zeile, true) &&
          Bill({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, zeile, false);

@@ -33,7 +33,7 @@ bool Y_PositionsUebernahmeInSchlussRechnungManager::IsNurKopie(const Schritt& sc
 bool Y_PositionsUebernahmeInSchlussRechnungManager::TakeAbzPos(const Schritt& schritt) {
   const Y_StatusZeile zeile = FindAngefragte(schritt);
   if (!zeile) return false;
-  if (!zeile.Abzug->IsAbzPosEntry()) return true;
+  if (!zeile.Abzug->IsAbzPosEntry()) return true;  // a sum, which the final invoice makes itself
   const Y_StatusZeile position = FindVorgaengerZeile(schritt.Lauf, zeile);
   Y_PosUebData einzeln = schritt.Auftrag;
   einzeln.Komplett = false;  // a summed position arrives as an article, with the quantity that was billed

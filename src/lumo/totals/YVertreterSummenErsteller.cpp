@@ -91,13 +91,12 @@ bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, K
   summe.SkontoFaehig = entry.IsSkontoFaehig();
   summe.IdEntry = entry.GetKid();
   summe.IdUmsatzTraeger = entry.GetProvision();
-  const bool frei = kind == FreePositionEntry;
   const int stueck = GetBerechneteStueck(entry);
   summe.NettoSumme = preis->GetEpAnteilArtikel() * stueck;
   // The correction is negative: this adds the internal discount back.
   summe.NettoSummeUnrabattiert =
       (preis->GetEpGrundPreisAnteilArtikel() - preis->GetEpKorrekturAnteilArtikel()) * stueck;
-  if (!frei) {
+  if (kind != FreePositionEntry) {  // nobody knows what that costs
     summe.DeckungsBeitrag = preis->GetEpDeckungsBeitragAnteilArtikel() * stueck;
     summe.Gewinn = preis->GetEpGewinnAnteilArtikel() * stueck;
   }
@@ -199,7 +198,7 @@ bool Y_VertreterSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRaba
   if (!zeile) return false;
   if (!zeile->IsWirksam() || IsAusgeschlossen(*zeile)) return true;
   if (IsFuerAlleGruppen(*zeile) && !zeile->HasBezWarenGruppen()) return true;
-  if (!IsFuerAlleGruppen(*zeile) || !zeile->IsAbschlag())
+  if (!IsFuerAlleGruppen(*zeile) || !zeile->IsAbschlag())  // the line refuses both
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   Y_ZielwertController teile = CreateController(*zeile);
   return m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(teile, zeile->GetBezWarenGruppen(),

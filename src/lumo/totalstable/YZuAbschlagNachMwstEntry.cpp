@@ -24,6 +24,7 @@ bool Y_ZuAbschlagNachMwstEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const
          SetSummenBezug(Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug());
 }
 
+// A line for all VAT keys has no net amount: to ask for it is an error, and to set it changes nothing.
 Y_Currency Y_ZuAbschlagNachMwstEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const {
   Y_Currency netto;
   if (GiltFuerAlleMwstKeys())
@@ -56,7 +57,7 @@ void Y_ZuAbschlagNachMwstEntry::Fields(Y_Fields& f) {
   f({}, m_warenGruppe);
   f({}, m_mwst);
   f({}, m_mwst2, 7);
-  if (version < 5) m_bezug = Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug();
+  if (version < 5) m_bezug = Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug();  // a new retention has another
   f({}, m_bezug, 5);
 }
 

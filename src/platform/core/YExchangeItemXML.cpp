@@ -170,7 +170,7 @@ bool Y_ExchangeItem::ToXML(Y_XMLDOMNode& parent, Y_Error& error) const {
   std::string xml;
   if (!Y_ExchangeXmlWriter(xml, error).Write(*this, {}, 1)) return false;
   pugi::xml_node target(parent.m_node);
-  constexpr unsigned flags = pugi::parse_default | pugi::parse_ws_pcdata_single;
+  constexpr unsigned flags = pugi::parse_default | pugi::parse_ws_pcdata_single;  // a value may be only blanks
   if (target && target.append_buffer(xml.data(), xml.size(), flags, pugi::encoding_utf8)) return true;
   return YFail(error, L"YCORE_ERR_XITEM_NO_ELEMENT");
 }

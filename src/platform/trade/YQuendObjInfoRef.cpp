@@ -34,7 +34,7 @@ const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName,
   if (!antwort->GetItem(L"nr") || !gelesen.FromExchangeItem(antwort.get())) {
     Y_Error error;
     error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modulName, L"$trv_fill_objinfo"});
-    YMissAnswer(error);
+    YMissAnswer(error);  // the gateway notes only calls that fail
     YGetActiveErrorHandler().HandleErrors(error);
     return leer;
   }

@@ -177,6 +177,18 @@ TEST_F(PreisTabellenAuswertung, SaysWhatIsMissingAndNeverCallsZeroAPrice) {
   EXPECT_TRUE(auswertung.SetAuswerteBasisDatenByImported(&import, error));
   EXPECT_FALSE(Lade(auswertung, scheibe));
   EXPECT_TRUE(HatMeldung("GIBTSNICHT") && HatMeldung("unbekannte Tabelle")) << error.ToString().ToUtf8();
+
+  services.Set(L"stocksvc", L"$preistab_preis", [](const Y_ExchangeItemClass&, Y_ServiceResult& result, Y_Error&) {
+    Y_Error grund;
+    grund.AddTailError(L"Tabelle gesperrt");
+    result.answer = std::make_unique<Y_ExchangeItemClass>(L"preis");
+    result.answer->AddItem(L"service_result", false);
+    grund.ErrorItemListe()[0].ToExchangeItem(
+        &result.answer->AddNew<Y_ExchangeItemSequence>(L"service_errors").AddNew<Y_ExchangeItemClass>(L"error"));
+    return true;
+  });
+  EXPECT_FALSE(Lade(auswertung, scheibe));
+  EXPECT_TRUE(HatMeldung("Tabelle gesperrt")) << error.ToString().ToUtf8();
 }
 
 TEST_F(PreisTabellenAuswertung, ALookUpThatFailsLeavesTheOldPriceStanding) {
