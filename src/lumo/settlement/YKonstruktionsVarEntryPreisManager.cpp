@@ -151,9 +151,10 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
   const IAuswerteBasis* const basis = konstruktion ? konstruktion->GetArtikelPreis().GetAuswerteBasis() : nullptr;
   if (!basis) return nullptr;
   if (basis->IsMaterialUndZeitenAuswertung() || basis->IsFremdAuswertung()) return basis->CreateCopy(nullptr);
-  if (IsKalkuliert(*konstruktion)) return basis->ChangePreisBasisToPreisAusEinzelPreis();
-
   auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
+  if (konstruktion->GetPreisBasis().IstArtikelEKPreis()) einzelPreis->SetVkPreis(einzelPreis->GetUrEkPreis());
+  if (IsKalkuliert(*konstruktion)) return einzelPreis;
+
   EinzelPreisSumme summe(m_waehrung);
   summe.Add(*einzelPreis, 1, 1);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {

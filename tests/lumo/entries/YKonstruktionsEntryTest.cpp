@@ -488,15 +488,16 @@ TEST_F(Variante, FollowsWhatWasChangedWithoutAWordToTheTable) {
   EXPECT_EQ(hoehere.GetWarenGruppe(), Stammdaten::Tueren);
 }
 
-TEST_F(Variante, OfAWindowThatIsCalculatedGoesAlongToAnotherPriceBasis) {
-  Y_KonstruktionsEntry &fest = Fenster({.typ = Technik::Festfeld}),
-                       &hoch = Fenster({.typ = Technik::Festfeld, .hoehe = 1500});
-  const Y_KonstruktionsVarEntry& variante = *AddVariante(fest);
-  for (const auto& basis :
-       {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::Kalkulation(), Y_AtArtikelPreisBasis::EKPreis()}) {
-    ASSERT_TRUE(fest.SetPreisBasis(basis.Get()) && hoch.SetPreisBasis(basis.Get()));
-    EXPECT_DOUBLE_EQ(Preis(variante), Preis(hoch) - Preis(fest)) << basis.Get().ToUtf8();
-    EXPECT_DOUBLE_EQ(Preis(*AddVariante(fest)), Preis(variante)) << "a new one";
+TEST_F(Variante, GoesAlongWithItsWindowToEveryPriceBasis) {
+  using Basis = Y_AtArtikelPreisBasis;
+  for (const Y_ID& typ : {Technik::Festfeld, Technik::Fenster}) {
+    Y_KonstruktionsEntry &fenster = Fenster({.typ = typ}), &hoch = Fenster({.typ = typ, .hoehe = 1500});
+    const Y_KonstruktionsVarEntry& variante = *AddVariante(fenster);
+    for (const Basis& basis : {Basis::VKPreis(), Basis::Kalkulation(), Basis::EKPreis(), Basis::VKPreisTeilKalk()}) {
+      ASSERT_TRUE(fenster.SetPreisBasis(basis.Get()) && hoch.SetPreisBasis(basis.Get()));
+      EXPECT_DOUBLE_EQ(Preis(variante), Preis(hoch) - Preis(fenster)) << basis.Get().ToUtf8();
+      EXPECT_DOUBLE_EQ(Preis(*AddVariante(fenster)), Preis(variante)) << "a new one, " << basis.Get().ToUtf8();
+    }
   }
   EXPECT_EQ(GetMeldungen(), "");
 }
