@@ -100,11 +100,14 @@ bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
   return !HatBerechnetePositionen(vorgang, auftrag) && IsOhneAbschlag(vorgang, auftrag);
 }
 
+// Of goods: a text has a piece too, which nobody bills.
 template <class Test>
 bool HatStueck(Vorgang vorgang, Ref& ref, Test test) {
   const IBeleg* const beleg = ref.GetObj(vorgang);
   return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [&](const IPositionEntry* position) {
-           return position->GetPosState() && std::ranges::any_of(position->GetPosState()->GetConstIterator(), test);
+           const bool ohneWare = position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry();
+           return !ohneWare && position->GetPosState() &&
+                  std::ranges::any_of(position->GetPosState()->GetConstIterator(), test);
          });
 }
 

@@ -335,7 +335,7 @@ TEST_F(Uebernahme, AllOfADeliveryIsWhatIsNotBilledStraightFromItsOrder) {
   EXPECT_EQ(StueckZahlen(Folge<Y_Rechnung>(lieferschein)), Zahlen{3});
 }
 
-// Five were ordered and six delivered. Once the five are billed, their order is settled.
+// Five were ordered and six delivered, with a text. Once the five are billed, their order is settled.
 TEST_F(Uebernahme, AWindowDeliveredOnTopIsOfferedUntilItIsBilled) {
   for (const bool mitHauptAuftrag : {false, true}) {
     SCOPED_TRACE(mitHauptAuftrag);
@@ -345,7 +345,9 @@ TEST_F(Uebernahme, AWindowDeliveredOnTopIsOfferedUntilItIsBilled) {
     Nimm(auftrag, Pos(quelle), 5);
     auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
     Pos(lieferschein).SetStueck(6);
-    ASSERT_TRUE(lieferschein.AktualisiereAlles());
+    Y_PosTab* const geliefertes = lieferschein.GetPositionsDaten();
+    ASSERT_TRUE(geliefertes->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(geliefertes, L"Y_TextEntry")) &&
+                lieferschein.AktualisiereAlles());
     IBeleg& rechnung = mitHauptAuftrag ? Neu(L"Y_SchlussRechnung", &quelle) : Neu(L"Y_Rechnung");
     const auto wirdAngeboten = [&] {
       Y_BelegListe belege;
