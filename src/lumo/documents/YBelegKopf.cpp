@@ -207,7 +207,8 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     }
   KeepAbzuege(*summen, *GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
-  YCheckAndereZuAbschlaege(*this, vorgaenger);
+  if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
+    YCheckAndereZuAbschlaege(*this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   return answers.AreComplete() ? std::move(summen) : nullptr;

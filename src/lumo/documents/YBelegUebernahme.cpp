@@ -130,12 +130,12 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
-  const int bisher = m_vorgaengerIds.Anzahl();
+  const Y_Kid_Set bisherige = m_vorgaengerIds;
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   ReportVariantenDerFenster(*quelle, auftraege);
-  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisher)
+  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisherige.Anzahl())
     if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid()))
-      YCheckAndereZuAbschlaege(*this, *summenAus);
+      YCheckAndereZuAbschlaege(*this, *summenAus, bisherige);
   return true;
 }
 

@@ -41,13 +41,14 @@ std::multiset<std::pair<Y_LStringW, double>> GetZuAbschlaege(const IBeleg& beleg
 }
 }  // namespace
 
-void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger) {
+void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
   const bool inEinerKette = beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
   if (inEinerKette || !beleg.GetVorgang() || vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return;
   Y_Error hinweis;
   const auto vereinbarte = GetZuAbschlaege(vorgaenger);
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
+    const bool neu = kid != vorgaenger.GetKid() && !bekannte.Contains(kid);
+    const IBeleg* const anderer = neu ? beleg.GetVorgang()->GetBeleg(kid) : nullptr;
     if (anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen() &&
         !anderer->GetSummenDaten()->ContainsVerrechneteKundenRabatte() && GetZuAbschlaege(*anderer) != vereinbarte)
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});

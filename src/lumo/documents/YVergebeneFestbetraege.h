@@ -10,5 +10,5 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen);
 
 // A document has one set of discounts and surcharges, and these hold for all its positions. The user hears of each
-// other document that positions came from, if it has agreed on others.
-void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger);
+// other document that positions came from, if it has agreed on others and is not among those that he knows of.
+void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte);
