@@ -26,13 +26,14 @@ bool Y_VertreterSummenListEntry::ChangeNettoSummeTo(const Y_Currency& netto, con
                                                     const IRunder* runder) {
   if (netto == NettoSumme) return true;
   if (NettoSumme.IsZero()) {
-    NettoSummeUnrabattiert = NettoSummeSkontoBereinigt = DeckungsBeitrag = Gewinn = netto;
+    NettoSummeSkontoBereinigt = netto;
+    if (NettoSummeUnrabattiert.IsZero()) NettoSummeUnrabattiert = netto;
   } else {
     const double faktor = netto.ToDouble() / NettoSumme.ToDouble();
     NettoSummeSkontoBereinigt = Y_Preis(NettoSummeSkontoBereinigt.ToDouble() * faktor, waehrung, runder);
-    DeckungsBeitrag += netto - NettoSumme;
-    Gewinn += netto - NettoSumme;
   }
+  DeckungsBeitrag += netto - NettoSumme;  // what is given away has its costs all the same
+  Gewinn += netto - NettoSumme;
   NettoSumme = netto;
   return true;
 }

@@ -197,6 +197,22 @@ TEST_F(BuchungsSummen, CommissionFollowsTheGroupOfALine) {
   }
 }
 
+// Each share of the cent is rounded to nothing, so the last one takes it.
+TEST_F(BuchungsSummen, AnArticleThatIsGivenAwayKeepsItsCostsWhenItTakesTheOddCent) {
+  for (const double preis : {100., 100., 100.}) Buche({.Preis = preis});
+  const Y_ID geschenk = Buche({.Preis = 50, .Rabatt = 100}).GetKid();
+  const auto betraege = [&] {
+    Y_VertreterSummenErsteller summen;
+    EXPECT_TRUE(summen.DoWork(beleg)) << Gruende(summen);
+    const auto& summe = *summen.GetSummenJeEintrag().FindByEntryId(geschenk);
+    return Texte{Text(summe.NettoSumme), Text(summe.NettoSummeUnrabattiert), Text(summe.DeckungsBeitrag),
+                 Text(summe.Gewinn)};
+  };
+  EXPECT_EQ(betraege(), (Texte{"0.00", "50.00", "-30.00", "-30.00"}));
+  AddZeile({.Betrag = -0.01, .AufPositionen = true});
+  EXPECT_EQ(betraege(), (Texte{"-0.01", "50.00", "-30.01", "-30.01"}));
+}
+
 TEST_F(BuchungsSummen, APartialInvoiceIsDeductedOnceAndWithoutItsLinesAfterVat) {
   const IBeleg& teil = *beleg;
   Buche({.Preis = 400});
