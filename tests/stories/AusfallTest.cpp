@@ -286,6 +286,30 @@ TEST_F(Ausfall, ACreditNoteWaitsForTheOneThatMayHaveRefundedTheFreight) {
   EXPECT_EQ(zweite->GetBelegNettoSumme(Mandant), Betrag(100));
 }
 
+// The order is discounted by groups of goods, where a discount for the customer does not count.
+TEST_F(Ausfall, AnInvoiceKeepsItsOwnDiscountWhileThoseOfItsOrderCannotBeTaken) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 2, 100);
+  AddZeile<Y_ZuAbschlagEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  ASSERT_TRUE(auftrag->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  auto& erste = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(*auftrag), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&*auftrag));
+  const auto zweite = Merke(Neu<Y_Rechnung>());
+  Nimm(*zweite, Pos(*auftrag), 1);
+  AddZeile<Y_KundenRabattEntry>(*zweite, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-10); });
+  ASSERT_EQ(zweite->GetBelegNettoSumme(Mandant), Betrag(90));
+  SpeichereUndLade();
+  auftrag->GetPositionsDaten();
+  zweite->GetPositionsDaten();
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(zweite->UebernehmeZuAbschlagAusVorgBeleg(&*auftrag));
+  }
+  EXPECT_TRUE(zweite->AktualisiereSummenDaten()) << GetMeldungen();
+  EXPECT_EQ(zweite->GetBelegNettoSumme(Mandant), Betrag(90));
+}
+
 // It would refund at today's rates, and nobody would ask for the invoice's later.
 TEST_F(Ausfall, ACreditNoteDoesNotBeginWhileItsInvoiceCannotBeRead) {
   const auto rechnung = Merke(Neu<Y_Rechnung>());

@@ -169,6 +169,11 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
 // At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   const Y_AnswerScope answers;  // another document that cannot be read may have given a discount, or refunded it
+  struct Art {
+    Y_RabattEinstellungen& rabatt;
+    Y_AtKdRabBerechnungsArt bleibende = rabatt.GetKdRabBerechnungsArt();
+    ~Art() { rabatt.SetKdRabBerechnungsArt(bleibende); }
+  } art{m_rabatt};  // the own lines that stay after a failure count only under the own one
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   if (IsGutschrift()) YErgaenzeFestbetraegeDerTeile(*summen);
@@ -211,7 +216,9 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     YCheckAndereZuAbschlaege(*this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
-  return answers.AreComplete() ? std::move(summen) : nullptr;
+  if (!answers.AreComplete()) return nullptr;
+  art.bleibende = m_rabatt.GetKdRabBerechnungsArt();
+  return summen;
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
