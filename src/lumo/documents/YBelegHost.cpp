@@ -184,11 +184,9 @@ Y_BelegTermin Y_Beleg::GetVerkaufsPreisTermin() const {
 
 const Y_FreieBoFelder& Y_Beleg::GetFreieFeldDaten(bool reload) const {
   if (reload || !m_hasFreieFelder) {
-    const Y_FreieBoFelder gesetzte = m_hasFreieFelder ? Y_FreieBoFelder() : m_freieFelder;
-    m_freieFelder.SetEmpty();
-    m_hasFreieFelder =
-        Y_LumoServiceCallProcessor::GetFreieFeldDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_freieFelder, NoError());
-    YAddGesetzteFelder(m_freieFelder, gesetzte);
+    Y_FreieBoFelder antwort;
+    if (Y_LumoServiceCallProcessor::GetFreieFeldDatenZumBeleg(GetWorkSpaceIntern(), m_kid, antwort, NoError()))
+      YTakeFreieFelder(m_freieFelder, m_hasFreieFelder, std::move(antwort));
   }
   return m_freieFelder;
 }

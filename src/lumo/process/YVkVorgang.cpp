@@ -127,11 +127,9 @@ Y_FormatContext Y_VkVorgang::GetFormatContext(Y_LumoAnsicht ansicht) const {
 
 const Y_FreieBoFelder& Y_VkVorgang::GetFreieFeldDaten(bool reload) const {
   if (reload || !m_daten.freieFelderLoaded) {
-    const Y_FreieBoFelder gesetzte = m_daten.freieFelderLoaded ? Y_FreieBoFelder() : m_daten.freieFelder;
-    m_daten.freieFelder.SetEmpty();
-    m_daten.freieFelderLoaded = Y_LumoServiceCallProcessor::GetFreieFeldDatenZumVorgang(GetWorkSpace(), GetKid(),
-                                                                                        m_daten.freieFelder, NoError());
-    YAddGesetzteFelder(m_daten.freieFelder, gesetzte);
+    Y_FreieBoFelder antwort;
+    if (Y_LumoServiceCallProcessor::GetFreieFeldDatenZumVorgang(GetWorkSpace(), GetKid(), antwort, NoError()))
+      YTakeFreieFelder(m_daten.freieFelder, m_daten.freieFelderLoaded, std::move(antwort));
   }
   return m_daten.freieFelder;
 }

@@ -42,11 +42,15 @@ Y_FreieFeldDefinition* Y_LumoFreieFelderManager::Definitions::At(int index) {
   return index >= 0 && index < felder.Anzahl() ? &felder[std::size_t(index)] : nullptr;
 }
 
-void YAddGesetzteFelder(Y_FreieBoFelder& felder, const Y_FreieBoFelder& gesetzte) {
-  Y_ExchangeItemSequence alle(L"felder"), neue(L"felder");
-  felder.ToExchangeItem(&alle);
-  gesetzte.ToExchangeItem(&neue);
-  for (const auto& feld : neue)  // as items all types are alike, and the last of an index holds
-    if (!feld->GetExchangeItemClass()->GetItemValue(L"feld_wert")->IsNull()) alle.AddItem(feld->CreateCopy());
-  felder.FromExchangeItem(&alle);
+void YTakeFreieFelder(Y_FreieBoFelder& felder, bool& loaded, Y_FreieBoFelder antwort) {
+  if (!loaded) {
+    Y_ExchangeItemSequence alle(L"felder"), gesetzte(L"felder");
+    antwort.ToExchangeItem(&alle);
+    felder.ToExchangeItem(&gesetzte);
+    for (const auto& feld : gesetzte)  // as items all types are alike, and the last of an index holds
+      if (!feld->GetExchangeItemClass()->GetItemValue(L"feld_wert")->IsNull()) alle.AddItem(feld->CreateCopy());
+    antwort.FromExchangeItem(&alle);
+  }
+  felder = std::move(antwort);
+  loaded = true;
 }

@@ -37,5 +37,6 @@ class Y_LumoFreieFelderManager : public Y_FreieFelderManager {
   Definitions m_beleg, m_vorgang;
 };
 Y_LumoFreieFelderManager& YGetLumoFreieFelderManager();
-// Adds the fields that were set while the host could not say what it has.
-void YAddGesetzteFelder(Y_FreieBoFelder& felder, const Y_FreieBoFelder& gesetzte);
+// Takes over what the host answered. What was set before its first answer stays; later only a reload asks it, and that
+// wants the host's values in place of all others.
+void YTakeFreieFelder(Y_FreieBoFelder& felder, bool& loaded, Y_FreieBoFelder antwort);

@@ -67,13 +67,16 @@ TEST_F(Vorgang, FreeFieldsComeFromTheHostAndGoBackWithTheUsersChange) {
     });
   }
   ASSERT_TRUE(YGetLumoFreieFelderManager().Init(workSpace.get()));
-  const auto texte = [](const Y_ExchangeItem* item) {
-    Y_FreieBoFelder felder;
-    EXPECT_TRUE(felder.FromExchangeItem(item));
+  const auto texteVon = [](const Y_FreieBoFelder& felder) {
     std::string alle;
     felder.ForEach(
         [&](const auto&, int, const Y_DataValue& wert) { alle += std::get<X_String>(wert).GetValue().ToUtf8() + " "; });
     return alle;
+  };
+  const auto texte = [&](const Y_ExchangeItem* item) {
+    Y_FreieBoFelder felder;
+    EXPECT_TRUE(felder.FromExchangeItem(item));
+    return texteVon(felder);
   };
 
   auto& angebot = Neu<Y_Angebot>();
@@ -87,6 +90,15 @@ TEST_F(Vorgang, FreeFieldsComeFromTheHostAndGoBackWithTheUsersChange) {
   EXPECT_EQ(texte(desVorgangs.GetExchangeData()->GetItem(L"y_vkvorgang")), "vorgangfreiefelder Kran ");
   EXPECT_EQ(texte(&LetzterBeleg(desBelegs)), "belegfreiefelder eilig ");
   EXPECT_EQ(fragen, 2);
+
+  // A reload takes the host's values for the entered ones, but only if it has an answer.
+  const auto reload = [&] {
+    return texteVon(vorgang->GetFreieFeldDaten(true)) + texteVon(angebot.GetFreieFeldDaten(true));
+  };
+  services.fails = [](const auto&) { return true; };
+  EXPECT_EQ(reload(), "vorgangfreiefelder Kran belegfreiefelder eilig ");
+  services.fails = nullptr;
+  EXPECT_EQ(reload(), "vorgangfreiefelder belegfreiefelder ");
 
   // Others are told what the host has.
   EXPECT_EQ(texte(vorgang->CreateObjInfo(Y_VkVorgang::WithFreieFelder)->GetAdditionalDataItem(L"freie_felder")),
