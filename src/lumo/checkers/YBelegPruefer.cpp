@@ -11,7 +11,7 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-// Not the sums of discounts, which can only be wrong by what was rounded
+// Not the sums of discounts, which can only be wrong by what was rounded, nor inactive discounts: they change no amount
 bool IsChecked(const ISumTabEntry& line) {
   if (line.IsWarenGruppenRabattEntry() || line.IsKundenRabattEntry()) return !line.IsInAktiv();
   return line.IsMwstSummenEntry() || line.IsZuAbschlagEntry() || line.IsZuAbschlagNachMwstEntry() ||

@@ -37,6 +37,7 @@ bool Reader::ReadCompleteText(Node element, bool withOutline) {
   return ReadChildren(element, {{L"detailtxt", [&](Node text) { return ReadDetailText(text); }}}, Skipped) && outline;
 }
 
+// The gaps that a bidder fills are those of the details.
 bool Reader::ReadOutlineText(Node element, bool withOutline) {
   Part part(m_mode, GetWorkerThread());
   const auto read = [&](Node text) { return Delegate(part, [&] { return part.ReadOutlTxt(text); }); };

@@ -96,7 +96,7 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
   }
 }
 
-// Version 1 was a set of texts, which told nothing more than the messages do today.
+// Version 1 was a set of texts. They are dropped: the next check finds again what is wrong.
 void Y_PosTabEntryError::LoadOldVersion(Y_Archive& archive, int version) {
   if (version == 1) {
     Y_String_Set().LoadFromArchive(archive);

@@ -4,7 +4,8 @@
 #include "lumo/production/YArtikelZeit.h"
 #include "lumo/production/YUnterPositionen.h"
 
-// The working time of an entry with all that belongs to it, by its calculation scheme. Without entry or scheme: 0.
+// The working time of an entry with all that belongs to it, by its calculation scheme. Without entry or scheme
+// the times that were computed last stay, at first 0.
 class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   Y_CLASSNAME(Y_PosTabEntryZeit)
   Y_PosTabEntryZeit(IPosTabEntry* entry, Y_ArtikelZeit& zeit) : Y_PosTabEntryAccess(entry), m_zeit(zeit) {}
