@@ -14,6 +14,7 @@ class Y_MarkupItemEntry final : public Y_LvTabEntry {
   Y_Currency GetRefPosSumme(Y_LumoAnsicht ansicht) const { return m_preis.GetGrundPreis(ansicht); }
   Y_Currency GetZuschlagsBetrag(Y_LumoAnsicht ansicht) const { return -m_preis.GetRabattBetrag(ansicht); }
   double GetZuschlagsProzent(Y_LumoAnsicht ansicht) const { return 0.0 - m_preis.GetRabattProzent(ansicht); }  // no -0
+  // Others get the amount of the surcharge here, too; GetRabattProzent stays the rate of the discount.
   Y_Currency GetRabattBetrag(Y_LumoAnsicht ansicht) const override { return GetZuschlagsBetrag(ansicht); }
   Y_Currency GetGesamtPreis(Y_LumoAnsicht ansicht) const override { return GetZuschlagsBetrag(ansicht); }
   // Beware, they speak of the discount: IsAbschlag is true where the entry raises the price.

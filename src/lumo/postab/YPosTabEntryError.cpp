@@ -116,7 +116,7 @@ void Y_PosTabEntryError::LoadOldVersion(Y_Archive& archive, int version) {
       archive.SetDamaged();  // as above
     }
   }
-  if (version == 2) m_level = LevelOhne;  // such an entry was valid, whatever its messages said
+  if (version == 2) m_level = LevelOhne;  // its messages give no level
   else if (version == 4) m_level = archive.LoadInt32();
 }
 

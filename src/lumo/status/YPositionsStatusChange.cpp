@@ -69,6 +69,7 @@ auto Y_PositionsStatus::Without(const Places& places) const -> Neu {
   return Make(m_herkunft, std::move(neu));
 }
 
+// What is split off waits in procurement no longer. A merge takes the pieces as they are.
 auto Y_PositionsStatus::SplitOff(const Places& places) const -> Neu {
   Stuecke neu;
   for (const int place : places) neu.push_back(m_stuecke[std::size_t(place)].CreateStateForSplittDest());
