@@ -288,6 +288,28 @@ TEST_F(VertragUndBestellung, NorDoesOneWhoseOrderGetsACopyOfSummedHandles) {
   EXPECT_EQ(kopie->GetArtikelPreis().GetVkBasisPreis(Mandant), Betrag(7));
 }
 
+// A shutter is bought at 50.00 and sold at 100.00. Documents did not always store the texts of its type.
+TEST_F(VertragUndBestellung, NorDoesOneWhoDeliversTheShutterOfAnOlderOrder) {
+  auto& quelle = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.mitRollladen = true});
+  const Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  Y_ExchangeItemClass satz(rollladen.ClassName());
+  ASSERT_TRUE(rollladen.ToExchangeItem(&satz));
+  satz.SetItem(L"textbasisdata", X_Blob());
+  auto alter = std::make_unique<Y_AnbauEntry>(&fenster);
+  ASSERT_TRUE(alter->FromExchangeItem(&satz));
+  alter->GetDaten().m_datengeber = Datengeber;
+  ASSERT_TRUE(fenster.ExchangePosExtension(rollladen.GetKid(), std::move(alter)) && quelle.AktualisiereAlles());
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+  Y_Error error;
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(Lieferant(), error) &&
+              bestellung.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(50));
+  Erneuere(bestellung);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(50)) << "at renewed prices";
+}
+
 // A window is bought at 150.00, its shutter at 50.00, and the handle at 7.00.
 TEST_F(VertragUndBestellung, WhatTheCustomerGetsForNothingIsPaidToTheSupplier) {
   auto& quelle = Neu<Y_Auftrag>();

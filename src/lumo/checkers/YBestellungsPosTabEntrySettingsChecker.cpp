@@ -34,6 +34,18 @@ void Change(IPosTabEntry& entry, const auto& change) {
   else change(static_cast<IPosExtensionEntry&>(entry));
 }
 
+// An article without the texts of its record keeps its basis when it is asked for another: so does the shutter of an
+// older document, which is an article here. Its supplier must not read the customer's price either.
+void SwitchToEinkaufsPreis(IPosTabEntry& entry) {
+  const Y_AtArtikelPreisBasis einkauf = Y_AtArtikelPreisBasis::EKPreis();
+  Change(entry, [&](auto& kind) { kind.SetPreisBasis(einkauf.Get()); });
+  if (entry.GetPreisBasis() == einkauf) return;
+  Y_PosTabEntryDaten& daten = entry.GetDaten();
+  if (!Y_PosTabEntryPreisManager(&entry).ChangePreisBasisTo(daten.m_artikelPreis, einkauf, daten.m_artikelZeit)) return;
+  daten.m_preisBasis = einkauf;
+  entry.SetDirty(IPosTabEntry::CausePreis);
+}
+
 // What the customer gets for nothing is bought all the same.
 void ShowVerborgenes(IPosTabEntry& entry) {
   if (!entry.IsVerborgen()) return;
@@ -60,7 +72,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
     entry.SetDirty(IPosTabEntry::CausePreis);
   }
-  Change(entry, [](auto& kind) { kind.SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get()); });
+  SwitchToEinkaufsPreis(entry);
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);
   return VisitChildren(entry, m_error);
