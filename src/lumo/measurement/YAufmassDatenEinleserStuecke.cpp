@@ -206,6 +206,7 @@ bool Einleser::ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntr
   auto status = Status::CreateStateAfterAufmassImport(quelle.GetPosState(), stueck);
   if (status && &ziel != &quelle) {
     auto rest = Status::CreateStateForSrcAfterSplit(quelle.GetPosState(), Nur(stueck));
+    status = Status::CreateStateForDestAfterSplit(status.get(), Nur(stueck));  // as the pieces that it joins came
     status = Status::CreateStateForMerge(ziel.GetPosState(), status.get(), Nur(stueck));
     if (!status || !Put(quelle, std::move(rest))) return false;
   }

@@ -8,6 +8,7 @@
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "platform/core/IWorkerThread.h"
@@ -133,6 +134,18 @@ TEST_P(AufmassStuecke, EachPieceEndsInAPositionOfItsSize) {
     EXPECT_EQ(Positionen(), GetParam().positionen) << GetParam().stuecke << mal;
   }
   EXPECT_EQ(auftrag.GetPositionsDaten()->GetPosNbrManager()->GetInkrMode(), InkrErsteEbene);
+}
+
+TEST_F(Aufmass, WindowsOfOneNewPositionWaitInProcurementTogetherOrNotAtAll) {
+  ASSERT_TRUE(
+      Pos(auftrag).SetState(Y_PositionsStatusManager::CreateStateAfterSetWartendInBeschaffung(&Status(auftrag))));
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 1, 1010, 1000);
+  geraet.Markiere(0, 2, L"replaced");
+  ASSERT_EQ(InTabelle(geraet), "");
+  ASSERT_EQ(Positionen(), (Texte{"1: 1 x 300", "1.1: 2 x 400"}));
+  EXPECT_EQ(Status(auftrag).GetInBeschaffungWartendeStkZahl(), 1);
+  EXPECT_EQ(Status(auftrag, 1).GetInBeschaffungWartendeStkZahl(), 0) << "one could be produced, the other not";
 }
 
 TEST_F(Aufmass, NotesAndNumbersOfThePiecesAreKept) {
