@@ -51,6 +51,14 @@ bool RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung)
   return true;
 }
 
+// A document from outside hardly says more than when its goods are wanted. How long the own offer holds, when to ask
+// after it, its prices' date and its tour were set as it began.
+void KeepEigenePlanung(Y_BelegPlanung& planung, const Y_BelegPlanung& eigene) {
+  for (const Y_BelegTermin& termin : eigene.GetTermine())
+    if (!planung.GetTermine().pFind(&Y_BelegTermin::GetKind, termin.GetKind())) planung.GetTermine().AddTail(termin);
+  if (planung.GetTourInfos().IsEmpty()) planung.SetTourInfos(eigene.GetTourInfos());
+}
+
 // What an invoice deducts of those before it, or they would be billed again
 void KeepAbzuege(Y_SumTab& summen, const Y_SumTab& eigene) {
   Y_Kid_Set abgezogene;
@@ -92,14 +100,15 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       const Y_AnswerScope answers;
       Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(beimHost);
       if (!answers.AreCompleteOrReport()) return false;                               // the own dates stay
-      planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());  // that of the quote
+      planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());  // each quote has its own
+      if (vorgaenger.GetBelegArt().IsValidInTransferBeleg()) KeepEigenePlanung(planung, GetPlanungsDaten(false));
       SetPlanungsDaten(planung);
       return true;
     }
     case Bezeichnung: m_bezeichnung = vorgaenger.GetBezeichnung(L"|"); return true;
     case Waehrung: {
       const Y_Waehrung bisher = m_gpWaehrung;
-      TakeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());
+      TakeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());  // differs only in a document from a file
       TakeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
       if (m_gpWaehrung.IsEqualTo(bisher)) return true;
       Y_BelegGpPreisAktualisierer preise(nullptr);  // what it holds already, if only the partner's usual charges
@@ -117,7 +126,7 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       const Y_MwstSettings vorher = std::exchange(m_mwst, vorgaenger.GetMwstSettings());
       return FolgeMwstSettings(vorher);
     }
-    case PostextSchema:
+    case PostextSchema:  // false: there is none, and the own one stays
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
     case BelegTextSchema:
       return vorgaenger.GetBelegTextSchema() && ChangeBelegTextSchemaTo(vorgaenger.GetBelegTextSchema(), nullptr);
@@ -132,7 +141,8 @@ bool Y_Beleg::TakeAnschrift(const IBeleg& vorgaenger) {
   using V = Y_BelegVorbelegung;
   const bool waehlt = (m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift)) &&
                       !m_art.Has(Y_BelegEigenart::AnschriftWieVorgaenger);
-  if (waehlt && !YGetMandantenServer().GetMandant()) return false;
+  // Which address it is to be cannot be told without the company's settings.
+  if (waehlt && !YGetMandantenServer().GetMandant()) return YReportError(L"ERF_ERR_MANDANT_ACCESS");
   m_anschrift = waehlt ? ChooseAnschrift(vorgaenger.GetAnschrift(), vorgaenger.GetRechnungsAnschrift(),
                                          vorgaenger.GetLieferAnschrift())
                        : vorgaenger.GetAnschrift();

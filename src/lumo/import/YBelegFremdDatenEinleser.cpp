@@ -64,7 +64,7 @@ bool Y_BelegWebShopDatenEinleser::Reads(const Y_InTransferBeleg& beleg) const {
 
 bool Y_BelegWebShopDatenEinleser::Importiere(Y_InTransferBeleg& beleg) {
   const bool ok = ImportBestellung<Y_PosTabWebShopDatenEinleser>(beleg);
-  beleg.SetExterneBelegNr(beleg.GetSrcTransferBelegNummer());
+  beleg.SetExterneBelegNr(beleg.GetSrcTransferBelegNummer());  // one from Gutmann gets none
   return ok;
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YEingehendeAnfrage.h"
 #include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
@@ -434,6 +435,30 @@ TEST_F(BelegWeg, FollowUpDateStaysWithTheQuote) {
   EXPECT_EQ(auftrag.GetLieferTermin().GetStart(), Y_Date(2025, 3, 3));
   EXPECT_FALSE(auftrag.GetPlanungsDaten(false).GetTermine().ContainsNachfassTermin());
   EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2025, 3, 3));
+}
+
+TEST_F(BelegWeg, AQuoteForAnInquiryKeepsItsValidityFollowUpDateAndTour) {
+  const auto am = [](int tag) {
+    Y_Termin termin;
+    termin.MoveStartTo(Y_Date(2025, 3, tag));
+    return termin;
+  };
+  auto& anfrage = Neu<Y_EingehendeAnfrage>();
+  anfrage.GetPlanungsDaten(false).GetTermine().SetLieferTermin(am(31));
+  Speichere();
+  auto& angebot = Neu<Y_Angebot>();
+  Y_BelegPlanung& planung = angebot.GetPlanungsDaten(false);
+  planung.GetTermine().SetNachfassTermin(am(3));
+  planung.GetTermine().SetGueltigkeitsTermin(am(17));
+  Y_Tour tour;
+  tour.SetKid(Y_ID(7));
+  planung.SetTourInfos(tour);
+  ASSERT_TRUE(angebot.UebernehmeTermineAusVorgBeleg(&anfrage));
+  EXPECT_EQ(angebot.GetLieferTermin().GetStart(), Y_Date(2025, 3, 31));
+  EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2025, 3, 3));
+  EXPECT_EQ(planung.GetTermine().GetGueltigkeitsTermin().GetStart(), Y_Date(2025, 3, 17));
+  EXPECT_EQ(angebot.GetVerkaufsPreisTermin().GetStart(), Y_Date::GetCurrentDate());
+  EXPECT_EQ(planung.GetTourInfos().GetKid(), Y_ID(7));
 }
 
 TEST_F(BelegWeg, ADateThatTheHostHasNotBeenToldOfOutlastsEachLookAtItsList) {
