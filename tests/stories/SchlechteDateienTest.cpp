@@ -58,6 +58,8 @@ const struct Fall {
     {"kind", Eigen | Fremd, Benenne("y_eingehendebestellung", "y_angebot"), "y_angebot"},
     {"kind of the format", Gutmann, Benenne("y_eingehendebestellung", "y_eingehendeanfrage"), "Quelle"},
     {"kind of a line", Fremd, Ersetze("<posliste>", "<posliste><y_umbruchentry/>"), "y_umbruchentry"},
+    {"a line that is only a text", Zeilen,
+     Ersetze("</posliste>", FremdeDateien::Wert("y_artikelentry", "4711") + "</posliste>"), "y_artikelentry"},
     {"list", Eigen | Positionen | Fremd, Benenne("zubliste", "anderes"), "zubliste"},
     {"cut", Alle, [](const std::string& xml) { return xml.substr(0, xml.size() / 2); }, ".xml"},
     {"cut at its end", Alle, [](const std::string& xml) { return xml.substr(0, xml.rfind("</")); }, ".xml"},

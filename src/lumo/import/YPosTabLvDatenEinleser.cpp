@@ -18,7 +18,7 @@ bool Y_PosTabLvDatenEinleser::DoWork(Y_LvTab* table) {
   if (!table || !m_quelle || (m_datenVersion = m_quelle->CheckVersionRange(1, GetWebShopDataVersionNbr())) < 0)
     return false;
   if (!table->GetMwstSettings()) return YFail(m_error, L"ERF_ERR_MWST_SYSTEM_MISSING");
-  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"posliste", &m_error);
+  const Y_ExchangeItemSequence* const liste = RequireZeilen(*m_quelle, L"posliste");
   if (!liste) return false;
 
   const Y_LvTab::SummenSperre sperre(*table);
@@ -27,7 +27,6 @@ bool Y_PosTabLvDatenEinleser::DoWork(Y_LvTab* table) {
   for (const auto& element : *liste) {
     if (HasToAbort()) return false;
     Y_ExchangeItemClass* const item = element->GetExchangeItemClass();
-    if (!item) continue;
     ILvTabEntry* const entry = ImportierePosition(*table, *item, liste->GetCount());
     erfolg &= entry != nullptr;
     if (entry && entry->IsMarkupItemEntry()) zuschlaege.emplace_back(entry->GetMarkupItemEntry(), item);

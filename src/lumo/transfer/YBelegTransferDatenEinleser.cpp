@@ -76,17 +76,16 @@ bool Self::ImportiereNotiz(IBeleg& beleg) {
 // ---- The settings
 
 bool Self::ImportiereEinstellungen(IBeleg& beleg) {
-  const Sequence* const liste = YRequiredSequence(*m_quelle, L"einstellungen", &m_error);
+  const Sequence* const liste = RequireZeilen(*m_quelle, L"einstellungen");
   if (!liste || !UpdateEinstellungsDaten(*liste)) return false;
   auto kopie = beleg.GetEinstellungsDaten()->CreateCopy(nullptr);
   bool ok = true;
   for (const auto& element : *liste) {
-    const Class* const item = YItemClass(element.get());
-    if (!item) continue;
+    const Class& item = *YItemClass(element.get());
     Y_TechnikModulKey key;
-    if (!ImportiereTechnikKey(key, false, item, m_error)) ok = false;
+    if (!ImportiereTechnikKey(key, false, &item, m_error)) ok = false;
     else if (Y_BelegEinstellung* einstellung = kopie->GetEinstellung(key))
-      ok &= ImportiereEinstellung(*einstellung, *item);
+      ok &= ImportiereEinstellung(*einstellung, item);
   }
   return beleg.SetEinstellungen(std::move(kopie)) && ok;
 }
@@ -94,14 +93,12 @@ bool Self::ImportiereEinstellungen(IBeleg& beleg) {
 bool Self::UpdateEinstellungsDaten(const Sequence& liste) {
   if (m_datenVersion >= 11) return true;
   for (const auto& element : liste) {
-    Class* const item = YItemClass(element.get());
-    if (!item) continue;
+    Class& item = *YItemClass(element.get());
     if (m_datenVersion < 6)  // a mark: the remarks have yet to be converted
-      item->AddItem(L"gddaten_bemerkung", L"NICHT_GD_BEM_KONVERTIERT");
-    const Sequence* const anbauten = YRequiredSequence(*item, L"gddaten_anbauten", &m_error);
+      item.AddItem(L"gddaten_bemerkung", L"NICHT_GD_BEM_KONVERTIERT");
+    const Sequence* const anbauten = RequireZeilen(item, L"gddaten_anbauten");
     if (!anbauten) return false;
-    for (const auto& anbau : *anbauten)
-      if (YItemClass(anbau.get())) YItemClass(anbau.get())->AddItemIfNew(L"servicebased", false);
+    for (const auto& anbau : *anbauten) YItemClass(anbau.get())->AddItemIfNew(L"servicebased", false);
   }
   return true;
 }
@@ -110,7 +107,7 @@ bool Self::ImportiereEinstellung(Y_BelegEinstellung& einstellung, const Class& i
   Y_TechnikGrunddaten grunddaten;
   bool ok = ImportiereTechnikGrunddaten(grunddaten, &item, m_error);
   einstellung.SetGrunddaten(grunddaten);
-  const Sequence* const anbauten = YRequiredSequence(item, L"gddaten_anbauten", &m_error);
+  const Sequence* const anbauten = RequireZeilen(item, L"gddaten_anbauten");
   if (!anbauten) return false;
   einstellung.RemoveAllAnbauten();
   for (const auto& element : *anbauten) {

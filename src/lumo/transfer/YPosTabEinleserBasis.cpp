@@ -66,7 +66,7 @@ Self::Y_PosTabEinleserBasis(Class* quelle, int mode, IWorkerThread* thread)
 
 bool Self::ReadPositionen(Y_PosTab* posTab, const Format& format) {
   if (!posTab || !CheckVersion(format.VersionsKey, format.Version)) return false;
-  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"posliste", &m_error);
+  const Y_ExchangeItemSequence* const liste = RequireZeilen(*m_quelle, L"posliste");
   if (!liste) return false;
   std::vector<Y_ID> gelesen;
   const bool ok = HasMoeglicheStueckzahlen(*liste) && YImportiereInPosTab(*posTab, [&] {
@@ -76,7 +76,6 @@ bool Self::ReadPositionen(Y_PosTab* posTab, const Format& format) {
                       if (HasToAbort()) return false;
                       ++nr;
                       Class* const item = YItemClass(element.get());
-                      if (!item) continue;
                       Y_LStringW kurzBez;
                       YReadValue(*item, L"nr", kurzBez);
                       ReportProgress({MakeString(nr), kurzBez}, liste->GetCount());
@@ -95,8 +94,7 @@ bool Self::HasMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen) {
   const Y_ErrorHandlerCookie still(NoError());  // what is no number is reported with its line
   std::int64_t summe = 0;
   for (const auto& element : positionen)
-    if (int stueck = 0; YItemClass(element.get()) && YReadValue(*YItemClass(element.get()), L"stk", stueck))
-      summe += std::abs(std::int64_t(stueck));
+    if (int stueck = 0; YReadValue(*YItemClass(element.get()), L"stk", stueck)) summe += std::abs(std::int64_t(stueck));
   if (summe > s_meisteStuecke) m_error.AddTailErrKey(L"ERF_ERR_IMPORT_STUECKZAHL", {MakeString(summe)});
   return summe <= s_meisteStuecke;
 }
@@ -138,11 +136,10 @@ void Self::ImportiereMassFormel(Class* item) {
 }
 
 bool Self::ImportListe(Class& item, const Y_LStringW& name, const std::function<bool(Class&)>& importiere) {
-  const Y_ExchangeItemSequence* const liste = YRequiredSequence(item, name, &m_error);
+  const Y_ExchangeItemSequence* const liste = RequireZeilen(item, name);
   if (!liste) return false;
   bool ok = true;
-  for (const auto& element : *liste)
-    if (Class* const zeile = YItemClass(element.get())) ok &= importiere(*zeile);
+  for (const auto& zeile : *liste) ok &= importiere(*YItemClass(zeile.get()));
   return ok;
 }
 

@@ -17,12 +17,11 @@ Self::Y_SumTabTransferDatenEinleser(Y_ExchangeItemClass* quelle, int mode, IWork
 bool Self::DoWork(Y_SumTab* table, const Y_TransferBelegImportSettings& settings) {
   if (!table || !CheckVersion(L"y_sumtabtransferdatenersteller", GetSumTabDataVersionNbr())) return false;
   m_settings = settings;
-  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"sumliste", &m_error);
+  const Y_ExchangeItemSequence* const liste = RequireZeilen(*m_quelle, L"sumliste");
   bool ok = liste;
   for (int i = 0; liste && i < liste->GetCount(); ++i) {
     if (HasToAbort()) return false;
     const Y_ExchangeItemClass* const item = liste->GetItemClassByIdx(i);
-    if (!item) continue;
     auto line = Y_SumTabEntryFactory::CreateImportedZuAbschlagEntry(table);
     if (Y_LStringW kurzBez; YReadValue(*item, L"kurzbez", kurzBez)) line->SetKurzBez(kurzBez);
     ReportProgress({MakeString(i + 1), line->GetKurzBez()}, liste->GetCount());

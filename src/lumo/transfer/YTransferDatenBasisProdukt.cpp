@@ -259,7 +259,10 @@ bool Basis::ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Item* 
   if (!quelle) return ohneListe;
   bool ok = true;  // false: one could be read only in part
   for (const auto& element : *quelle) {
-    if (!YItemClass(element.get())) continue;
+    if (!YItemClass(element.get())) {
+      ok = YFail(error, L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt(element->GetName())});
+      continue;
+    }
     Y_ArtikelBAnweisung anweisung;
     ok &= Y_Fields::Read(element.get(), error, anweisung, AnweisungsWerte);
     anweisung.SetId(Y_KidFactory::GetNewKid());

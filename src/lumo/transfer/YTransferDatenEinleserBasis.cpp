@@ -44,6 +44,15 @@ bool Basis::CheckVersion(const Y_LStringW& key, int neueste) {
   return m_datenVersion > 0;
 }
 
+const Y_ExchangeItemSequence* Basis::RequireZeilen(const Y_ExchangeItemClass& item, const Y_LStringW& name) {
+  const Y_ExchangeItemSequence* const liste = YRequiredSequence(item, name, &m_error);
+  if (!liste) return nullptr;
+  const auto text = std::ranges::find_if(*liste, [](const auto& zeile) { return !YItemClass(zeile.get()); });
+  if (text == liste->end()) return liste;
+  m_error.AddTailErrKey(L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt((*text)->GetName())});
+  return nullptr;
+}
+
 bool Basis::HandleValidationFault(const Y_LStringW& errorKey, const Y_LStringW& questionKey) {
   Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
   frage.SetMessageText(YGetResource()->GetText(errorKey) + L"\n" + YGetResource()->GetText(questionKey));
