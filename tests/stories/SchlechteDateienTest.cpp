@@ -58,6 +58,7 @@ const struct Fall {
     {"kind", Eigen | Fremd, Benenne("y_eingehendebestellung", "y_angebot"), "y_angebot"},
     {"kind of the format", Gutmann, Benenne("y_eingehendebestellung", "y_eingehendeanfrage"), "Quelle"},
     {"kind of a line", Fremd, Ersetze("<posliste>", "<posliste><y_umbruchentry/>"), "y_umbruchentry"},
+    {"line of that kind", Fremd, Benenne("y_artikelentry", "y_umbruchentry"), "Position 2 (UNBEKANNT)"},
     {"a line that is only a text", Zeilen,
      Ersetze("</posliste>", FremdeDateien::Wert("y_artikelentry", "4711") + "</posliste>"), "y_artikelentry"},
     {"list", Eigen | Positionen | Fremd, Benenne("zubliste", "anderes"), "zubliste"},

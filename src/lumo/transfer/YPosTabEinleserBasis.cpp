@@ -120,6 +120,10 @@ bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
   });
   log.ToError(gruende);
   if (ok && gruende.IsEmpty()) return true;
+  if (!ok && entry.GetArtikelNr().IsEmpty()) {  // refused before it was read: the message still names the line
+    YReadValue(item, L"nr", entry.GetDaten().m_artikelNr);
+    if (Y_LStringW nummer; YReadValue(item, L"pos", nummer)) entry.SetPosNbr(nummer);
+  }
   meldung.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   meldung.AddTailDetailError(gruende);
   if (ok) YGetActiveErrorHandler().HandleHints(meldung);  // what the line went on without
