@@ -9,6 +9,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -308,6 +309,25 @@ TEST_F(VertragUndBestellung, NorDoesOneWhoDeliversTheShutterOfAnOlderOrder) {
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(50));
   Erneuere(bestellung);
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(50)) << "at renewed prices";
+}
+
+// It was calculated without material, and its price table is gone.
+TEST_F(VertragUndBestellung, NorDoesOneWhosePriceNobodyCanTell) {
+  auto& quelle = Neu<Y_Auftrag>();
+  IPositionEntry& montage = AddPosition(quelle, 1, 50);
+  Y_ArtikelPreis& preis = montage.GetDaten().m_artikelPreis;
+  const Y_Waehrung* const waehrung = quelle.GetPositionsDaten()->GetMandantenWaehrung();
+  ASSERT_TRUE(preis.GetAuswerteBasis()->SetUrEkPreis({}, {}) &&
+              montage.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreisTeilKalk().Get()));
+  preis.SetAuswerteBasis(std::make_unique<Y_PreisAusPreisTabellenAuswertung>(waehrung));
+  ASSERT_TRUE(quelle.AktualisiereAlles());
+  ASSERT_EQ(quelle.GetBelegPositionsSumme(Mandant), Betrag(50));
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+  NimmAlles(bestellung, quelle);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_PREISTAB_VALUE_INVALID")) << GetMeldungen();
+  EXPECT_FALSE(errors.Has(L"ERF_ERR_CHANGE_PREISBASIS")) << "it was changed";
+  errors.Clear();
 }
 
 // A window is bought at 150.00, its shutter at 50.00, and the handle at 7.00.

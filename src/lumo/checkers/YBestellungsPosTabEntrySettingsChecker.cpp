@@ -34,14 +34,19 @@ void Change(IPosTabEntry& entry, const auto& change) {
   else change(static_cast<IPosExtensionEntry&>(entry));
 }
 
-// An article without the texts of its record keeps its basis when it is asked for another: so does the shutter of an
-// older document, which is an article here. Its supplier must not read the customer's price either.
+// An entry keeps its basis when the other one has no price to tell, and an article without the texts of its record (the
+// shutter of an older document, say) does so always. A supplier must not read the customer's price either way.
 void SwitchToEinkaufsPreis(IPosTabEntry& entry) {
   const Y_AtArtikelPreisBasis einkauf = Y_AtArtikelPreisBasis::EKPreis();
-  Change(entry, [&](auto& kind) { kind.SetPreisBasis(einkauf.Get()); });
-  if (entry.GetPreisBasis() == einkauf) return;
+  Y_Error meldungen;
+  {
+    const Y_ErrorHandlerCookie cookie(meldungen);
+    Change(entry, [&](auto& kind) { kind.SetPreisBasis(einkauf.Get()); });
+  }
+  if (entry.GetPreisBasis() == einkauf || !entry.Supports(einkauf.Get()))
+    return YGetActiveErrorHandler().HandleHints(meldungen);
   Y_PosTabEntryDaten& daten = entry.GetDaten();
-  if (!Y_PosTabEntryPreisManager(&entry).ChangePreisBasisTo(daten.m_artikelPreis, einkauf, daten.m_artikelZeit)) return;
+  if (!Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(daten.m_artikelPreis)) return;
   daten.m_preisBasis = einkauf;
   entry.SetDirty(IPosTabEntry::CausePreis);
 }
@@ -59,8 +64,14 @@ void ShowVerborgenes(IPosTabEntry& entry) {
 bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const X_Id& datengeber) {
   if (!entry) return false;
   m_datengeber = datengeber == X_Id(Y_KidFactory::GetKidKeinenEintrag()) ? X_Id() : datengeber;
-  const Y_ErrorHandlerCookie cookie(m_error);
-  return entry->Visit(*this);
+  const bool ok = [&] {
+    const Y_ErrorHandlerCookie cookie(m_error);
+    return entry->Visit(*this);
+  }();
+  if (!ok) return false;
+  YGetActiveErrorHandler().HandleHints(m_error);  // such as a purchase price that nobody can tell
+  m_error.ClearErrors();
+  return true;
 }
 
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
