@@ -157,13 +157,13 @@ const Y_Waehrung* Y_AbzTabEntry::GetWaehrungIntern(Y_LumoAnsicht ansicht) const 
   return m_table ? m_table->GetWaehrung(ansicht) : nullptr;
 }
 
-Y_Currency Y_AbzTabEntry::GetGpBetrag(const IBeleg& auftrag, Y_Currency gp, Y_Currency mandant) const {
+void Y_AbzTabEntry::RecalcGpBetraege() {
   const Y_Waehrung* const waehrung = GetGpWaehrungIntern();
-  double betrag = mandant.ToDouble();
-  if (!waehrung || waehrung->IsEqualTo(auftrag.GetGpWaehrung()) ||
-      !Y_WaehrungenUmrechner::Convert(betrag, GetMandantenWaehrungIntern(), waehrung, NoError()))
-    return gp;
-  return Y_Preis(betrag, waehrung).GetValue();
+  for (const auto& art : s_betraege) {
+    double betrag = (m_betraege.Mandant.*art.Betrag).ToDouble();
+    if (waehrung && Y_WaehrungenUmrechner::Convert(betrag, GetMandantenWaehrungIntern(), waehrung, NoError()))
+      m_betraege.Gp.*art.Betrag = Y_Preis(betrag, waehrung).GetValue();
+  }
 }
 
 Y_LStringW Y_AbzTabEntry::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {

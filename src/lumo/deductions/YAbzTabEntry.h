@@ -107,8 +107,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   const Y_Waehrung* GetWaehrungIntern(Y_LumoAnsicht ansicht) const;
   const Y_Waehrung* GetGpWaehrungIntern() const { return GetWaehrungIntern(Y_LumoAnsicht::Gp()); }
   const Y_Waehrung* GetMandantenWaehrungIntern() const { return GetWaehrungIntern(Y_LumoAnsicht::Mandant()); }
-  // The partner's amount of what the order shows. It is another one if the order has got another rate since.
-  Y_Currency GetGpBetrag(const IBeleg& auftrag, Y_Currency gp, Y_Currency mandant) const;
+  void RecalcGpBetraege();  // of a row from a document with another rate
   Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
   Y_LStringW GetGpIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Gp()); }
   Y_LStringW GetMandantenIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Mandant()); }

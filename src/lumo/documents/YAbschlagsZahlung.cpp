@@ -37,10 +37,9 @@ void Transfer(const Y_MwstSummenEntry& mwst, const IBeleg& auftrag, Y_AbzTabEntr
       {&Y_MwstSummenEntry::GetSkontofaehigenAnteilBrutto, &IAbzTabEntry::SetSkontofaehigenBruttoBetrag},
       {&Y_MwstSummenEntry::GetDienstleistungsAnteilNetto, &IAbzTabEntry::SetDienstleistungsAnteilNettoBetrag},
       {&Y_MwstSummenEntry::GetDienstleistungsAnteilBrutto, &IAbzTabEntry::SetDienstleistungsAnteilBruttoBetrag}};
-  for (const auto& [get, set] : betraege) {
-    const Y_Currency mandant = (mwst.*get)(Y_LumoAnsicht::Mandant());
-    (zeile.*set)(zeile.GetGpBetrag(auftrag, (mwst.*get)(Y_LumoAnsicht::Gp()), mandant), mandant);
-  }
+  for (const auto& [get, set] : betraege)
+    (zeile.*set)((mwst.*get)(Y_LumoAnsicht::Gp()), (mwst.*get)(Y_LumoAnsicht::Mandant()));
+  if (!zeile.GetGpWaehrungIntern()->IsEqualTo(auftrag.GetGpWaehrung())) zeile.RecalcGpBetraege();
   zeile.SetDoppel(mwst.IsUsedForDoppel());
   zeile.SetMwstId(mwst.GetIdMwstKey());
 }
@@ -256,31 +255,6 @@ bool Y_AbschlagsZahlung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& ite
   if (!abschlaege) return false;
   m_abzTab = std::make_unique<Y_AbzTab>(this);
   return m_abzTab->FromExchangeItem(abschlaege, info);
-}
-
-bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const auto* beleg =
-      GetImportItem(item, L"positions from xml for a part payment", L"Y_AbschlagsZahlung::ImportierePositionenAusXML");
-  const auto* zeilen = beleg ? YRequiredSequence(*beleg, L"abschlaege.abschlagsliste") : nullptr;
-  if (!zeilen || !m_abzTab) return false;
-  auto abzTab = GetAbschlagsZahlungsDaten()->CreateCopy(this);
-  const bool importiert = ImportGesammelt([&] {
-    const Y_AbzTab::Sammelaenderung summenAmEnde(*abzTab);
-    bool alle = true;
-    for (const auto& element : *zeilen) {
-      if (!Supports(element->GetName())) {
-        YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YExcerpt(element->GetName())});
-      } else if (auto zeile = Factory::CreateEntryFromExchangeContainer(abzTab.get(), element.get(), info)) {
-        const bool gelesen = zeile->FromExchangeItem(element.get(), info);
-        // It has its four sums already, and those of its own order.
-        const bool vorhanden =
-            abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
-        alle &= gelesen && (vorhanden || abzTab->AppendEntry(std::move(zeile)));
-      }
-    }
-    return alle;
-  });
-  return importiert && SetAbschlagsZahlungsDaten(std::move(abzTab));
 }
 
 void Y_AbschlagsZahlung::CopyBaseDataFrom(const Y_Beleg& other) {

@@ -1,6 +1,9 @@
 // Single parts of another document, read from its exchange item. A part that cannot be read changes nothing; an address
 // comes without its contacts then.
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YPosUebAuftraege.h"
@@ -182,6 +185,34 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   Y_LumoCopySettings settings;
   settings.SetKeepAlternativ(true);
   return KopierePositionen(positionen, settings);
+}
+
+bool Y_AbschlagsZahlung::ImportierePositionenAusXML(Item item, Info info) {
+  const auto* beleg =
+      GetImportItem(item, L"positions from xml for a part payment", L"Y_AbschlagsZahlung::ImportierePositionenAusXML");
+  const auto* zeilen = beleg ? YRequiredSequence(*beleg, L"abschlaege.abschlagsliste") : nullptr;
+  if (!zeilen || !m_abzTab) return false;
+  auto abzTab = GetAbschlagsZahlungsDaten()->CreateCopy(this);
+  const bool importiert = ImportGesammelt([&] {
+    const bool andererKurs = HasAnderenKurs(*beleg, info, *this);
+    const Y_AbzTab::Sammelaenderung summenAmEnde(*abzTab);
+    bool alle = true;
+    for (const auto& element : *zeilen) {
+      if (!Supports(element->GetName())) {
+        YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YExcerpt(element->GetName())});
+      } else if (auto zeile =
+                     Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(abzTab.get(), element.get(), info)) {
+        const bool gelesen = zeile->FromExchangeItem(element.get(), info);
+        if (andererKurs) static_cast<Y_AbzTabEntry&>(*zeile).RecalcGpBetraege();
+        // It has its four sums already, and those of its own order.
+        const bool vorhanden =
+            abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
+        alle &= gelesen && (vorhanden || abzTab->AppendEntry(std::move(zeile)));
+      }
+    }
+    return alle;
+  });
+  return importiert && SetAbschlagsZahlungsDaten(std::move(abzTab));
 }
 
 bool Y_Beleg::ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {

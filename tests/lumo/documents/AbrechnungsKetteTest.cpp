@@ -255,5 +255,11 @@ TEST_F(AbrechnungsKette, ImportAddsWhatIsBilledAndNoSecondSums) {
   EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->Anzahl(), 6);
   EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1190));
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+
+  auto& anderer = Neu<Y_Auftrag>();
+  ASSERT_TRUE(anderer.AktualisiereGpPreise(2, nullptr));
+  auto& zumAnderenKurs = Neu<Y_AbschlagsZahlung>(&anderer);
+  ASSERT_TRUE(zumAnderenKurs.ImportierePositionenAusXML(&item, nullptr));
+  EXPECT_EQ(zumAnderenKurs.GetBelegSumme(Gp), Betrag(238));
 }
 }  // namespace
