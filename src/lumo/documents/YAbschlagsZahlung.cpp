@@ -51,11 +51,11 @@ Y_AbschlagsZahlung::Y_AbschlagsZahlung(Y_VkVorgang* vorgang) : Y_KettenBeleg(vor
 Y_AbschlagsZahlung::~Y_AbschlagsZahlung() = default;
 
 bool Y_AbschlagsZahlung::DoAfterInsert() {
-  if (!Y_Beleg::DoAfterInsert()) return false;
+  const bool alle = Y_Beleg::DoAfterInsert();
   m_erloesKontoId = KontoFuerAnzahlungen;
   m_kostenStelleId = KostenStelleFuerAnzahlungen;
   if (!AddDefaultAbzTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
-  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerAbschlagsZahlung(GetVorgang(), this));
+  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerAbschlagsZahlung(GetVorgang(), this)) && alle;
 }
 
 // ---- Its table

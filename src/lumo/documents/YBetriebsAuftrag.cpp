@@ -4,9 +4,9 @@
 #include "lumo/status/YBelegStatusManager.h"
 
 bool Y_BetriebsAuftrag::DoAfterInsert() {
-  if (!Y_Beleg::DoAfterInsert()) return false;
+  const bool alle = Y_Beleg::DoAfterInsert();
   if (IBeleg* auftrag = GetReferenzBeleg()) Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag);
-  return true;
+  return alle;
 }
 
 // It has had the dates of its order from its beginning.

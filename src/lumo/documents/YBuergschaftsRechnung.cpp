@@ -1,7 +1,8 @@
 #include "lumo/documents/YBuergschaftsRechnung.h"
 
 bool Y_BuergschaftsRechnung::DoAfterInsert() {
-  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || StayInWaehrung(*GetReferenzBeleg()));
+  const bool alle = Y_Beleg::DoAfterInsert();
+  return (!GetReferenzBeleg() || StayInWaehrung(*GetReferenzBeleg())) && alle;
 }
 
 // Surcharges and discounts stay with the predecessor, which is no failure.

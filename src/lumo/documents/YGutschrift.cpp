@@ -11,7 +11,8 @@
 #include "platform/trade/YAtWorkFlowFault.h"
 
 bool Y_Gutschrift::DoAfterInsert() {
-  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || CalculateLike(*GetReferenzBeleg()));
+  const bool alle = Y_Beleg::DoAfterInsert();
+  return (!GetReferenzBeleg() || CalculateLike(*GetReferenzBeleg())) && alle;
 }
 
 // At its rates, of VAT and of exchange

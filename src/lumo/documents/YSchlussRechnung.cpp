@@ -4,8 +4,8 @@
 #include "lumo/status/YBelegStatusManager.h"
 
 bool Y_SchlussRechnung::DoAfterInsert() {
-  return Y_Beleg::DoAfterInsert() &&
-         FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerSchlussRechnung(GetVorgang(), this));
+  const bool alle = Y_Beleg::DoAfterInsert();
+  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerSchlussRechnung(GetVorgang(), this)) && alle;
 }
 
 bool Y_SchlussRechnung::AktualisiereStatusDaten() {

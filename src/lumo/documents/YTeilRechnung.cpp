@@ -8,9 +8,9 @@ bool Y_TeilRechnung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
 }
 
 bool Y_TeilRechnung::DoAfterInsert() {
-  if (!Y_Beleg::DoAfterInsert()) return false;
+  const bool alle = Y_Beleg::DoAfterInsert();
   m_zweiteReferenzId = GetRefHauptAuftragId();
-  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerTeilRechnung(GetVorgang(), this));
+  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerTeilRechnung(GetVorgang(), this)) && alle;
 }
 
 bool Y_TeilRechnung::AktualisiereStatusDaten() {

@@ -262,4 +262,15 @@ TEST_F(AbrechnungsKette, ImportAddsWhatIsBilledAndNoSecondSums) {
   ASSERT_TRUE(zumAnderenKurs.ImportierePositionenAusXML(&item, nullptr));
   EXPECT_EQ(zumAnderenKurs.GetBelegSumme(Gp), Betrag(238));
 }
+
+// Else it would bill once more what that one has billed.
+TEST_F(AbrechnungsKette, ALinkKnowsTheOneBeforeItThoughAnotherDefaultIsMissing) {
+  const auto& abschlag = Abschlag(100);
+  services.Set(L"inputsvc", L"erfassungsmodul_liste", [](auto&&...) { return false; });
+  auto neu = Y_BelegFactory::CreateSchlussRechnung();
+  const IBeleg& schluss = *neu;
+  neu->SetReferenzBelegId(auftrag.GetKid());
+  EXPECT_TRUE(Verweigert(vorgang->InsertBeleg(std::move(neu), true)));
+  EXPECT_EQ(schluss.GetVorgaengerBeleg(), &abschlag);
+}
 }  // namespace
