@@ -204,9 +204,10 @@ bool Y_AbschlagsZahlung::ImportierePositionenAusXML(Item item, Info info) {
                      Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(abzTab.get(), element.get(), info)) {
         const bool gelesen = zeile->FromExchangeItem(element.get(), info);
         if (andererKurs) static_cast<Y_AbzTabEntry&>(*zeile).RecalcGpBetraege();
-        // It has its four sums already, and those of its own order.
-        const bool vorhanden =
-            abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
+        // It has its four sums already, and those of its own order. What was billed before there is not deducted here.
+        const bool vorhanden = abzTab->pFindKey(zeile->GetKid()) || zeile->IsVorgAbzTeilSummenEntry() ||
+                               (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
+        zeile->SetState(std::make_unique<Y_PositionsStatus>(1));  // nobody has settled it yet
         alle &= gelesen && (vorhanden || abzTab->AppendEntry(std::move(zeile)));
       }
     }

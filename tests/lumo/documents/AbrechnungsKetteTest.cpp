@@ -261,6 +261,14 @@ TEST_F(AbrechnungsKette, ImportAddsWhatIsBilledAndNoSecondSums) {
   auto& zumAnderenKurs = Neu<Y_AbschlagsZahlung>(&anderer);
   ASSERT_TRUE(zumAnderenKurs.ImportierePositionenAusXML(&item, nullptr));
   EXPECT_EQ(zumAnderenKurs.GetBelegSumme(Gp), Betrag(238));
+
+  auto &zweiter = Abschlag(300), &dritter = Abschlag(400);
+  ASSERT_TRUE(Belegkette::SetzeFort(zweiter, geaendert) && Belegkette::SetzeFort(dritter, geaendert));
+  const Y_ExchangeItemClass folgender = Item(zweiter);  // it deducts the one before it, and has been settled
+  auto& neuer = Neu<Y_AbschlagsZahlung>(&anderer);
+  ASSERT_TRUE(neuer.ImportierePositionenAusXML(&folgender, nullptr));
+  EXPECT_EQ(neuer.GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_TRUE(neuer.IsAktiv());
 }
 
 // Else it would bill once more what that one has billed.
