@@ -94,14 +94,14 @@ void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const
 
 void Y_AbschlagsZahlung::UpdateAuftragEntrys(const IBeleg& auftrag) const {
   const Y_AbzTab::Sammelaenderung summenAmEnde(*m_abzTab);
-  DeleteAuftragEntrys(auftrag.GetKid());
+  DeleteAuftragEntrys();
   InsertAuftragEntrys(auftrag);
 }
 
-void Y_AbschlagsZahlung::DeleteAuftragEntrys(const Y_ID& auftrag) const {
+// Also those of another order, which was its reference, or is so where it was read from.
+void Y_AbschlagsZahlung::DeleteAuftragEntrys() const {
   for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
-    if (const auto* zeile = m_abzTab->pElement(index)->GetAftTeilSummenEntry(); zeile && zeile->GetBelegId() == auftrag)
-      m_abzTab->RemoveEntry(Y_ListPos(index));
+    if (m_abzTab->pElement(index)->IsAftTeilSummenEntry()) m_abzTab->RemoveEntry(Y_ListPos(index));
 }
 
 void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {

@@ -71,7 +71,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   void AktualisiereVorgaengerBelegSummen() const;
   void AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
   void UpdateAuftragEntrys(const IBeleg& auftrag) const;
-  void DeleteAuftragEntrys(const Y_ID& auftrag) const;
+  void DeleteAuftragEntrys() const;
   void InsertAuftragEntrys(const IBeleg& auftrag) const;
   const IBeleg* GetAuftragOrReport() const;
   void FixUpBelegLoadedFromArchiveVersionLessThenFive();

@@ -45,6 +45,11 @@ TEST_F(AbrechnungsKette, DownPaymentFollowsTheSumsOfItsOrder) {
   EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1297));
   EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->Anzahl(), 7);
   EXPECT_TRUE(Verweigert(abschlag.KopiereAllePositionenAusVorgBeleg(&auftrag, {})));
+
+  auto& anderer = Neu<Y_Auftrag>();
+  AddPosition(anderer, 5, 100);
+  abschlag.SetReferenzBelegId(anderer.GetKid());
+  EXPECT_EQ(AuftragsSumme(abschlag), Betrag(595));
 }
 
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsEachDownPaymentOnce) {
