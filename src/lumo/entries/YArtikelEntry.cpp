@@ -5,7 +5,6 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YArtikelEntryTextManager.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -20,10 +19,6 @@ Y_ArtikelEntry::Y_ArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCo
     : Y_ArtikelPosition(kid, isoWaehrungsCode) {
   SetEmpty();
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
-}
-
-const Y_BelegEinstellung* Y_ArtikelEntry::GetBelegEinstellung() const {
-  return m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr;
 }
 
 std::unique_ptr<Y_PosTabEntryTextManager> Y_ArtikelEntry::CreateTextManager() const {

@@ -10,7 +10,6 @@ class Y_ArtikelEntry : public Y_ArtikelPosition {
 
   bool IsArtikelEntry() const override { return true; }
   bool IsAufmassBildenActive() const { return m_artikelMenge.IsAufmassBildenActive(); }
-  const Y_BelegEinstellung* GetBelegEinstellung() const override;
 
   // From master data. A new evaluation renews times, price and long text; an assignment update all but the long text.
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;

@@ -4,7 +4,12 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YPositionEntryManager.h"
+#include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YQuendObjInfo.h"
+
+const Y_BelegEinstellung* Y_ArtikelPosition::GetBelegEinstellung() const {
+  return m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr;
+}
 
 bool Y_ArtikelPosition::EnterTable(const Y_LumoCopySettings* copy) {
   return Y_EntrySteps::NumberPositionThreefold(*this, copy) && Y_EntrySteps::ApplySchemata(*this, copy) &&

@@ -4,6 +4,7 @@
 // The base of the positions that stand for a sales article: plain, technical, free and summed ones.
 class Y_ArtikelPosition : public Y_ArtikelKind<Y_PositionEntry> {
  public:
+  const Y_BelegEinstellung* GetBelegEinstellung() const override;  // that for articles
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // its short text, its long text and its quantity

@@ -2,7 +2,6 @@
 
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YArtikelEntryTextManager.h"
-#include "lumo/postab/YPosTab.h"
 
 Y_FreeArtikelEntry::Y_FreeArtikelEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_FreeKind(kid, posTab) {
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
@@ -35,9 +34,7 @@ bool Y_FreeArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLo
       return false;
     if (!leser.Gewicht()) return false;
     if (!leser.Zeiten()) return false;
-    if (!InitPreisUndText(leser, m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr,
-                          Y_ArtikelEntryTextManager(this)))
-      return false;
+    if (!InitPreisUndText(leser, GetBelegEinstellung(), Y_ArtikelEntryTextManager(this))) return false;
     return CreateZubehoer(leser);
   });
 }

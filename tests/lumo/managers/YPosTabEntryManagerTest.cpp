@@ -1,6 +1,9 @@
 #include "lumo/managers/YPosTabEntryManager.h"
 
+#include "lumo/entries/YFreeArtikelEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/YListItem.h"
@@ -44,6 +47,21 @@ TEST_F(PosTabEntryManager, AnEntryIsOfferedOnlyWhatItCanDo) {
   griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());  // nothing can be offset into a hidden price
   ASSERT_TRUE(Manager::GetFolgeZubPreisDarstListe(liste, schraube));
   EXPECT_EQ(liste.Anzahl(), 3);
+}
+
+TEST_F(PosTabEntryManager, EveryPositionOfAnArticleAndItsAccessoriesBeginWithThePresetPriceBasis) {
+  const auto basis = Y_AtArtikelPreisBasis::Kalkulation();
+  Y_BelegEinstellung& artikel =
+      *angebot.GetEinstellungsDaten()->GetEinstellung(Y_BelegEinstellungen::GetTechnikKeyForArtikel());
+  artikel.SetPosPreisBasis(basis.Get());
+  artikel.SetZubPreisBasis(basis.Get());
+  const auto pruefe = [&](std::unique_ptr<IPositionEntry> position) {
+    EXPECT_EQ(position->GetPreisBasis(), basis) << position->ClassName().ToUtf8();
+    EXPECT_EQ(AddZubehoer<Y_ZubehoerEntry>(*position, Artikel::CreateDaten(Artikel::Griff)).GetPreisBasis(), basis);
+  };
+  pruefe(Fuelle<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Artikel::Griff)));
+  pruefe(Fuelle<Y_FreeArtikelEntry>(posTab, Artikel::CreateDaten(Artikel::Sonderteil)));
+  pruefe(Fuelle<Y_SumPosTabEntry>(posTab, Artikel::CreateDaten(Artikel::Abdichtung)));
 }
 
 TEST_F(PosTabEntryManager, WhatTheModuleSaysOfAnArticleWinsOverItsMasterData) {
