@@ -139,6 +139,12 @@ bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySetti
   return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer);
 }
 
+void Y_EntrySteps::KeepMenge(IPosTabEntry* entry) {
+  entry->GetDaten().m_artikelMenge.ResetMengenBezug();
+  if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(entry))
+    std::ranges::for_each(*zubehoer->GetFolgeZubehoerListe(), KeepMenge);
+}
+
 bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus) {
   if (!modus.NichtBeantwortet || !modus.IsTechnikVar()) return true;
   return entry.GetOwner() && entry.GetOwner()->FillBerModus(modus);

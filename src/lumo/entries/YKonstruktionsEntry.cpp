@@ -118,11 +118,7 @@ void Y_KonstruktionsEntry::RemoveAllAnbauZuschlagsFaktorEintraege(const X_Id& an
 }
 
 bool Y_KonstruktionsEntry::ResetZubehoerMengenBezug() {
-  for (IZubehoerEntry* zubehoer : m_zubehoere) {
-    zubehoer->GetDaten().m_artikelMenge.ResetMengenBezug();
-    for (IFolgeZubehoerEntry* zeile : *zubehoer->GetFolgeZubehoerListe())
-      zeile->GetDaten().m_artikelMenge.ResetMengenBezug();
-  }
+  std::ranges::for_each(m_zubehoere, Y_EntrySteps::KeepMenge);
   return true;
 }
 

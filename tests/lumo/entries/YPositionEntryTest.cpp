@@ -6,6 +6,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/subentries/YStueckListEntry.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YMessage.h"
 #include "support/TestBeleg.h"
@@ -166,14 +167,19 @@ TEST_F(PositionEntryTest, AsksWhetherQuantitiesBelowShallFollow) {
     frage.SetAntwort(antwort);
     return true;
   });
-  const IZubehoerEntry& bank = AddZubehoer(fenster, Artikel::Fensterbank);
+  IZubehoerEntry& bank = AddZubehoer(fenster, Artikel::Fensterbank);
+  auto kappe = Factory::CreateStueckListEntry(&bank);
+  const IFolgeZubehoerEntry& teil = *kappe;
+  Fill(*kappe, Artikel::CreateDaten(Artikel::Fensterbank));
+  ASSERT_TRUE(bank.AppendFolgeZubehoer(std::move(kappe)));
   fenster.HandleMengenChangeEffectOnSubPositions();
   EXPECT_FALSE(bank.GetMengenBasis().IsHandEingabe());
   antwort = Y_Message::AntwortNein;
   fenster.HandleMengenChangeEffectOnSubPositions();
   EXPECT_TRUE(bank.GetMengenBasis().IsHandEingabe());
   EXPECT_EQ(bank.GetAuszuweisendenEinzelPreis(Gp), Betrag(24));
-  fenster.HandleMengenChangeEffectOnSubPositions();
+  ASSERT_TRUE(Artikel::SetzeMasse(fenster, {.breite = 1500.0}));
+  EXPECT_EQ(teil.GetAuszuweisendenEinzelPreis(Gp), Betrag(24));
   EXPECT_EQ(fragen, 2);
 }
 
