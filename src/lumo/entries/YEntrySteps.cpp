@@ -139,10 +139,10 @@ bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySetti
   return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer);
 }
 
-void Y_EntrySteps::KeepMenge(IPosTabEntry* entry) {
+void Y_EntrySteps::KeepMengeMitTeilen(IPosTabEntry* entry) {
   entry->GetDaten().m_artikelMenge.ResetMengenBezug();
   if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(entry))
-    std::ranges::for_each(*zubehoer->GetFolgeZubehoerListe(), KeepMenge);
+    std::ranges::for_each(*zubehoer->GetFolgeZubehoerListe(), KeepMengeMitTeilen);
 }
 
 bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus) {

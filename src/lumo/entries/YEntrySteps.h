@@ -20,7 +20,7 @@ struct Y_EntrySteps {
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
   static void RestoreEigeneMwst(IPosTabEntry& entry);
   static bool EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy);  // number, schemes and VAT keys
-  static void KeepMenge(IPosTabEntry* entry);  // as it is now, also that of the parts below it: none follows any more
+  static void KeepMengeMitTeilen(IPosTabEntry* entry);  // as they are now: none of them follows any more
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
   // The summed positions that sum it

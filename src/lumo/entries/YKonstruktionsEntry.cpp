@@ -118,7 +118,7 @@ void Y_KonstruktionsEntry::RemoveAllAnbauZuschlagsFaktorEintraege(const X_Id& an
 }
 
 bool Y_KonstruktionsEntry::ResetZubehoerMengenBezug() {
-  std::ranges::for_each(m_zubehoere, Y_EntrySteps::KeepMenge);
+  std::ranges::for_each(m_zubehoere, Y_EntrySteps::KeepMengeMitTeilen);
   return true;
 }
 

@@ -156,14 +156,17 @@ bool Y_UnterEntryListe<Entry, Owner>::ToViewContainer(Y_ViewContainerSequenz& ro
 template <class Entry, class Owner>
 void Y_UnterEntryListe<Entry, Owner>::HandleMengenChange(Owner& owner, const Y_LStringW& frageKey) {
   const auto folgt = [](const IPosTabEntry& entry) { return !entry.GetMengenBasis().IsHandEingabe(); };
-  const bool fragt = owner.IsKonstruktionsEntry()  // of which parts of an accessory can read variables themselves
-                         ? AnyMitKindern(folgt)
-                         : std::ranges::any_of(*this, [&](const Entry* entry) { return folgt(*entry); });
-  if (!fragt) return;
+  // The parts of an accessory can read a window too. Elsewhere they read the accessory, and go on following it.
+  const bool mitTeilen = owner.IsKonstruktionsEntry();
+  if (!(mitTeilen ? AnyMitKindern(folgt) : std::ranges::any_of(*this, [&](Entry* entry) { return folgt(*entry); })))
+    return;
   Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
   frage.SetMessageText(frageKey);
   owner.ProcessMessage(frage);
-  if (frage.GetAntwort() == Y_Message::AntwortNein) std::ranges::for_each(*this, Y_EntrySteps::KeepMenge);
+  if (frage.GetAntwort() != Y_Message::AntwortNein) return;
+  for (Entry* entry : *this)
+    if (mitTeilen) Y_EntrySteps::KeepMengeMitTeilen(entry);
+    else entry->GetDaten().m_artikelMenge.ResetMengenBezug();
 }
 
 // ---- Changes

@@ -180,6 +180,9 @@ TEST_F(UnterEntryTest, TheUserDecidesWhetherThePartsFollowAQuantityTypedIntoTheG
     return row;
   };
   schraube.CreateMengenBearbeiter(false)->SetMengenFormel(L"2*A8");
+  zubehoer.CreateMengenBearbeiter(false)->SetMengenFormel(L"3*A8");
+  posTab->SetMessageOutput([](Y_Message& frage) { return frage.SetAntwort(Y_Message::AntwortNein), true; });
+  position.CreateMengenBearbeiter(false)->SetGesamtMenge(5);  // keeps the handles, whose screws go on following them
   double menge = 1;
   for (const auto& [antwort, schrauben] : {std::pair(Y_Message::AntwortJa, 4.0), {Y_Message::AntwortNein, 4.0}}) {
     posTab->SetMessageOutput([antwort = antwort](Y_Message& frage) { return frage.SetAntwort(antwort), true; });
