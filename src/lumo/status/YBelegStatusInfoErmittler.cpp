@@ -1,11 +1,13 @@
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 
+#include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
@@ -35,12 +37,16 @@ bool CountOnlyEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   return true;
 }
 
-// Pieces of another order, or some that came on top on the way
+// Pieces of another order, or some that came on top on the way or in the document itself
 bool ContainsAnderes(const IBeleg& beleg, const IBeleg& quelle) {
-  return !beleg.IsAbschlagsZahlung() && std::ranges::any_of(*beleg.GetPositionsDaten(), [&](const auto* position) {
-    return position->IsAusVorgBelegUebernommen() &&
-           (position->GetVorgaengerBelegId() != quelle.GetKid() ||
-            position->GetAusVorgaengerUebernommeneStkZahl() < position->GetStueck());
+  const auto isAnderes = [&](const auto* zeile) {
+    return zeile->GetVorgaengerBelegId() != quelle.GetKid() ||
+           zeile->GetAusVorgaengerUebernommeneStkZahl() < zeile->GetPosState()->GetStueckZahl();
+  };
+  if (const Y_AbzTab* const abzTab = Y_AbzTab::Of(beleg))
+    return std::ranges::any_of(*abzTab, [&](const auto* zeile) { return zeile->IsAbzPosEntry() && isAnderes(zeile); });
+  return std::ranges::any_of(*beleg.GetPositionsDaten(), [&](const auto* position) {
+    return position->SupportsPosUebernahme() && isAnderes(position);
   });
 }
 
@@ -133,10 +139,11 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
     if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
       info.GetProgress().SetSoll(info.GetProgress().GetSoll() + abzug->GetRechnungsBetragNetto(s_mandant));
   if (!VisitGutschriften(beleg->GetKid())) return false;
-  if (m_geteilt) return CountOnlyEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info);
   Y_BetragProgressInfo& progress = info.GetProgress();
-  if (beleg->GetGutschreibbarePosStkZahl() == 0 && (progress.GetSoll() - progress.GetIst()).Abs() <= m_rundung)
-    progress.SetIst(progress.GetSoll());
+  const bool offen = beleg->GetGutschreibbarePosStkZahl() > 0;
+  if (m_geteilt || (offen && progress.IsComplete()))
+    return CountOnlyEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info);
+  if (!offen && (progress.GetSoll() - progress.GetIst()).Abs() <= m_rundung) progress.SetIst(progress.GetSoll());
   return true;
 }
 
@@ -159,9 +166,12 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
     return true;
   }
   if (!VisitRechnungsNachfolger()) return false;
-  if (m_geteilt) return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
+  const bool offen =
+      (beleg->IsHauptAuftrag() ? beleg->GetAbrechenbarePosStkZahl() : beleg->GetUebergebbarePosStkZahl()) > 0;
+  if (m_geteilt || (offen && info.GetProgress().IsComplete()))  // freight that an invoice adds bills no open piece
+    return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
   const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
-  const bool gerundet = beleg->GetUebergebbarePosStkZahl() == 0 && (netto - m_netto).Abs() <= m_rundung;
+  const bool gerundet = !offen && (netto - m_netto).Abs() <= m_rundung;
   info.SetNetto(netto, gerundet ? netto : m_netto);
   return true;
 }

@@ -31,10 +31,9 @@ bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {
   return beleg.IsAuftrag() && beleg.HasHauptAuftragRef() && beleg.GetVorgang()->GetAbrechnungsArt().IstSingleGp();
 }
 
-bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle) {
-  const Y_AtVKBelegArt art = position.GetVorgaengerBelegArt();
-  return position.GetVorgaengerBelegId() != quelle.GetKid() &&
-         (art == quelle.GetBelegArt() || art.IstAngebot() || art.IstLieferschein());
+bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerArt, const IBeleg& quelle) {
+  return vorgaengerBeleg != quelle.GetKid() &&
+         (vorgaengerArt == quelle.GetBelegArt() || vorgaengerArt.IstAngebot() || vorgaengerArt.IstLieferschein());
 }
 
 void Y_HerkunftsIndex::Add(const Y_ID& zeile, const Y_PositionsStatus* status) {

@@ -15,7 +15,11 @@ bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);
 // Positions keep their ids on their way, so two orders from one quote have the same. True: the position came from such
 // a twin, in another document of the same kind, or straight from a quote, or is what a delivery note has on top of the
 // order.
-bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle);
+bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerArt, const IBeleg& quelle);
+template <class Zeile>
+bool YIsFromTwin(const Zeile& zeile, const IBeleg& quelle) {
+  return YIsFromTwin(zeile.GetVorgaengerBelegId(), zeile.GetVorgaengerBelegArt(), quelle);
+}
 
 // Which lines of a table came from which position, for those who ask it of every position.
 class Y_HerkunftsIndex {

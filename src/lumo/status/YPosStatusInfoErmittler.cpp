@@ -124,8 +124,9 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_Abschla
   }
   if (beleg->IsPosModeSet()) {
     const auto& [table, index] = abschlag->second;
-    const auto zeilen = index.GetUebernommene(m_followed->GetKid());
-    m_info.AddAbzTabEntry(zeilen.empty() ? nullptr : table->pFindKey(zeilen.front()));
+    for (const Y_ID& kid : index.GetUebernommene(m_followed->GetKid()))
+      if (const IAbzTabEntry* zeile = table->pFindKey(kid); !YIsFromTwin(*zeile, *m_beleg))
+        m_info.AddAbzTabEntry(zeile);
   } else {
     m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),
                                                   m_beleg->GetBelegPositionsSumme(s_ansicht)));

@@ -278,8 +278,10 @@ bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
 
 bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) {
   const auto preis = BeginWithPreis(*this, position);
-  if (preis) m_einzelPreis = preis->GetEinzelPreis().GetValue();
-  return preis != nullptr;
+  if (!preis) return false;
+  m_einzelPreis = preis->GetEinzelPreis().GetValue();
+  m_erledigte = position->GetPosState() ? CountErledigte(*position) : 0;
+  return true;
 }
 
 bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg) {
@@ -303,7 +305,10 @@ bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
   // There it may hold accessories that are in a sum here. They do not stand for pieces that are still open.
   Y_Currency preis = bearbeiter->GetEinzelPreis().GetValue();
   if (preis.Abs() > m_einzelPreis.Abs()) preis = m_einzelPreis;
-  return AddIst(GetProgress(), preis * position->GetAusVorgaengerUebernommeneStkZahl());
+  // Nor do pieces that came on top in an earlier partial invoice: the next one shows them with the others.
+  const int stueck = std::min(position->GetAusVorgaengerUebernommeneStkZahl(), m_erledigte);
+  m_erledigte -= stueck;
+  return AddIst(GetProgress(), preis * stueck);
 }
 
 bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
@@ -313,6 +318,11 @@ bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
 
 Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {
   return beleg.GetBelegBruttoSumme(s_mandant);
+}
+
+int Y_PositionsRechnungsUebergabeStatusInfo::CountErledigte(const IPositionEntry& position) const {
+  const Y_PositionsStatus& status = *position.GetPosState();
+  return position.GetBeleg()->IsHauptAuftrag() ? status.GetAbgerechneteStkZahl() : status.GetUebergebeneStkZahl();
 }
 
 Y_AtPositionStatus Y_PositionsRechnungsUebergabeStatusInfo::GetAbrechnungsStatus() const {
@@ -327,6 +337,10 @@ void Y_PositionsRechnungsUebergabeStatusInfo::SetNetto(Y_Currency soll, Y_Curren
 
 Y_Currency Y_PositionsGutschriftsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {
   return beleg.GetBelegNettoSumme(s_mandant);
+}
+
+int Y_PositionsGutschriftsUebergabeStatusInfo::CountErledigte(const IPositionEntry& position) const {
+  return position.GetPosState()->GetGutgeschriebeneStkZahl();
 }
 
 Y_AtGutschriftsStatus Y_PositionsGutschriftsUebergabeStatusInfo::GetGutschriftsStatus() const {

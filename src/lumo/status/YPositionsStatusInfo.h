@@ -97,7 +97,9 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
 
  private:
   virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;
-  Y_Currency m_einzelPreis;  // of the position
+  virtual int CountErledigte(const IPositionEntry& position) const = 0;  // by what its pieces say
+  Y_Currency m_einzelPreis;                                              // of the position
+  int m_erledigte = 0;                                                   // not yet found in another document
 };
 class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {
   Y_CLASS(Y_PositionsRechnungsUebergabeStatusInfo)
@@ -106,6 +108,7 @@ class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusI
 
  private:
   Y_Currency GetSumme(const IBeleg& beleg) const override;
+  int CountErledigte(const IPositionEntry& position) const override;
   // Each invoice rounds its own VAT, so the cents that several of them differ by are not open.
   const IProgress& GetProgressIntern() const override { return m_netto.IsComplete() ? m_netto : GetProgress(); }
   Y_BetragProgressInfo m_netto;
@@ -116,6 +119,7 @@ class Y_PositionsGutschriftsUebergabeStatusInfo : public Y_BetragsUebergabeStatu
 
  private:
   Y_Currency GetSumme(const IBeleg& beleg) const override;
+  int CountErledigte(const IPositionEntry& position) const override;
 };
 
 class Y_PositionsZahlungsStatusInfo : public Y_ZahlungProzessInfo {

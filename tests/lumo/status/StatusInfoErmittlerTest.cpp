@@ -216,11 +216,30 @@ TEST_F(StatusInfo, WhatCameOnTopOfAnOrderDoesNotBillItsOpenPieces) {
     Nimm(Neu(art, &auftrag), Pos(lieferung), 4);
     Zeigt(auftrag, "Rechnung|Teilweise berechnet|595,00 von 1.190,00 EUR|50 %|");
   }
+  // The same in the invoice itself: as pieces, as a line of its own, and as freight
+  const std::function<void(IBeleg&)> dazu[] = {[this](IBeleg& rechnung) { Pos(rechnung).SetStueck(4); },
+                                               [this](IBeleg& rechnung) { AddPosition(rechnung, 2, 250); },
+                                               [this](IBeleg& rechnung) {
+                                                 AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) {
+                                                   return zeile.SetZuschlagBetragTo(Mandant, Betrag(500));
+                                                 });
+                                               }};
+  for (const auto& art : dazu) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 4, 250);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 2);
+    art(rechnung);
+    ASSERT_TRUE(rechnung.AktualisiereAlles());
+    Zeigt(auftrag, "Rechnung|Teilweise berechnet|595,00 von 1.190,00 EUR|50 %|");
+  }
+  // The next partial invoice shows what came on top in the one before as if it were of the order.
   auto& auftrag = Folge<Y_Auftrag>(angebot);
-  auto& rechnung = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(auftrag), 2);
-  Pos(rechnung).SetStueck(4);
-  ASSERT_TRUE(rechnung.AktualisiereAlles());
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  Nimm(erste, Pos(auftrag), 2);
+  Pos(erste).SetStueck(4);
+  ASSERT_TRUE(erste.AktualisiereAlles());
+  SetzeFort(Neu<Y_TeilRechnung>(&auftrag));
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|595,00 von 1.190,00 EUR|50 %|");
 }
 
