@@ -300,20 +300,29 @@ bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent antei
 
 bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
   if (!Link(*this, position)) return false;
-  const auto bearbeiter = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
-  if (!bearbeiter) return false;
-  // There it may hold accessories that are in a sum here. They do not stand for pieces that are still open.
-  Y_Currency preis = bearbeiter->GetEinzelPreis().GetValue();
-  if (preis.Abs() > m_einzelPreis.Abs()) preis = m_einzelPreis;
-  // Nor do pieces that came on top in an earlier partial invoice: the next one shows them with the others.
-  const int stueck = std::min(position->GetAusVorgaengerUebernommeneStkZahl(), m_erledigte);
-  m_erledigte -= stueck;
-  return AddIst(GetProgress(), preis * stueck);
+  const auto preis = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
+  if (!preis) return false;
+  const int stueck = TakeErledigte(position->GetAusVorgaengerUebernommeneStkZahl());
+  return AddStuecke(stueck, preis->GetEinzelPreis().GetValue() * stueck);
 }
 
 bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
   const Y_AbzPosEntry* zeile = entry ? entry->GetAbzPosEntry() : nullptr;
-  return Link(*this, zeile) && AddIst(GetProgress(), zeile->GetAntPosGesamtPreis(s_mandant));
+  return Link(*this, zeile) && AddStuecke(TakeErledigte(zeile->GetAusVorgaengerUebernommeneStkZahl()),
+                                          zeile->GetAntPosGesamtPreis(s_mandant));
+}
+
+// Pieces that came on top in an earlier partial invoice stand with the others in the next one.
+int Y_BetragsUebergabeStatusInfo::TakeErledigte(int stueck) {
+  const int erledigte = std::min(stueck, m_erledigte);
+  m_erledigte -= erledigte;
+  return erledigte;
+}
+
+// There they may hold accessories that are in a sum here. These do not stand for pieces that are still open.
+bool Y_BetragsUebergabeStatusInfo::AddStuecke(int stueck, Y_Currency preis) {
+  const Y_Currency hier = m_einzelPreis * stueck;
+  return AddIst(GetProgress(), preis.Abs() > hier.Abs() ? hier : preis);
 }
 
 Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {

@@ -97,6 +97,8 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
 
  private:
   virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;
+  int TakeErledigte(int stueck);
+  bool AddStuecke(int stueck, Y_Currency preis);
   virtual int CountErledigte(const IPositionEntry& position) const = 0;  // by what its pieces say
   Y_Currency m_einzelPreis;                                              // of the position
   int m_erledigte = 0;                                                   // not yet found in another document

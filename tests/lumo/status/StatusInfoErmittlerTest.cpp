@@ -433,6 +433,23 @@ TEST_F(StatusInfo, ADownPaymentBillsItsShareOfEachPositionThatNoInvoiceHas) {
   EXPECT_EQ(berechnet(1), Betrag(250));
 }
 
+TEST_F(StatusInfo, OfADownPaymentForTwinOrdersOnlyTheOwnPiecesCount) {
+  auto &auftrag = Neu<Y_Auftrag>(), &zwilling = Neu<Y_Auftrag>();  // their positions have the same id
+  for (IBeleg* beleg : std::initializer_list<IBeleg*>{&auftrag, &zwilling}) Nimm(*beleg, Pos(angebot), 2);
+  auto& lieferung = Neu<Y_Lieferschein>();
+  Nimm(lieferung, Pos(zwilling), 2, &IPositionEntry::GetLieferbareStk);
+  Nimm(lieferung, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  auto& abschlag = NeuerAbschlag(auftrag);
+  abschlag.SetPosMode(true);
+  for (IPositionEntry* position : *lieferung.GetPositionsDaten()) Nimm(abschlag, *position, position->GetStueck());
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|297,50 von 595,00 EUR|50 %|");
+
+  bool changed = false;  // to half of what the down payment has asked for a piece
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(125), changed));
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(auftrag)) && auftrag.AktualisiereAlles());
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|148,75 von 297,50 EUR|50 %|");
+}
+
 TEST_F(StatusInfo, TheWayOfAPositionListsEachStepOnce) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);    // B-2
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);  // B-3
