@@ -188,10 +188,11 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   bestelle(*einer, 0, 1);
   SpeichereUndLade();
   bool changed = false;
-  ASSERT_TRUE(Pos(*bestellung, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(3.33), changed));
+  for (const int zeile : {0, 1})
+    ASSERT_TRUE(Pos(*bestellung, zeile).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(3.33), changed));
   bestelle(*einer, 1, 1);
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT") && errors.messages.size() == 1) << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT") && errors.messages.size() == 2) << GetMeldungen();
   errors.Clear();
   bestelle(*einer, 0, 2);
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));

@@ -46,6 +46,7 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     PrepareForLieferant(*artikel, lieferant);
     artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
     artikel->SetStueck(stueck);
+    TellErsetzte(schritt, *artikel);
     bestellt.push_back(std::move(artikel));
   }
   for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())

@@ -13,8 +13,6 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   // the place of that line, and this is the request for the pieces of both.
   static Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
   static void PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant);
-
- private:
   // The user hears when the line that it replaces had another price, or a text of his own.
   static void TellErsetzte(const Schritt& schritt, const IPositionEntry& neue);
 };
