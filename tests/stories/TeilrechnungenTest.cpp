@@ -270,6 +270,18 @@ TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoseCurrencyHasSmallUnits) {
   }
 }
 
+// The quote was in dollars. Here, too, a cent of VAT is more than 19 %.
+TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoPaysInEurosByNow) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 50.01);
+  ASSERT_TRUE(RundeAuf(119.03, angebot) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  NimmAlles(auftrag, angebot);
+  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Gp), Betrag(119.03));
+}
+
 // The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it.
 TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_TeilRechnung")}) {

@@ -141,7 +141,10 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   if (std::ranges::none_of(GetGanze(beleg), IsGerundet)) return true;
   Teilung teilung;
   teilung.Add(beleg);
-  auto anpassungen = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetAnpassungen(beleg, teilung, ansicht); });
+  // A customer who pays in the company's currency by now, as he did not for the whole, owes what it expects.
+  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
+  const Y_LumoAnsicht kunde = beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung()) ? mandant : gp;
+  Y_JeAnsicht<Anpassungen> anpassungen{GetAnpassungen(beleg, teilung, kunde), GetAnpassungen(beleg, teilung, mandant)};
   PasseMwstAn(beleg, anpassungen);
   const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
     return std::ranges::all_of(anpassungen[ansicht], [](const auto& anpassung) { return anpassung.second.IsZero(); });
@@ -151,7 +154,6 @@ bool YGleicheRundungAus(IBeleg& beleg) {
 
   // Where the customer owes the VAT, a line of its own makes up for that, as in the whole, but never stands alone. In
   // his currency it may lack another cent, or none.
-  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
   const auto ohneMwst = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][nullptr]; });
   if (ohneMwst == Y_JeAnsicht<Y_Currency>() || beleg.GetBelegBruttoSumme(mandant).IsZero()) return true;
   const auto ziel = YJeAnsicht([&](Y_LumoAnsicht a) { return beleg.GetBelegBruttoSumme(a) + ohneMwst[a]; });
