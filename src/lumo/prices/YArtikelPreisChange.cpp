@@ -41,11 +41,12 @@ class Y_ArtikelPreis::Aenderung {
 
 // ---- Changes of the chain
 
-// Both views, or none when the value cannot be converted.
+// Both views, or none when the value cannot be converted. Refused while the price is hidden: the chain is zero then,
+// and what is set would be lost when it is shown again.
 template <class Wert, class Schritt>
 bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt) {
   changed = false;
-  const auto anderer = BerechneConvertiertenPreis(ansicht, wert);
+  const auto anderer = IstVerborgen() ? std::nullopt : BerechneConvertiertenPreis(ansicht, wert);
   if (!anderer) return false;
   changed = true;
   const Aenderung aenderung(*this);
@@ -55,13 +56,11 @@ bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sch
   return !ansicht.IsMandantActive() || m_preisKonstanz || ConvertPreise(m_mandant, m_gp);
 }
 
-// Refused while the price is hidden: the chain is zero then, and what is set would be lost when it is shown again.
 bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
   changed = false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
-  if (IstVerborgen() || !Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo)))
-    return false;
+  if (!Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo))) return false;
   if (CanInitBasis()) {
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YGetActiveErrorHandler().HandleErrors(error);
@@ -74,7 +73,7 @@ bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency&
   changed = false;
   if (preis == Kette(ansicht).GrundPreis) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
-  if (IstVerborgen() || !Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeGrundPreisTo))) return false;
+  if (!Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeGrundPreisTo))) return false;
   if (ohnePreis) HandOverVkPreis();
   return true;
 }
@@ -84,7 +83,7 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
   if (preis == Kette(ansicht).VkBasisPreis) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
-  if (IstVerborgen() || !Modify(ansicht, preis, changed, schritt)) return false;
+  if (!Modify(ansicht, preis, changed, schritt)) return false;
   if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) HandOverVkPreis();
   return true;
 }

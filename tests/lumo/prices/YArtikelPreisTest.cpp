@@ -216,6 +216,8 @@ TEST_F(ArtikelPreisTest, AHiddenPriceRefusesToBeSet) {
   EXPECT_FALSE(preis.ChangeArtikelPreisTo(Mandant, 80, changed));
   EXPECT_FALSE(preis.ChangeGrundPreisTo(Mandant, Geld(80), changed));
   EXPECT_FALSE(preis.ChangeVerkaufsPreisTo(Mandant, Geld(80), changed));
+  EXPECT_FALSE(preis.ChangeRabattBetragInternTo(Mandant, Geld(5), changed));
+  EXPECT_FALSE(preis.ChangeRabattBetragExternTo(Mandant, Geld(5), changed));
   EXPECT_TRUE(preis.ChangeArtikelPreisTo(Mandant, 0, changed));  // it is zero
   EXPECT_FALSE(changed);
   preis.ChangePreisDarstTo(Darst::EinzelPreis());
