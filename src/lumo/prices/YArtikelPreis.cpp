@@ -161,7 +161,8 @@ Y_Currency Y_ArtikelPreis::GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y
 Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
   Y_PreisKette kette = Kette(ansicht);
   const auto& [basis, mandant, gp] = m_sichtbar;
-  const bool ungerundet = mandant.HasArtikelPreisAbweichung() || gp.HasArtikelPreisAbweichung();
+  const bool ungerundet = m_mandant.HasRabatteVon(mandant) &&  // else it is computed anew
+                          (mandant.HasArtikelPreisAbweichung() || gp.HasArtikelPreisAbweichung());
   const bool getippt = IstVerborgen() && (ungerundet || mandant.VkBasisPreis != basis);
   if (!getippt || basis != GetSichtbarenVkPreis()) return kette;
   const Y_PreisWerte& preis = ansicht.IsMandantActive() ? mandant : gp;

@@ -342,8 +342,9 @@ bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSc
 std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() const {
   if (!m_preisBasis) return std::nullopt;
   const bool verborgen = IstVerborgen();
+  const Y_Currency basis = GetSichtbarenVkPreis();
+  if (verborgen && m_sichtbar.Basis != basis) return std::nullopt;  // a new price of the basis has ended it
   const Y_PreisWerte& preis = verborgen ? m_sichtbar.Mandant : m_mandant;
-  const Y_Currency basis = verborgen ? m_sichtbar.Basis : m_preisBasis->GetVkPreisFormelErgebnis();
   if (preis.VkBasisPreis == basis && !preis.IsAngepasst()) return std::nullopt;
   return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
 }

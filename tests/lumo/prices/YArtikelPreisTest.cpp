@@ -381,6 +381,29 @@ TEST_F(ArtikelPreisTest, AHiddenPriceComesBackFromStorageAndExchangeAsItWasTyped
     }
 }
 
+// Its agreed 79.99 are 20.01 % below the basis, at a rate that leaves them unrounded for the partner.
+TEST_F(ArtikelPreisTest, WhatChangesWhileAPriceIsHiddenCountsSavedOrNot) {
+  const auto teurer = [&](Y_ArtikelPreis& p) { p.ChangeEkPreisTo(Geld(120), false, false, changed, error); };
+  const auto billiger = [&](Y_ArtikelPreis& p) { p.ChangeRabattProzentExternTo(Mandant, 50, changed); };
+  for (const auto& [schritt, erwartet] :
+       {std::pair<std::function<void(Y_ArtikelPreis&)>, double>{teurer, 159.98}, {billiger, 39.99}}) {
+    TestPreisEntry offen(1.0837), geladen(1.0837);
+    offen.preis.ChangePreisBasisTo(Hand(60, 100));
+    offen.preis.SetAuswerteBasis(EinzelPreis(0, 60));
+    offen.preis.ChangeArtikelPreisTo(Mandant, 79.99, changed);
+    offen.preis.ChangePreisDarstTo(Darst::Verborgen());
+    schritt(offen.preis);
+    Y_Archive archive;
+    offen.preis.StoreToArchive(archive);
+    geladen.preis.LoadFromArchive(archive);
+    for (Y_ArtikelPreis* p : {&offen.preis, &geladen.preis}) {
+      schritt(*p);  // nothing new any more
+      p->ChangePreisDarstTo(Darst::EinzelPreis());
+      EXPECT_EQ(p->GetArtikelPreis(Mandant).GetValue(), Geld(erwartet));
+    }
+  }
+}
+
 // One of a thousand screws, from whatever the basis yields for it.
 TEST_F(ArtikelPreisTest, AHiddenPriceOfLessThanACentComesBackFromStorage) {
   for (const double basis : {0.0, 0.05, 10.0})
