@@ -210,17 +210,17 @@ Y_Currency Y_KalkulierendePreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_Kosten
     if (teil.gruppe != 0 || gemeinKosten.IsEmpty()) return {};
     return Runde(getGemeinKosten(gemeinKosten.front()) * (m_kalkAufRohMaterial ? 1 : 1 + m_verschnittSatz / 100));
   }
-  double summe = 0;
+  Y_Currency material;  // with its up to four places
+  double gemeinKostenSumme = 0;
   YBesucheGruppe(m_material, teil.gruppe, [&](int i) {
     const Y_MaterialPreis& preis = m_material[std::size_t(i)];
     // An article has one price and no list (see above).
     if (preis.IsMaterialPreisArtikel() || (teil.gemeinKosten && i >= gemeinKosten.Anzahl())) return false;
-    summe += teil.gemeinKosten                   ? getGemeinKosten(gemeinKosten[std::size_t(i)])
-             : anteil == Y_KostenAnteil::Artikel ? preis.Preis().ToDouble()
-                                                 : preis.MontagePreis().ToDouble();
+    if (teil.gemeinKosten) gemeinKostenSumme += getGemeinKosten(gemeinKosten[std::size_t(i)]);
+    else material += anteil == Y_KostenAnteil::Artikel ? preis.Preis() : preis.MontagePreis();
     return true;
   });
-  return Runde(summe);
+  return teil.gemeinKosten ? Runde(gemeinKostenSumme) : material;
 }
 
 double Y_KalkulierendePreisBasis::GetVarKostenSatz() const {

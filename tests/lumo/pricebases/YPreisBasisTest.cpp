@@ -244,6 +244,12 @@ TEST_F(YPreisBasis, MaterialsCountForTheirGroup) {
   EXPECT_EQ(fenster.GetZusatzTeileMontageMaterialKosten(), Euro(9.99));
   EXPECT_EQ(beispiele[3].basis->GetArtikelMaterialGMKosten(), Euro(0.64));
   EXPECT_EQ(beispiele[3].basis->GetHolzMaterialKosten(), Euro(0));
+
+  Y_MaterialPreise glas;
+  glas.AddTail(Y_MaterialPreis(Y_MaterialPreis::Art::Glas, Euro(10.1234)));  // only the sum of all is rounded
+  const Y_KonstruktionsKalkPreisBasis festfeld(&s_euro, s_einzelPreis, glas, Zeiten(), Schema());
+  EXPECT_EQ(festfeld.GetGlasMaterialKosten(), Euro(10.1234));
+  EXPECT_EQ(festfeld.GetEkPreis(), Euro(10.12));
 }
 
 // ---- The formula on the sales price
