@@ -204,8 +204,12 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
 Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
                                                                      const Y_PosHerkunft& herkunft) const {
   if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};  // what a partner has sent keeps no origin
-  if (Applies(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull())
-    return schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
+  if (Applies(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull()) {
+    const Y_StatusZeile ziel = schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
+    // A line has one origin: pieces that came from another position could never go back to it.
+    if (ziel && ziel.GetStatus() && (!ziel.GetStatus()->IsAusVorgBelegUebernommen() || ziel.ComesFrom(herkunft)))
+      return ziel;
+  }
   const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
   return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
 }

@@ -42,6 +42,24 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
 }
 
+TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
+  AddPosition(angebot, 2, 200);
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  const auto nimmIn = [&](int zeile, int index) {
+    Y_PosUebDataListe auftraege = Nur(Pos(angebot, index).GetKid(), Pos(angebot, index).GetUebergebbareStk().First(1));
+    auftraege.pElement(0)->ZielPosId = Pos(auftrag, zeile).GetKid();
+    ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&angebot, geaendert, auftraege)) << GetMeldungen();
+  };
+  nimmIn(0, 0);
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{2});
+  nimmIn(0, 1);
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{2, 1}));
+  GibAllesZurueck(auftrag);
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{1});
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 7);
+}
+
 TEST_F(Uebernahme, TheRestIsDiscardedInTheSameStep) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_StkUebDataListe rest = Pos(angebot).GetUebergebbareStk();
