@@ -79,7 +79,8 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   const bool anderer = neu.id != m_empfaenger.id;
   m_empfaenger = std::move(neu);
 
-  Y_VorgangManager::GetResultingMwstSettings(mwstArt, m_mwst, schema, eigenes);
+  Y_MwstSettings mwst = m_mwst;
+  if (Y_VorgangManager::GetResultingMwstSettings(mwstArt, mwst, schema, eigenes)) ChangeMwstSettingsTo(mwst, nullptr);
   const auto lies = [&](const Y_LStringW& key, auto& teil) {
     const Y_ExchangeItem* const item = partner.GetItem(key);
     if (item || anderer) teil = {};  // what he leaves out, such as the country, is not that of the one before

@@ -79,7 +79,10 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   EXPECT_TRUE(Position(bestellung).UseBestellMode());
   EXPECT_TRUE(auftrag.GetUebernahmeStatus().IsErfasst());
   EXPECT_TRUE(Verweigert(bestellung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)));
-  EXPECT_EQ(Folge<Y_AusgehendeBestellung>(auftrag, &auftrag).GetCountPositionen(), 2);
+  auto& ohneEmpfaenger = Folge<Y_AusgehendeBestellung>(auftrag, &auftrag);
+  EXPECT_EQ(ohneEmpfaenger.GetCountPositionen(), 2);
+  ASSERT_TRUE(ohneEmpfaenger.SetEmpfaengerData(partner, error));
+  EXPECT_EQ(ohneEmpfaenger.GetBelegSumme(Mandant), Betrag(5 * 30 * 1.19));  // he charges VAT
   auto& anAlle = Neu<Y_AusgehendeBestellung>(&auftrag);
   partner.SetItem(L"id_datengeber", Y_KidFactory::GetKidKeinenEintrag());
   ASSERT_TRUE(anAlle.SetEmpfaengerData(partner, error) &&
