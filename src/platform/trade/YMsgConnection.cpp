@@ -40,7 +40,7 @@ bool Y_MsgConnectionListErsteller::AddGpConnections(const Y_ID& gp, Y_ServiceCal
   const Y_ExchangeValue* const nummer = answer->GetItemValue(L"gp_nr");
   Y_Anschrift anschrift;
   Y_ItKontaktListe kontakte;
-  anschrift.FromExchangeItem(answer->GetItem(L"anschrift"));  // only names the partner: may be missing
+  if (const Y_ExchangeItem* const item = answer->GetItem(L"anschrift")) anschrift.FromExchangeItem(item);
   if (const Y_ExchangeItem* const liste = answer->GetItem(L"itkontakte"); liste && !kontakte.FromExchangeItem(liste))
     return false;
   const Y_LStringW gpNummer = nummer ? nummer->GetStringValue() : Y_LStringW();

@@ -48,6 +48,19 @@ TEST(YMsgConnectionListErsteller, ListsEachNumberOnce) {
   EXPECT_EQ(ersteller.GetConnections()[1].GetBezeichnung(), L"10023, Maier, Ulm");
 }
 
+TEST(YMsgConnectionListErsteller, NeedsNoAddressOfAPartnerWhoHasNone) {
+  TestServices services;
+  services.Set(L"partysvc", L"$get_itkontakte", [&](const auto&, Y_ServiceResult& result, Y_Error&) {
+    result.answer = std::make_unique<Y_ExchangeItemClass>(L"gp");
+    return true;
+  });
+  TestServiceCallProcessor gateway;
+  Y_Error meldungen;
+  const Y_ErrorHandlerCookie cookie(meldungen);
+  EXPECT_TRUE(Ersteller().AddGpConnections(Y_ID(5), gateway));
+  EXPECT_TRUE(meldungen.IsEmpty()) << meldungen.ToString().ToUtf8();
+}
+
 TEST(YQuendQueryFactory, BringsBackStoredQueries) {
   Y_QuendServiceQuery query;
   query.SetKey(L"ABRECHNUNG");
