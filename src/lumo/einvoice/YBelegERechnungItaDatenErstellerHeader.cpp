@@ -93,12 +93,12 @@ void Ersteller::AddCedentePrestatore(const IMandant& mandant, Item& cedente) {
 void Ersteller::AddCessionarioCommittente(const IBeleg& beleg, Item& header) const {
   Item& cessionario = header.AddNew<Item>(L"cessionariocommittente");
   AddCessionarioDatiAnagrafici(beleg, cessionario.AddNew<Item>(L"datianagrafici"));
-  AddSede(beleg.GetAnschrift(), cessionario);
+  AddSede(GetAnschriftDesKaeufers(beleg), cessionario);
 }
 
 // A private buyer has his fiscal code where a firm has its VAT number; the number of a foreign one is no such code.
 void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) const {
-  const Y_Anschrift& anschrift = beleg.GetAnschrift();
+  const Y_Anschrift anschrift = GetAnschriftDesKaeufers(beleg);
   const Y_LStringW umstId = GetNummer(beleg.GetGpUmstId(true));
   const bool privat = IsKundePrivato();
   if (privat && (GetLand(anschrift) == s_italien || umstId.Length() == 16 || umstId.IsEmpty())) {

@@ -133,6 +133,12 @@ Y_LStringW Basis::GetNummer(const Y_LStringW& getippt) {
   return Y_LStringW(nummer);
 }
 
+Y_Anschrift Basis::GetAnschriftDesKaeufers(const IBeleg& beleg) {
+  Y_Anschrift anschrift = beleg.GetAnschrift();
+  if (!anschrift.GetLand()) anschrift.SetLand(beleg.GetGpRegschema());
+  return anschrift;
+}
+
 const IMandant* Basis::GetMandant() {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant && !std::ranges::count(GetError().ErrorItemListe(), L"ERF_ERR_ERECHNUNG_MANDANT", &Y_ErrorItem::GetKey))

@@ -65,7 +65,8 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   // The price, or the one that the total comes from where no decimals of the quantity make it add up.
   Y_LStringW GetEinzelPreis(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) const;
 
-  // What the invoice is made from
+  // What the invoice is made from. An address without a country is in that of the partner.
+  static Y_Anschrift GetAnschriftDesKaeufers(const IBeleg& beleg);
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,
                                    const Y_LStringW& vorgabe);
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale, bool vorgabe);

@@ -11,7 +11,9 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/LogSettings.h"
 #include "support/TempFolder.h"
 
@@ -204,11 +206,17 @@ TEST_P(ERechnungen, ADownPaymentHasALineForWhatIsFreeButNoneForWhatIsOptional) {
 
 TEST_P(ERechnungen, AForeignCurrency) {
   Betrieb b(GetParam(), Betrieb::Ausland);
+  IRegionalschema region = *YGetRegionalschemaServer().GetEntry(Betrieb::Ausland);
+  region.SetLandId(Stammdaten::Oesterreich);
+  ASSERT_TRUE(YGetRegionalschemaServer().Save(region, NoError()));
+  b.anschrift.SetLand(Y_ID());  // his region says it
   auto& beleg = b.Beginne<Y_Rechnung>();
   b.AddPosition(beleg, 1, 1000);
   const Y_LStringW waehrung = Je<Y_LStringW>(L"invoice_currency_code", L"divisa");
   const Rechnung dollar = b.Erstelle(beleg, "dollars");
   EXPECT_EQ(dollar.Wert(waehrung), "USD");
+  EXPECT_EQ(dollar.Alle(Je<Y_LStringW>(L"postaladdress", L"sede")).back(),
+            Je("Am Markt 1 Ulm 89073 AT", "Am Markt 1 38122 Trento AT"));
   EXPECT_EQ(dollar.Steuern(), Texte{Je("S 19.00 1083.70 205.90", "19.00 1083.70 205.90")});
   if (GetParam() == Deutschland) {
     EXPECT_EQ(dollar.Alle(L"vat_breakdown", {L"att_value"}).back(), "190.00");
@@ -425,7 +433,7 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.umstId = L"ATU12345678";
   b.anschrift.SetLand(Stammdaten::Oesterreich);
   b.anschrift.SetPlzStrasse(L"6020");
-  EXPECT_EQ(kaeufer("foreign-person"), "0000000 rossi@pec.example AT U12345678 Mario Rossi Am Markt 1 00000 Trento AT");
+  EXPECT_EQ(kaeufer("foreign-person"), "0000000 rossi@pec.example AT U12345678 Mario Rossi Am Markt 1 38122 Trento AT");
 
   b.merkmale.resize(2);
   b.merkmale[0].SetMerkmalId(Y_ID(1));
@@ -434,7 +442,7 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.merkmale[1].SetText(Y_LStringW(L"abc1234 "));
   b.italienisch.SetMerkmalForKundePrivato(Y_ID(1));
   b.italienisch.SetMerkmalForCodiceDestinario(Y_ID(2));
-  EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 00000 Trento AT");
+  EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 38122 Trento AT");
 }
 
 TEST(ItalienischeERechnung, TextsFitTheFormat) {
