@@ -433,7 +433,7 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.umstId = L"ATU12345678";
   b.anschrift.SetLand(Stammdaten::Oesterreich);
   b.anschrift.SetPlzStrasse(L"6020");
-  EXPECT_EQ(kaeufer("foreign-person"), "0000000 rossi@pec.example AT U12345678 Mario Rossi Am Markt 1 38122 Trento AT");
+  EXPECT_EQ(kaeufer("foreign-person"), "0000000 rossi@pec.example AT U12345678 Mario Rossi Am Markt 1 00000 Trento AT");
 
   b.merkmale.resize(2);
   b.merkmale[0].SetMerkmalId(Y_ID(1));
@@ -442,7 +442,7 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.merkmale[1].SetText(Y_LStringW(L"abc1234 "));
   b.italienisch.SetMerkmalForKundePrivato(Y_ID(1));
   b.italienisch.SetMerkmalForCodiceDestinario(Y_ID(2));
-  EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 38122 Trento AT");
+  EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 00000 Trento AT");
 }
 
 TEST(ItalienischeERechnung, TextsFitTheFormat) {
