@@ -103,11 +103,15 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
   if (IsModeSet(NurKalkuliertes)) {
     if (!AddKalkulierteZuschlaege(konstruktion, einkauf)) return false;
   } else {
+    Y_Currency bezahlt = preis->GetEpEinkaufsPreisAnteilArtikel();
     montage = preis->GetEpMontageEinkaufsPreisAnteilArtikel();
     for (const auto zuschlaege : {Y_PreisBereich::VerrechneteZuschlaege, Y_PreisBereich::AuszuweisendeZuschlaege}) {
       einkauf += preis->GetEpAnteil(Y_PreisKomponente::UrEinkaufsPreis, zuschlaege);
+      bezahlt += preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, zuschlaege);
       montage += preis->GetEpAnteil(Y_PreisKomponente::MontageEinkaufsPreis, zuschlaege);
     }
+    if (bezahlt != einkauf && !bezahlt.IsZero())  // another price was typed, and the share is one of that
+      montage = Y_Currency::FromDouble(einkauf.ToDouble() * montage.ToDouble() / bezahlt.ToDouble());
   }
   const auto add = [&](Y_Currency betrag, const Y_AtMontageArt& art) {
     const Y_MaterialZubehoer material = AlsMaterial(konstruktion, 1, betrag, art);

@@ -100,6 +100,12 @@ TEST_F(Ermittler, InstallationIsAShareOfTheConstructionsPriceAndNoAddition) {
   Y_Currency summe;
   for (const Y_Material* material : ermittler.GetCompleteMaterialListe()) summe += material->GetMaterialGesamtPreis();
   EXPECT_EQ(summe.ToDouble(), EkPreis(montiert));
+
+  bool changed = false;
+  ASSERT_TRUE(preis.ChangeEkPreisTo(Y_Currency::FromDouble(200), true, true, changed, NoError()));
+  Y_PosTabMaterialErmittler getippt(0);  // it costs 150.00 by its evaluation
+  ASSERT_TRUE(getippt.DoWork(&montiert, {}));
+  EXPECT_EQ(getippt.GetMontageMaterialien().pFirst()->GetMaterialGesamtPreis(), summe);
 }
 
 TEST_F(Ermittler, ACalculatedSurchargeIsPartOfTheConstructionUnlessItIsAnOption) {
