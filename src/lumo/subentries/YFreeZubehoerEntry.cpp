@@ -9,6 +9,10 @@ Y_FreeZubehoerEntry::Y_FreeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner)
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
 }
 
+const Y_BelegEinstellung* Y_FreeZubehoerEntry::GetBelegEinstellung() const {
+  return m_owner ? m_owner->GetBelegEinstellung() : nullptr;
+}
+
 bool Y_FreeZubehoerEntry::FillBerModus(Y_BerModus& modus) const {
   return Y_FreeKind::FillBerModus(modus) && Y_EntrySteps::FillBerModusByOwner(*this, modus);
 }
@@ -45,8 +49,7 @@ bool Y_FreeZubehoerEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorL
     if (!leser.Menge(initMenge)) return false;
     if (!leser.Gewicht()) return false;
     if (!leser.Zeiten()) return false;
-    if (!InitPreisUndText(leser, m_owner ? m_owner->GetBelegEinstellung() : nullptr, Y_ZubehoerEntryTextManager(this)))
-      return false;
+    if (!InitPreisUndText(leser, GetBelegEinstellung(), Y_ZubehoerEntryTextManager(this))) return false;
     return leser.Check(manager.CreateFolgeZubehoerFromStueckliste(&data, log), manager.GetError());
   });
 }

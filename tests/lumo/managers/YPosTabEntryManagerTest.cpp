@@ -5,6 +5,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/YListItem.h"
 #include "support/TestTechnik.h"
@@ -58,6 +59,11 @@ TEST_F(PosTabEntryManager, EveryPositionOfAnArticleAndItsAccessoriesBeginWithThe
   const auto pruefe = [&](std::unique_ptr<IPositionEntry> position) {
     EXPECT_EQ(position->GetPreisBasis(), basis) << position->ClassName().ToUtf8();
     EXPECT_EQ(AddZubehoer<Y_ZubehoerEntry>(*position, Artikel::CreateDaten(Artikel::Griff)).GetPreisBasis(), basis);
+    auto vorlage = Artikel::CreateDaten(Artikel::Schlossgriff);
+    vorlage->SetItem(L"vorlage", true);
+    const auto& freies = AddZubehoer<Y_FreeZubehoerEntry>(*position, std::move(vorlage));
+    EXPECT_EQ(freies.GetPreisBasis(), basis);
+    EXPECT_EQ(freies.GetFolgeZubehoerListe()->pFirst()->GetPreisBasis(), basis);
   };
   pruefe(Fuelle<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Artikel::Griff)));
   pruefe(Fuelle<Y_FreeArtikelEntry>(posTab, Artikel::CreateDaten(Artikel::Sonderteil)));
