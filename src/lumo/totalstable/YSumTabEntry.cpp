@@ -224,13 +224,8 @@ bool Y_SumTabEntry::ResetZuschlagProzent(bool isAbschlag) {
 }
 
 bool Y_SumTabEntry::ResetZuschlagBetrag(Y_LumoAnsicht ansicht, bool isAbschlag) {
-  if (IsVerrechnet()) return WeilVerrechnet();
-  SetDirty(CauseAenderung);
-  m_absolut = true;
-  if (GetZuschlagBetrag(ansicht).IsZero() && m_abschlag == isAbschlag) return true;
-  SetIsAbschlagIntern(isAbschlag);
-  ChangeZuschlagBetragTo(ansicht, {});
-  ChangeZuschlagBetragTo(ansicht.Andere(), {});
+  if (!SetZuschlagBetragTo(ansicht, {})) return false;  // a kind that is a percentage takes no amount, not even none
+  if (isAbschlag != m_abschlag) SetIsAbschlagIntern(isAbschlag);
   return true;
 }
 

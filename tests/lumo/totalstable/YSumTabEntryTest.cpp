@@ -40,7 +40,7 @@ TEST_F(YSumTabEntry, RetentionsAndGoodsGroupDiscountsStayPercentagesThatAreDeduc
                                                                     &AddGruppenRabatt(-3, {Fenster})}) {
     EXPECT_FALSE(zeile->SetZuschlagProzentTo(3.0));
     EXPECT_TRUE(errors.IsEmpty());
-    EXPECT_FALSE(zeile->SetZuschlagBetragTo(Mandant, Betrag(-10)));
+    EXPECT_FALSE(zeile->SetZuschlagBetragTo(Mandant, Betrag(-10)) || zeile->ResetZuschlagBetrag(Mandant, true));
     EXPECT_FALSE(errors.IsEmpty());
     EXPECT_EQ(zeile->GetZuschlagPrz().GetValue(), -3);
     errors.Clear();
