@@ -14,16 +14,16 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitSumTab(Y_SumTab* table) {
   if (!table) return false;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     const Y_NettoSummenListe& positionen = table->GetDienstleistungsNettoSummen(ansicht);
-    m_summen[ansicht] = {positionen, positionen, positionen.GetNettoSumme(), positionen.GetRabattFaehigeNettoSumme()};
+    m_summen[ansicht] = {positionen, positionen, positionen.GetRabattFaehigeNettoSumme()};
   }
   return (m_mode & NurStartWerte) || Y_SumTabSummenErstellerBasis::VisitSumTab(table);
 }
 
 Y_Currency Y_DienstleistungsAnteilSummenErsteller::ComputeAnteil(Y_LumoAnsicht ansicht,
                                                                  const Y_ZuAbschlagVorMwstEntry& zeile,
-                                                                 Y_Currency basis, Y_Currency dienstleistungen) const {
+                                                                 Y_Currency dienstleistungen) const {
   if (!zeile.GiltFuerAlleMwstKeys()) return zeile.GetZuschlagBetrag(ansicht);
-  if (!zeile.IsAbsolut()) return zeile.ComputeZuschlagAuf(ansicht, basis);
+  if (!zeile.IsAbsolut()) return zeile.ComputeZuschlagAuf(ansicht, dienstleistungen);
   const Y_Percent anteil = Y_Percent::CalcPercent(dienstleistungen, zeile.GetAusgangsBetrag(ansicht));
   return anteil.IsNormal() ? Runde(ansicht, Y_Percent::CalcPercentage(anteil, zeile.GetZuschlagBetrag(ansicht)))
                            : Y_Currency();
@@ -40,12 +40,8 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRaba
   if (zeile->IsInAktiv() || zeile->IsVerrechnet() || !ConcernsDienstleistungen(*zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
-    const Y_Currency anteil =
-        Book(ansicht, summen.Netto,
-             ComputeAnteil(ansicht, *zeile, summen.RabattFaehig, summen.Netto.GetRabattFaehigeNettoSumme()), *zeile,
-             summen.Positionen);
-    summen.Laufend += anteil;
-    summen.RabattFaehig += anteil;
+    summen.RabattFaehig +=
+        Book(ansicht, summen.Netto, ComputeAnteil(ansicht, *zeile, summen.RabattFaehig), *zeile, summen.Positionen);
   }
   return true;
 }
@@ -58,7 +54,7 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_Ware
     Summen& summen = m_summen[ansicht];
     const Y_Currency anteil =
         zeile->ComputeZuschlagAuf(ansicht, summen.Netto.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
-    summen.Laufend += Book(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
+    Book(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
   }
   return true;
 }
@@ -67,24 +63,18 @@ bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEn
   if (!ConcernsDienstleistungen(zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
-    const Y_Currency positionen = summen.Positionen.GetNettoSumme();
-    const Y_Currency anteil = zeile.HasPosSummenBezug()
-                                  ? ComputeAnteil(ansicht, zeile, positionen, positionen)
-                                  : ComputeAnteil(ansicht, zeile, summen.Laufend, summen.Netto.GetNettoSumme());
-    summen.Laufend += Book(ansicht, summen.Netto, anteil, zeile, summen.Positionen);
+    const Y_NettoSummenListe& bezug = zeile.HasPosSummenBezug() ? summen.Positionen : summen.Netto;
+    Book(ansicht, summen.Netto, ComputeAnteil(ansicht, zeile, bezug.GetNettoSumme()), zeile, summen.Positionen);
   }
   return true;
 }
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Netto.SubtractCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
-    m_summen[ansicht].Laufend -= zeile->GetDienstleistungsRechnungsBetragNetto(ansicht);
-  }
   return true;
 }
 
-// It stands behind all lines that ask for the running sum.
 bool Y_DienstleistungsAnteilSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Netto.SubtractCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));

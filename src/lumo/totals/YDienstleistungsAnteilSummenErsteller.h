@@ -20,11 +20,11 @@ class Y_DienstleistungsAnteilSummenErsteller : public Y_SumTabSummenErstellerBas
  private:
   struct Summen {
     Y_NettoSummenListe Positionen, Netto;
-    Y_Currency Laufend, RabattFaehig;
+    Y_Currency RabattFaehig;  // what the next customer discount starts at: other lines leave it alone
   };
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
-  // Of a percentage, what it makes of the basis; of an amount, the part that services have in its starting amount.
-  Y_Currency ComputeAnteil(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis,
+  // Of a percentage, what it makes of the services; of an amount, the part that they have in its starting amount.
+  Y_Currency ComputeAnteil(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile,
                            Y_Currency dienstleistungen) const;
 
   Y_JeAnsicht<Summen> m_summen;

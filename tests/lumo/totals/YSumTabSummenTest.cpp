@@ -170,12 +170,20 @@ TEST_F(YSumTabSummen, ServicesBearTheirShareOfEachLine) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(532));
 }
 
-TEST_F(YSumTabSummen, WhereAllIsAServiceItBearsAllOfALineThatRefersToThePositions) {
-  Add({.Preis = 1000, .Montage = true});
+TEST_F(YSumTabSummen, WhereAllIsAServiceItBearsAllOfAFixedDiscount) {
+  Add({.Preis = 1000, .Montage = true}).SetKundenRabattFaehig(true);
   Add<Y_ZuAbschlagEntry>(Prozent(-50));
   Add<Y_ZuAbschlagEntry>(Absolut(-100)).SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+  ASSERT_TRUE(beleg->AktualisiereAlles());
   EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(476));
   EXPECT_EQ(Ausgewertet()->GetDienstleistungsBetragBrutto(Mandant), Betrag(476));
+
+  Y_ListPos rabatt, halb;  // a customer discount that the user moves behind the other lines
+  const Y_ID kid = Add<Y_KundenRabattEntry>(Absolut(-100)).GetKid();
+  ASSERT_TRUE(Summen().pFindKey(kid, rabatt) && Summen().pFind(&ISumTabEntry::IsZuAbschlagEntry, true, halb));
+  ASSERT_TRUE(Summen().SwapElements(rabatt, halb));
+  EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(357));
+  EXPECT_EQ(Ausgewertet()->GetDienstleistungsBetragBrutto(Mandant), Betrag(357));
 }
 
 TEST_F(YSumTabSummen, AnImportedLineCountsNowhere) {
