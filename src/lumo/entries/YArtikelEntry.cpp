@@ -101,7 +101,7 @@ bool Y_ArtikelEntry::CopyFromSumPosTabEntry(const IPosTabEntry* other) {
   const auto* summe = dynamic_cast<const Y_SumPosTabEntry*>(other);
   if (!summe || !CopyBaseDataFrom(summe, true)) return false;
   Y_ArtikelKind::CopyKindFrom(*summe);
-  return m_artikelMenge.SetFormelSupport(false);
+  return m_artikelMenge.SetFormelSupport(false);  // it counted the positions of the sum
 }
 
 bool Y_ArtikelEntry::CopyFromSumZubehoerEntry(const IPosTabEntry* other) {

@@ -99,7 +99,7 @@ class Y_BelegManager : public IObject {
                                           const Y_AtZubehoerPreisDarst& ersatz, Y_AtZubehoerPreisDarst& result);
 
   // The totals table
-  static bool CanChangeAbzRechnungsBetrag(const ISumTabEntry*) { return false; }
+  static bool CanChangeAbzRechnungsBetrag(const ISumTabEntry*) { return false; }  // it is what the invoice billed
   static bool CanEnableGewaehrleistungsEinbehaltCreation(const Y_SumTab* sumTab);
   static bool CanEnableSicherheitsEinbehaltCreation(const Y_SumTab* sumTab);
   // Its down-payment lines deduct what was really paid for their invoices, or nothing.

@@ -23,7 +23,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   // Refused when the evaluation cannot give the data, and the entry would become free.
   bool ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
-  // After the evaluation has changed. Unless neu, what the user has changed in the basis stays.
+  // After the evaluation changed; unless neu, the user's changes of the basis stay. The unnamed flag has no effect.
   bool RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool, bool neu,
                        const Y_ArtikelZeit& zeit);
   // False without a message: the basis is no calculated one.
