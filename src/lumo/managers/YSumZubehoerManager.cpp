@@ -223,16 +223,32 @@ void Self::GiveSummenPreise() const {
 
 void Self::KeepSummenPreise(IPosTabEntry& entry) const {
   if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(&entry)});
+  if (GiveSummenArt(entry) && entry.IsZubehoer())  // its lines go with it
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ART_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
   for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) KeepSummenPreise(*child);
 }
 
-bool Self::GiveSummenPreis(IPosTabEntry& entry) const {
-  if (!entry.IsSummiertesZubehoer()) return false;
+const IPosTabEntry* Self::FindVorbild(IPosTabEntry& entry) {
+  if (!entry.IsSummiertesZubehoer()) return nullptr;
   auto* const line = dynamic_cast<Y_StueckListEntry*>(&entry);
   auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(line ? line->GetOwner() : &entry);
   Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
-  const IPosTabEntry* vorbild = summe;
-  if (summe && line) vorbild = FindSumOfLine(*summe, *line);
+  if (summe && line) return FindSumOfLine(*summe, *line);
+  return summe;
+}
+
+// An option by itself is offered nowhere, and would be billed as soon as somebody edits the sum.
+bool Self::GiveSummenArt(IPosTabEntry& entry) {
+  const IPosTabEntry* const vorbild = FindVorbild(entry);
+  const auto key = [](const IPosTabEntry& eine) { return eine.GetPosArt()->GetPosArtBeschreibungKey(); };
+  if (!vorbild || key(*vorbild) == key(entry)) return false;
+  entry.GetDaten().PutPosArt(vorbild->GetPosArt()->CreateCopy());
+  entry.SetDirty(IPosTabEntry::CausePreis);
+  return true;
+}
+
+bool Self::GiveSummenPreis(IPosTabEntry& entry) {
+  const IPosTabEntry* const vorbild = FindVorbild(entry);
   if (!vorbild || HasPreisVon(entry.GetArtikelPreis(), vorbild->GetArtikelPreis())) return false;
   entry.GetDaten().m_artikelPreis = vorbild->GetArtikelPreis();
   entry.GetDaten().m_preisBasis = vorbild->GetPreisBasis();

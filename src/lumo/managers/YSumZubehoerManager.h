@@ -35,12 +35,14 @@ class Y_SumZubehoerManager : public IObject {
   // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, and
   // does so when it is copied, billed or taken out.
   void GiveSummenPreise() const;                     // to all, when the table is read: an older one may have others
-  void KeepSummenPreise(IPosTabEntry& entry) const;  // after an edit of it or below it; tells who typed another
+  void KeepSummenPreise(IPosTabEntry& entry) const;  // and its kind, after an edit of it or below it; tells the user
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
 
  private:
-  bool GiveSummenPreis(IPosTabEntry& entry) const;  // true: it had another
+  static const IPosTabEntry* FindVorbild(IPosTabEntry& entry);  // its sum, or the line there; null: none
+  static bool GiveSummenPreis(IPosTabEntry& entry);             // these two: true, it had another
+  static bool GiveSummenArt(IPosTabEntry& entry);
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);

@@ -43,6 +43,11 @@ struct Sums : EntryFixture {
     Verlange(summe->SetPosBezugsListe({klein.GetKid(), gross.GetKid()}), "references");
     return Add(std::move(summe));
   }
+  void MakeOption(const Y_PosTabEntryArt& art) {  // with its summed handle, as older records have it
+    ASSERT_TRUE(klein.SetPosArt(art.CreateCopy()));
+    const Y_PosTabModeScope gelesen(*posTab, Y_PosTab::OhneHooks);
+    ASSERT_TRUE(griff1.SetPosArt(art.CreateCopy()) && griff1.GetPosArt()->IsOption());
+  }
   static double Menge(const IPosTabEntry* entry) { return entry->GetMenge().GetValue(); }
 };
 
@@ -637,12 +642,26 @@ TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
     Update(klein);
     EXPECT_EQ(Summe(), gesamt);
   };
-  ASSERT_TRUE(klein.SetPosArt(bedarf.CreateCopy()) && griff1.SetPosArt(bedarf.CreateCopy()));  // in older records
+  MakeOption(bedarf);
   nimmZurueck();
   ASSERT_TRUE(klein.SetPosArt(bedarf.CreateCopy()) &&
               klein.ExchangeZubehoer(griff1.GetKid(), griff1.CreateCopy(&klein)));
   nimmZurueck();
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, AnAccessoryIsNoOptionByItself) {
+  AddSumme(griff1);
+  const auto kopie = griff1.CreateCopy(&klein);
+  kopie->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  for (const bool imEditor : {false, true}) {
+    errors.Clear();
+    if (imEditor) ASSERT_TRUE(klein.UpdateZubehoer(griff1.GetKid(), kopie.get()));
+    else griff1.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    EXPECT_EQ(Summe(), gesamt);
+    EXPECT_FALSE(griff1.IsBedarf() || griff1.GetFolgeZubehoerListe()->pFirst()->IsBedarf());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ART_DER_SUMME"));
+  }
 }
 
 TEST_F(Sums, OfAnOlderDocumentAreOrderedWithAPositionThatWasAnOption) {
@@ -651,7 +670,7 @@ TEST_F(Sums, OfAnOlderDocumentAreOrderedWithAPositionThatWasAnOption) {
   const Y_PosTabEntryArtBedarf bedarf;
   const Y_PosTabEntryArtOptional alternative(Y_ID(77));
   for (const Y_PosTabEntryArt* const art : std::initializer_list<const Y_PosTabEntryArt*>{&bedarf, &alternative}) {
-    ASSERT_TRUE(klein.SetPosArt(art->CreateCopy()) && griff1.SetPosArt(art->CreateCopy()));
+    MakeOption(*art);
     Update(klein);
     auto& auftrag = Neu<Y_Auftrag>();
     Y_BelegListe geaendert;
