@@ -32,8 +32,8 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
   return faults.IsEmpty() ? std::move(neu) : nullptr;
 }
 
-// A sum of accessories has no pieces, and can only be copied: taken over, it would cost nothing. That is right for what
-// nobody has matched and for a variant: each document that asked for them would bill them again.
+// A sum of accessories has no pieces: taken over by its pieces it would cost nothing, so it is copied. What nobody has
+// matched and a variant have none either, and do cost nothing: as copies, each document that asks would bill them again.
 Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
   auftrag.PosUebernahme &= !zeile.Position || !zeile.Position->IsSumZubehoerEntry();
   return auftrag;
