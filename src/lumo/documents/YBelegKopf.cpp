@@ -178,6 +178,10 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
 
 // At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
+  if (!vorgaenger.GetSummenDaten()->FindNettoSummenEntry()) {  // it was never inserted: this one would lose its sums
+    YReportError(L"ERF_ERR_SUM_IMPORT_FAILED");
+    return nullptr;
+  }
   const Y_AnswerScope answers;  // another document that cannot be read may have given a discount, or refunded it
   struct Art {
     Y_RabattEinstellungen& rabatt;

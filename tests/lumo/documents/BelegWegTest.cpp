@@ -557,6 +557,8 @@ TEST_F(BelegWeg, OrderTakesEveryPartOfTheHead) {
   EXPECT_EQ(auftrag.GetBezeichnung(L" "), L"Haus Berger");
   ASSERT_TRUE(auftrag.SetGpAssignment(Y_ID(9002)));  // once more: the host has not heard of it yet
   EXPECT_TRUE(auftrag.HasGpChanged() && auftrag.HasDifferentGpAssignment());
+  Y_Angebot ohneSummen(vorgang);  // it was never inserted
+  EXPECT_TRUE(Verweigert(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&ohneSummen)));
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(100));
 }
 
