@@ -80,9 +80,9 @@ bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* pro
                                                     const Y_OptimierungSettings& settings) {
   if (!profil) return false;
   if (profil->GetBedarfsLaengen().IsEmpty()) return true;
+  if (profil->GetBestellLaengen().IsEmpty()) return Fail(L"no orderlengths defined");
   Y_ExchangeItemClass anfrage(L"IParams");
   FillAnfrage(anfrage, *profil, settings);
-  if (profil->GetBestellLaengen().IsEmpty()) return Fail(L"no orderlengths defined");
 
   Y_LumoServiceCallProcessor service(GetWorkSpace());
   if (!service.ProcessOstraRemoteServiceCall(s_optimierer, L"Optimize_XMLOstra", anfrage, nullptr))

@@ -4,7 +4,6 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YDate.h"
 #include "platform/core/YExchangeItem.h"
-#include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YObjSet.h"
 #include "platform/core/YRecord.h"
