@@ -14,8 +14,8 @@ auto Y_PosTabEntryByLvPosInfoFinder::FindAll(const Y_PosTab* posTab) -> Index {
 }
 
 bool Y_PosTabEntryByLvPosInfoFinder::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  // An imported entry names a bill of its sender.
-  if (kind & AnyImported) return true;
+  // A sum would stand beside its parts, and an imported entry names a bill of its sender.
+  if (kind & (UmbruchEntry | SumFolgeZubehoerEntry | AnyImported)) return true;
   if (const Y_QuendObjInfo* const lvPos = entry.GetLvPosInfo()) m_index[lvPos->GetKid()].AddTail(&entry);
   return !(kind & (Parents | KonstruktionsVarEntry)) || VisitChildren(entry, GetError());
 }

@@ -27,7 +27,7 @@ Ersteller::Y_BelegAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
 
 bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat&) {
   m_langTextFormat = langText;
-  return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA");
+  return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");  // the key has the blank
 }
 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {
