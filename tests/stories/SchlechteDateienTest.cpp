@@ -61,6 +61,8 @@ const struct Fall {
     {"line of that kind", Fremd, Benenne("y_artikelentry", "y_umbruchentry"), "Position 2 (UNBEKANNT)"},
     {"a line that is only a text", Zeilen,
      Ersetze("</posliste>", FremdeDateien::Wert("y_artikelentry", "4711") + "</posliste>"), "y_artikelentry"},
+    {"a measure that is only a number", Eigen | Positionen,
+     Ersetze("</masse>", FremdeDateien::Wert("y_einzelmassbreite", "1200") + "</masse>"), "y_einzelmassbreite"},
     {"list", Eigen | Positionen | Fremd, Benenne("zubliste", "anderes"), "zubliste"},
     {"cut", Alle, [](const std::string& xml) { return xml.substr(0, xml.size() / 2); }, ".xml"},
     {"cut at its end", Alle, [](const std::string& xml) { return xml.substr(0, xml.rfind("</")); }, ".xml"},

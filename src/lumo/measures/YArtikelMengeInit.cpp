@@ -190,7 +190,8 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemSequence* const masse = YRequiredSequence(*daten.daten, L"masse", &error);
   if (!masse) return false;
   for (const auto& element : *masse) {
-    if (!element->GetExchangeItemClass()) continue;
+    if (!element->GetExchangeItemClass())  // a bare number: to pass it over would lose a measure
+      return daten.Fehlt(L"YCORE_ERR_XITEM_INCOMPLETE", YExcerpt(element->GetName()));
     auto mass = Y_Mass::CreateMassByClassName(element->GetName());
     if (!mass) error.AddTailError(L"Can't create Mass-Entry: " + element->GetName());
     if (!mass || !mass->InitByImportedData(element.get(), error)) return false;
