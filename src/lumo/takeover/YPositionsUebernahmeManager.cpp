@@ -33,7 +33,8 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
 }
 
 // A sum of accessories has no pieces: taken over by its pieces it would cost nothing, so it is copied. What nobody has
-// matched and a variant have none either, and do cost nothing: as copies, each document that asks would bill them again.
+// matched and a variant have none either, and do cost nothing: as copies, each document that asks would bill them
+// again.
 Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
   auftrag.PosUebernahme &= !zeile.Position || !zeile.Position->IsSumZubehoerEntry();
   return auftrag;
