@@ -28,6 +28,12 @@ Y_LStringW GetModalitaPagamento(const Y_Zahlung& zahlung) {
   const bool gueltig = code.size() == 4 && code >= L"MP01" && code <= L"MP23" && code[3] >= L'0' && code[3] <= L'9';
   return gueltig ? Y_LStringW(code) : s_bonifico;
 }
+
+// Up to 20 characters of ASCII, one of them a digit. It is also on paper and in the books, so another is not adapted.
+bool IsNumero(std::wstring_view nummer) {
+  return nummer.size() <= 20 && std::ranges::all_of(nummer, [](wchar_t zeichen) { return zeichen <= L'~'; }) &&
+         nummer.find_first_of(L"0123456789") != nummer.npos;
+}
 }  // namespace
 
 Ersteller::Y_BelegERechnungItaDatenErsteller(IWorkSpace* workSpace, Y_ExchangeItemClass& root, IWorkerThread* thread)
@@ -73,6 +79,8 @@ bool Ersteller::AddBodyData(const IBeleg& beleg, Item& root) {
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, body) : AddInvoiceLines(beleg, body)) &&
             RequireZeilen(body.GetItemSequence(L"datibeniservizi"), L"prezzototale", summe, {1, 0});
   ok &= AddDatiRiepilogo(beleg, body);
+  if (!IsNumero(beleg.GetBelegNummer()))
+    ok = YFail(GetError(), L"ERF_ERR_ERECHNUNG_ITA_NUMMER", {beleg.GetBelegNummer()});
   return AddDatiPagamento(beleg, body) && ok;
 }
 

@@ -470,6 +470,11 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
   EXPECT_EQ(r.Alle(L"cap").back(), "38122");
   EXPECT_EQ(r.Alle(L"causale"), (Texte{std::string(199, 'x') + "E", "UR"}));
   EXPECT_EQ(r.Wert(L"descrizione"), "\"Tür\" - 5 EUR ?" + std::string(985, 'y'));
+
+  for (const Y_LStringW& nummer : Y_String_Array{L"RE-2026-00017-Bau-Ulm", L"2026–17", L"Storno"}) {
+    beleg.SetBelegNummer(nummer);
+    EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_ITA_NUMMER");
+  }
 }
 
 TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
