@@ -1,5 +1,6 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
@@ -10,6 +11,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPositionsBAnweisungsAktualisierer.h"
 #include "lumo/production/YPositionsBAnweisungsErmittler.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -55,6 +57,14 @@ double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
   Y_Menge wert(ziel);
   wert.SetValue(quelle);
   return wert.GetValue();
+}
+
+// It is sold or offered with its own position, and taxed like it where it is offset; an option stays one.
+bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source) {
+  const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
+  const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
+  Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
+  return ok;
 }
 
 }  // namespace
@@ -158,6 +168,11 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
     return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
   };
+  const auto setzeEin = [&](const IZubehoerEntry& source, auto step) {
+    std::unique_ptr<IZubehoerEntry> neu = kopiere(source);
+    IZubehoerEntry* const zubehoer = neu.get();
+    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source);
+  };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
       [&](const IZubehoerEntry& target) {
@@ -167,13 +182,16 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       [&](const Y_ID& kid, const IZubehoerEntry& source) {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
         if (!target.IsSummiertesZubehoer()) {
-          if (target.ClassName() != source.ClassName()) return m_target->ExchangeZubehoer(kid, kopiere(source));
-          return m_target->UpdateZubehoer(kid, kopiere(source).get());
+          if (target.ClassName() != source.ClassName())
+            return setzeEin(source, [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
+          return m_target->UpdateZubehoer(kid, kopiere(source).get()) && FolgeEigenerPosition(target, source);
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;
       },
-      [&](const IZubehoerEntry& source) { return m_target->AppendZubehoer(kopiere(source)); });
+      [&](const IZubehoerEntry& source) {
+        return setzeEin(source, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
+      });
   if (ok) AddHints(hints);
   return ok;
 }
@@ -183,11 +201,14 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
       GetAnbauten(*m_source), GetAnbauten(*m_target),
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
       [&](const Y_ID& target, const IPosExtensionEntry& source) {
-        return m_target->UpdatePosExtension(target, &source);
+        return m_target->UpdatePosExtension(target, &source) &&
+               FolgeEigenerPosition(*m_target->FindPosExtension(target), source);
       },
       [&](const IPosExtensionEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());
-        return neu && neu->CopyFrom(&source) && m_target->AppendPosExtension(std::move(neu));
+        IPosExtensionEntry* const anbau = neu.get();
+        return neu && neu->CopyFrom(&source) && m_target->AppendPosExtension(std::move(neu)) &&
+               FolgeEigenerPosition(*anbau, source);
       });
   // A copy still names the source's record in the technique module, which would be renewed and deleted with it.
   return kopiert && std::ranges::all_of(dynamic_cast<Y_KonstruktionsEntry&>(*m_target).GetAnbauten(),

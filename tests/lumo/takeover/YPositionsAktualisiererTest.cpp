@@ -8,6 +8,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -58,6 +59,27 @@ TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
     EXPECT_EQ(Zubehoere(target), Zubehoere(source));
   }
   EXPECT_NE(target.GetZubehoerListe()->pElement(0)->GetKid(), source.GetZubehoerListe()->pElement(0)->GetKid());
+}
+
+TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
+  IPositionEntry &source = AddArtikel(), &target = AddArtikel();
+  AddZubehoer(source, Artikel::Rosette).SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  AddZubehoer(source, Artikel::Schlossgriff).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  source.SetMwst(Stammdaten::Mwst7);
+  for (int mal = 0; mal < 3; ++mal) {  // they are new, are there, and come from what is only offered
+    SCOPED_TRACE(mal);
+    if (mal == 2) source.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
+    const IZubehoerEntry &rosette = *target.GetZubehoerListe()->pFirst(), &griff = *target.GetZubehoerListe()->pLast();
+    EXPECT_FALSE(rosette.IsBedarf());
+    EXPECT_EQ(rosette.GetIdMwstKey(), target.GetIdMwstKey());
+    EXPECT_TRUE(griff.IsBedarf() && griff.GetFolgeZubehoerListe()->pFirst()->IsBedarf());
+  }
+
+  IPositionEntry &mitRollladen = AddFenster({.mitRollladen = true}), &ohne = AddFenster();
+  mitRollladen.GetPosExtensionListe()->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(Aktualisiere(mitRollladen, ohne, {K::TechnikDaten()}));
+  EXPECT_TRUE(ohne.GetPosExtensionListe()->pLast()->IsBedarf());
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
