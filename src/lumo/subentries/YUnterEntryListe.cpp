@@ -270,7 +270,16 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
   }
   if (neueSummierte && Y_EntrySteps::IsInTabelle(*owner))
     Y_SumZubehoerManager(owner->GetPosTab()).RestoreSumZubehoerReferenzen();
-  return ok;
+
+  // Those of another article are sold or offered with this one from now on, and taxed with it where they are offset.
+  const IPosTabEntry* const bisheriger = source.IsEmpty() ? nullptr : source.pFirst()->GetOwner();
+  const Y_PosTabEntryArt* const art = bisheriger ? bisheriger->GetPosArt() : nullptr;
+  if (!art) return ok;
+  if (owner->GetIdMwstKey() != bisheriger->GetIdMwstKey())
+    for (Entry* entry : *this) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*entry);
+  return (owner->GetPosArt()->GetPosArtBeschreibungKey() == art->GetPosArtBeschreibungKey() ||
+          SetPosArt(owner->GetPosArt(), art)) &&
+         ok;
 }
 
 template <class Entry, class Owner>

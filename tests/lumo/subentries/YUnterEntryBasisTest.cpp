@@ -142,6 +142,18 @@ TEST_F(UnterEntryTest, AnOptionIsNeitherOffsetNorInternal) {
   EXPECT_TRUE(schraube.IsBedarf() && schraube.IsVerrechnet());
 }
 
+TEST_F(UnterEntryTest, WhoTakesThePlaceOfAnOfferedArticleSellsItsAccessories) {
+  zubehoer.SetPreisDarstellung(Verrechnet);
+  position.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  position.SetMwst(Stammdaten::Mwst7);
+  const auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+  Fill(*neu, Artikel::CreateDaten(Artikel::Rosette));
+  ASSERT_TRUE(neu->CopySubPosFrom(&position));
+  const IZubehoerEntry& griff = *neu->GetZubehoerListe()->pFirst();
+  EXPECT_FALSE(griff.IsBedarf() || griff.GetFolgeZubehoerListe()->pFirst()->IsBedarf());
+  EXPECT_EQ(griff.GetIdMwstKey(), neu->GetIdMwstKey());
+}
+
 TEST_F(UnterEntryTest, ANewPartTakesAfterItsAccessory) {
   zubehoer.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   auto neu = Y_PosTabEntryFactory::CreateStueckListEntry(&zubehoer);
