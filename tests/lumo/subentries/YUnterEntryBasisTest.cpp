@@ -154,6 +154,18 @@ TEST_F(UnterEntryTest, WhoTakesThePlaceOfAnOfferedArticleSellsItsAccessories) {
   EXPECT_EQ(griff.GetIdMwstKey(), neu->GetIdMwstKey());
 }
 
+TEST_F(UnterEntryTest, AnAccessoryInThePlaceOfAnotherIsTaxedWithItsPosition) {
+  position.SetMwst(Stammdaten::Mwst7);
+  auto daten = Artikel::CreateDaten(Artikel::Schlossgriff);
+  daten->SetItem(L"zubpreisdarst", Verrechnet);
+  auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+  const IZubehoerEntry& griff = *neu;
+  Fill(*neu, std::move(daten));
+  ASSERT_TRUE(position.ExchangeZubehoer(zubehoer.GetKid(), std::move(neu)));
+  EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
+  EXPECT_EQ(griff.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst7);
+}
+
 TEST_F(UnterEntryTest, ANewPartTakesAfterItsAccessory) {
   zubehoer.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   auto neu = Y_PosTabEntryFactory::CreateStueckListEntry(&zubehoer);
