@@ -1,6 +1,7 @@
 #include "lumo/postab/YPosTab.h"
 
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
@@ -167,6 +168,8 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
     ok = summen.ExchangeZubehoerRefs(*bisher, *entry);
     YGetActiveErrorHandler().HandleErrors(summen.GetError());
+    // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
+    if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
   }
   return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(entry))) && ok;
 }

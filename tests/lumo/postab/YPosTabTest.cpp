@@ -2,6 +2,7 @@
 
 #include "Tabelle.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -463,6 +464,17 @@ TEST_F(VolleTabelle, ForeignVatKeysBecomeTheStandardOne) {
   EXPECT_EQ(griff.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst19);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
   EXPECT_TRUE(errors.Has(L"Zubehör GRIFF-S zu Position 1 (DK)"));
+}
+
+TEST_F(VolleTabelle, AnArticleInThePlaceOfAnotherIsTaxedByBothKeysOfTheDocument) {
+  Y_MwstSettings settings = beleg->GetMwstSettings();
+  settings.SetDoppelBerechnung(true);
+  ASSERT_TRUE(beleg->ChangeMwstSettingsTo(settings, nullptr));
+  const Y_ID zweiter = AddArtikel().GetIdMwst2Key();
+  auto neu = Factory::CreateArtikelEntry(posTab);
+  Fill(*neu, Artikel::CreateDaten(Artikel::Rosette));
+  ASSERT_TRUE(zweiter.IsValid() && posTab->ExchangeAt(posTab->GetLastPos(), std::move(neu)));
+  EXPECT_EQ(posTab->pLast()->GetIdMwst2Key(), zweiter);
 }
 
 TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
