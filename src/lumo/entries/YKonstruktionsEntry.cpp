@@ -189,9 +189,6 @@ bool Y_KonstruktionsEntry::CopyFromKonstruktionsVarEntry(const IPosTabEntry* oth
   copy(&W::m_skizzeDrucken, &W::m_picture, &W::m_artikelMenge, &W::m_artikelZeit, &W::m_artikelPreis,
        &W::m_artikelGewicht, &W::m_textBasis, &W::m_preisBasis);
   if (!m_extensions.CopyFrom(this, quelle->m_extensions)) return false;
-  // The totals ask each entry for itself: those of an alternative would count, and those of what was one would not.
-  if (IsAlternativ() || IsBedarf() || quelle->IsAlternativ() || quelle->IsBedarf())
-    m_extensions.SetPosArt(m_posArt.get(), quelle->GetPosArt());
   SetDirty(CauseKopie);
   AktualisierePreisDaten();
   AktualisiereLangText();

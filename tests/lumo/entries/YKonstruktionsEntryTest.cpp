@@ -638,6 +638,16 @@ TEST_F(Variante, AndItsBaseKnowEachOtherUnderNewIdsUntilItIsDeleted) {
   EXPECT_FALSE(basis.HasRefToKonstruktionsVarEntry());
 }
 
+TEST_F(Variante, ThatWasOnlyOfferedIsSoldWithAllItsParts) {
+  Y_KonstruktionsVarEntry& angeboten = *AddVariante(AddKonstruktion(angebot, {.mitRollladen = true}));
+  ASSERT_TRUE(angeboten.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Y_KonstruktionsEntry gewaehlt(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(gewaehlt.CopyFromKonstruktionsVarEntry(&angeboten));
+  ASSERT_TRUE(gewaehlt.HasExtension() && gewaehlt.GetPosExtensionListe()->pFirst()->IsBedarf());
+  ASSERT_TRUE(gewaehlt.ResetPosArt());
+  for (const IPosExtensionEntry* teil : *gewaehlt.GetPosExtensionListe()) EXPECT_FALSE(teil->IsBedarf());
+}
+
 TEST_F(Variante, BecomesTheWholeConstructionAndOutlivesItsBase) {
   Y_KonstruktionsEntry ganz(Y_KidFactory::GetNewKid(), posTab);
   ASSERT_TRUE(ganz.CopyFromKonstruktionsVarEntry(variante));
