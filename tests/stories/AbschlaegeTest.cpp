@@ -305,6 +305,21 @@ TEST_F(AbschlagsKette, WhoPaysEarlyNeverPaysMore) {
   EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Betrag(238));
 }
 
+// Half of both is paid down, which is all that the windows cost.
+TEST_F(AbschlagsKette, NobodyIsPaidForPayingEarly) {
+  AddPosition(*auftrag, 1, 1000);
+  AddPosition(*auftrag, 1, 1000).SetSkontoFaehig(false);
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
+  FordereProzent(NeuerAbschlag(*auftrag), 50);
+  auto& fenster = Neu<Y_TeilRechnung>(&*auftrag);
+  SetzeFort(fenster);
+  Nimm(fenster, Pos(*auftrag, 0), 1);
+  const auto* const bedingung = fenster.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
+  ASSERT_TRUE(bedingung && bedingung->InitSkontoZahlungsData(Mandant));
+  EXPECT_EQ(bedingung->GetEndBetrag(Mandant), Y_Currency());
+  EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Y_Currency());
+}
+
 class AbschlaegeInDollar : public AbschlagsKette {
  protected:
   AbschlaegeInDollar() : AbschlagsKette(Ausland) {}

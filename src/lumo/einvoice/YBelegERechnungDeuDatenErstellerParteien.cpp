@@ -84,12 +84,12 @@ bool Ersteller::AddCreditTransferData(Sequence& instructions) {
 
 // Without terms, and for a credit note, the amount is due at once. The format knows no discount on a negative amount.
 bool Ersteller::AddPaymentTermsData(const IBeleg& beleg, Item& terms) const {
-  const Y_Zahlung& zahlung = *beleg.GetZahlungsDaten();
-  const Y_SkontoZahlungsBedingung* const bedingung = m_gutschrift ? nullptr : zahlung.GetSkontoZahlungsBedingung();
+  const Y_SkontoZahlungsBedingung* const bedingung =
+      m_gutschrift ? nullptr : beleg.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
   if (bedingung && !bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
 
-  const Y_Currency basis = zahlung.GetSkontoFaehigeSumme(m_ansicht);
-  if (bedingung && !bedingung->GetSkontoEintrage().IsEmpty() && basis >= Y_Currency()) {
+  const Y_Currency basis = bedingung ? bedingung->GetSkontoZahlung().GetSummeSkonto() : Y_Currency();
+  if (basis > Y_Currency() && !bedingung->GetSkontoEintrage().IsEmpty()) {
     Y_LStringW note;
     for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) note += GetSkontoText(skonto, basis) + L"\n";
     return terms.AddItem(L"payment_term_note", note);
