@@ -31,6 +31,7 @@ bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_Aus
 
 bool Y_BelegAuswertungsWechsler::IsGewaehlt(const IPosTabEntry& entry) const {
   if (entry.IsFreeArtikelEntry() || entry.IsFreeZubehoerEntry()) return m_Settings.WithFreePosTabEntrys();
+  if (entry.IsSummiertesZubehoer() && !Y_TechnikTeil::Von(&entry)) return false;  // it costs what its sum does
   return entry.IsPosition() ? m_Settings.WithArtikel() : m_Settings.WithZubehoere();
 }
 

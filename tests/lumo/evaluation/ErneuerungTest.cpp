@@ -308,6 +308,7 @@ TEST_F(Erneuerung, ASummedAccessoryCostsWhatItsSumDoesWhicheverOfThemIsRenewed) 
   ASSERT_TRUE(angebot.ChangeBelegAuswertungTo(settings, nullptr)) << Protokoll();
   EXPECT_EQ(preis(summe), listenPreis);
   EXPECT_EQ(preis(bank), listenPreis);
+  EXPECT_EQ(GetMeldungen(), "") << "nobody had agreed another price";
   settings.SetWithZubehoere(false);
   settings.SetWithArtikel(true);
   ASSERT_TRUE(angebot.ChangeBelegAuswertungTo(settings, nullptr)) << Protokoll();
