@@ -26,11 +26,11 @@ class Y_BelegERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBas
   // The header: who transmits, who sells, who buys
   bool AddHeaderData(const IBeleg& beleg, Item& root);
   void AddDatiTrasmissione(const IBeleg& beleg, const IMandant* mandant, Item& header) const;
-  static Y_LStringW GetFormatoTrasmissione() { return L"FPR12"; }
+  static Y_LStringW GetFormatoTrasmissione() { return L"FPR12"; }  // not to an authority
   Y_LStringW GetCodiceDestinatario() const;
   void AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) const;
   static void AddCedentePrestatore(const IMandant& mandant, Item& cedente);
-  static Y_LStringW GetRegimeFiscale() { return L"RF01"; }
+  static Y_LStringW GetRegimeFiscale() { return L"RF01"; }  // the ordinary one
   void AddCessionarioCommittente(const IBeleg& beleg, Item& header) const;
   void AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) const;
   static void AddIdFiscaleIva(const Y_Anschrift& anschrift, const Y_LStringW& umstId, Item& id);

@@ -29,7 +29,7 @@ void Y_SumTabEntry::SetEmpty() {
   m_absolut = m_verrechnet = false;
   m_abschlag = true;
   m_fehler = Y_AtSumTabEntryError::OhneError();
-  m_dirty.SetState(0xFFFF);
+  m_dirty.SetState(0xFFFF);  // nothing of it has been shown or written yet
 }
 
 bool Y_SumTabEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) {
