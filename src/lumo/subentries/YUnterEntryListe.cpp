@@ -1,7 +1,6 @@
 #include "lumo/subentries/YUnterEntryListe.h"
 
 #include "lumo/entries/IPositionEntry.h"
-#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
@@ -213,9 +212,10 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   if (anderes) bisher->DoAfterDelete();
   Entry& neu = *this->UpdateAt(pos, std::move(entry));
   if (anderes && neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
-  if (anderes) {  // an insertion does so in its hook
-    Y_EntrySteps::ResolveMwst(neu);
-    for (IPosTabEntry* teil : Y_AnyEntryVisitor::GetChildren(neu)) Y_EntrySteps::ResolveMwst(*teil);
+  if (anderes) {  // to its document it is a new one
+    const Y_PosNummer nummer = neu.GetPosNbr();
+    neu.DoAfterInsert();
+    neu.GetDaten().m_posNbr = nummer;
   }
   neu.DoAfterUpdate();
   return true;

@@ -154,7 +154,7 @@ TEST_F(UnterEntryTest, WhoTakesThePlaceOfAnOfferedArticleSellsItsAccessories) {
   EXPECT_EQ(griff.GetIdMwstKey(), neu->GetIdMwstKey());
 }
 
-TEST_F(UnterEntryTest, AnAccessoryInThePlaceOfAnotherIsTaxedWithItsPosition) {
+TEST_F(UnterEntryTest, AnAccessoryInThePlaceOfAnotherIsLikeOneThatWasAdded) {
   position.SetMwst(Stammdaten::Mwst7);
   auto daten = Artikel::CreateDaten(Artikel::Schlossgriff);
   daten->SetItem(L"zubpreisdarst", Verrechnet);
@@ -164,6 +164,13 @@ TEST_F(UnterEntryTest, AnAccessoryInThePlaceOfAnotherIsTaxedWithItsPosition) {
   ASSERT_TRUE(position.ExchangeZubehoer(zubehoer.GetKid(), std::move(neu)));
   EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
   EXPECT_EQ(griff.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst7);
+
+  daten = Artikel::CreateDaten(Artikel::Schlossgriff);
+  daten->SetItem(L"zubpreisdarst", Verborgen);
+  neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+  Fill(*neu, std::move(daten));
+  ASSERT_TRUE(position.ExchangeZubehoer(griff.GetKid(), std::move(neu)));
+  EXPECT_TRUE(position.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->pFirst()->IsAusgewiesen());
 }
 
 TEST_F(UnterEntryTest, ANewPartTakesAfterItsAccessory) {
