@@ -119,16 +119,17 @@ Position Prepared(Position kopie) {
 
 template <class Entry>
 std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {},
-                                      const IPositionEntry* quelle = nullptr) {
+                                      const IPosTabEntry* quelle = nullptr) {
   if (!kopie) return nullptr;
   Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
-  if (kopie->IsPosition() && kopie->UseBestellMode()) {
+  const bool ausVerkauf = quelle && !quelle->UseBestellMode();
+  if (kopie->UseBestellMode() && (kopie->IsPosition() || ausVerkauf)) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;
-    bestellung.SetAusVerkauf(quelle && !quelle->UseBestellMode());
+    bestellung.SetAusVerkauf(ausVerkauf);
     if (!kopie->Visit(bestellung)) YGetActiveErrorHandler().HandleErrors(bestellung.GetError());
   }
   return kopie;
@@ -224,21 +225,22 @@ std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopie(IPositionEnt
   if (!owner || !owner->GetPosTab() || !quelle) return nullptr;
   if (quelle->IsSumFolgeZubehoerEntry()) return CreateZubehoerKopieFromSumFolgeZubehoerEntry(owner, quelle);
   auto kopie = Factory::CreateZubehoerByClassName(owner, quelle->ClassName());
-  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie)) : nullptr;
+  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie), {}, quelle) : nullptr;
 }
 
 std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopieFromSumFolgeZubehoerEntry(
     IPositionEntry* owner, const IZubehoerEntry* quelle) {
   const auto* const summe = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(quelle);
   auto kopie = summe && owner && owner->GetPosTab() ? Factory::CreateZubehoerEntry(owner) : nullptr;
-  return kopie && kopie->CopyFromSumFolgeZubehoer(summe) ? PreparedAsCopy<IZubehoerEntry>(std::move(kopie)) : nullptr;
+  return kopie && kopie->CopyFromSumFolgeZubehoer(summe) ? PreparedAsCopy<IZubehoerEntry>(std::move(kopie), {}, quelle)
+                                                         : nullptr;
 }
 
 std::unique_ptr<IFolgeZubehoerEntry> Y_BelegManager::CreateFolgeZubehoerKopie(IZubehoerEntry* owner,
                                                                               const IFolgeZubehoerEntry* quelle) {
   if (!owner || !owner->GetPosTab() || !quelle) return nullptr;
   auto kopie = Factory::CreateFolgeZubehoerByClassName(owner, quelle->ClassName());
-  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie)) : nullptr;
+  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie), {}, quelle) : nullptr;
 }
 
 Position Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(Y_PosTab* posTab, const IPosExtensionEntry* anbau) {

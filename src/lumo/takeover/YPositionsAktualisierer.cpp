@@ -1,5 +1,6 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 
+#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -64,7 +65,10 @@ bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source) {
   const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
   const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
-  return ok;
+  if (!entry.UseBestellMode() || source.UseBestellMode()) return ok;
+  Y_BestellungsPosTabEntrySettingsChecker einkauf;
+  einkauf.SetAusVerkauf(true);
+  return einkauf.DoWork(&entry) && ok;
 }
 
 }  // namespace
@@ -236,6 +240,9 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   const auto source = m_source->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   const auto target = m_target->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+  if (!source || !target) return false;
+  const bool einkauf = m_target->UseBestellMode() && !m_source->UseBestellMode();
   bool changed = false;
-  return source && target && target->ChangeArtikelPreisTo(source->GetArtikelPreis(), changed);
+  return target->ChangeArtikelPreisTo(
+      einkauf ? m_source->GetArtikelPreis().GetEKPreis(Y_LumoAnsicht::Mandant()) : source->GetArtikelPreis(), changed);
 }

@@ -4,6 +4,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -80,6 +81,23 @@ TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
   mitRollladen.GetPosExtensionListe()->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   ASSERT_TRUE(Aktualisiere(mitRollladen, ohne, {K::TechnikDaten()}));
   EXPECT_TRUE(ohne.GetPosExtensionListe()->pLast()->IsBedarf());
+}
+
+// A handle with a lock is bought at 20.20, its screws and rose included, and sold at 37.60; a plain one at 7.00.
+TEST_F(PositionsAktualisierer, ASupplierReadsNoSalesPrice) {
+  IPositionEntry& verkauft = AddArtikel();
+  IZubehoerEntry& griff = AddZubehoer(verkauft, Artikel::Schlossgriff);
+  IBeleg& bestellung = Neu(L"Y_AusgehendeBestellung");
+  posTab = bestellung.GetPositionsDaten();
+  IPositionEntry& bestellt = AddArtikel();
+  for (int mal = 0; mal < 2; ++mal) {
+    ASSERT_TRUE(Aktualisiere(verkauft, bestellt, {K::Zubehoere(), K::Preis()}));
+    ASSERT_TRUE(bestellung.AktualisiereAlles());
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(7 + 20.20));
+  }
+  ASSERT_TRUE(bestellt.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&bestellt, &griff)));
+  ASSERT_TRUE(bestellung.AktualisiereAlles());
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(7 + 2 * 20.20));
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
