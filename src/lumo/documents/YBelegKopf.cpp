@@ -230,7 +230,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     YCheckAndereZuAbschlaege(*this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
-  if (!answers.AreComplete()) return nullptr;
+  if (!answers.AreCompleteOrReport()) return nullptr;
   art.bleibende = m_rabatt.GetKdRabBerechnungsArt();
   return summen;
 }

@@ -166,7 +166,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
   const Y_AnswerScope answers;  // a document that cannot be read now would stay with him for good
   for (Y_Ref1To1Beleg* ref : GetStatusIterator())
     if (ref->GetGpId() == former) ref->GetObj(this);
-  if (!answers.AreComplete()) return false;
+  if (!answers.AreCompleteOrReport()) return false;
   const auto sonstiges = Y_AtGpToGpRelationType::Sonstiges();
   if (!m_daten.relationen.FindRelation(former, sonstiges)) {
     Y_GpToGpRelation relation;

@@ -195,12 +195,12 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
   if (!KeepsBezuege(*this, m_belege, *other, keep) || !KeepsWholeUebernahmen(*this, *other, keep) ||
       !KeepsKette(*this, m_belege, *other, keep) || !KeepsNebeneinander(*this, m_belege, *other, keep) ||
-      !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreComplete())
+      !KeepsWasSichSpeichernLaesst(*this, m_belege, *other, other->m_belege, keep) || !answers.AreCompleteOrReport())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   for (Ref* ref : GetStatusIterator())
     if (ref->IsInserted() && !CheckFestbetraege(*ref->GetObj(this))) return false;
-  if (!answers.AreComplete()) return false;
+  if (!answers.AreCompleteOrReport()) return false;
   const Daten eigene = m_daten;
   other->CopyBaseDataTo(this, false);
   m_abrechnungsArtBefore = m_daten.abrechnungsArt;  // as stored

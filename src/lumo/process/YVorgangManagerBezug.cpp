@@ -130,7 +130,7 @@ IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnunge
   for (Y_ID next;
        mitTeilRechnungen && Manager::IsBelegInTeilRechnungUebergeben(vorgang, current, next) && visited.Add(next);)
     current = next;
-  return answers.AreComplete() ? vorgang->GetBeleg(current) : nullptr;
+  return answers.AreCompleteOrReport() ? vorgang->GetBeleg(current) : nullptr;
 }
 }  // namespace
 

@@ -69,7 +69,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag,
   if (!hauptAuftrag || !hauptAuftrag->GetVorgang()) return false;
   const Y_AnswerScope answers;  // one of the others that cannot be read may name the same pieces
   YGetBelege(*hauptAuftrag->GetVorgang(), Y_AtVKBelegArt::Auftrag());
-  if (!answers.AreComplete()) return false;
+  if (!answers.AreCompleteOrReport()) return false;
   // The order may lose pieces, as in a hand-back: its totals and payments must follow.
   return Run(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Zurueck, positionen, SyncheHauptAuftragMitAuftrag);
 }

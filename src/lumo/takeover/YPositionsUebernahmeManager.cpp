@@ -253,7 +253,7 @@ bool AreFolgeBelegeLesbar(const IBeleg& beleg, std::span<const Y_AtVKBelegArt> a
   const Y_AnswerScope answers;
   return std::ranges::all_of(YGetBelege(*beleg.GetVorgang(), arten.front(), beleg.GetKid()),
                              [&](IBeleg* folge) { return AreFolgeBelegeLesbar(*folge, arten.subspan(1)); }) &&
-         answers.AreComplete();
+         answers.AreCompleteOrReport();
 }
 
 bool AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,

@@ -29,8 +29,11 @@ bool Y_AnswerScope::AreComplete(Y_Error& error) const {
 }
 
 bool Y_AnswerScope::AreCompleteOrReport() const {
-  Y_Error missing;
-  return AreComplete(missing) || YReportError(missing);
+  Y_Error untold;
+  for (const Y_Error& reasons : m_missing)
+    if (!Holds(m_reported, reasons) && !Holds(untold, reasons)) untold.AddTailError(reasons);
+  YGetActiveErrorHandler().HandleErrors(untold);
+  return AreComplete();
 }
 
 Y_AnswerScope::Time Y_AnswerScope::GetBegin() { return s_innermost ? s_innermost->m_begin : Time(); }
@@ -40,4 +43,8 @@ bool YMissAnswer(const Y_Error& reasons) {
     if (std::ranges::none_of(scope->m_missing, [&](const Y_Error& noted) { return Holds(noted, reasons); }))
       scope->m_missing.push_back(reasons);
   return false;
+}
+
+void YNoteReport(const Y_Error& messages) {
+  for (Y_AnswerScope* scope = s_innermost; scope; scope = scope->m_outer) scope->m_reported.AddTailError(messages);
 }

@@ -17,7 +17,7 @@ class Y_AnswerScope final {
   Y_AnswerScope(const Y_AnswerScope&) = delete;
   bool AreComplete() const { return m_missing.empty(); }
   bool AreComplete(Y_Error& error) const;  // false: with the reasons that it does not hold yet
-  bool AreCompleteOrReport() const;        // false: the active error handler has the reasons
+  bool AreCompleteOrReport() const;        // false: the active error handler has the reasons, each once
 
   // Of this thread's job; none: it has none. Who could not read tries again with the next one.
   using Time = std::optional<std::chrono::steady_clock::time_point>;
@@ -25,8 +25,11 @@ class Y_AnswerScope final {
 
  private:
   friend bool YMissAnswer(const Y_Error& reasons);
+  friend void YNoteReport(const Y_Error& messages);
   Y_AnswerScope* const m_outer;
   const Time m_begin;              // of the job
   std::vector<Y_Error> m_missing;  // each once
+  Y_Error m_reported;              // since it began
 };
-bool YMissAnswer(const Y_Error& reasons);  // by who asked: noted in all scopes of this thread; false
+bool YMissAnswer(const Y_Error& reasons);   // by who asked: noted in all scopes of this thread; false
+void YNoteReport(const Y_Error& messages);  // by the active error handler, in all scopes of this thread

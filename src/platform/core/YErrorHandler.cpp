@@ -3,6 +3,8 @@
 #include <atomic>
 #include <cstdio>
 
+#include "platform/core/YAnswerScope.h"
+
 namespace {
 class StderrHandler final : public IErrorHandler {
   void Handle(AT_ErrorType, const Y_Error& error) override {
@@ -30,6 +32,7 @@ unsigned YCountReports() { return s_reports; }
 void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
   if (error.IsEmpty()) return;
   ++s_reports;
+  if (!s_innermost || &Error() != &NoError()) YNoteReport(error);
   Handle(type, error);
 }
 void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }

@@ -2,6 +2,8 @@
 
 #include <thread>
 
+#include "platform/core/YErrorHandler.h"
+
 namespace {
 Y_Error Reason(const Y_LStringW& text) {
   Y_Error error;
@@ -26,5 +28,22 @@ TEST(YAnswerScope, LearnsWhatWasMissedWithinIt) {
   Y_Error error = Reason(L"table locked");  // told already
   EXPECT_FALSE(outer.AreComplete(error));
   EXPECT_EQ(error.ToString(), L"table locked\nno connection");
+}
+
+TEST(YAnswerScope, ReportsOnlyWhatTheUserHasNotHeard) {
+  Y_Error heard;
+  const Y_ErrorHandlerCookie user(heard);
+  const Y_AnswerScope answers;
+  EXPECT_TRUE(answers.AreCompleteOrReport());
+  YMissAnswer(Reason(L"record damaged"));  // told when the program began
+  YReportError(Reason(L"table locked"));
+  YMissAnswer(Reason(L"table locked"));
+  {
+    const Y_ErrorHandlerCookie nobody(NoError());
+    YReportError(Reason(L"no connection"));
+  }
+  YMissAnswer(Reason(L"no connection"));
+  EXPECT_FALSE(answers.AreCompleteOrReport());
+  EXPECT_EQ(heard.ToString(), L"table locked\nrecord damaged\nno connection");
 }
 }  // namespace
