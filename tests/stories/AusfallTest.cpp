@@ -132,6 +132,11 @@ TEST_F(Ausfall, ADocumentKeepsItsDateWhileThoseThatFollowItCannotBeRead) {
   EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
   EXPECT_EQ(angebot.GetBelegDatum(), vorher);
   services.fails = nullptr;
+  YGetMandantenServer().SetMandant({});  // whose rule they follow
+  EXPECT_FALSE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_MANDANT_ACCESS"));
+  EXPECT_EQ(angebot.GetBelegDatum(), vorher);
+  YGetMandantenServer().SetMandant(Stammdaten::Mandant);
   EXPECT_TRUE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
   EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(), Y_Date(2027, 3, 31));
 }

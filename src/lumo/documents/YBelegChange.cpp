@@ -100,16 +100,17 @@ std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& ungelesen
 
 bool Y_Beleg::ChangeBelegDatumTo(const Y_Date& datum) {
   Y_BelegTerminListe* const termine = FindTermine(*this);
-  if (!termine) return false;
+  if (!termine || !Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(this, *termine, datum)) return false;
   m_belegDatum = datum;
-  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(this, *termine, datum);
+  return true;
 }
 
 bool Y_Beleg::ChangeErfassungsDatumTo(const Y_Date& datum) {
   Y_BelegTerminListe* const termine = FindTermine(*this);
-  if (!termine) return false;
+  if (!termine || !Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, *termine, datum))
+    return false;
   m_erfassungsDatum = datum;
-  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, *termine, datum);
+  return true;
 }
 
 bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_Array& komponenten,

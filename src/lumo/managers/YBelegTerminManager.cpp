@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/production/YBelegPlanung.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/IMandant.h"
 
 namespace {
@@ -40,7 +41,8 @@ Y_Termin Init(const IBeleg* beleg, Y_Termin (Y_BelegTerminListe::*getTermin)() c
 bool AdaptByChangeOf(const Y_AtBelegTerminArt& art, const IBeleg* beleg, Y_BelegTerminListe& termine,
                      const Y_Date& datum) {
   const IMandant* mandant = YGetMandantenServer().GetMandant();
-  if (!beleg || !mandant) return false;
+  if (!beleg) return false;
+  if (!mandant) return YReportError(L"ERF_ERR_MANDANT_ACCESS");
   const auto folgt = [&](const Y_TerminRegel& regel) { return regel.IsAutomatisch() && regel.GetAb() == art; };
   if (const Y_TerminRegel& regel = mandant->GetNachfassRegel(); beleg->IsAngebot() && folgt(regel))
     termine.SetNachfassTermin(Y_BelegTerminManager::AdaptNachfassTermin(termine, datum, regel.GetTage()));
