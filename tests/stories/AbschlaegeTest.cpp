@@ -318,6 +318,7 @@ TEST_F(AbschlagsKette, NobodyIsPaidForPayingEarly) {
   ASSERT_TRUE(bedingung && bedingung->InitSkontoZahlungsData(Mandant));
   EXPECT_EQ(bedingung->GetEndBetrag(Mandant), Y_Currency());
   EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Y_Currency());
+  EXPECT_EQ(Buchpruefung::Buchung(fenster).GetItemValue(L"skontofaehigesumme")->GetCurrencyValue(), Y_Currency());
 }
 
 class AbschlaegeInDollar : public AbschlagsKette {

@@ -165,7 +165,7 @@ bool Y_BuchungsErsteller::VisitSkontoZahlungsBedingung(const Y_SkontoZahlungsBed
   if (!bedingung || !item || !bedingung->InitSkontoZahlungsData(s_ansicht)) return false;
   item->AddItem(L"forderungsdatum", bedingung->GetNettoFaelligkeitsDatum());
   item->AddItem(L"nettofaelligkeit", bedingung->GetNettoFaelligkeitsTage());
-  item->AddItem(L"skontofaehigesumme", bedingung->GetSkontoFaehigeSumme(s_ansicht));
+  item->AddItem(L"skontofaehigesumme", bedingung->GetSkontoZahlung().GetSummeSkonto());
   item->AddItem(L"zuzahlenderbetrag", bedingung->GetZuZahlenderBetrag(s_ansicht));
   auto& stufen = item->AddNew<Y_ExchangeItemSequence>(L"skontoeintraege");
   for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) {

@@ -48,7 +48,7 @@ bool Y_BelegListenDruckDatenErsteller::ZahlungsDataToExchangeItem(const Y_Zahlun
   if (!skonto->InitSkontoZahlungsData(m_ansicht)) return false;
   item.AddItem(L"forderungsdatum", skonto->GetNettoFaelligkeitsDatum());
   item.AddItem(L"nettofaelligkeit", skonto->GetNettoFaelligkeitsTage());
-  item.AddItem(L"skontofaehigesumme", zahlung.GetSkontoFaehigeSumme(m_ansicht));
+  item.AddItem(L"skontofaehigesumme", skonto->GetSkontoZahlung().GetSummeSkonto());
   item.AddItem(L"zuzahlenderbetrag", zahlung.GetZuZahlenderBetrag(m_ansicht));
   auto& liste = item.AddNew<Y_ExchangeItemSequence>(L"skontoeintraege");
   for (const Y_Skontoeintrag& eintrag : skonto->GetSkontoEintrage()) {
