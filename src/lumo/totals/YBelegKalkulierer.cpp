@@ -1,6 +1,6 @@
 #include "lumo/totals/YBelegKalkulierer.h"
 
-#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 
 bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
@@ -26,5 +26,6 @@ bool Y_BelegKalkulierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   // A surcharge factor is calculated without the special prices of a building project.
   const bool kalkuliert = m_objekt && kind != ZuschlagFaktorEntry ? entry.ApplyKalkSchema(m_schema, *m_objekt)
                                                                   : entry.ApplyKalkSchema(m_schema);
+  if (kind == KonstruktionsVarEntry) static_cast<Y_KonstruktionsVarEntry&>(entry).FollowBasis();  // and its parts
   return kalkuliert && VisitEigeneKinder(entry, kind, GetError());
 }

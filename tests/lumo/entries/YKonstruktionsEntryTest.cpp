@@ -510,10 +510,11 @@ TEST_F(Variante, ThatWasLeftCalculatedIsPricedLikeItsWindowWhenItIsRenewed) {
   EXPECT_EQ(Preis(*variante), 80);
 }
 
-// It has the same shutter, so it costs what the colour of that does.
+// With the same shutter it costs what the colour of that does, and without any as much less as that costs.
 TEST_F(Variante, FollowsAShutterThatIsCalculated) {
   Y_KonstruktionsEntry& fest = Fenster({.typ = Technik::Festfeld, .mitRollladen = true});
   const Y_KonstruktionsVarEntry& farbig = *AddVariante(fest, {.farbig = true});
+  const Y_KonstruktionsVarEntry& ohne = *AddVariante(fest, {.mitRollladen = false});
   Y_AnbauEntry& rollladen = *fest.GetAnbauten().at(0);
   bool changed = false;
   ASSERT_TRUE(rollladen.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(250), changed));
@@ -523,6 +524,7 @@ TEST_F(Variante, FollowsAShutterThatIsCalculated) {
   teurer.SetMaterialGMKGesamt(33);
   ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(teurer, nullptr));
   EXPECT_EQ(Preis(farbig), 20);
+  EXPECT_EQ(std::pair(Preis(rollladen), Preis(ohne)), std::pair(92.34, -92.34));
 }
 
 // The window is built piece by piece then: its colour is hidden again before its shutter is there.
