@@ -69,6 +69,12 @@ void KeepBezug(IPositionEntry& bisher, IPositionEntry& neu) {
          dynamic_cast<Y_SumFolgeZubehoerEntry*>(teil));
 }
 
+bool VerliertVereinbarten(const IPosTabEntry& entry, const IPosTabEntry& summe) {
+  const auto vereinbart = entry.GetArtikelPreis().GetVereinbarung();
+  return vereinbart && !AreDoublesEqual(vereinbart->Mandant.KorrArtikelPreis,
+                                        summe.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()));
+}
+
 void ReportPreisDerSumme(const IPosTabEntry& artikel, const Y_String_Array& positionen) {
   YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
                                       {artikel.GetArtikelNr(), TokenListToString(positionen, L' ')});
@@ -92,7 +98,7 @@ bool Self::RemoveZubehoerRefFromSumZubehoer(const Y_ID& kid) {
 }
 
 bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe) {
-  return zubehoer && summe && InitRefToSumZubehoer(*zubehoer, *summe);
+  return zubehoer && summe && TellNeuBepreiste(*summe, InitRefToSumZubehoer(*zubehoer, *summe));
 }
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
@@ -151,18 +157,8 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   Y_SumZubehoerFinder finder(Y_SumZubehoerFinder::Summierbare, m_posTab);
   Y_SummenBezug found;
   if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) return YFail(m_error, finder.GetError());
-  Y_String_Array neuBepreiste;
-  const bool ok =
-      found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, [&](Y_ZubehoerEntry& zubehoer) {
-        const auto vereinbart = zubehoer.GetArtikelPreis().GetVereinbarung();
-        const bool joined = InitRefToSumZubehoer(zubehoer, *summe);
-        if (vereinbart && !AreDoublesEqual(vereinbart->Mandant.KorrArtikelPreis,
-                                           zubehoer.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant())))
-          neuBepreiste.AddTail(NameOfPosition(&zubehoer));
-        return joined;
-      });
-  if (!neuBepreiste.IsEmpty()) ReportPreisDerSumme(*summe, neuBepreiste);
-  return ok;
+  const auto join = [&](Y_ZubehoerEntry& zubehoer) { return InitRefToSumZubehoer(zubehoer, *summe); };
+  return TellNeuBepreiste(*summe, found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, join));
 }
 
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
@@ -208,6 +204,11 @@ bool Self::RestoreSumZubehoerReferenzen() {
 }
 
 // ---- Their prices
+
+bool Self::TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok) {
+  if (!m_neuBepreiste.IsEmpty()) ReportPreisDerSumme(summe, std::exchange(m_neuBepreiste, {}));
+  return ok;
+}
 
 void Self::GiveSummenPreise() const {
   for (IPositionEntry* position : *m_posTab) {
@@ -309,9 +310,10 @@ bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry
 
 // With a line for each summed follow-up accessory: the one that it has for it, or a new one.
 bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach) {
+  bool neuBepreist = attach && VerliertVereinbarten(zubehoer, summe);
   YCopySummenStammdaten(zubehoer, summe);
   zubehoer.GetDaten().PutPosArt(summe.GetPosArt()->CreateCopy());
-  return std::ranges::all_of(*summe.GetZubehoerListe(), [&](IZubehoerEntry* entry) {
+  const bool ok = std::ranges::all_of(*summe.GetZubehoerListe(), [&](IZubehoerEntry* entry) {
     auto* teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry);
     if (!teil) return true;
     Y_StueckListEntry* line = FindLine(zubehoer, [&](const Y_StueckListEntry& line) {
@@ -319,8 +321,11 @@ bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
                     : line.IsSummiertesZubehoer() && line.GetSumFolgeZubId() == X_Id(teil->GetKid());
     });
     if (!line) return AppendLine(zubehoer, teil);
+    neuBepreist |= attach && VerliertVereinbarten(*line, *teil);
     return Run(attach ? &Lines::InitRefToSumFolgeZubehoer : &Lines::UpdateRefToSumFolgeZubehoer, line, teil);
   });
+  if (neuBepreist) m_neuBepreiste.AddTail(NameOfPosition(&zubehoer));
+  return ok;
 }
 
 bool Self::AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe) {

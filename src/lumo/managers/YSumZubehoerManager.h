@@ -43,6 +43,7 @@ class Y_SumZubehoerManager : public IObject {
   static const IPosTabEntry* FindVorbild(IPosTabEntry& entry);  // its sum, or the line there; null: none
   static bool GiveSummenPreis(IPosTabEntry& entry);             // these two: true, it had another
   static bool GiveSummenArt(IPosTabEntry& entry);
+  bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
@@ -55,5 +56,6 @@ class Y_SumZubehoerManager : public IObject {
   Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported by kind
 
   Y_Error m_error;
-  Y_PosTab* const m_posTab;  // not owned, may be null
+  Y_String_Array m_neuBepreiste;  // the positions whose accessories lost an agreed price when they joined
+  Y_PosTab* const m_posTab;       // not owned, may be null
 };

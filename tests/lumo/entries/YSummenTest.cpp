@@ -567,12 +567,27 @@ TEST_F(Sums, PrintTheNumbersOfTheirPositionsInTheOrderOfTheTable) {
 }
 
 TEST_F(Sums, TellWhereAnotherPriceWasAgreed) {
-  bool changed = false;
-  ASSERT_TRUE(griff2.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9.99), changed));
-  AddSumme(griff1);
-  EXPECT_EQ(errors.messages.size(), 1u) << GetMeldungen();
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
-  errors.Clear();
+  const auto vereinbare = [this](IPosTabEntry& entry, double preis) {
+    bool changed = false;
+    Verlange(entry.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed), "a price");
+  };
+  const auto erwarteHinweis = [&](const char* was) {
+    EXPECT_EQ(errors.messages.size(), 1u) << was << GetMeldungen();
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME")) << was;
+    errors.Clear();
+  };
+  vereinbare(griff2, 9.99);
+  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  erwarteHinweis("all are summed");
+
+  Y_SumZubehoerManager manager(posTab);
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&griff2, griff2.GetFolgeZubehoerListe()->pFirst()}) {
+    ASSERT_TRUE(manager.RemoveZubehoerRefFromSumZubehoer(griff2.GetKid()));
+    vereinbare(*entry, 9.99);
+    ASSERT_TRUE(manager.AddZubehoerRefToSumZubehoer(griff2.GetKid()));
+    erwarteHinweis("one joins");
+  }
+  EXPECT_EQ(Menge(&summe), 5);
 }
 
 TEST_F(Sums, KeepWhatWasTypedIntoTheirTextUntilTheyComeToSomethingElse) {
