@@ -135,6 +135,13 @@ void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
   eigene = {};
 }
 
+void Y_EntrySteps::TakeMwstOfNeuemOwner(IPosTabEntry& entry, const IPosTabEntry* bisheriger) {
+  const Y_LStringW eigene = entry.GetDaten().m_reserveText;
+  const bool folgte = bisheriger && entry.GetIdMwstKey() == bisheriger->GetIdMwstKey();
+  TakeMwstOfOwnerIfVerrechnet(entry);
+  if (folgte) entry.GetDaten().m_reserveText = eigene;
+}
+
 bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy) {
   return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer);
 }

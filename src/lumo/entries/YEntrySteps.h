@@ -19,6 +19,8 @@ struct Y_EntrySteps {
   // text until it is shown again, by their names: those another company has, too.
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
   static void RestoreEigeneMwst(IPosTabEntry& entry);
+  // The same for one that comes from below another entry: the keys that it had from there were never its own.
+  static void TakeMwstOfNeuemOwner(IPosTabEntry& entry, const IPosTabEntry* bisheriger);
   static bool EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy);  // number, schemes and VAT keys
   static void KeepMengeMitTeilen(IPosTabEntry* entry);  // as they are now: none of them follows any more
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered

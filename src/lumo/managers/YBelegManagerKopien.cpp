@@ -126,6 +126,7 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
+  if (quelle) Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
   const bool ausVerkauf = quelle && !quelle->UseBestellMode();
   if (kopie->UseBestellMode() && (kopie->IsPosition() || ausVerkauf)) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;

@@ -281,7 +281,7 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
   const Y_PosTabEntryArt* const art = bisheriger ? bisheriger->GetPosArt() : nullptr;
   if (!art) return ok;
   if (owner->GetIdMwstKey() != bisheriger->GetIdMwstKey())
-    for (Entry* entry : *this) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*entry);
+    for (Entry* entry : *this) Y_EntrySteps::TakeMwstOfNeuemOwner(*entry, bisheriger);
   return (owner->GetPosArt()->GetPosArtBeschreibungKey() == art->GetPosArtBeschreibungKey() ||
           SetPosArt(owner->GetPosArt(), art)) &&
          ok;

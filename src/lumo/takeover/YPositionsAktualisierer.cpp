@@ -64,6 +64,7 @@ double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
 bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source) {
   const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
   const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
+  Y_EntrySteps::TakeMwstOfNeuemOwner(entry, source.GetOwner());
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
   if (!entry.UseBestellMode() || source.UseBestellMode()) return ok;
   Y_BestellungsPosTabEntrySettingsChecker einkauf;

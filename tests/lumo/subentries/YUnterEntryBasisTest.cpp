@@ -128,6 +128,17 @@ TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
   }
 }
 
+TEST_F(UnterEntryTest, TheKeyOfAnotherPositionIsNotItsOwn) {
+  zubehoer.SetPreisDarstellung(Verrechnet);
+  position.SetMwst(Stammdaten::Mwst7);
+  Y_ArtikelEntry& andere = AddArtikel();
+  ASSERT_TRUE(andere.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&andere, &zubehoer)));
+  IZubehoerEntry& kopie = *andere.GetZubehoerListe()->pFirst();
+  kopie.SetPreisDarstellung(Einzeln);
+  EXPECT_EQ(kopie.GetIdMwstKey(), Stammdaten::Mwst19);
+  EXPECT_EQ(kopie.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst19);
+}
+
 TEST_F(UnterEntryTest, AnOptionIsNeitherOffsetNorInternal) {
   zubehoer.SetInternesZubhoer(true);
   EXPECT_TRUE(zubehoer.IsVerrechnet());
