@@ -105,7 +105,7 @@ bool Y_Beleg::FillPathField(const Y_LStringW& head, const Y_LStringW& rest, Y_Fi
   if (is(L"BELEG_BEARBEITER")) return ask(GetLastBearbeiter());
   if (is(L"VSX_ERFASSER")) return ask(GetBearbeiter());
   if (is(L"BELEG_NP_ANSCHRIFT")) return ask(&m_anschrift);
-  if (is(L"GPX_NP_LIEFERANSCHRIFT")) return ask(&GetLieferAnschrift());
+  if (is(L"GPX_NP_LIEFERANSCHRIFT")) return ask(&GetLieferAnschrift());  // a partner company has another one
   if (is(L"GPX_NP_RECHNUNGSANSCHRIFT")) return ask(&m_rechnungsAnschrift);
   if (is(L"NP_VORGANG")) return ask(m_vorgang);
   if (is(L"NP_MEHRWERTSTEUER")) return ask(&m_mwst);

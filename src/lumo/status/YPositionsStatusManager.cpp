@@ -117,7 +117,7 @@ bool Y_PositionsStatusManager::IsReUebergebbarIn(Y_Rueckgabe an, Status status, 
   };
   if (an == Lv) return abrechenbar();
   if (an != Angebot && an != HauptAuftrag) return true;
-  const int wartend = status->GetInBeschaffungWartendeStkZahl();
+  const int wartend = status->GetInBeschaffungWartendeStkZahl();  // the change refuses these, and names them
   return Fits(stueck, status->GetLieferbareStkZahl(), Fault::WorkFlowFaultUebStkGroesserLieferStk) && abrechenbar() &&
          Fits(stueck, status->GetAnBAUebergebbareStkZahl() + wartend,
               Fault::WorkFlowFaultUebStkGroesserBetriebsAuftragStk) &&

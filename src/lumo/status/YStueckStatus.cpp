@@ -172,7 +172,7 @@ void Y_StueckStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
 void Y_StueckStatus::LoadStateNames(Y_Archive& archive, int version) {
   Y_String_Array names;
   names.LoadFromArchive(archive);
-  if (version == 5) X_Id().LoadFromArchive(archive);
+  if (version == 5) X_Id().LoadFromArchive(archive);  // of no use any more
   for (const Y_LStringW& name : names)
     if (const StateName* known = FindState(s_subStates, name)) m_states |= known->State;
   if (!m_kid.IsValid()) m_kid = Y_KidFactory::GetNewKid();  // these records hold none
