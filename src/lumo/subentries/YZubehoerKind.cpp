@@ -39,7 +39,7 @@ bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
     if (warSummiert) DetachArtFromSumme();
     Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
   } else if (this->IsZubehoer()) {
-    this->m_intern = false;
+    this->m_intern = false;  // its sum is a position, which the customer sees; that of a line can be internal
   }
   this->SetDirty(IPosTabEntry::CausePreis);  // its share goes out of the price of its owner, or comes back
   return true;

@@ -144,7 +144,7 @@ void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, con
     if (!gewaehlt && !IsOptionMitPosition(*original, vorlage)) {
       zubehoer->ResetSummiertesZubehoer();
       kopie.DeleteZubehoer(original->GetKid());
-    } else if (Applies(OhneAlternative)) {
+    } else {
       SetStandard(*zubehoer);
     }
   }

@@ -133,7 +133,7 @@ class Writer {
 
   void WritePicture(const Y_RTFPicture& picture) {
     Y_Archive file;
-    if (!picture.pixmap.StoreToArchiveRaw(file, NoError())) return;
+    if (!picture.pixmap.StoreToArchiveRaw(file, NoError())) return;  // an empty one
     m_out += picture.pixmap.GetExtension() == L".jpg" ? "{\\pict\\jpegblip" : "{\\pict\\pngblip";
     Word("\\picwgoal", picture.size.width);
     Word("\\pichgoal", picture.size.height);
