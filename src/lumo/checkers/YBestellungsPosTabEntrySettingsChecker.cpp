@@ -3,6 +3,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
@@ -51,6 +52,16 @@ void SwitchToEinkaufsPreis(IPosTabEntry& entry) {
   entry.SetDirty(IPosTabEntry::CausePreis);
 }
 
+// No sales document offers the purchase price as a basis. What is made of materials and times has no other price than
+// the calculated one.
+void SwitchToVerkaufsPreis(IPosTabEntry& entry) {
+  const IAuswerteBasis* const auswertung = entry.GetArtikelPreis().GetAuswerteBasis();
+  const bool kalkuliert = auswertung && auswertung->IsMaterialUndZeitenAuswertung();
+  const auto verkauf = kalkuliert ? Y_AtArtikelPreisBasis::Kalkulation() : Y_AtArtikelPreisBasis::VKPreis();
+  if (entry.GetPreisBasis().IstArtikelEKPreis() && entry.Supports(verkauf.Get()))
+    Change(entry, [&](auto& kind) { kind.SetPreisBasis(verkauf.Get()); });
+}
+
 // What the customer gets for nothing is bought all the same.
 void ShowVerborgenes(IPosTabEntry& entry) {
   if (!entry.IsVerborgen()) return;
@@ -74,16 +85,23 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const 
   return true;
 }
 
+bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {
+  m_verkauf = !kopie.UseBestellMode();
+  m_AusVerkauf = !quelle.UseBestellMode();
+  const bool bestelltePosition = !m_verkauf && kopie.IsPosition();  // its discounts are those of its new supplier
+  return (m_verkauf == m_AusVerkauf && !bestelltePosition) || DoWork(&kopie);
+}
+
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
   if (!(kind & (parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;  // sums are articles by now
-  ShowVerborgenes(entry);
+  if (!m_verkauf) ShowVerborgenes(entry);
   if (!DropRabatte(entry)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
     entry.SetDirty(IPosTabEntry::CausePreis);
   }
-  SwitchToEinkaufsPreis(entry);
+  m_verkauf ? SwitchToVerkaufsPreis(entry) : SwitchToEinkaufsPreis(entry);
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);
   return VisitChildren(entry, m_error);

@@ -4,12 +4,15 @@
 #include "platform/core/YError.h"
 
 // Prices an entry and its children for buying. With a supplier, the children that come from another one are dropped.
+// What leaves a purchase order for a sale is priced for selling again.
 class Y_BestellungsPosTabEntrySettingsChecker : public Y_AnyEntryVisitor {
   Y_CLASS(Y_BestellungsPosTabEntrySettingsChecker)
   // The entry comes from a sale. What was sold at its purchase price has that basis already, perhaps with a price that
   // was changed for the customer, and is priced anew. Otherwise a changed price is the supplier's, and stays.
   Y_FIELD(bool, AusVerkauf)
   bool DoWork(IPosTabEntry* entry, const X_Id& datengeber = {});
+  // A copy is priced for its document. False: see GetError.
+  bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
   Y_Error& GetError() { return m_error; }
 
  private:
@@ -18,4 +21,5 @@ class Y_BestellungsPosTabEntrySettingsChecker : public Y_AnyEntryVisitor {
   void DropForeignChildren(IPosTabEntry& entry) const;
   Y_Error m_error;
   X_Id m_datengeber;
+  bool m_verkauf = false;
 };

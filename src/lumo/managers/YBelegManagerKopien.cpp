@@ -127,12 +127,8 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   if (quelle) Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
-  const bool ausVerkauf = quelle && !quelle->UseBestellMode();
-  if (kopie->UseBestellMode() && (kopie->IsPosition() || ausVerkauf)) {
-    Y_BestellungsPosTabEntrySettingsChecker bestellung;
-    bestellung.SetAusVerkauf(ausVerkauf);
-    if (!kopie->Visit(bestellung)) YGetActiveErrorHandler().HandleErrors(bestellung.GetError());
-  }
+  Y_BestellungsPosTabEntrySettingsChecker preise;
+  if (quelle && !preise.DoWorkForCopy(*kopie, *quelle)) YGetActiveErrorHandler().HandleErrors(preise.GetError());
   return kopie;
 }
 

@@ -66,10 +66,7 @@ bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source) {
   const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
   Y_EntrySteps::TakeMwstOfNeuemOwner(entry, source.GetOwner());
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
-  if (!entry.UseBestellMode() || source.UseBestellMode()) return ok;
-  Y_BestellungsPosTabEntrySettingsChecker einkauf;
-  einkauf.SetAusVerkauf(true);
-  return einkauf.DoWork(&entry) && ok;
+  return Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source) && ok;
 }
 
 }  // namespace
@@ -239,11 +236,14 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 }
 
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
-  const auto source = m_source->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+  std::unique_ptr<IPositionEntry> kopie;  // a supplier reads no sales price, and a customer no purchase price
+  if (m_source->UseBestellMode() != m_target->UseBestellMode()) {
+    kopie = m_source->CreateCopy(m_target->GetPosTab());
+    if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;
+  }
+  IPositionEntry& quelle = kopie ? *kopie : *m_source;
+  const auto source = quelle.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   const auto target = m_target->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  if (!source || !target) return false;
-  const bool einkauf = m_target->UseBestellMode() && !m_source->UseBestellMode();
   bool changed = false;
-  return target->ChangeArtikelPreisTo(
-      einkauf ? m_source->GetArtikelPreis().GetEKPreis(Y_LumoAnsicht::Mandant()) : source->GetArtikelPreis(), changed);
+  return source && target && target->ChangeArtikelPreisTo(source->GetArtikelPreis(), changed);
 }

@@ -4,6 +4,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -98,6 +99,32 @@ TEST_F(PositionsAktualisierer, ASupplierReadsNoSalesPrice) {
   ASSERT_TRUE(bestellt.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&bestellt, &griff)));
   ASSERT_TRUE(bestellung.AktualisiereAlles());
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(7 + 2 * 20.20));
+}
+
+TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
+  IPositionEntry &griff = AddArtikel(), &fenster = AddFenster();
+  AddZubehoer(griff, Artikel::Schlossgriff);
+  auto antrieb = std::make_unique<Y_TechnikArtikelEntry>(Y_KidFactory::GetNewKid(), posTab);
+  Fill(*antrieb, TechnikArtikel());
+  IPositionEntry& kalkuliert = *antrieb;
+  ASSERT_TRUE(posTab->AddTail(std::move(antrieb)));
+  IBeleg &bestellung = Neu(L"Y_AusgehendeBestellung"), &angebot = Neu(L"Y_Angebot");
+  const auto kopiere = [](const IPositionEntry& quelle, IBeleg& ziel) -> IPositionEntry& {
+    auto neu = Y_BelegManager::CreatePositionsKopie(ziel.GetPositionsDaten(), &quelle);
+    IPositionEntry& kopie = *neu;
+    EXPECT_TRUE(ziel.GetPositionsDaten()->AddTail(std::move(neu)) && ziel.AktualisiereAlles());
+    return kopie;
+  };
+  for (IPositionEntry* verkauft : {&griff, &fenster, &kalkuliert}) {
+    const Y_Currency preis = Preis(*verkauft);
+    IPositionEntry& bestellt = kopiere(*verkauft, bestellung);
+    EXPECT_LT(Preis(bestellt), preis);
+    EXPECT_EQ(Preis(kopiere(bestellt, angebot)), preis);
+    ASSERT_TRUE(Aktualisiere(bestellt, *verkauft, {K::Preis()}));
+    EXPECT_EQ(Preis(*verkauft), preis);
+  }
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
