@@ -88,7 +88,7 @@ bool Basis::AskQorv(const Y_LStringW& service, const IBeleg& beleg, const Y_Kid_
   call.With(L"remove_obj_from_ws", true).With(L"belegid", beleg.GetKid()).With(L"belegnr", beleg.GetBelegNummer());
   if (positionen) positionen->ToExchangeItem(&call.GetRequest());
   const auto answer = call.Ask(Y_ServiceCall::Qorv, service);
-  return answer && !Y_YtradeModulHelper::IsServiceResultFalse(answer.get()) &&
+  return answer && Y_YtradeModulHelper::IsServiceResultOK(answer.get(), GetError()) &&
          Y_ServiceCall::Holds(answer.get(), {L"process_data"}, &GetError()) &&
          YReadItem(answer.get(), GetError(), [&] { return read(answer->GetItem(L"process_data")); });
 }

@@ -370,6 +370,17 @@ TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
   Y_PositionsBestellStatusInfo info;
   EXPECT_FALSE(ermittler.DoWork(&auftrag, info));
   EXPECT_FALSE(ermittler.GetError().IsEmpty());
+
+  SetAntwort(L"qorvsvc", L"$get_beleg_bestell_info", [](const Item&, Item& answer) {
+    Y_Error grund;
+    grund.AddTailError(L"Bestellung gesperrt");
+    answer.AddItem(L"service_result", false);
+    grund.ErrorItemListe()[0].ToExchangeItem(
+        &answer.AddNew<Y_ExchangeItemSequence>(L"service_errors").AddNew<Item>(L"error"));
+  });
+  Y_BelegBestellStatusInfoErmittler abgelehnt;
+  EXPECT_FALSE(abgelehnt.DoWork(&auftrag, info));
+  EXPECT_EQ(abgelehnt.GetError().ToString(), L"Bestellung gesperrt");
 }
 
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
