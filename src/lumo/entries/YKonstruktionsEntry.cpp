@@ -233,7 +233,8 @@ std::unique_ptr<Y_PositionsStatus> YCreateStatusFuer(const ILvTabEntry& entry) {
     YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {menge.ToString()});
     return nullptr;
   }
-  return std::make_unique<Y_PositionsStatus>(int(menge.GetValue()));  // the tender counts and prices them in its unit
+  // The tender counts and prices them in its unit. A quantity made of parts may be a trace less than the whole.
+  return std::make_unique<Y_PositionsStatus>(int(menge.GetValue() + 1e-6));
 }
 
 // ---- Grid and print

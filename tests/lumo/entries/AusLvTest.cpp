@@ -13,6 +13,7 @@ struct AusLv : TestLv {
     Titel(L"1");
     Position(L"1.10", 2.9);
     Position(L"1.20", 2.5, L"m²");
+    Position(L"1.30", 0.7 + 0.2 + 0.1);  // the parts of a quantity that is split
     Lies();
   }
   std::unique_ptr<IPositionEntry> Nimm(const Y_LStringW& klasse, const Y_LStringW& nummer) {
@@ -38,6 +39,9 @@ TEST_F(AusLv, AVariantTakesWholePiecesAndNoOtherUnit) {
   ASSERT_TRUE(variante) << GetMeldungen();
   EXPECT_EQ(variante->GetStueck(), 2);
   EXPECT_EQ(variante->GetPosNbrArchitekt().ToString(), L"1.10");
+  const auto geteilte = Nimm(L"Y_KonstruktionsVarEntry", L"1.30");
+  ASSERT_TRUE(geteilte) << GetMeldungen();
+  EXPECT_EQ(geteilte->GetStueck(), 1);
   EXPECT_FALSE(Nimm(L"Y_KonstruktionsVarEntry", L"1.20"));
   EXPECT_NE(GetMeldungen().find("„m²“ und „Stck“"), std::string::npos) << GetMeldungen();
 }
