@@ -67,7 +67,7 @@ bool Y_ProjektVerzeichnisManager::CanChangeProjectDir(const Y_ProjektVerzeichnis
   if (settings.Neu.m_vorgang.IsEmpty()) return false;
   const fs::path neu = PathOf(settings.Neu.GetFolder());
   std::error_code fehler;
-  if (fs::exists(neu, fehler) && !fs::is_empty(neu, fehler)) return false;
+  if (fs::exists(neu, fehler) && !(fs::is_directory(neu, fehler) && fs::is_empty(neu, fehler))) return false;
   if (fehler) return false;
   return alt.IsEmpty() || (!alt.m_vorgang.IsEmpty() && !IsWithin(neu, PathOf(alt.GetFolder())));
 }

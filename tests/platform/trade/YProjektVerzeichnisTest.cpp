@@ -30,9 +30,11 @@ TEST(YProjektVerzeichnisManager, MovesTheFilesOrLeavesThem) {
   const Y_ProjektVerzeichnis belegt = Create(stamm, L"belegt");
   temp.Write("alt/Plaene/1.txt", "Fenster");
   temp.Write("belegt/fremd.txt", "x");
+  temp.Write("datei", "");
 
   using Manager = Y_ProjektVerzeichnisManager;
   EXPECT_FALSE(Manager::CanChangeProjectDir(alt, {belegt}));
+  EXPECT_FALSE(Manager::CanChangeProjectDir(alt, {Create(stamm, L"datei")}));
   EXPECT_FALSE(Manager::CanChangeProjectDir(alt, {Create(alt.GetFolder(), L"innen")}));
   EXPECT_FALSE(Manager::CanChangeProjectDir(Create(stamm, L""), {neu}));  // would move every project
   RecordingErrorHandler fehler;
