@@ -5,6 +5,10 @@
 #include "platform/core/YReport.h"
 #include "platform/screen/YResource.h"
 
+int Y_LvPositionsStatus::AlsStuecke(double menge) {
+  return int(std::clamp(menge + std::copysign(1e-6, menge), -1e9, 1e9));
+}
+
 // Also a text, which has no quantity, and an entry whose quantity was lowered afterwards
 bool Y_LvPositionsStatus::IsGanzUebergeben(double menge) const {
   const double gesamt = GetGesamt(menge), uebergeben = GetUebergebeneMenge();

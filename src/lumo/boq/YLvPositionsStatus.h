@@ -17,7 +17,7 @@ class Y_LvPositionsStatus : public Y_Record {
     return std::make_unique<Y_LvPositionsStatus>(menge, restVerworfen);
   }
 
-  static int AlsStuecke(double menge) { return int(std::clamp(menge, -1e9, 1e9)); }  // the whole ones
+  static int AlsStuecke(double menge);  // the whole ones, also when the sum of parts is a trace too small
 
   Y_FIELD(X_Id, NachfolgerBelegId)  // null: nothing is handed over
   Y_FIELD(Y_AtVKBelegArt, NachfolgerBelegArt)

@@ -1,5 +1,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 
+#include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YEntryRow.h"
@@ -233,8 +234,8 @@ std::unique_ptr<Y_PositionsStatus> YCreateStatusFuer(const ILvTabEntry& entry) {
     YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {menge.ToString()});
     return nullptr;
   }
-  // The tender counts and prices them in its unit. A quantity made of parts may be a trace less than the whole.
-  return std::make_unique<Y_PositionsStatus>(int(menge.GetValue() + 1e-6));
+  // The tender counts and prices them in its unit.
+  return std::make_unique<Y_PositionsStatus>(Y_LvPositionsStatus::AlsStuecke(menge.GetValue()));
 }
 
 // ---- Grid and print
