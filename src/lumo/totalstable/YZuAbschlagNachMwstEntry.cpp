@@ -24,6 +24,14 @@ bool Y_ZuAbschlagNachMwstEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const
          SetSummenBezug(Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug());
 }
 
+// Nobody has entered an amount yet, and a percentage may follow: it goes on referring to the same sum.
+bool Y_ZuAbschlagNachMwstEntry::ResetZuschlagBetrag(Y_LumoAnsicht ansicht, bool isAbschlag) {
+  const auto bezug = std::exchange(m_bezug, Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug());
+  const bool ok = Y_GebuchteZeile::ResetZuschlagBetrag(ansicht, isAbschlag);
+  m_bezug = bezug;
+  return ok;
+}
+
 // A line for all VAT keys has no net amount: to ask for it is an error, and to set it changes nothing.
 Y_Currency Y_ZuAbschlagNachMwstEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const {
   Y_Currency netto;

@@ -10,6 +10,7 @@ class Y_ZuAbschlagNachMwstEntry : public Y_GebuchteZeile {
   bool HasBruttoSummenBezug() const override { return m_bezug.IsBruttoSummenBezug(); }
   using Y_GebuchteZeile::SetZuschlagBetragTo;
   bool SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;  // then refers to the line before
+  bool ResetZuschlagBetrag(Y_LumoAnsicht ansicht, bool isAbschlag) override;
   virtual Y_Currency GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const;
   virtual bool SetZuAbschlagsBetragNetto(Y_LumoAnsicht ansicht, const Y_Currency& netto);
   virtual bool ResetZuAbschlagsBetragNetto(Y_LumoAnsicht ansicht, bool isAbschlag);

@@ -55,6 +55,16 @@ TEST_F(YSumTabEntry, ANetAmountAfterVatReadsBackUnderDoubleTaxation) {
   EXPECT_EQ(zeile.GetZuschlagBetragNetto(Mandant), Betrag(100));
 }
 
+// Behind a deposit of 100.00: 3 % of 1,190.00, also when the user was about to type an amount instead.
+TEST_F(YSumTabEntry, APercentageOfTheGrossSumStaysOneUntilAnAmountIsTyped) {
+  Add<Y_ZuAbschlagNachMwstEntry>(Absolut(100));
+  Y_ZuAbschlagNachMwstEntry& zeile = Add<Y_ZuAbschlagNachMwstEntry>(Prozent(-3));
+  ASSERT_TRUE(zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::BruttoSummenBezug()));
+  ASSERT_TRUE(zeile.ResetZuschlagBetrag(Mandant, true) && zeile.SetZuschlagProzentTo(-3.0));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-35.70));
+}
+
 TEST_F(YSumTabEntry, ADownPaymentKeepsItsNetAmountInStepAlsoFromZero) {
   Y_AbschlagZahlungsEntry& zeile = AddAbschlag(500);
   for (const auto& [brutto, netto] : {std::pair(238., 200.), {0., 0.}, {119., 100.}}) {
