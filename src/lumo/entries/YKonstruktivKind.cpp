@@ -36,7 +36,7 @@ bool YOptimiereMaterial(IPosTabEntry& entry, Y_MaterialListe& material,
   IAuswerteBasis* auswertung = entry.GetArtikelPreis().GetAuswerteBasis();
   if (!auswertung) return YReportError(L"ERF_ERR_AUSWERTBASIS_MISSING");
   Y_MaterialUndZeitenAuswertung* preise = auswertung->GetMaterialUndZeitenAuswertung();
-  if (!preise) return true;
+  if (!preise || material.IsEmpty()) return true;  // evaluated as a whole: nothing of it is cut
   const auto istMontage = [&] { return preise->GetMontageUrEkPreis() != Y_Currency(); };
   const bool warMontage = istMontage();
   preise->UpdateMaterialPreise(material);
