@@ -11,6 +11,7 @@
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
@@ -285,6 +286,12 @@ bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                               const Y_OptimierteKalkulationSettings& optimiert) {
+  if (Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion()) {  // with which its window is compared again
+    bool ok = konstruktion->ApplyKalkSchema(schema, objekt, optimiert);
+    for (Y_AnbauEntry* const anbau : konstruktion->GetAnbauten())
+      ok &= anbau->ApplyKalkSchema(schema, objekt, optimiert);
+    if (!ok || !StoreVarKonstruktion(konstruktion)) return false;
+  }
   return !DependsOnKalkSchema() ||
          (YOptimiereMaterial(*this, m_materialListe, optimiert) && ApplyKalkSchema(schema, objekt));
 }
