@@ -37,21 +37,34 @@ bool Reader::ReadInline(Node element, Y_GaebTsbInfo* supplement) {
 // Some programs leave out the paragraph or the span around a text.
 bool Reader::HoldsOnlyText(Node element) { return element.HasChilds() && FindChild(element, L"*").IsNULL(); }
 
-bool Reader::ReadBareText(Node element, const Y_GaebTextFormat& format) {
+bool Reader::AppendWords(Text words, const Y_GaebTextFormat& format) {
   IRTFStream text;
-  text.InsertText(Trim(element.GetText()));  // without the file's indentation
+  text.InsertText(words);
   return AppendWithFormat(m_text, text, format, false);
 }
 
+// Without the file's indentation. What parts it from the span before or behind it is a blank.
+bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format) {
+  const Y_LStringW content = text.GetText();
+  const std::wstring_view all = content;
+  Y_LStringW words = Trim(content);
+  Y_XMLDOMNode next;
+  text.GetNextSibling(next);
+  if (!all.empty() && std::iswspace(all.back()) && IsNamed(next, L"span")) words += L" ";
+  if (!all.empty() && std::iswspace(all.front()) && !m_text.IsEmpty() && !m_text.EndsWithParagraph())
+    words = L" " + words;
+  return Treat(text, Stray) && AppendWords(words, format);
+}
+
 bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock) {
-  if (HoldsOnlyText(element)) return ReadBareText(element, format);
+  if (HoldsOnlyText(element)) return AppendWords(Trim(element.GetText()), format);
   bool afterParagraph = false;
   return ReadChildren(element,
                       {{L"p", [&](Node p) { return ReadParagraph(p, std::exchange(afterParagraph, true)); }},
                        {L"div", [&](Node div) { return ReadDiv(div); }},
                        {L"span", [&](Node span) { return ReadSpan(span, format); }},
                        {L"br", [&](Node) { return AppendNewLine(); }},
-                       {L"#text", [&](Node text) { return Treat(text, Stray) && ReadBareText(text, format); }},
+                       {L"#text", [&](Node text) { return ReadTextBesideSpans(text, format); }},
                        {L"page", Skipped},
                        {L"TextComplement", [&](Node gap) { return ReadTextComplement(gap); }},
                        {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},
@@ -69,15 +82,14 @@ bool Reader::ReadParagraph(Node p, bool afterParagraph) {
 bool Reader::ReadLine(Node element, bool withImages) {
   Y_GaebTextFormat format;  // reaches the text through the spans
   return ReadFormat(element, format) && AppendPiece({}, true, [&](Piece& line) {
-           if (HoldsOnlyText(element)) return line.ReadBareText(element, format);
-           return line.ReadChildren(
-               element,
-               {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
-                {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
-                {L"br", [&](Node) { return line.AppendNewLine(); }},
-                {L"#text", [&](Node text) { return line.Treat(text, Stray) && line.ReadBareText(text, format); }},
-                {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
-               Skipped);
+           if (HoldsOnlyText(element)) return line.AppendWords(Trim(element.GetText()), format);
+           return line.ReadChildren(element,
+                                    {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
+                                     {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
+                                     {L"br", [&](Node) { return line.AppendNewLine(); }},
+                                     {L"#text", [&](Node text) { return line.ReadTextBesideSpans(text, format); }},
+                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
+                                    Skipped);
          });
 }
 

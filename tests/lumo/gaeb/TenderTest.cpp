@@ -168,6 +168,9 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   ImportItems(Item("10", Description("K", Text("<p>" + Span("a") + "<br/>outside of a span</p>of a paragraph"))));
   EXPECT_EQ(LongText(L"01.10"), "a|outside of a span|of a paragraph");
+  ImportItems(
+      Item("10", Description("K", Text("<p>\n  Fenster " + Span("weiß") + "\n  innen, " + Span("2") + "-fach\n</p>"))));
+  EXPECT_EQ(LongText(L"01.10"), "Fenster weiß innen, 2-fach");
   EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNKNOWN"));
 }
 
