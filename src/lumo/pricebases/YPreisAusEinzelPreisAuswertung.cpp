@@ -165,10 +165,12 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const artikel = YItemClass(item);
     if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
+    // The share for installation follows the price. Where there was none, only the article knows.
+    const bool montage = m_ekPreis.IsZero() ? IsMontage(*artikel) : !m_montageEkPreis.IsZero();
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
     m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);  // a renewal brings none
-    SetMontage(!m_montageEkPreis.IsZero());             // the share for installation follows the price
+    SetMontage(montage);
     return true;
   });
 }

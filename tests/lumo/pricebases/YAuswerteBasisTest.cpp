@@ -426,6 +426,13 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   AddWerte(billiger, {{L"lpreis", L"90"}, {L"ekpreis", L"80"}});
   EXPECT_TRUE(einzelPreis.UpdateAuswerteBasisDatenByTechnikArtikel(&billiger, error));
   EXPECT_EQ(Prices(einzelPreis), "90 80 80 120");  // 80 + 8 + 8, and 25 % profit
+
+  // One that had no price yet is all installation, too, once it has got one.
+  auto ohnePreis = Artikel(L"MONTAGEART_FREMDMONTAGE");
+  AddWerte(*ohnePreis, {{L"ekpreis", L"0"}});
+  EXPECT_TRUE(neu.SetAuswerteBasisDatenByTechnikArtikel(ohnePreis.get(), error));
+  EXPECT_TRUE(neu.UpdateAuswerteBasisDatenByTechnikArtikel(Artikel(L"MONTAGEART_FREMDMONTAGE").get(), error));
+  EXPECT_EQ(Prices(neu), "120 100 100 150");
   EXPECT_TRUE(error.IsEmpty());
 
   // Something is missing: its name is reported, and the old prices stand.
