@@ -1,5 +1,7 @@
 #include "platform/core/YErrorLog.h"
 
+#include <bit>
+
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YReport.h"
@@ -77,14 +79,15 @@ bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContaine
       const Y_ExchangeItemClass* entryItem = entries->GetItemClassByIdx(i);
       const Y_ExchangeValue* type = entryItem ? entryItem->GetItemValue(L"typ") : nullptr;
       const Y_ExchangeItemSequence* messages = entryItem ? entryItem->GetItemSequence(L"meldungen") : nullptr;
-      if (!type || !messages || type->GetInt32Value() < 0 || type->GetInt32Value() > AT_Heading) return false;
+      const unsigned kind = type ? unsigned(type->GetInt32Value()) : 0;
+      if (!messages || !std::has_single_bit(kind) || kind > AT_Heading) return false;  // it would count as nothing
       Y_Error error;
       for (const auto& message : *messages) {
         Y_ErrorItem errorItem;
         if (!errorItem.FromExchangeItem(message.get(), info)) return false;
         error.AddTailError(errorItem);
       }
-      Add(log, AT_ErrorType(type->GetInt32Value()), error);
+      Add(log, AT_ErrorType(kind), error);
     }
     *this = std::move(log);
     return true;

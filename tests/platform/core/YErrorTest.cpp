@@ -154,6 +154,10 @@ TEST(YErrorTest, ALogCountsMovesAndComesBackFromItsItem) {
   Y_ErrorLog loaded;
   EXPECT_TRUE(log.ToExchangeItem(&item));
   EXPECT_TRUE(loaded.FromExchangeItem(&item));
+  for (const int unknown : {0, 3, 16, -1}) {
+    item.GetItemSequence(L"eintraege")->GetItemClassByIdx(1)->SetItem(L"typ", unknown);
+    EXPECT_FALSE(Y_ErrorLog().FromExchangeItem(&item)) << unknown;
+  }
   Y_ErrorLog target;
   loaded.MoveToErrorLog(target);
   target.CopyToErrorLog(target);
