@@ -54,6 +54,12 @@ bool HasAnderenKurs(const Y_ExchangeItemClass& beleg, Info info, const IBeleg& z
   return gegeben && !(Import(gegeben, info, gp) && gp.IsEqualTo(ziel.GetGpWaehrung()));
 }
 
+bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
+  Y_AtVKBelegArt art;
+  return YReadValue(beleg, L"belegart", art) && art.IsValidOutTransferBeleg() &&
+         (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
+}
+
 Y_ID GetUngewaehltenMwstKey2(const Y_ExchangeItemClass& beleg, Info info) {
   Y_MwstSettings mwst;
   return Import(beleg.GetItem(L"mehrwertsteuerschema"), info, mwst) ? Y_BelegManager::GetUngewaehltenMwstKey2(mwst)
@@ -167,6 +173,8 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   Y_PositionsListe positionen;
   const bool istGelesen = ImportGesammelt([&] {
     Y_PosTabGpPreisAktualisierer preise;
+    if (IsEinkauf(*beleg))
+      gelesen->SetStaticMode(Y_PosTab::BestellMode);  // the copies are priced by where they come from
     if (!gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info)) return false;
     const Y_ID keinZweiter = GetUngewaehltenMwstKey2(*beleg, info);
     Y_LumoVisitorHelper::ForEachEntry(*gelesen, [&](IPosTabEntry& entry) {

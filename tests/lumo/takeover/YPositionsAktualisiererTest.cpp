@@ -124,7 +124,11 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
     EXPECT_EQ(Preis(*verkauft), preis);
   }
   ASSERT_TRUE(beleg->AktualisiereAlles());
-  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
+  Y_ExchangeItemClass datei(bestellung.ClassName());
+  IBeleg& ausDatei = Neu(L"Y_Angebot");
+  ASSERT_TRUE(bestellung.ToExchangeItem(&datei) && ausDatei.ImportierePositionenAusXML(&datei, nullptr));
+  for (const IBeleg* neu : {&angebot, &ausDatei})
+    EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
