@@ -165,14 +165,10 @@ bool Y_StammdatenLeser::Intern(const Y_LStringW& key, const std::function<bool(b
 
 bool Y_StammdatenLeser::PreisDarstellung(const Y_LStringW& key) const {
   Y_AtZubehoerPreisDarst darstellung = m_entry.GetPreisDarst();
-  if (!Read(key, darstellung)) WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), darstellung.GetT());
+  if (!ReadArt(key, darstellung))
+    WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), darstellung.GetT());
   else if (IPreisBasis* basis = m_daten.m_artikelPreis.GetPreisBasis()) basis->SetPreisDarstTo(darstellung);
   return true;
-}
-
-bool Y_StammdatenLeser::ReadPreisBasis(Y_AtArtikelPreisBasis& art) const {
-  Y_LStringW key;
-  return Read(L"preisbasis", key) && !key.IsEmpty() && art.Set(key);
 }
 
 bool Y_StammdatenLeser::PreisBasisArt() const {
@@ -182,7 +178,7 @@ bool Y_StammdatenLeser::PreisBasisArt() const {
 }
 
 bool Y_StammdatenLeser::TextBasisArt() const {
-  if (!Read(L"textbasis", m_daten.m_textBasis))
+  if (!ReadArt(L"textbasis", m_daten.m_textBasis))
     WarnDefault(YGetResource()->GetText(L"STOCKSVC_TEXTBASIS"), m_daten.m_textBasis.GetT());
   return true;
 }

@@ -26,7 +26,13 @@ class Y_StammdatenLeser {
     if (there) field = value;
     return there;
   }
-  bool ReadPreisBasis(Y_AtArtikelPreisBasis& art) const;  // one that nobody knows is missing
+  // Of an enumeration: a text that it does not have is missing.
+  template <class Art>
+  bool ReadArt(const Y_LStringW& key, Art& art) const {
+    Y_LStringW name;
+    return Read(key, name) && !name.IsEmpty() && art.Set(name);
+  }
+  bool ReadPreisBasis(Y_AtArtikelPreisBasis& art) const { return ReadArt(L"preisbasis", art); }
   template <class T>
   bool Require(const Y_LStringW& key, T& field) const {
     return Read(key, field) || Fail(L"YAPPFW_ERR_MISSING_XVALUE", {key});

@@ -58,6 +58,7 @@ TEST_F(Articles, SayWhyTheirMasterDataAreRefused) {
       {L"kid_vkartikel", {}, false, L"YAPPFW_ERR_MISSING_XVALUE"},
       {L"kid_einheit", {}, false, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED"},
       {L"preisbasis", {}, true, L"YAPPFW_ERR_MISSING_XVALUE_SET_TO_DEFAULT"},
+      {L"textbasis", L"TEXTBASIS_VON_MORGEN", true, L"YAPPFW_ERR_MISSING_XVALUE_SET_TO_DEFAULT"},
       {L"stueck", L"viele", false, {}},
       {L"stueck", L"2000000000", false, L"LUMO_ERR_KEINE_STUECKZAHL"},
   };
