@@ -1,6 +1,7 @@
 // All lines of one document get into another: by takeover, as copies, and from a file.
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/AlleArtenFixture.h"
 #include "lumo/process/YVorgangManager.h"
@@ -109,6 +110,15 @@ TEST_F(BelegeImAusland, TheRateOfTheQuoteHoldsWheneverItIsTaken) {
                   folge.UebernehmeZuAbschlagAusVorgBeleg(beleg) && nimmKurs(2));
       EXPECT_EQ(folge.GetBelegNettoSumme(Gp), Betrag(760)) << art.ToUtf8() << " " << mal;
     }
+
+  Item datei(L"Y_Angebot");
+  ASSERT_TRUE(beleg->ToExchangeItem(&datei));
+  datei.GetItemClass(L"gpwaehrung")->SetItem(L"umrechnungswert", 0.0);
+  Y_Angebot ohneKurs(vorgang);
+  IBeleg& umrechenbar = Neu(L"Y_Auftrag");
+  const Y_Waehrung eigene = umrechenbar.GetGpWaehrung();
+  ASSERT_TRUE(ohneKurs.FromExchangeItem(&datei) && umrechenbar.UebernehmeWaehrungAusVorgBeleg(&ohneKurs));
+  EXPECT_TRUE(umrechenbar.GetGpWaehrung().IsEqualTo(eigene) && errors.Has(L"YTRADE_ERR_UMRECHNUNGSWERT"));
 
   Y_Error error;  // his country joins the euro
   ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), error));
