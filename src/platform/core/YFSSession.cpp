@@ -65,6 +65,8 @@ bool Y_FS_Session::HaveSameContent(const Y_FileName& one, const Y_FileName& othe
   if (fs::equivalent(paths[0], paths[1], error)) return true;
   if (fs::file_size(paths[0], error) != fs::file_size(paths[1], error) || error) return false;
   std::ifstream files[] = {std::ifstream(paths[0], std::ios::binary), std::ifstream(paths[1], std::ios::binary)};
-  using Bytes = std::istreambuf_iterator<char>;
-  return files[0] && files[1] && std::equal(Bytes(files[0]), Bytes(), Bytes(files[1]), Bytes());
+  char mine = 0, theirs = 0;
+  while (files[0].get(mine) && files[1].get(theirs) && mine == theirs) {
+  }
+  return files[0].eof();  // neither a difference nor a failure before it
 }

@@ -68,9 +68,9 @@ void Y_Report::AddStringFormat(const Y_LStringW& format, double value) {
   std::array<char, 400> text;  // the greatest double has 309 places before the point
   const bool isWhole = std::wstring_view(L"diouxXp").find(place.type) != std::wstring_view::npos;
   const bool isGeneral = place.type == L'g' || place.type == L'G';
-  const auto written = isGeneral ? std::to_chars(text.begin(), text.end(), value)
-                                 : std::to_chars(text.begin(), text.end(), value, std::chars_format::fixed,
-                                                 isWhole ? 0 : place.decimals);
+  const auto written =
+      std::to_chars(text.begin(), text.end(), value, isGeneral ? std::chars_format::general : std::chars_format::fixed,
+                    isWhole ? 0 : place.decimals);
   AddString(place.Fill(format, std::string_view(text.data(), written.ptr - text.data())));
 }
 

@@ -85,6 +85,19 @@ TEST(YFSSession, NeverOverwritesUnasked) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path()), {}), 2);  // nothing half done
 }
 
+TEST(YFSSession, ComparesContentsToTheLastByte) {
+  const TempFolder folder;
+  const std::string page(4096, 'x');
+  const Y_FileName a = folder.Write("a", page), b = folder.Write("b", page),
+                   c = folder.Write("c", page.substr(1) + 'y');
+  EXPECT_TRUE(Y_FS_Session::HaveSameContent(a, b));
+  EXPECT_FALSE(Y_FS_Session::HaveSameContent(a, c));
+  EXPECT_FALSE(Y_FS_Session::HaveSameContent(a, folder.File("missing")));
+  const Y_FileName failing(L"/sys/class/net/lo/speed");  // says to have 4096 bytes, and cannot be read
+  EXPECT_FALSE(Y_FS_Session::HaveSameContent(failing, a));
+  EXPECT_FALSE(Y_FS_Session::HaveSameContent(a, failing));
+}
+
 TEST(YFSSession, MakesFoldersWholeOrNotAtAll) {
   const TempFolder folder;
   Y_Error error;

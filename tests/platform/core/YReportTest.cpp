@@ -70,6 +70,7 @@ TEST(YReportTest, WritesTablesNumbersAndPictures) {
   report.AddAlignedFormat(E::Cell, E::Right, true);
   report.AddStringFormat(L">=%.2lf mm", 2.5);
   report.AddStringFormat(L"%d%", 3.0);
+  report.AddStringFormat(L" %.3g ", 0.1 + 0.2);
   report.AddStringFormat(L"0x%x", reinterpret_cast<const void*>(0x123456789ABC));
   report.AddFormat(E::Table, false);
   report.AddImage(folder.Write("a.png", "abc"), true);
@@ -79,7 +80,7 @@ TEST(YReportTest, WritesTablesNumbersAndPictures) {
   report.AddNode(L"Format", true);
   EXPECT_EQ(Html(report),
             "<table><tr><th>A</th><th>B</th></tr><tr><td>1</td><td></td></tr>"
-            "<tr><td align=\"right\">&gt;=2.50 mm3%0x123456789abc</td></tr></table>"
+            "<tr><td align=\"right\">&gt;=2.50 mm3% 0.3 0x123456789abc</td></tr></table>"
             "<img src=\"data:image/png;base64,YWJj\" alt=\"\"><img src=\"data:image/jpeg;base64,YWJj\" alt=\"\">"
             "<img src=\"res/50%25 %231.png\" alt=\"\">missing<div><b>Format</b> </div>");
   EXPECT_EQ(handler.Count(AT_Warning), 1);
