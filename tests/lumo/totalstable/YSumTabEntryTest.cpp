@@ -189,6 +189,25 @@ TEST_F(YSumTabEntry, AGoodsGroupDiscountOfTheMasterDataReachesItsGroupsOnly) {
   EXPECT_EQ(Zeilen()[1], "WarenGruppenRabatt 500.00 -40.00");
 }
 
+TEST_F(YSumTabEntry, FreightOfTheMasterDataFallsInStepsAsTheOrderGrows) {
+  Y_StaffelRabatt staffel;
+  for (const auto& [ab, betrag] : {std::pair(0, 80), {2000, 40}, {5000, 0}}) {
+    Y_RabattStufe stufe;
+    stufe.SetAbBetrag(Betrag(ab));
+    stufe.SetBetrag(Betrag(betrag));
+    staffel.AddStufe(stufe);
+  }
+  Y_Lieferart vorlage;
+  vorlage.SetStaffelRab(staffel);
+  const auto& fracht = Add<Y_LieferartEntry>([&](auto& zeile) { return zeile.CopyFrom(&vorlage); });
+  EXPECT_EQ(fracht.GetZuschlagBetrag(Mandant), Betrag(80));
+  EXPECT_EQ(fracht.GetZuschlagBetrag(Gp), Betrag(86.70));
+  Add({.Preis = 1000});
+  EXPECT_EQ(fracht.GetZuschlagBetrag(Mandant), Betrag(40));
+  Add({.Preis = 3000});
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(5000));
+}
+
 TEST_F(YSumTabEntry, TheWarrantyRetentionTellsItsNetAmountForEachVatKey) {
   Add({.Preis = 200, .Mwst = Mwst7});
   const auto& zeile = Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
