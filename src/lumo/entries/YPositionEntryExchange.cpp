@@ -23,6 +23,7 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
       !YTeilFromItem(item, L"liefertermin", m_lieferTermin, info) ||
       !YTeilFromItem(item, L"montagetermin", m_montageTermin, info))
     return false;
+  // These two may be missing. What cannot be read of them is reported, and the position stays.
   if (const Y_ExchangeItem* const refs = item.GetItem(L"refstosumpostabentry"))
     m_sumPosRefs.FromExchangeItem(refs, info);
   if (const Y_ExchangeItem* const refs = item.GetItem(L"refstokonstruktionsvarentry"))

@@ -91,7 +91,8 @@ void Y_PreisAusEinzelPreisAuswertung::TakePreise(const Y_ExchangeItemClass& item
   YReadValue(item, L"vkpreis", m_vkPreis);
 }
 bool Y_PreisAusEinzelPreisAuswertung::AdoptStammdaten(const Y_ExchangeItemClass& artikel,
-                                                      const Y_ExchangeItemClass& einzelPreis) {
+                                                      const Y_ExchangeItemClass& einzelPreis, Y_Error& error) {
+  if (!HasKeys(einzelPreis, {s_dbSchema}, error) || !HasKeys(artikel, {L"ekupdate"}, error)) return false;
   Y_PreisDBSchema dbSchema = m_dbSchema;
   if (!dbSchema.FromExchangeItem(einzelPreis.GetItem(s_dbSchema))) return false;
   m_dbSchema = dbSchema;
@@ -104,8 +105,8 @@ bool Y_PreisAusEinzelPreisAuswertung::AdoptStammdaten(const Y_ExchangeItemClass&
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
-  if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis", s_dbSchema}, error) ||
-      !HasKeys(*artikel, {L"ekupdate"}, error) || !AdoptStammdaten(*artikel, *preise))
+  if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
+      !AdoptStammdaten(*artikel, *preise, error))
     return false;
   TakePreise(*preise, L"listenpreis");
   SetMontage(IsMontage(*artikel));
@@ -114,9 +115,9 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_Exc
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
                                                                             Y_Error& error) {
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
-  if (!artikel || !HasKeys(*artikel, {L"ekupdate", L"ekpreis", L"vkpreis", L"lpreis"}, error)) return false;
+  if (!artikel || !HasKeys(*artikel, {L"ekpreis", L"vkpreis", L"lpreis"}, error)) return false;
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
-  if (!preise || !AdoptStammdaten(*artikel, *preise)) return false;
+  if (!preise || !AdoptStammdaten(*artikel, *preise, error)) return false;
   TakePreise(*artikel, L"lpreis");
   SetMontage(IsMontage(*artikel));
   return true;
@@ -177,6 +178,5 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
 bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
-  return preise && HasKeys(*preise, {s_dbSchema}, error) && HasKeys(*artikel, {L"ekupdate"}, error) &&
-         AdoptStammdaten(*artikel, *preise);
+  return preise && AdoptStammdaten(*artikel, *preise, error);
 }

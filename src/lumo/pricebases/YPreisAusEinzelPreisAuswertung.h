@@ -37,7 +37,7 @@ class Y_PreisAusEinzelPreisAuswertung final : public Y_PreisAuswertung {
   void Fields(Y_Fields& f, int version) override;
 
  private:
-  bool AdoptStammdaten(const Y_ExchangeItemClass& artikel, const Y_ExchangeItemClass& einzelPreis);
+  bool AdoptStammdaten(const Y_ExchangeItemClass& artikel, const Y_ExchangeItemClass& einzelPreis, Y_Error& error);
   void TakePreise(const Y_ExchangeItemClass& item, const Y_LStringW& listenPreisKey);
 
   bool m_ekUpdate = true;  // price updates may change it

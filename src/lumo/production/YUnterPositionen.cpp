@@ -36,7 +36,7 @@ bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, JeBereich& summen
     if (zubehoer->IsSummiertesZubehoer()) continue;  // its pieces count at the entry that sums them up
     if (!Add(*zubehoer, zubehoer->IsVerrechnet() ? verrechnet : uebrig)) return false;
     for (IFolgeZubehoerEntry* folge : *zubehoer->GetFolgeZubehoerListe()) {
-      if (folge->IsVerrechnet()) continue;  // counts within its accessory; a summed one that is not, here
+      if (folge->IsVerrechnet()) continue;  // counts within its accessory
       double gesamt = 0;
       if (!Add(*folge, gesamt)) break;
       uebrig += gesamt * zubehoer->GetStueck();

@@ -441,10 +441,14 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   EXPECT_FALSE(einzelPreis.UpdateAuswerteBasisDaten(ohneMontageArt.get(), error));
   EXPECT_FALSE(einzelPreis.SetAuswerteBasisDatenByArtikel(&billiger, error));
   EXPECT_FALSE(einzelPreis.SetAuswerteBasisDatenByArtikel(nullptr, error));
+  auto ohneSchema = Artikel({});
+  ohneSchema->GetItemClass(L"artikeleinzelpreis")->ExtractItemAlive(L"saveddeckungsbeitragsschema");
+  EXPECT_FALSE(einzelPreis.SetAuswerteBasisDatenByTechnikArtikel(ohneSchema.get(), error));
   EXPECT_EQ(Prices(einzelPreis), "90 80 80 120");
   const std::string meldung = error.ToString().ToUtf8();
   EXPECT_NE(meldung.find("montageart"), std::string::npos) << meldung;
   EXPECT_NE(meldung.find("artikeleinzelpreis"), std::string::npos) << meldung;
+  EXPECT_NE(meldung.find("saveddeckungsbeitragsschema"), std::string::npos) << meldung;
 
   const auto unlesbar = Artikel(L"MONTAGEART_EIGENMONTAGE");
   unlesbar->GetItemClass(L"artikeleinzelpreis")->SetItem(L"ekpreis", L"viel");
