@@ -16,6 +16,7 @@
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/trade/YRabattschema.h"
 
 namespace {
 bool DropRabatte(IPosTabEntry& entry) {
@@ -62,6 +63,13 @@ void SwitchToVerkaufsPreis(IPosTabEntry& entry) {
     Change(entry, [&](auto& kind) { kind.SetPreisBasis(verkauf.Get()); });
 }
 
+// A purchase order has put an end to them.
+bool TakeRabatteDesKunden(IPosTabEntry& entry) {
+  Y_Rabattschema schema;
+  return entry.GetRabattSchema(schema) ? entry.ApplyRabattSchema(schema, true)
+                                       : YReportError(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
+}
+
 // What the customer gets for nothing is bought all the same.
 void ShowVerborgenes(IPosTabEntry& entry) {
   if (!entry.IsVerborgen()) return;
@@ -102,6 +110,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
     entry.SetDirty(IPosTabEntry::CausePreis);
   }
   m_verkauf ? SwitchToVerkaufsPreis(entry) : SwitchToEinkaufsPreis(entry);
+  if (m_verkauf && !TakeRabatteDesKunden(entry)) return false;
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);
   return VisitChildren(entry, m_error);

@@ -1,5 +1,6 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -16,6 +17,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YGeldServer.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
 #include "support/TestTechnik.h"
@@ -108,7 +110,9 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   Fill(*antrieb, TechnikArtikel());
   IPositionEntry& kalkuliert = *antrieb;
   ASSERT_TRUE(posTab->AddTail(std::move(antrieb)));
-  IBeleg &bestellung = Neu(L"Y_AusgehendeBestellung"), &angebot = Neu(L"Y_Angebot");
+  IBeleg &bestellung = Neu(L"Y_AusgehendeBestellung"), &angebot = Neu(L"Y_Angebot"), &ausDatei = Neu(L"Y_Angebot");
+  const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+  for (IBeleg* verkauf : {beleg, &angebot, &ausDatei}) ASSERT_TRUE(verkauf->ChangeRabattSchemaTo(schema, {}, nullptr));
   const auto kopiere = [](const IPositionEntry& quelle, IBeleg& ziel) -> IPositionEntry& {
     auto neu = Y_BelegManager::CreatePositionsKopie(ziel.GetPositionsDaten(), &quelle);
     IPositionEntry& kopie = *neu;
@@ -125,7 +129,6 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   }
   ASSERT_TRUE(beleg->AktualisiereAlles());
   Y_ExchangeItemClass datei(bestellung.ClassName());
-  IBeleg& ausDatei = Neu(L"Y_Angebot");
   ASSERT_TRUE(bestellung.ToExchangeItem(&datei) && ausDatei.ImportierePositionenAusXML(&datei, nullptr));
   for (const IBeleg* neu : {&angebot, &ausDatei})
     EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
