@@ -46,7 +46,7 @@ bool Reporter::WriteKopfdatenToReport(Y_Report& report, const IBeleg* beleg, Tex
   return true;
 }
 
-bool Reporter::WriteCoreReport(Y_Report& report, const IBeleg& beleg) const {
+bool Reporter::WriteCoreReport(Y_Report& report, const IBeleg& beleg) {
   BeginTable(report, {{L"POSITION", L"key15"},
                       {L"ARTIKEL", L"key50"},
                       {L"UMSATZ", L"key15"},
@@ -66,7 +66,7 @@ bool Reporter::WriteCoreReport(Y_Report& report, const IBeleg& beleg) const {
       else ok = false;
     }
     if (const auto name = GetProvigruppenDaten(gruppe)) WriteTeilSummeToReport(report, *name, gruppe, L"value_b");
-    else ok = false;
+    else ok = YFail(GetError(), L"LUMO_ERR_PROVISIONSGRUPPE_OHNE_SUMME");
   }
   report.AddFormat(Table, false);
   return ok;

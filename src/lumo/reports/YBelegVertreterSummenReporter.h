@@ -18,7 +18,7 @@ class Y_BelegVertreterSummenReporter : public Y_BelegReporterBasis {
   bool GetReport(IBeleg* beleg, Y_Report& report);
   bool WriteCSSToReport(Y_Report& report) const override { return AddStyleSheet(report, L"commission"); }
   bool WriteKopfdatenToReport(Y_Report& report, const IBeleg* beleg, Text title) const;
-  bool WriteCoreReport(Y_Report& report, const IBeleg& beleg) const;
+  bool WriteCoreReport(Y_Report& report, const IBeleg& beleg);
   void WriteTeilSummeToReport(Y_Report& report, const Texte& texte, const Summe& summe, Text css) const;
   static std::map<Y_ID, Texte> GetEntryDaten(const IBeleg& beleg);  // of all its entries and totals lines
   static std::optional<Texte> GetProvigruppenDaten(const Summe& summe);

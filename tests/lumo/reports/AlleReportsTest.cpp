@@ -451,9 +451,17 @@ TEST_F(AlleReports, TheTimesOfAPositionAreThoseOfOnePiece) {
 }
 
 TEST_F(AlleReports, TheCommissionShowsEachLineWithAllItsPieces) {
-  const std::string html = Seite(Y_BelegVertreterSummenReporter(nullptr), &Folge<Y_Auftrag>(*beleg));
+  auto& auftrag = Folge<Y_Auftrag>(*beleg);
+  const std::string html = Seite(Y_BelegVertreterSummenReporter(nullptr), &auftrag);
   for (const char* zeile : {"1|DK|600,00|600,00|0,00 %|588,00|2,00 %|", "1.1|ROLL|200,00|", "1.Z1.1|SCHRAUBE|1,20|"})
     EXPECT_TRUE(Hat(html, zeile));  // 2 % of cash discount
+
+  auftrag.GetPositionsDaten()->pElement(0)->SetProvision(Y_ID(4711));  // a group that was deleted
+  Y_Report report;
+  Y_BelegVertreterSummenReporter reporter(nullptr);
+  EXPECT_FALSE(reporter.DoWork(&auftrag, report));
+  EXPECT_FALSE(reporter.GetError().IsEmpty());
+  EXPECT_TRUE(Hat(Html(report), "1|DK|600,00|"));
 }
 
 TEST(PreisReportSettings, OldRecordsLackOptionsAndHeaderColumns) {
