@@ -158,7 +158,8 @@ bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThr
 
 bool Y_Beleg::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
   Y_BelegMwstWechsler worker(thread);
-  return Require(MwstKeyChange) && Conclude(*this, worker.DoWork(this, mwstKey), worker) && AktualisiereZahlungsDaten();
+  return Require(MwstKeyChange) && Conclude(*this, worker.DoWork(this, mwstKey), worker) &&
+         AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread*) {
@@ -177,7 +178,7 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
 // Without a thread: nobody may stop it with the settings changed and the lines not.
 bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
   Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
-  return AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) && AktualisiereZahlungsDaten();
+  return AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereMwst(const Y_ID& keinZweiter) {
@@ -273,7 +274,7 @@ bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IW
   if (!Require(KdRabBerechnungChange)) return false;
   m_rabatt.SetKdRabBerechnungsArt(art);
   Y_BelegKdRabBerechnungWechsler worker(thread);
-  return Conclude(*this, worker.DoWork(this, art), worker) && AktualisiereZahlungsDaten();
+  return Conclude(*this, worker.DoWork(this, art), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {

@@ -132,7 +132,7 @@ Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_Lumo
 // amount that it taxes changes.
 void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
   for (ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
+    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry())
       mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
 }
 }  // namespace

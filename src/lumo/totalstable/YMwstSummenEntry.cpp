@@ -100,7 +100,6 @@ bool Y_MwstSummenEntry::DoAfterDelete() {
 }
 
 void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
-  RequestAusgleich();
   Y_Prozent satz = m_prozent;
   Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);  // reports a key without rate
   SetZuschlagProzentTo(satz);
@@ -108,6 +107,7 @@ void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
 
 bool Y_MwstSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
   if (!Y_SumTabEntry::SetZuschlagProzentTo(prozent)) return false;
+  RequestAusgleich();
   m_anpassung = {};
   ChangeZuschlagProzentTo(prozent);  // also at the same rate
   return true;

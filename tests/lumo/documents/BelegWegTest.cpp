@@ -331,6 +331,24 @@ TEST_F(BelegWeg, ARoundedSumStaysRoundInTheInvoice) {
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   EXPECT_EQ(rechnung.GetBelegBruttoSumme(Mandant), Betrag(1190.03));
+
+  const Y_MwstSettings heutige = rechnung.GetMwstSettings();
+  Y_MwstSettings alte = heutige;
+  alte.GetMwstIterator().front().SetProzent(16);
+  const std::function<bool()> hinUndHer[] = {
+      [&] { return rechnung.ChangeMwstSettingsTo(alte, nullptr) && rechnung.ChangeMwstSettingsTo(heutige, nullptr); },
+      [&] {
+        return rechnung.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr) &&
+               rechnung.ChangeMwstKeyTo(Stammdaten::Mwst19, nullptr);
+      },
+      [&] {
+        return rechnung.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+               rechnung.ChangeMwstBerechnungTo(heutige.GetMwstBerechnungsArt(), nullptr);
+      }};
+  for (const auto& wechsle : hinUndHer) {
+    ASSERT_TRUE(wechsle());
+    EXPECT_EQ(rechnung.GetBelegBruttoSumme(Mandant), Betrag(1190.03)) << &wechsle - hinUndHer;
+  }
 }
 
 TEST_F(BelegWeg, CreditNoteRefundsNoMoreThanWasBilled) {
