@@ -100,7 +100,7 @@ Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeIte
 }
 
 bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, const X_Bool& neu, Y_ErrorLog& log) {
-  return GetKonstruktionsEntry() && UpdateZuschlaege(data, {}, GetZuschlaege(nullptr), neu, log);
+  return GetKonstruktionsEntry() && UpdateZuschlaege(data, nullptr, GetZuschlaege(nullptr), neu, log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& kid,
@@ -115,11 +115,11 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauDat
   if (!data) return false;
   bool geaendert = true;
   YReadValue(*data, L"anbauchanged", geaendert);
-  return !geaendert || UpdateZuschlaege(anbauData, anbau.entry->GetInputsvcEntryId(), anbau.zuschlaege, neu, log);
+  return !geaendert || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);
 }
 
-bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X_Id& anbau, const Zuschlaege& bisherige,
-                                                   const X_Bool& neu, Y_ErrorLog& log) {
+bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y_AnbauEntry* anbau,
+                                                   const Zuschlaege& bisherige, const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(item);
   bool mitListe = false;
   if (!data || !ReadMandatory(*data, L"with_zuschlagsliste", mitListe, log)) return false;
@@ -132,23 +132,26 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X
   GetKonstruktionsEntry()->RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
     return std::ranges::count(bisherige, extension.GetZuschlagFaktorEntry()) > 0;
   });
+  const X_Id anbauId = anbau ? X_Id(anbau->GetInputsvcEntryId()) : X_Id();
   Zuschlaege neue;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
-    if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, anbau, vor, log)) neue.push_back(zuschlag);
+    if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, anbauId, vor, log)) neue.push_back(zuschlag);
   RestoreZuschlagsFaktorDaten(alte, neue);
   return true;
 }
 
-// Attachments of one type know theirs by the order, so the new ones take the places of the old.
-const IPosExtensionEntry* Y_KonstruktionsEntryManager::FindZuschlagNach(const X_Id& anbau,
+// They stand in the order of what they belong to: the construction, then each attachment. Attachments of one type know
+// theirs by it.
+const IPosExtensionEntry* Y_KonstruktionsEntryManager::FindZuschlagNach(const Y_AnbauEntry* anbau,
                                                                         const Zuschlaege& bisherige) const {
-  bool hinter = false;
+  const std::vector<Y_AnbauEntry*> anbauten = GetKonstruktionsEntry()->GetAnbauten();
+  const auto rang = [&](const Y_AnbauEntry* eines) {
+    return eines ? std::ranges::find(anbauten, eines) - anbauten.begin() : -1;
+  };
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension->GetZuschlagFaktorEntry();
-    if (!zuschlag || zuschlag->GetAnbauRef() != anbau) continue;
-    const bool bisheriger = std::ranges::count(bisherige, zuschlag) > 0;
-    if (hinter && !bisheriger) return extension;
-    hinter |= bisheriger;
+    if (zuschlag && !std::ranges::count(bisherige, zuschlag) && rang(zuschlag->GetAnbau()) > rang(anbau))
+      return extension;
   }
   return nullptr;
 }

@@ -53,11 +53,11 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
                  Y_ErrorLog& log) const;
   // A null attachment stands for the construction itself.
   bool InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log);
-  bool UpdateZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, const Zuschlaege& bisherige, const X_Bool& neu,
+  bool UpdateZuschlaege(Y_ExchangeItem* data, const Y_AnbauEntry* anbau, const Zuschlaege& bisherige, const X_Bool& neu,
                         Y_ErrorLog& log);
   bool UpdateAnbauZuschlaege(Y_ExchangeItem* anbauData, const Anbau& anbau, const X_Bool& neu, Y_ErrorLog& log);
   Zuschlaege GetZuschlaege(const Y_AnbauEntry* anbau) const;
-  const IPosExtensionEntry* FindZuschlagNach(const X_Id& anbau, const Zuschlaege& bisherige) const;
+  const IPosExtensionEntry* FindZuschlagNach(const Y_AnbauEntry* anbau, const Zuschlaege& bisherige) const;
   // In front of that one; null: last of its rank. Answers null when it is left out.
   Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau, const IPosExtensionEntry* vor,
                                         Y_ErrorLog& log);

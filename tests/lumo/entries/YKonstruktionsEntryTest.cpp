@@ -187,6 +187,10 @@ TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
 
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten(25, 0).get(), log)) << Protokoll();
   EXPECT_EQ(summe(), Betrag(350 + 200 + 25 + 30));
+  std::vector<double> farben;  // listed as before: that of the window, then those of the shutters
+  for (const IPosExtensionEntry* extension : *fenster.GetPosExtensionListe())
+    if (extension->IsZuschlagFaktorEntry()) farben.push_back(Preis(*extension));
+  EXPECT_EQ(farben, (std::vector<double>{50, 25, 30}));
   ASSERT_TRUE(fenster.DeletePosExtension(Y_ID(fenster.GetAnbauten().at(0)->GetKid())));
   EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
 
