@@ -53,6 +53,11 @@ bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry, const
                                                        : art->CreateCopy());
 }
 
+// Which of several equal attachments a surcharge factor belongs to shows only in its place.
+void GivePosArtImPlatz(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry) {
+  if (entry.IsZuschlagFaktorEntry()) GivePosArt(artDesOwners, entry);
+}
+
 // An entry of the table takes over what was changed in a copy, of which its sum has not heard.
 template <class Step>
 void TakeMitSumme(IPosTabEntry& entry, const IPosTabEntry* vorlage, Step step) {
@@ -186,6 +191,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Append(const Owner& owner, std::unique_ptr
   if (!neu) return false;
   GivePosArt(owner.GetPosArt(), *neu);
   InsertElement(std::move(entry));
+  GivePosArtImPlatz(owner.GetPosArt(), *neu);
   neu->DoAfterInsert();
   return true;
 }
@@ -197,7 +203,9 @@ bool Y_UnterEntryListe<Entry, Owner>::Insert(const Owner& owner, std::unique_ptr
   GivePosArt(owner.GetPosArt(), *entry);
   Y_ListPos pos;
   pFindKey(before, pos);
-  this->InsertBefore(pos, std::move(entry))->DoAfterInsert();
+  Entry* const neu = this->InsertBefore(pos, std::move(entry));
+  GivePosArtImPlatz(owner.GetPosArt(), *neu);
+  neu->DoAfterInsert();
   return true;
 }
 

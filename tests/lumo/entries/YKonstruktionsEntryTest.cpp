@@ -191,6 +191,11 @@ TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
   for (const IPosExtensionEntry* extension : *fenster.GetPosExtensionListe())
     if (extension->IsZuschlagFaktorEntry()) farben.push_back(Preis(*extension));
   EXPECT_EQ(farben, (std::vector<double>{50, 25, 30}));
+
+  // The first is only offered: the colour of the second is still sold.
+  ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten(25, 30).get(), log)) << Protokoll();
+  EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
   ASSERT_TRUE(fenster.DeletePosExtension(Y_ID(fenster.GetAnbauten().at(0)->GetKid())));
   EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
 
