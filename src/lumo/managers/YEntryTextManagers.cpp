@@ -49,7 +49,8 @@ bool AddPosStatus(const IPosTabEntry* entry, Y_ExchangeItemClass& anfrage) {
 // A credit note has no settings: what it takes back was made with those of its invoice.
 const Y_BelegEinstellung* FindEinstellung(const Y_KonstruktionsEntry& konstruktion) {
   const Y_BelegEinstellung* eigene = konstruktion.GetBelegEinstellung();
-  const IBeleg* beleg = konstruktion.GetPosTab()->GetOwner();
+  const Y_PosTab* posTab = konstruktion.GetPosTab();
+  const IBeleg* beleg = posTab ? posTab->GetOwner() : nullptr;
   if (eigene || !beleg || !beleg->IsGutschrift() || !beleg->GetVorgang()) return eigene;
   const IBeleg* rechnung = beleg->GetVorgang()->GetBeleg(konstruktion.GetVorgaengerBelegId());
   return rechnung ? rechnung->GetEinstellungsDaten()->GetEinstellung(konstruktion.GetTechnicKey()) : nullptr;

@@ -4,10 +4,12 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YKonstruktionsEntryTextManager.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/YListItem.h"
+#include "platform/trade/YFormatContext.h"
 #include "support/TestTechnik.h"
 
 namespace {
@@ -48,6 +50,20 @@ TEST_F(PosTabEntryManager, AnEntryIsOfferedOnlyWhatItCanDo) {
   griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());  // nothing can be offset into a hidden price
   ASSERT_TRUE(Manager::GetFolgeZubPreisDarstListe(liste, schraube));
   EXPECT_EQ(liste.Anzahl(), 3);
+}
+
+TEST_F(PosTabEntryManager, AFormForAWindowOutsideAnyTableIsRefusedWithTheReason) {
+  Y_KonstruktionsEntry fenster(Y_KidFactory::GetNewKid(), nullptr);
+  ASSERT_TRUE(fenster.CopyFrom(&Fenster()) && !fenster.GetPosTab());
+  IRTFStream text;
+  Y_Archive form;
+  ASSERT_TRUE(text.SetRTFString(NoError(), L"{\\rtf1 {\\field{\\*\\fldinst MERGEFIELD BREITE}{\\fldrslt}}}") &&
+              text.StoreToArchive(form, NoError()));
+  form.Reset();
+  const Y_FormatContext deutsch = angebot.GetPositionsDaten()->GetFormatContext(Mandant);
+  Y_KonstruktionsEntryTextManager manager(&fenster);
+  EXPECT_FALSE(manager.Process(form, &deutsch, text));
+  EXPECT_EQ(manager.GetError().ErrorItemListe().front().GetKey(), L"ERF_HINT_BELGEINST_POS_MISSING");
 }
 
 TEST_F(PosTabEntryManager, EveryPositionOfAnArticleAndItsAccessoriesBeginWithThePresetPriceBasis) {
