@@ -112,7 +112,7 @@ void Y_AbzPosEntry::ValueFields(Y_Fields& f) {
   f(L"positiondata", positionData);
   if (!f.IsLoading()) return;
   m_anteil = anteil;
-  if (!positionData.IsNull()) m_positionData = positionData.ToKArchiveSC();
+  m_positionData = positionData.ToKArchiveSC();
 }
 
 bool Y_AbzPosEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

@@ -1,6 +1,7 @@
 #include "host/Artikel.h"
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "platform/trade/YServiceRecords.h"
@@ -149,6 +150,13 @@ TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
   ASSERT_TRUE(doppelt.FromExchangeItem(&item, &info));
   EXPECT_EQ(Zeilen(doppelt), Zeilen(table));
   EXPECT_NE(doppelt.pElement(1)->GetKid(), table.pFirst()->GetKid()) << "no id stands there twice";
+
+  Y_AbzPosEntry& position = *gelesen.pElement(6)->GetAbzPosEntry();
+  ASSERT_TRUE(position.HasPositionRef());
+  Y_ExchangeItemClass ohne(L"zeile");
+  ASSERT_TRUE(Y_AbzTabEntryFactory::CreateEntryByClassName(&gelesen, position.ClassName())->ToExchangeItem(&ohne) &&
+              position.FromExchangeItem(&ohne));
+  EXPECT_FALSE(position.HasPositionRef()) << "the one that it had before";
 }
 
 TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {
