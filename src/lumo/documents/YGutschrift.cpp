@@ -91,6 +91,6 @@ void Y_Gutschrift::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 2);
   f({}, m_referenzId);
-  if (f.IsLoading() && !m_referenzId.ToKid().IsValid()) m_referenzId = {};
-  if (version == 1) AddVorgaengerId(m_referenzId);  // not yet among those stored
+  if (f.IsLoading() && !m_referenzId.ToKid().IsValid()) m_referenzId = {};  // records may name no document so
+  if (version == 1) AddVorgaengerId(m_referenzId);                          // not yet among those stored
 }

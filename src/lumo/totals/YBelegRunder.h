@@ -3,7 +3,8 @@
 #include "lumo/totals/YEintragsAktualisierer.h"
 #include "platform/trade/YVisitor.h"
 
-// Rounds the unit prices that the positions show, and renews the subtotals. The article takes up the difference.
+// Rounds the unit prices that the positions show, and renews the subtotals. The article takes up the difference; one
+// without quantity cannot, and the price stays.
 class Y_BelegRunder : public Y_Visitor, public Y_EintragsAktualisierer {
   Y_CLASS(Y_BelegRunder)
   Y_BelegRunder(Y_PosTab* posTab, IWorkerThread* thread) : Y_Visitor(thread), m_posTab(posTab) {}

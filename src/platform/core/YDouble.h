@@ -3,7 +3,7 @@
 
 #include "platform/fwd.h"
 
-class Y_DoubleAverager {  // 32 bytes
+class Y_DoubleAverager {
  public:
   void AddValue(double value);
   double GetAverage() const { return m_count ? m_sum / m_count : 0.0; }
