@@ -212,7 +212,7 @@ bool Y_KonstruktivTeil::ReadAuswertArt(const Leser& leser, Y_TechnikAuswertArt& 
 }
 
 bool Y_KonstruktivTeil::ReadTechnikInfos(const Leser& leser) {
-  bool vorhanden = false;
+  bool vorhanden = false;  // else the entry keeps those that it has, unlike its materials
   return leser.Require(L"with_technikinfoliste", vorhanden) &&
          (!vorhanden || ReadTeil(leser, L"technikinfos", L"Y_TechnikInfos", &m_technikInfos));
 }
