@@ -195,7 +195,7 @@ class Reader {
 
   void PutByte(wchar_t c) {  // of the font's code page; a wide text may also hold characters
     if (c < 128 || c > 255) return Put(c);
-    const auto font = m_fonts.find(Now().target == Fonts ? m_fontNumber : Now().font);
+    const auto font = m_fonts.find(Now().target == Fonts ? m_fontNumber : GetFontNumber());
     const int codePage = font == m_fonts.end() ? 0 : font->second.codePage;
     Put(GetCodePage(codePage ? codePage : m_codePage)[c]);
   }
@@ -259,10 +259,11 @@ class Reader {
     return m_content.back();
   }
 
+  int GetFontNumber() { return Now().font < 0 ? m_defaultFont : Now().font; }
   Y_FontInfo GetFont() {
     const Group& now = Now();
     Y_FontInfo font{.pointSize = now.pointSize, .color = {}, .effects = now.effects};
-    const auto known = m_fonts.find(now.font < 0 ? m_defaultFont : now.font);
+    const auto known = m_fonts.find(GetFontNumber());
     if (known != m_fonts.end() && !known->second.name.IsEmpty()) font.name = known->second.name;
     if (now.color >= 0 && std::size_t(now.color) < m_colors.size()) font.color = m_colors[now.color];
     return font;
@@ -285,7 +286,12 @@ class Reader {
     m_content.emplace_back();
   }
   void EndRow(int, int) {  // cells stand behind each other, with tabs between them
-    if (m_text.ends_with(L'\t')) m_text.pop_back();
+    if (Now().target != Text) return;
+    FlushText();
+    std::vector<Y_RTFRun>& runs = Paragraph().runs;
+    const std::wstring_view last = runs.empty() || !runs.back().IsText() ? L"" : std::wstring_view(runs.back().text);
+    if (last == L"\t") runs.pop_back();
+    else if (last.ends_with(L'\t')) runs.back().text = Y_LStringW(last.substr(0, last.size() - 1));
     EndParagraph(0, 0);
   }
 

@@ -134,6 +134,8 @@ const struct {
     {R"({\rtf1 a\par\par b\line c\par\par})", "a||b\vc|"},
     {R"({\rtf1\uc2\u8364 EUR {\uc0\u8364 }x})", "€R €x"},
     {R"({\rtf1{\fonttbl{\f0 Arial;}{\f1\fcharset204 Times{\*\falt Roman};}}\f1\'c4\f0\'c4})", "<Times>Д<>Ä"},
+    {R"({\rtf1\ansicpg1252\deff1{\fonttbl{\f0 Arial;}{\f1\fcharset238 Times;}}\'e8\f0\'e8\plain\'e8})",
+     "<Times>č<>è<Times>č"},
     {R"({\rtf1\mac\ansicpg10000 T\'9fr})", "Tür"},
     {R"({\rtf1\ansi\ansicpg437 T\'81r})", "Tür"},
     {R"({\rtf1{\colortbl ;\red255\green0\blue0;}a{\b\i b\b0 c}\cf1\fs30 d\plain\ul e\ulnone\super f\nosupersub g})",
@@ -147,6 +149,7 @@ const struct {
     // What is not shown, or not known
     {R"({\rtf1{\info{\title x}}{\*\generator y;}{\stylesheet z;}{\header h}a{\v b}\unknown7 c{\*\bkmkstart d}})", "ac"},
     {R"({\rtf1\trowd a\cell b\cell\row c\cell\row d})", "a\tb|c|d"},
+    {R"({\rtf1\trowd{a\cell}{\b b\cell}\pard{\trowd\row}{\cell}{\trowd\row}c})", "a\t<b>b||c"},
     {"{\\rtf1 a\\bin3 }}}b}", "ab"},
     // Fields
     {R"({\rtf1 a{\field{\*\fldinst MERGEFIELD NP_GP\\KUNDEN_UMST_ID}{\fldrslt}}b})", "a{NP_GP\\KUNDEN_UMST_ID}b"},
