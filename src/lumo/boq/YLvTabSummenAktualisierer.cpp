@@ -49,7 +49,7 @@ void Y_LvTabSummenAktualisierer::Add(Y_LvSummen& summen, int index) {
 }
 
 bool Y_LvTabSummenAktualisierer::HoldsKette(int category) const {
-  const int anfang = category == m_ersteCategory ? 0 : category, ende = GetEnde(category);
+  const int anfang = GetAnfang(category), ende = GetEnde(category);
   return std::ranges::any_of(m_kette, [&](int markup) { return anfang <= markup && markup <= ende; });
 }
 
@@ -58,8 +58,9 @@ void Y_LvTabSummenAktualisierer::AddCategory(std::set<int>& basis, int category)
     basis.insert(category);
     return;
   }
-  for (int i = category + 1, ende = GetEnde(category); i <= ende; ++i) {
+  for (int i = GetAnfang(category), ende = GetEnde(category); i <= ende; ++i) {
     const ILvTabEntry& entry = *m_table->pElement(i);
+    if (i == category) continue;
     if (entry.IsCategoryEntry()) {
       AddCategory(basis, i);
       i = GetEnde(i);

@@ -12,6 +12,7 @@ class Y_LvTabSummenAktualisierer {
 
  private:
   Y_CategoryEntry* GetCategory(int index) const;
+  int GetAnfang(int category) const { return category == m_ersteCategory ? 0 : category; }
   int GetEnde(int category) const;  // the last entry that it covers
   bool Summiere(int category);      // once
   void Add(Y_LvSummen& summen, int entry);

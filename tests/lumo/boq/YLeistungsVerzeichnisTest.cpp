@@ -105,6 +105,7 @@ TEST_F(Lv, SumsCategoriesAndMarkups) {
 }
 
 TEST_F(Lv, MarkupsOnEachOtherComeToTheSameWithEveryUpdate) {
+  Position(L"0.10", 1);  // counts into the first section
   Titel(L"1");
   Position(L"1.10", 1);
   Zuschlag(L"1.20", {L"1.10", L"1.30"});  // on a later one
@@ -125,6 +126,9 @@ TEST_F(Lv, MarkupsOnEachOtherComeToTheSameWithEveryUpdate) {
     EXPECT_EQ(Gesamt(L"2"), Betrag(156.20));
     ASSERT_TRUE(lv->AktualisiereAlles());
   }
+  SetPreis(L"0.10", 100);
+  EXPECT_EQ(Gesamt(L"1.60"), Betrag(152));
+  EXPECT_EQ(Gesamt(L"2"), Betrag((1520 + 152) * 0.1));
 }
 
 TEST_F(Lv, AMarkupOnASectionKnowsItsDiscountWhereverItStands) {
