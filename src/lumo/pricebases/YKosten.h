@@ -145,15 +145,15 @@ enum class Y_KostenAnteil : std::uint8_t { Artikel, Montage };  // the whole amo
   K(DeckungsBeitrag, GetDeckungsBeitrag)               \
   K(Gewinn, GetGewinn)
 
-// K(component, name of its shares): known to the price object of the entry alone
-#define Y_KOMPONENTEN_DES_EINTRAGS(K)                                                  \
-  K(Montage,      Montage)             K(Materialwert, Materialwert)                   \
-  K(SkontoFaehig, SkontoFaehiger)      K(MontageMaterialwert, MontageMaterialwert)     \
-  K(KundenRabattFaehig, KundenRabattFaehiger)
-
 #define Y_ENUMERATOR(Name, ...) Name,
 enum class Y_PreisKomponente : std::uint8_t {
   Y_KOMPONENTEN_DER_PREISBASIS(Y_ENUMERATOR) Y_KOMPONENTEN_DER_PREISKETTE(Y_ENUMERATOR)
-      Y_KOMPONENTEN_EIGENER_QUELLE(Y_ENUMERATOR) Y_KOMPONENTEN_DES_EINTRAGS(Y_ENUMERATOR)
+      Y_KOMPONENTEN_EIGENER_QUELLE(Y_ENUMERATOR)
+  // Known to the price object of the entry alone
+  Montage,
+  Materialwert,
+  SkontoFaehig,
+  MontageMaterialwert,
+  KundenRabattFaehig
 };
 #undef Y_ENUMERATOR

@@ -9,10 +9,6 @@ Y_FreeZubehoerEntry::Y_FreeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner)
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
 }
 
-const Y_BelegEinstellung* Y_FreeZubehoerEntry::GetBelegEinstellung() const {
-  return m_owner ? m_owner->GetBelegEinstellung() : nullptr;
-}
-
 bool Y_FreeZubehoerEntry::FillBerModus(Y_BerModus& modus) const {
   return Y_FreeKind::FillBerModus(modus) && Y_EntrySteps::FillBerModusByOwner(*this, modus);
 }

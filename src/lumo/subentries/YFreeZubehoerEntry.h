@@ -8,7 +8,6 @@ class Y_FreeZubehoerEntry : public Y_FreeKind<Y_ArtikelKind<Y_SubPositionEntry>>
   Y_FreeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner);
 
   bool IsFreeZubehoerEntry() const override { return true; }
-  const Y_BelegEinstellung* GetBelegEinstellung() const override;  // its owner's, which its parts ask for
   bool FillBerModus(Y_BerModus& modus) const override;  // what the technique computes comes from its position
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
 

@@ -13,6 +13,9 @@ class Y_UnterEntryBasis : public Y_PosTabEntryBasis<Face> {
   const IPosTabEntry* GetOwner() const override { return m_owner; }
   IPosTabEntry* GetOwner() override { return m_owner; }
   Y_PosTab* GetPosTab() const override { return m_owner ? m_owner->GetPosTab() : nullptr; }
+  const Y_BelegEinstellung* GetBelegEinstellung() const override {
+    return m_owner ? m_owner->GetBelegEinstellung() : nullptr;
+  }
   Y_LStringW GetPosNbrOwner() const override;
 
   bool IsAusgewiesen() const override { return this->m_artikelPreis.IsAusgewiesen(); }

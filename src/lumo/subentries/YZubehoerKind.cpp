@@ -17,11 +17,6 @@ bool GetsPreisTabelle(const IPosTabEntry& entry, const Y_StammdatenLeser& leser)
 }
 }  // namespace
 
-template <class Base>
-const Y_BelegEinstellung* Y_ZubehoerKind<Base>::GetBelegEinstellung() const {
-  return this->GetOwner() ? this->GetOwner()->GetBelegEinstellung() : nullptr;
-}
-
 // ---- Being summed
 
 template <class Base>

@@ -7,7 +7,6 @@
 template <class Base>
 class Y_ZubehoerKind : public Y_ArtikelKind<Base> {
  public:
-  const Y_BelegEinstellung* GetBelegEinstellung() const override;  // its owner's
   const Y_ArtikelBAnweisungListe& GetBearbeitungsListe() const { return m_bearbeitungsListe; }
   Y_ArtikelBAnweisungListe& GetBearbeitungsListe() { return m_bearbeitungsListe; }
   void SetBearbeitungsListe(const Y_ArtikelBAnweisungListe& liste) { m_bearbeitungsListe = liste; }

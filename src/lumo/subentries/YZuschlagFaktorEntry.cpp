@@ -65,10 +65,6 @@ const Y_AnbauEntry* Y_ZuschlagFaktorEntry::GetAnbau() const {
 
 bool Y_ZuschlagFaktorEntry::IsMontageArtikel() const { return Y_Material::IsMontageMaterial(m_montageArt); }
 
-const Y_BelegEinstellung* Y_ZuschlagFaktorEntry::GetBelegEinstellung() const {
-  return m_owner ? m_owner->GetBelegEinstellung() : nullptr;
-}
-
 Y_ID Y_ZuschlagFaktorEntry::OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const {
   if (!own.IsNull()) return own.ToKid();
   return m_owner ? (m_owner->*ofOwner)() : Y_KidFactory::GetKidKeinenEintrag();

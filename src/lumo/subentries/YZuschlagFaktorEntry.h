@@ -48,7 +48,6 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool HasDatengeber() const override { return m_owner && m_owner->HasDatengeber(); }
   X_Id GetIdDatengeber() const override { return m_owner ? m_owner->GetIdDatengeber() : X_Id(); }
   bool IsZukaufArtikel() const override { return m_owner && m_owner->IsZukaufArtikel(); }
-  const Y_BelegEinstellung* GetBelegEinstellung() const override;
   void SetMwst(const Y_ID&) override {}
   void SetMwst2(const Y_ID&) override {}
   void SetSortKz(const Y_LStringW&) override {}
