@@ -76,7 +76,7 @@ TEST(YErrorTest, MessagesAndDetailsFindTheirOrder) {
   }
   Y_Error source = Message(L"a"), target;
   target.AddTailError(std::move(source));
-  EXPECT_TRUE(source.IsEmpty());
+  EXPECT_TRUE(source.IsEmpty());  // NOLINT(bugprone-use-after-move): moving out of a collector empties it
   EXPECT_EQ(target.ToString(), L"a");
 }
 
