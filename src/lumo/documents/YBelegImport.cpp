@@ -60,6 +60,23 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
          (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
 }
 
+// A discount counts only under its own kind of calculation. A document without discounts takes the file's with them, as
+// in a takeover; one that has some keeps its own, and the user hears what does not count.
+Y_AtKdRabBerechnungsArt ChooseRabattArt(const Y_ExchangeItemClass& beleg, const Y_ExchangeItemSequence& zeilen,
+                                        Info info, const IBeleg& ziel) {
+  const Y_AtKdRabBerechnungsArt eigene = ziel.GetRabattEinstellungen().GetKdRabBerechnungsArt();
+  Y_RabattEinstellungen dort;
+  if (!Import(beleg.GetItem(L"rabeinst"), info, dort) || dort.GetKdRabBerechnungsArt() == eigene) return eigene;
+  const Y_LStringW zaehlende(dort.IsQuendKundenRabatt()    ? L"Y_KundenRabattEntry"
+                             : dort.IsWarenGruppenRabatt() ? L"Y_WarenGruppenRabattEntry"
+                                                           : L"");
+  if (std::ranges::none_of(zeilen, [&](const auto& zeile) { return zeile->Equals(zaehlende); })) return eigene;
+  const Y_SumTab& summen = *ziel.GetSummenDaten();
+  if (!summen.ContainsKundenRabatte() && !summen.ContainsWarenGruppenRabatte()) return dort.GetKdRabBerechnungsArt();
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {zaehlende});
+  return eigene;
+}
+
 Y_ID GetUngewaehltenMwstKey2(const Y_ExchangeItemClass& beleg, Info info) {
   Y_MwstSettings mwst;
   return Import(beleg.GetItem(L"mehrwertsteuerschema"), info, mwst) ? Y_BelegManager::GetUngewaehltenMwstKey2(mwst)
@@ -152,6 +169,8 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
       gebucht->SetMwst2(Y_KidFactory::GetKidKeinenEintrag());
     return true;
   };
+  const Y_AtKdRabBerechnungsArt vorher = m_rabatt.GetKdRabBerechnungsArt();
+  m_rabatt.SetKdRabBerechnungsArt(ChooseRabattArt(*beleg, *zeilen, info, *this));
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   Y_Error gruende;
   for (const auto& element : *zeilen) {
@@ -162,7 +181,9 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
              !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
-  return gruende.IsEmpty() ? SetSummen(std::move(summen)) : YReportError(L"ERF_ERR_SUM_IMPORT_FAILED", {}, gruende);
+  if (gruende.IsEmpty()) return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung();
+  m_rabatt.SetKdRabBerechnungsArt(vorher);
+  return YReportError(L"ERF_ERR_SUM_IMPORT_FAILED", {}, gruende);
 }
 
 bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {

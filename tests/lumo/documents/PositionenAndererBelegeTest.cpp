@@ -10,6 +10,7 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 
 namespace {
 class PositionenAndererBelege : public AlleArtenFixture {
@@ -71,6 +72,30 @@ TEST_F(PositionenAndererBelege, OnlyTheSubtotalIsLeftOutWhereADocumentHasNone) {
   IBeleg& ziel = Neu(L"Y_BetriebsAuftrag");
   ASSERT_TRUE(Lies(ziel)) << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
+}
+
+TEST_F(PositionenAndererBelege, ADiscountOnGroupsOfGoodsCountsWhereItsFileIsRead) {
+  using Art = Y_AtKdRabBerechnungsArt;
+  AddFenster({.breite = 1000, .hoehe = 1000});
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Art::WarenGruppenRabatt(), nullptr));
+  auto rabatt = std::make_unique<Y_WarenGruppenRabattEntry>(Y_KidFactory::GetNewKid(), beleg->GetSummenDaten());
+  rabatt->SetBezWarenGruppen(Y_Kid_Set(std::vector{beleg->GetPositionsDaten()->pFirst()->GetWarenGruppe()}));
+  ASSERT_TRUE(rabatt->SetZuschlagProzentTo(-10) && beleg->GetSummenDaten()->AppendEntry(std::move(rabatt)) &&
+              beleg->AktualisiereAlles());
+  const Y_Currency netto = beleg->GetBelegNettoSumme(Mandant);
+  ASSERT_EQ(netto, Betrag(0.9 * beleg->GetBelegPositionsSumme(Mandant).ToDouble()));
+  Item datei(L"Y_Angebot");
+  ASSERT_TRUE(beleg->ToExchangeItem(&datei));
+  IBeleg &ziel = Neu(L"Y_Auftrag"), &mitEigenem = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(ziel.ImportierePositionenAusXML(&datei, nullptr) && ziel.ImportiereZuAbschlagAusXML(&datei, nullptr));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), netto);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  auto eigener = std::make_unique<Y_KundenRabattEntry>(Y_KidFactory::GetNewKid(), mitEigenem.GetSummenDaten());
+  ASSERT_TRUE(eigener->SetZuschlagProzentTo(-5) && mitEigenem.GetSummenDaten()->AppendEntry(std::move(eigener)) &&
+              mitEigenem.ImportiereZuAbschlagAusXML(&datei, nullptr));
+  EXPECT_TRUE(mitEigenem.GetRabattEinstellungen().IsQuendKundenRabatt());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
 }
 
