@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YSnapshot.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
@@ -135,7 +136,9 @@ bool Y_Beleg::ImportiereEinstellungenAusXML(Item item, Info info) {
   if (!beleg) return false;
   const Item einstellungen = beleg->GetItem(L"belegeinstellungen");
   if (!einstellungen) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegeinstellungen"});
-  return GetEinstellungsDaten()->FromExchangeItem(einstellungen, info) ||
+  Y_BelegEinstellungen& eigene = *GetEinstellungsDaten();
+  return (YProbe([&] { return eigene.CreateCopy(this)->FromExchangeItem(einstellungen, info); }) &&
+          eigene.FromExchangeItem(einstellungen, info)) ||
          YReportError(L"STD_ERROR", {L"belegeinstellungen - fromexachngeitem failed"});
 }
 

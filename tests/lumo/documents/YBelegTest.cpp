@@ -318,6 +318,9 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
                         &IBeleg::ImportiereZuAbschlagAusXML,    &IBeleg::ImportiereZahlungsBedAusXML,
                         &IBeleg::ImportiereEinstellungenAusXML, &IBeleg::ImportierePositionenAusXML};
   for (const auto importiere : importe) EXPECT_TRUE(Verweigert((ziel.*importiere)(&leer, nullptr)));
+  Y_ExchangeItemClass beschaedigt = Item(quelle);
+  beschaedigt.GetItemSequence(L"belegeinstellungen.einstellungsliste")->AddNew<Y_ExchangeItemClass>(L"unlesbar");
+  EXPECT_TRUE(Verweigert(ziel.ImportiereEinstellungenAusXML(&beschaedigt, nullptr)));
   EXPECT_TRUE(Bytes(ziel) == vorher);
   for (const auto importiere : importe) EXPECT_TRUE((ziel.*importiere)(&item, nullptr));
   EXPECT_EQ(ziel.GetAnschrift().GetName(), L"Huber");
