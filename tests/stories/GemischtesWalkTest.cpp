@@ -39,6 +39,7 @@ using Schritte = std::vector<std::pair<const char*, std::function<void()>>>;
 
 class Gemischtes : public TestUebernahme, public testing::WithParamInterface<unsigned> {
  protected:
+  static constexpr unsigned Kalkuliert = 100;  // from this seed on most windows are calculated
   Gemischtes() : TestUebernahme(GetParam() % 2 ? Ausland : Inland) {
     const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
     services.SetModul(L"stocksvc", Artikel::CreateModul());
@@ -147,7 +148,9 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     Add(std::move(summe));
   }
   Technik::Entwurf Entwurf() {
-    return {.breite = 500.0 + 250 * Bis(5),
+    return {.typ = GetParam() < Kalkuliert ? Technik::Fenster
+                                           : Eines({Technik::Fenster, Technik::Festfeld, Technik::Haustuer}),
+            .breite = 500.0 + 250 * Bis(5),
             .hoehe = 500.0 + 250 * Bis(7),
             .farbig = Bis(2) == 0,
             .mitRollladen = Bis(2) == 0};
@@ -286,6 +289,8 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     artikel->SetMietSatzPrz(10.0);
     Melde(beleg, *artikel);
   }
+
+ protected:
   void BieteAn(IBeleg& beleg) {  // what does not count: a variant or an alternative
     if (!beleg.IsAngebot()) return;
     if (const auto* basis = Irgendein<Y_KonstruktionsEntry>(beleg); basis && Bis(2)) {
@@ -319,6 +324,11 @@ class GemischtesAngebot : public Gemischtes {
                                                   nullptr),
              "kind of discount");
     Fuelle(*angebot);
+    if (GetParam() >= Kalkuliert) {  // those with a price list, too
+      Y_AuswertungsWechselSettings fenster;
+      fenster.SetWithKonstruktionen(true);
+      Verlange(angebot->ChangeBelegAuswertungTo(fenster, nullptr), "a calculation");
+    }
     if (!nachGruppen) AddProzentZeile<Y_KundenRabattEntry>(*angebot, -5);
     else
       AddZeile<Y_WarenGruppenRabattEntry>(*angebot, [](auto& zeile) {
@@ -390,8 +400,11 @@ class GemischtesAngebot : public Gemischtes {
     const Y_KalkSchema bisher = angebot->GetKalkulationsSchema();
     Y_KalkSchema anderes = bisher;
     anderes.SetMaterialGMKGesamt(33);
-    ASSERT_TRUE(angebot->ChangeKalkulationsSchemaTo(anderes, nullptr) &&
-                angebot->ChangeKalkulationsSchemaTo(bisher, nullptr));
+    ASSERT_TRUE(angebot->ChangeKalkulationsSchemaTo(anderes, nullptr));
+    const std::string kalkuliert = Zeilen(*angebot);
+    NeuAuswerten();
+    EXPECT_EQ(Zeilen(*angebot), kalkuliert);
+    ASSERT_TRUE(angebot->ChangeKalkulationsSchemaTo(bisher, nullptr));
   }
   void RabattUndZurueck() {
     if (vereinbart) return;
@@ -498,6 +511,12 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
     ASSERT_TRUE(angebot->AktualisiereAlles());
     ASSERT_EQ(Summen(*angebot), summen) << weg << "\n" << zeilen << Zeilen(*angebot);
   }
+}
+
+TEST_P(GemischtesAngebot, IsCalculatedByAnotherSchemeAtOnce) {
+  for (int i = 0; i < 6; ++i) BieteAn(*angebot);
+  ASSERT_TRUE(angebot->AktualisiereAlles());
+  SchemaUndZurueck();
 }
 
 class GemischtePreise : public Gemischtes {};
@@ -934,4 +953,10 @@ INSTANTIATE_TEST_SUITE_P(, GemischterHauptAuftrag, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischtesAngebot, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischtePreise, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischterAuftrag, testing::Range(0u, 12u));
+
+INSTANTIATE_TEST_SUITE_P(Kalkuliert, GemischteWochen, testing::Range(100u, 104u));
+INSTANTIATE_TEST_SUITE_P(Kalkuliert, GemischterHauptAuftrag, testing::Range(100u, 104u));
+INSTANTIATE_TEST_SUITE_P(Kalkuliert, GemischtesAngebot, testing::Range(100u, 108u));
+INSTANTIATE_TEST_SUITE_P(Kalkuliert, GemischtePreise, testing::Range(100u, 104u));
+INSTANTIATE_TEST_SUITE_P(Kalkuliert, GemischterAuftrag, testing::Range(100u, 104u));
 }  // namespace
