@@ -62,19 +62,22 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
 }
 
 // A discount counts only under its own kind of calculation. A document without discounts takes the file's with them, as
-// in a takeover; one that has some keeps its own, and the user hears what does not count.
+// in a takeover: what did not count there does not here. One that has some keeps its own, and the user hears of it.
 Y_AtKdRabBerechnungsArt ChooseRabattArt(const Y_ExchangeItemClass& beleg, const Y_ExchangeItemSequence& zeilen,
                                         Info info, const IBeleg& ziel) {
   const Y_AtKdRabBerechnungsArt eigene = ziel.GetRabattEinstellungen().GetKdRabBerechnungsArt();
   Y_RabattEinstellungen dort;
   if (!Import(beleg.GetItem(L"rabeinst"), info, dort) || dort.GetKdRabBerechnungsArt() == eigene) return eigene;
-  const Y_LStringW zaehlende(dort.IsQuendKundenRabatt()    ? L"Y_KundenRabattEntry"
-                             : dort.IsWarenGruppenRabatt() ? L"Y_WarenGruppenRabattEntry"
-                                                           : L"");
-  if (std::ranges::none_of(zeilen, [&](const auto& zeile) { return zeile->Equals(zaehlende); })) return eigene;
+  const Y_LStringW kunde(L"Y_KundenRabattEntry"), warenGruppe(L"Y_WarenGruppenRabattEntry");
+  const auto enthaelt = [&](const Y_LStringW& rabatt) {
+    return std::ranges::any_of(zeilen, [&](const auto& zeile) { return zeile->Equals(rabatt); });
+  };
   const Y_SumTab& summen = *ziel.GetSummenDaten();
-  if (!summen.ContainsKundenRabatte() && !summen.ContainsWarenGruppenRabatte()) return dort.GetKdRabBerechnungsArt();
-  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {zaehlende});
+  if (!summen.ContainsKundenRabatte() && !summen.ContainsWarenGruppenRabatte())
+    return enthaelt(kunde) || enthaelt(warenGruppe) ? dort.GetKdRabBerechnungsArt() : eigene;
+  const Y_LStringW& zaehlende = dort.IsQuendKundenRabatt() ? kunde : warenGruppe;
+  if (!dort.GetKdRabBerechnungsArt().IsOhneBerechnung() && enthaelt(zaehlende))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {zaehlende});
   return eigene;
 }
 

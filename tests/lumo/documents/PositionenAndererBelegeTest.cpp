@@ -97,6 +97,15 @@ TEST_F(PositionenAndererBelege, ADiscountOnGroupsOfGoodsCountsWhereItsFileIsRead
               mitEigenem.ImportiereZuAbschlagAusXML(&datei, nullptr));
   EXPECT_TRUE(mitEigenem.GetRabattEinstellungen().IsQuendKundenRabatt());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
+
+  auto ruhender = std::make_unique<Y_KundenRabattEntry>(Y_KidFactory::GetNewKid(), beleg->GetSummenDaten());
+  ASSERT_TRUE(ruhender->SetZuschlagProzentTo(-5) && beleg->GetSummenDaten()->AppendEntry(std::move(ruhender)) &&
+              beleg->ChangeKdRabBerechnungsArtTo(Art::OhneBerechnung(), nullptr));
+  Item ohneRabatt(L"Y_Angebot");
+  IBeleg& voll = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(beleg->ToExchangeItem(&ohneRabatt) && voll.ImportierePositionenAusXML(&ohneRabatt, nullptr) &&
+              voll.ImportiereZuAbschlagAusXML(&ohneRabatt, nullptr));
+  EXPECT_EQ(voll.GetBelegNettoSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
 }
 
 class BelegeImAusland : public PositionenAndererBelege {
