@@ -177,10 +177,17 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
   };
   const Y_AtKdRabBerechnungsArt vorher = m_rabatt.GetKdRabBerechnungsArt();
   m_rabatt.SetKdRabBerechnungsArt(ChooseRabattArt(*beleg, *zeilen, info, *this));
+  Y_RabattEinstellungen dort;
+  const bool andereArt = Import(beleg->GetItem(L"rabeinst"), info, dort) &&
+                         dort.GetKdRabBerechnungsArt() != m_rabatt.GetKdRabBerechnungsArt();
+  const auto ruhteDort = [&](const Y_ExchangeItem& zeile) {  // it would begin to count here
+    return andereArt && ((m_rabatt.IsQuendKundenRabatt() && zeile.Equals(L"Y_KundenRabattEntry")) ||
+                         (m_rabatt.IsWarenGruppenRabatt() && zeile.Equals(L"Y_WarenGruppenRabattEntry")));
+  };
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   Y_Error gruende;
   for (const auto& element : *zeilen) {
-    if (!IsImportierbar(*element)) continue;
+    if (!IsImportierbar(*element) || ruhteDort(*element)) continue;
     auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
     if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
     else if (!liesZeile(*zeile, element.get()) || (andererKurs && !zeile->Visit(preise)) ||

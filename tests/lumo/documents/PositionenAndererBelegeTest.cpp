@@ -106,6 +106,9 @@ TEST_F(PositionenAndererBelege, ADiscountOnGroupsOfGoodsCountsWhereItsFileIsRead
   ASSERT_TRUE(beleg->ToExchangeItem(&ohneRabatt) && voll.ImportierePositionenAusXML(&ohneRabatt, nullptr) &&
               voll.ImportiereZuAbschlagAusXML(&ohneRabatt, nullptr));
   EXPECT_EQ(voll.GetBelegNettoSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
+  ASSERT_TRUE(mitEigenem.ImportierePositionenAusXML(&datei, nullptr) &&
+              mitEigenem.ImportiereZuAbschlagAusXML(&ohneRabatt, nullptr));
+  EXPECT_EQ(mitEigenem.GetBelegNettoSumme(Mandant), Betrag(0.95 * beleg->GetBelegPositionsSumme(Mandant).ToDouble()));
 }
 
 class BelegeImAusland : public PositionenAndererBelege {
