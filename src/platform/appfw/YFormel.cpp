@@ -251,7 +251,8 @@ double Y_Formel::Evaluate(Y_Error* error) const {
       Y_STEPS(Op::Multiply, value *= operand)
       Y_STEPS(Op::Divide, if (operand == 0.0) return Fail(error, L"YAPPFW_ERR_FORMEL_DIVISION"); value /= operand)
 #undef Y_STEPS
-      default: value = -value;
+      case Code(Op::Negate, From::Number): value = -value; break;
+      default: __builtin_unreachable();  // the parser emits no other; saves a test at each step
     }
   }
   return std::isfinite(value) ? value : Fail(error, L"YAPPFW_ERR_FORMEL_RANGE");
