@@ -61,24 +61,33 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
          (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
 }
 
-// A discount counts only under its own kind of calculation. A document without discounts takes the file's with them, as
-// in a takeover: what did not count there does not here. One that has some keeps its own, and the user hears of it.
-Y_AtKdRabBerechnungsArt ChooseRabattArt(const Y_ExchangeItemClass& beleg, const Y_ExchangeItemSequence& zeilen,
-                                        Info info, const IBeleg& ziel) {
+// Each discount counts only under its own kind of calculation. A document without discounts takes the file's kind with
+// them, as in a takeover. One that has some keeps its own: what counted there does not here, which the user hears, and
+// what did not count there stays away.
+struct RabattWahl {
+  Y_AtKdRabBerechnungsArt art;
+  Y_LStringW ohne = {};  // the lines that are not read
+};
+
+RabattWahl ChooseRabatte(const Y_ExchangeItemClass& beleg, const Y_ExchangeItemSequence& zeilen, Info info,
+                         const IBeleg& ziel) {
   const Y_AtKdRabBerechnungsArt eigene = ziel.GetRabattEinstellungen().GetKdRabBerechnungsArt();
   Y_RabattEinstellungen dort;
-  if (!Import(beleg.GetItem(L"rabeinst"), info, dort) || dort.GetKdRabBerechnungsArt() == eigene) return eigene;
+  if (!Import(beleg.GetItem(L"rabeinst"), info, dort) || dort.GetKdRabBerechnungsArt() == eigene) return {eigene};
+  const Y_AtKdRabBerechnungsArt dortige = dort.GetKdRabBerechnungsArt();
   const Y_LStringW kunde(L"Y_KundenRabattEntry"), warenGruppe(L"Y_WarenGruppenRabattEntry");
   const auto enthaelt = [&](const Y_LStringW& rabatt) {
     return std::ranges::any_of(zeilen, [&](const auto& zeile) { return zeile->Equals(rabatt); });
   };
   const Y_SumTab& summen = *ziel.GetSummenDaten();
   if (!summen.ContainsKundenRabatte() && !summen.ContainsWarenGruppenRabatte())
-    return enthaelt(kunde) || enthaelt(warenGruppe) ? dort.GetKdRabBerechnungsArt() : eigene;
-  const Y_LStringW& zaehlende = dort.IsQuendKundenRabatt() ? kunde : warenGruppe;
-  if (!dort.GetKdRabBerechnungsArt().IsOhneBerechnung() && enthaelt(zaehlende))
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {zaehlende});
-  return eigene;
+    return {enthaelt(kunde) || enthaelt(warenGruppe) ? dortige : eigene};
+  const auto getZaehlende = [&](const Y_AtKdRabBerechnungsArt& art) {
+    return art.IsOhneBerechnung() ? Y_LStringW() : art.IsQuendKundenRabatt() ? kunde : warenGruppe;
+  };
+  if (enthaelt(getZaehlende(dortige)))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {getZaehlende(dortige)});
+  return {eigene, getZaehlende(eigene)};
 }
 
 Y_ID GetUngewaehltenMwstKey2(const Y_ExchangeItemClass& beleg, Info info) {
@@ -176,18 +185,12 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
     return true;
   };
   const Y_AtKdRabBerechnungsArt vorher = m_rabatt.GetKdRabBerechnungsArt();
-  m_rabatt.SetKdRabBerechnungsArt(ChooseRabattArt(*beleg, *zeilen, info, *this));
-  Y_RabattEinstellungen dort;
-  const bool andereArt = Import(beleg->GetItem(L"rabeinst"), info, dort) &&
-                         dort.GetKdRabBerechnungsArt() != m_rabatt.GetKdRabBerechnungsArt();
-  const auto ruhteDort = [&](const Y_ExchangeItem& zeile) {  // it would begin to count here
-    return andereArt && ((m_rabatt.IsQuendKundenRabatt() && zeile.Equals(L"Y_KundenRabattEntry")) ||
-                         (m_rabatt.IsWarenGruppenRabatt() && zeile.Equals(L"Y_WarenGruppenRabattEntry")));
-  };
+  const RabattWahl rabatte = ChooseRabatte(*beleg, *zeilen, info, *this);
+  m_rabatt.SetKdRabBerechnungsArt(rabatte.art);
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   Y_Error gruende;
   for (const auto& element : *zeilen) {
-    if (!IsImportierbar(*element) || ruhteDort(*element)) continue;
+    if (!IsImportierbar(*element) || element->Equals(rabatte.ohne)) continue;
     auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
     if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
     else if (!liesZeile(*zeile, element.get()) || (andererKurs && !zeile->Visit(preise)) ||
