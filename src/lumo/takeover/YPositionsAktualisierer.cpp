@@ -61,12 +61,16 @@ double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
 }
 
 // It is sold or offered with its own position, and taxed like it where it is offset; an option stays one.
-bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source) {
+// What the customer gets for nothing is shown only to its supplier.
+bool FolgeEigenerPosition(auto& entry, const IPosTabEntry& source, const Y_AtZubehoerPreisDarst& bisherige = {}) {
   const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
   const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
   Y_EntrySteps::TakeMwstOfNeuemOwner(entry, source.GetOwner());
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
-  return Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source) && ok;
+  if (!Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source)) return false;
+  if (bisherige.IstVerborgen() && source.UseBestellMode() && !entry.UseBestellMode())
+    entry.SetPreisDarstellung(bisherige.Get());
+  return ok;
 }
 
 }  // namespace
@@ -170,10 +174,10 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
     return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
   };
-  const auto setzeEin = [&](const IZubehoerEntry& source, auto step) {
+  const auto setzeEin = [&](const IZubehoerEntry& source, const Y_AtZubehoerPreisDarst& bisherige, auto step) {
     std::unique_ptr<IZubehoerEntry> neu = kopiere(source);
     IZubehoerEntry* const zubehoer = neu.get();
-    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source);
+    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisherige);
   };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
@@ -184,15 +188,18 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       [&](const Y_ID& kid, const IZubehoerEntry& source) {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
         if (!target.IsSummiertesZubehoer()) {
+          const Y_AtZubehoerPreisDarst bisherige = target.GetPreisDarst();
           if (target.ClassName() != source.ClassName())
-            return setzeEin(source, [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
-          return m_target->UpdateZubehoer(kid, kopiere(source).get()) && FolgeEigenerPosition(target, source);
+            return setzeEin(source, bisherige,
+                            [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
+          return m_target->UpdateZubehoer(kid, kopiere(source).get()) &&
+                 FolgeEigenerPosition(target, source, bisherige);
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;
       },
       [&](const IZubehoerEntry& source) {
-        return setzeEin(source, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
+        return setzeEin(source, {}, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
       });
   if (ok) AddHints(hints);
   return ok;
@@ -202,9 +209,10 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
   const bool kopiert = Abgleichen(
       GetAnbauten(*m_source), GetAnbauten(*m_target),
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
-      [&](const Y_ID& target, const IPosExtensionEntry& source) {
-        return m_target->UpdatePosExtension(target, &source) &&
-               FolgeEigenerPosition(*m_target->FindPosExtension(target), source);
+      [&](const Y_ID& kid, const IPosExtensionEntry& source) {
+        IPosExtensionEntry& target = *m_target->FindPosExtension(kid);
+        const Y_AtZubehoerPreisDarst bisherige = target.GetPreisDarst();
+        return m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, bisherige);
       },
       [&](const IPosExtensionEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());

@@ -130,8 +130,13 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   ASSERT_TRUE(beleg->AktualisiereAlles());
   Y_ExchangeItemClass datei(bestellung.ClassName());
   ASSERT_TRUE(bestellung.ToExchangeItem(&datei) && ausDatei.ImportierePositionenAusXML(&datei, nullptr));
-  for (const IBeleg* neu : {&angebot, &ausDatei})
-    EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), beleg->GetBelegPositionsSumme(Mandant));
+  const Y_Currency summe = beleg->GetBelegPositionsSumme(Mandant);
+  for (const IBeleg* neu : {&angebot, &ausDatei}) EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), summe);
+
+  IZubehoerEntry& umsonst = AddZubehoer(griff, Artikel::Griff);
+  umsonst.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  ASSERT_TRUE(Aktualisiere(kopiere(griff, bestellung), griff, {K::Zubehoere()}) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), summe);
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
