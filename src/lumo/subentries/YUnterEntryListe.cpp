@@ -219,6 +219,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   const bool anderes = bisher->GetKid() != entry->GetKid();
   if (anderes) bisher->DoAfterDelete();
   Entry& neu = *this->UpdateAt(pos, std::move(entry));
+  GivePosArtImPlatz(owner.GetPosArt(), neu);
   if (anderes && neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
   if (anderes) {  // to its document it is a new one
     const Y_PosNummer nummer = neu.GetPosNbr();

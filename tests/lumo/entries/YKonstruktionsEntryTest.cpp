@@ -12,6 +12,7 @@
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/screen/YPicture.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YGeldServer.h"
@@ -195,6 +196,10 @@ TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
   // The first is only offered: the colour of the second is still sold.
   ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten(25, 30).get(), log)) << Protokoll();
+  EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
+  const Y_ZuschlagFaktorEntry& farbe =
+      *fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(1)).at(0);
+  ASSERT_TRUE(fenster.ExchangePosExtension(Y_ID(farbe.GetKid()), farbe.CreateCopy(&fenster)));
   EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
   ASSERT_TRUE(fenster.DeletePosExtension(Y_ID(fenster.GetAnbauten().at(0)->GetKid())));
   EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
