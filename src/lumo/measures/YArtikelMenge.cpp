@@ -209,7 +209,7 @@ bool Y_ArtikelMenge::CreateDimensionValidatorList(Y_ValidatorListe& liste, wchar
   liste.clear();
   FolgeDezimalTrenner(decSeparator);
   for (const IMass* mass : m_masse) {
-    liste.push_back(mass->CreateValidator(decSeparator));
+    liste.push_back(mass->CreateValidator(GetDecimalSeparator()));
     if (m_formelSupport) liste.push_back(nullptr);
   }
   return true;

@@ -369,6 +369,7 @@ TEST_F(YArtikelMenge, AsksBeforeItChangesWhatFormulasSay) {
   Y_ValidatorListe liste;
   menge.CreateDimensionValidatorList(liste, L',');
   EXPECT_EQ(menge.GetFormel(), L"A1*1.5");
+  EXPECT_EQ(liste[0]->Validate(L"A1*2.5"), Y_Validator::Acceptable);  // as it will be read
   antwort = Y_Message::AntwortJa;
   EXPECT_TRUE(menge.CanUpdateMenge());
   menge.CreateDimensionValidatorList(liste, L',');
