@@ -65,7 +65,7 @@ bool Y_HandeingabePreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry
   if (!auswertung) return false;
   const Y_MultiState grund(update);
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), keepVkPreis = grund.IsStateSet(KeepVkPreis);
-  const bool abhaengig = auswertung->DependsOnVermassung();
+  const bool abhaengig = auswertung->DependsOnVermassung(), nochOhnePreis = HasError() && IsZeroValuePrice();
   if (neueAuswertung || abhaengig) {  // the evaluation looks up anew what it answers below
     X_Currency listenPreis, vkPreis;
     Y_MaterialPreise material;
@@ -73,8 +73,9 @@ bool Y_HandeingabePreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry
           return auswertung->LoadHandPreisBasisData(entry, listenPreis, material, vkPreis, error);
         }))
       return true;
-    // A new price table names a sales price, and then that is the one to keep.
-    if (neueAuswertung && abhaengig && keepVkPreis && HasWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
+    // A new price table names a sales price, and then that is the one to keep. So is the first one that is found.
+    if (((neueAuswertung && abhaengig && keepVkPreis) || nochOhnePreis) && HasWert(vkPreis))
+      m_vk.SetValue(vkPreis.ToCurrency());
   }
 
   const Y_Currency bisherEk = m_ek[0], bisherVk = m_vk;

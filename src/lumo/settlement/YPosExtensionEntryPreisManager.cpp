@@ -21,7 +21,7 @@ bool Manager::GetUnterstuetztePreisBasis(Y_AtArtikelPreisBasis& art) const {
 Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
   if (!k.mitEigenemSchema || !m_entry->IsTechnikEntry()) return Y_PosTabEntryPreisManager::Calculate(k);
   Ladung l;
-  if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_ArtikelKalkPreisBasis>(l.error);
+  if (!l.FuerKalkulation(m_entry, k.auswertung)) return OhnePreis<Y_ArtikelKalkPreisBasis>(l);
   return Neu<Y_KonstruktionsKalkPreisBasis>(l.preise, k.zeit, k.schema);
 }
 

@@ -25,6 +25,11 @@ using Manager = Y_PosTabEntryPreisManager;
 namespace {
 constexpr Y_LStringW s_unbekannt = L"ERF_ERR_PREISBASIS_UNKNOWN", s_ohneAuswertung = L"ERF_ERR_AUSWERTBASIS_MISSING";
 
+// The evaluation could not give its data.
+bool WouldLosePreis(const Y_ArtikelPreis& preis, const IPreisBasis& neue) {
+  return neue.HasError() && neue.IsZeroValuePrice() && preis.HasPreis();
+}
+
 // The first of the loaded prices, with the special price of the project
 Y_MaterialPreisArtikel GetArtikelMaterial(const IPosTabEntry* entry, const Y_MaterialPreise& preise,
                                           const Y_ObjektKalkulationSettings& settings) {
@@ -136,7 +141,7 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
                     : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
                     : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
                                                   : CreateHandeingabePreisBasis(auswertung);
-  if (ohneDaten == OhneDaten::Verweigert && neue && neue->HasError() && neue->IsZeroValuePrice() && preis.HasPreis()) {
+  if (ohneDaten == OhneDaten::Verweigert && neue && WouldLosePreis(preis, *neue)) {
     Y_Error gruende;
     neue->GetError().ToError(gruende);
     return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
@@ -187,8 +192,15 @@ bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
 }
 bool Manager::Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
   if (basis && !neu) {
-    basis->SetVerschnittSatz(preis.GetPreisBasis()->GetVerschnittSatz());
-    basis->SetVerkaufsPreisFormel(preis.GetPreisBasis()->GetVkPreisFormel());
+    IPreisBasis& bisherige = *preis.GetPreisBasis();
+    if (WouldLosePreis(preis, *basis)) {  // as in a refresh the old one stays, and says why
+      Y_Error gruende;
+      basis->GetError().ToError(gruende);
+      bisherige.SetError(gruende);
+      return true;
+    }
+    basis->SetVerschnittSatz(bisherige.GetVerschnittSatz());
+    basis->SetVerkaufsPreisFormel(bisherige.GetVkPreisFormel());
   }
   return preis.ChangePreisBasisTo(std::move(basis));
 }
@@ -224,9 +236,14 @@ Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(IAuswerteBasis* auswertung
 Manager::PreisBasis Manager::CreateVerkaufsPreisBasis(IAuswerteBasis* auswertung) {
   if (!m_entry || !auswertung) return nullptr;
   Ladung l;
-  if (!auswertung->LoadVkPreisBasisData(m_entry, l.listenPreis, l.preise, l.dbSchema, l.vkPreis, l.error))
-    return Neu<Y_VerkaufsPreisBasis>(l.error);
+  const bool geladen =
+      auswertung->LoadVkPreisBasisData(m_entry, l.listenPreis, l.preise, l.dbSchema, l.vkPreis, l.error);
   const double var = l.dbSchema.GetVarKostenSatz(), fix = l.dbSchema.GetFixKostenSatz();
+  if (!geladen) {  // for the first price that comes
+    auto ohnePreis = Neu<Y_VerkaufsPreisBasis>(X_Currency(), Y_MaterialPreise(), var, fix, l.dbSchema.GetGewinnSatz());
+    ohnePreis->AddError(l.error);
+    return ohnePreis;
+  }
   if (l.vkPreis.IsNull())
     return Neu<Y_VerkaufsPreisBasis>(l.listenPreis, l.preise, var, fix, l.dbSchema.GetGewinnSatz());
   return Neu<Y_VerkaufsPreisBasis>(l.listenPreis, l.preise, var, fix, l.vkPreis.ToCurrency());
@@ -296,7 +313,7 @@ bool Manager::Ladung::FuerTeilKalkulation(const IPosTabEntry* entry, IAuswerteBa
 
 Manager::PreisBasis Manager::Calculate(const Kalkulation& k) {
   Ladung l;
-  if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_ArtikelKalkPreisBasis>(l.error);
+  if (!l.FuerKalkulation(m_entry, k.auswertung)) return OhnePreis<Y_ArtikelKalkPreisBasis>(l);
   const Y_MaterialPreisArtikel material = GetArtikelMaterial(m_entry, l.preise, k.settings);
   if (!l.fremd.empty()) return Neu<Y_ArtikelKalkPreisBasis>(material, l.fremd, l.verschnittSatz);
   return Neu<Y_ArtikelKalkPreisBasis>(material, l.verschnittSatz, k.zeit, k.schema);
@@ -312,7 +329,7 @@ Manager::PreisBasis Manager::CalculateArtikelTeil(const Kalkulation& k, const Y_
                                                   bool nieNachGewinn) {
   using Basis = Y_ArtikelTeilKalkPreisBasis;
   Ladung l;
-  if (!l.FuerTeilKalkulation(m_entry, k.auswertung, liste)) return Neu<Basis>(l.error);
+  if (!l.FuerTeilKalkulation(m_entry, k.auswertung, liste)) return OhnePreis<Basis>(l);
   const Y_MaterialPreisArtikel material = GetArtikelMaterial(m_entry, l.preise, k.settings);
   if (!l.fremd.empty()) return Neu<Basis>(material, l.fremd, l.verschnittSatz, l.vkPreis.ToCurrency());
   if (l.vkPreis.IsNull() && !nieNachGewinn)

@@ -111,6 +111,12 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   PreisBasis Neu(const auto&... daten) const {
     return std::make_unique<Basis>(m_waehrung, m_entry->GetPreisDarst(), daten...);
   }
+  template <class Basis>
+  PreisBasis OhnePreis(const Ladung& ladung) const {  // with the rate of waste for the first price that comes
+    PreisBasis basis = Neu<Basis>(ladung.error);
+    basis->SetVerschnittSatz(ladung.verschnittSatz);
+    return basis;
+  }
   template <class Auswertung>
   bool SetAuswertung(Y_ArtikelPreis& preis, auto fuelle) const {  // a new one, if it takes its data
     auto neue = std::make_unique<Auswertung>(m_waehrung);

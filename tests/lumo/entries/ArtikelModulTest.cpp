@@ -4,6 +4,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtPresence.h"
 
@@ -157,6 +158,37 @@ TEST_F(ArticleModule, WithoutAPriceFromItsTableAnArticleKeepsItsOwnAndIsListedBy
     ASSERT_TRUE(Y_BelegPruefer(nullptr).DoWork(beleg, log));
     EXPECT_TRUE(Nennt(gitter)) << Text(log);
   }
+}
+
+TEST_F(ArticleModule, APriceOfAnyKindOutlivesARenewalWithoutAnAnswerAndCountsInFullWhenItComesLate) {
+  using Art = Y_AtArtikelPreisBasis;
+  Antworte(
+      L"$renew_artikelentry", [](const Item&) { return Artikel::CreateDaten(Artikel::Insektenschutz); },
+      Ohne(L"preisbasis"));  // that of the line
+  for (const Art& art :
+       {Art::VKPreis(), Art::Handeingabe(), Art::EKPreis(), Art::VKPreisTeilKalk(), Art::Kalkulation()}) {
+    SCOPED_TRACE(art.Get().ToUtf8());
+    const auto add = [&]() -> IPositionEntry& {
+      const auto daten = Artikel::CreateDaten(Artikel::Insektenschutz);
+      daten->SetItem(L"preisbasis", art.Get());
+      daten->GetItemClass(L"artikelpreistabelle")->SetItem(L"verschnittsatz", 10.0);
+      return Add(Fill<Y_ArtikelEntry>(posTab, *daten));
+    };
+    SetTabellenPreis(80);
+    IPositionEntry& gitter = add();
+    const double preis = Preis(gitter);
+    EXPECT_EQ(preis, art == Art::Kalkulation() ? 128.31 : 80);
+
+    SetTabellenPreis(80, Schweige);
+    EXPECT_TRUE(Erneuere(gitter)) << Text(log);
+    EXPECT_EQ(Preis(gitter), preis);
+    IPositionEntry& neues = add();
+    EXPECT_EQ(Preis(neues), 0);
+    SetTabellenPreis(80);
+    SetMasse(neues, 900, 900);
+    EXPECT_EQ(Preis(neues), preis);
+  }
+  errors.Clear();
 }
 
 TEST_F(ArticleModule, AnAccessoryWithoutItsPriceGetsItWhenItsPositionIsMeasuredAgain) {
