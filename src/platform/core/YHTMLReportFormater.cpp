@@ -28,7 +28,10 @@ class Y_HtmlWriter {
   explicit Y_HtmlWriter(const Y_Report& report) : m_report(report) {}
 
   std::wstring Write() {
-    if (!m_report.m_isFragment) m_html += L"<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\">";
+    if (!m_report.m_isFragment) {
+      m_html += L"<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\">";
+      WriteTitle();
+    }
     WriteRules();
     if (!m_report.m_isFragment) m_html += L"</head><body>";
     for (const Y_ReportEntry& entry : m_report.m_entries) WriteEntry(entry);
@@ -42,6 +45,13 @@ class Y_HtmlWriter {
     int kind;
     std::wstring_view tag;
   };
+
+  void WriteTitle() {  // what a page begins with names it in a browser
+    const auto isText = [](const Y_ReportEntry& entry) { return entry.m_kind == Y_ReportEntry::Text; };
+    const auto text = std::ranges::find_if(m_report.m_entries, isText);
+    if (text == m_report.m_entries.end()) return;
+    m_html.append(L"<title>").append(Y_HTMLReportFormater::Escape(text->m_text)).append(L"</title>");
+  }
 
   void WriteRules() {
     std::wstring rules(m_report.m_useDefaultStyleSheet ? s_defaultRules : L"");

@@ -166,6 +166,7 @@ class AlleReports : public AlleArtenFixture {
     std::smatch fund;
     EXPECT_FALSE(std::regex_search(body, fund, schluessel)) << name << ": " << fund[1];
     EXPECT_TRUE(IstBuendig(body)) << name;
+    EXPECT_NE(html.find("<title>"), html.npos) << name;
     for (const char* fehler : {"<script", "<span", "Tür & Tor"}) EXPECT_EQ(body.find(fehler), body.npos) << name;
     if (const char* folder = std::getenv("LUMO_REPORT_FILES")) std::ofstream(folder + ("/" + name + ".html")) << html;
   }

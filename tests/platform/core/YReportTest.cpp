@@ -91,7 +91,9 @@ TEST(YReportTest, PrintRulesOnlyWhenPrintable) {
   report.AddPCSSAttribute(L"h1{}");
   EXPECT_EQ(Html(report).find("@media print"), std::string::npos);
   report.SetPrintable(true);
+  report.AddString(L"Tür & Tor");
   const std::string html = Html(report);
+  EXPECT_NE(html.find("<title>Tür &amp; Tor</title>"), std::string::npos);
   EXPECT_NE(html.find("@media print{h1{}"), std::string::npos);
   EXPECT_TRUE(html.starts_with("<!DOCTYPE html>") && html.ends_with("</body></html>\n"));
 
