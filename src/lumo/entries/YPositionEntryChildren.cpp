@@ -1,4 +1,5 @@
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/import/YImportedPosExtensionEntry.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
@@ -100,12 +101,13 @@ bool Y_PositionEntry::DeletePosExtension(const Y_ID& kid) {
 }
 
 void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry* nachfolger) {
-  const IPosExtensionEntry* const entry = m_extensions.pFindKey(kid);
-  const Y_AnbauEntry* const anbau = entry ? entry->GetAnbauEntry() : nullptr;
-  const Y_AnbauEntry* const neuer = nachfolger ? nachfolger->GetAnbauEntry() : nullptr;
-  if (!anbau || (neuer && neuer->GetInputsvcEntryId() == anbau->GetInputsvcEntryId())) return;
-  for (const Y_ZuschlagFaktorEntry* zuschlag : m_extensions.GetZuschlaege(anbau))
-    m_extensions.Delete(zuschlag->GetKid());
+  const IPosExtensionEntry* const anbau = m_extensions.pFindKey(kid);
+  const X_Id bisher = anbau ? YGetAnbauId(*anbau) : X_Id(), neu = nachfolger ? YGetAnbauId(*nachfolger) : X_Id();
+  if (bisher.IsNull() || bisher == neu) return;
+  for (IPosExtensionEntry* const zuschlag : YGetZuschlaege(*anbau)) {
+    if (anbau->IsImported() && !neu.IsNull()) YSetAnbauId(*zuschlag, neu);  // it has been matched
+    else m_extensions.Delete(zuschlag->GetKid());
+  }
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {

@@ -51,13 +51,14 @@ class Y_ImportedEntry : public Y_EntryKind<Base> {
   void ItemFields(Y_Fields& f) override;
   bool WritesBaseDataFirst() const override { return true; }
 
+  Y_ArchivedItem m_importData;
+
  private:
   bool ReadArtikel(const Y_StammdatenLeser& leser, Y_Error& error);
   bool ReadPreis(const Y_StammdatenLeser& leser);
 
   Y_LStringW m_objectName;
   Y_PosTabEntryError m_importFehler;
-  Y_ArchivedItem m_importData;
 };
 
 extern template class Y_ImportedEntry<Y_PositionEntry>;

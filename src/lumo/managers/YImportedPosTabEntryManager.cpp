@@ -70,7 +70,7 @@ bool Self::TakeAnbauData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* sourc
 }
 
 bool Self::TakeZuschlagFaktorData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* source) {
-  return Move(target, source, {L"montageart"}, {L"anbauref"});
+  return Move(target, source, {L"montageart"}, {L"anbauref", L"anbauid"});
 }
 
 bool Self::Dispatch(Y_ExchangeItem* target, Y_ExchangeItem* source, std::initializer_list<Kind> kinds) {

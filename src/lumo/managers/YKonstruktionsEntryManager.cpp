@@ -304,8 +304,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();
   std::vector<X_Id> fremde;  // attachments that nobody has matched, so the module knows nothing of them
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe())
-    if (const auto* const fremder = dynamic_cast<const Y_ImportedPosExtensionEntry*>(extension))
-      fremde.push_back(fremder->GetAnbauId());
+    if (extension->IsImported() && extension->IsAnbauEntry()) fremde.push_back(YGetAnbauId(*extension));
   konstruktion.RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension.GetZuschlagFaktorEntry();
     if (std::ranges::any_of(entfallene, [&](const Anbau& anbau) {

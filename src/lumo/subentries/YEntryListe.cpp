@@ -1,5 +1,6 @@
 #include "lumo/subentries/YEntryListe.h"
 
+#include "lumo/subentries/YAnbauAnteil.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -30,23 +31,14 @@ int Y_PosExtensionListe::GetCountZuschlagsFaktoren() const {
 
 std::vector<Y_ZuschlagFaktorEntry*> Y_PosExtensionListe::GetZuschlaege(const Y_AnbauEntry* anbau) const {
   const X_Id id = anbau ? X_Id(anbau->GetInputsvcEntryId()) : X_Id();
-  std::size_t gleiche = 0, platz = 0;
-  std::map<Y_LStringW, std::vector<Y_ZuschlagFaktorEntry*>> nachNummer;
+  Y_AnbauAnteil<Y_ZuschlagFaktorEntry> eigene;
   for (IPosExtensionEntry* const extension : *this) {
-    if (const Y_AnbauEntry* const anderer = extension->GetAnbauEntry();
-        anderer && anderer->GetInputsvcEntryId() == id) {
-      if (anderer == anbau) platz = gleiche;
-      ++gleiche;
-    }
+    const Y_AnbauEntry* const anderer = extension->GetAnbauEntry();
+    if (anderer && anderer->GetInputsvcEntryId() == id) eigene.AddAnbau(anderer == anbau);
     Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-    if (zuschlag && zuschlag->GetAnbauRef() == id) nachNummer[zuschlag->GetArtikelNr()].push_back(zuschlag);
+    if (zuschlag && zuschlag->GetAnbauRef() == id) eigene.AddZuschlag(zuschlag);
   }
-  // In equal runs: of four factors, the first two belong to the first of two attachments.
-  std::vector<Y_ZuschlagFaktorEntry*> eigene;
-  for (const auto& [nummer, zuschlaege] : nachNummer)
-    for (std::size_t i = 0; i < zuschlaege.size(); ++i)
-      if (!anbau || i * gleiche / std::max(zuschlaege.size(), gleiche) == platz) eigene.push_back(zuschlaege[i]);
-  return eigene;
+  return eigene.Get();
 }
 
 const Y_AnbauEntry* Y_PosExtensionListe::GetAnbau(const Y_ZuschlagFaktorEntry& zuschlag) const {

@@ -237,8 +237,10 @@ bool Y_ZuschlagFaktorEntry::InitPreisUndText(const Y_StammdatenLeser& leser) {
 
 bool Y_ZuschlagFaktorEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
   const Y_ExchangeItemClass* daten = CopyImportedBaseData(other, {L"montageart"});
-  if (daten) YReadValue(*daten, L"montageart", m_montageArt);
-  return daten != nullptr;
+  if (!daten) return false;
+  YReadValue(*daten, L"montageart", m_montageArt);
+  if (Y_ID anbau; YReadValue(*daten, L"anbauid", anbau)) m_anbauRef = anbau;
+  return true;
 }
 
 void Y_ZuschlagFaktorEntry::CopyKindFrom(const IPosTabEntry& other) {

@@ -148,13 +148,17 @@ bool Self::ImportListe(Class& item, const Y_LStringW& name, const std::function<
 }
 
 bool Self::ImportUnterEntries(IPositionEntry& position, Class& item) {
-  const bool ok =
-      ImportListe(item, L"posextliste", [&](Class& zeile) { return ImportierePosExtension(position, zeile); });
+  std::map<Y_LStringW, Y_ID> anbauten;  // by their numbers, which their surcharges name
+  const bool ok = ImportListe(item, L"posextliste", [&](Class& zeile) {
+    const bool istAnbau = zeile.Equals(L"y_anbauentry");
+    if (Y_LStringW nummer; YReadValue(zeile, istAnbau ? Y_LStringW(L"nr") : L"anbauref", nummer))
+      zeile.SetItem(L"anbauid", anbauten.try_emplace(nummer, Y_KidFactory::GetNewKid()).first->second);
+    return ImportierePosExtension(position, zeile);
+  });
   return ImportListe(item, L"zubliste", [&](Class& zeile) { return ImportiereZubehoer(position, zeile); }) && ok;
 }
 
 bool Self::ImportierePosExtension(IPositionEntry& position, Class& item) {
-  if (item.Equals(L"y_anbauentry")) item.SetItem(L"anbauid", Y_KidFactory::GetNewKid());  // for its surcharges
   auto extension = Y_PosTabEntryFactory::CreateImportedPosExtensionEntry(&position);
   return ImportiereEntry(*extension, item) && position.AppendPosExtension(std::move(extension));
 }

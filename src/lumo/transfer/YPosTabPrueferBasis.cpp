@@ -102,13 +102,6 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   return bestanden;
 }
 
-// By which its surcharges know an attachment: its type, once it is matched
-static X_Id GetAnbauId(const IPosExtensionEntry& extension) {
-  if (const Y_AnbauEntry* const anbau = extension.GetAnbauEntry()) return anbau->GetInputsvcEntryId();
-  const auto* const imported = dynamic_cast<const Y_ImportedPosExtensionEntry*>(&extension);
-  return imported ? imported->GetAnbauId() : X_Id();
-}
-
 // A surcharge names its attachment by the sender's number, which the attachment keeps.
 void Self::ProcessExtensions(IPositionEntry& position, IPositionEntry& source) {
   std::vector<std::pair<Y_ZuschlagFaktorEntry*, Y_LStringW>> vonAnbauten;
@@ -124,7 +117,7 @@ void Self::ProcessExtensions(IPositionEntry& position, IPositionEntry& source) {
   for (const auto& [zuschlag, nummer] : vonAnbauten)
     for (const IPosExtensionEntry* extension : *position.GetPosExtensionListe())
       if (extension->IsAnbauEntry() && extension->GetArtikelNr() == nummer)
-        zuschlag->SetAnbauRef(GetAnbauId(*extension));
+        zuschlag->SetAnbauRef(YGetAnbauId(*extension));
 }
 
 void Self::ProcessUnterEntries(IPositionEntry& position, IPositionEntry& source) {
@@ -179,15 +172,7 @@ std::unique_ptr<IZubehoerEntry> Self::CreateSubPositionEntry(const Y_LStringW& k
 }
 std::unique_ptr<IPosExtensionEntry> Self::CreatePosExtensionEntry(const Y_LStringW& key, IPosExtensionEntry* source,
                                                                   Y_ErrorLog& log) {
-  auto neu = RebuildAndCheck<Y_ImportedPosExtensionEntry>(key, source, log);
-  const IPositionEntry* const position = neu && neu->GetAnbauEntry() ? source->GetOwnerPosition() : nullptr;
-  const X_Id bisher = position ? GetAnbauId(*source) : X_Id();
-  if (!bisher.IsNull())
-    for (IPosExtensionEntry* extension : *position->GetPosExtensionListe())
-      if (Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-          zuschlag && zuschlag->GetAnbauRef() == bisher)
-        zuschlag->SetAnbauRef(GetAnbauId(*neu));
-  return neu;
+  return RebuildAndCheck<Y_ImportedPosExtensionEntry>(key, source, log);
 }
 std::unique_ptr<IFolgeZubehoerEntry> Self::CreateFolgeZubehoerEntry(const Y_LStringW& key, IFolgeZubehoerEntry* source,
                                                                     Y_ErrorLog& log) {

@@ -4,6 +4,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
@@ -59,9 +60,11 @@ TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported
   services.Set(L"inputsvc", L"copy_technik_pos", [](const Item&, Y_ServiceResult&, Y_Error&) { return false; });
   const auto eingang = Empfange(datei);
   ASSERT_TRUE(eingang) << GetGruende();
-  const IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
+  IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
   EXPECT_TRUE(fenster.IsImported());
   EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 3);
+  EXPECT_TRUE(fenster.DeletePosExtension(fenster.GetPosExtensionListe()->pLast()->GetKid()));  // with its colour
+  EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 1);
   EXPECT_FALSE(eingang->GetPositionsDaten()->pLast()->IsImported());
 }
 
@@ -78,6 +81,13 @@ TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
       ASSERT_TRUE(teile.pLast()->IsImported());
       Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
       Y_ErrorLog log;
+      ASSERT_TRUE(pruefer.CreatePosExtensionEntry(L"ROLL", teile.pLast(), log));  // and thinks better of it
+      const auto kopie = fenster.CreateCopy(nullptr);
+      const Y_PosExtensionListe& kopierte = *kopie->GetPosExtensionListe();
+      EXPECT_TRUE(kopierte.pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+      EXPECT_EQ(std::ranges::count_if(kopierte, &IPosTabEntry::IsBedarf), 2);
+      EXPECT_TRUE(kopie->DeletePosExtension(teile.pLast()->GetKid()));
+      EXPECT_EQ(kopierte.Anzahl(), 1);
       ASSERT_TRUE(fenster.ExchangePosExtension(teile.pLast()->GetKid(),
                                                pruefer.CreatePosExtensionEntry(L"ROLL", teile.pLast(), log)));
     }
