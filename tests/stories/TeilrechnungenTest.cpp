@@ -327,6 +327,20 @@ TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
+// 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.
+TEST_F(Teilrechnungen, AnInvoiceForAllStaysRoundWhateverIsChargedBesideIt) {
+  auto& auftrag = NeuerAuftragMitFracht();
+  ASSERT_TRUE(RundeAuf(1285.04, auftrag));
+  auto& alles = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(alles.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+              Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  errors.Clear();  // the freight is charged twice
+  const auto berechnung = alles.GetMwstSettings().GetMwstBerechnungsArt();
+  ASSERT_TRUE(alles.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+              alles.ChangeMwstBerechnungTo(berechnung, nullptr));
+  EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(1285.04));
+}
+
 // In three invoices, whose writer removes the freight from all but the first when they are done: there, or on a copy
 // that takes the place of the invoice. Two cents of freight look like rounding; the customer owes the VAT on them.
 TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {

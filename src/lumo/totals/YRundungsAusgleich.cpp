@@ -93,11 +93,15 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
 }
 
 using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
+struct Ausgleich {
+  Anpassungen anpassungen;
+  bool komplett;
+};
 
 // What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
 // all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books; null, if
 // there is no VAT.
-Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsicht ansicht) {
+Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
   Rest alle;
   const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
@@ -124,8 +128,21 @@ Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_Lumo
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
       if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) uebrig -= anpassungen[mwst] = rest.mwst;
-  if (komplett) anpassungen[Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht)] += uebrig;
-  return anpassungen;
+  if (komplett) {
+    Y_MwstSummenEntry* groesste = Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht);
+    for (const auto& [mwst, anpassung] : anpassungen)
+      if (!groesste && !anpassung.IsZero()) groesste = mwst;  // nothing else is taxed
+    anpassungen[groesste] += uebrig;
+  }
+  return {std::move(anpassungen), komplett};
+}
+
+// Who has all of the whole by itself is as round, whatever is charged beside it: its freight once more, say.
+Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsicht ansicht) {
+  const Ausgleich mitAnderen = GetAusgleich(letzter, teilung, ansicht);
+  if (mitAnderen.komplett) return mitAnderen.anpassungen;
+  const Ausgleich allein = GetAusgleich(letzter, {GetGanze(letzter), {{letzter.GetKid(), &letzter}}}, ansicht);
+  return allein.komplett ? allein.anpassungen : mitAnderen.anpassungen;
 }
 
 // Also by nothing: what is made from the document will ask for it, and a line that was adjusted once tells when the
