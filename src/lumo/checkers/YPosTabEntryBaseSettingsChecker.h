@@ -10,6 +10,7 @@ class Y_PosTabEntryBaseSettingsChecker : public Y_AnyEntryVisitor {
   enum AT_Mode { Einzeln = 1, Keep = 2 };  // Keep: the whole table is copied, so references between entries stay
   Y_Error& GetError() { return m_error; }
   bool SharesTechnikDaten() const { return m_sharesTechnikDaten; }  // with its source: it must not be kept
+  static void ResetSummiertesZubehoer(IPosTabEntry& entry);         // as a copy that has no sum
 
  protected:
   Y_PosTabEntryBaseSettingsChecker(int mode, Y_PosTab* ziel) : m_ziel(ziel), m_mode(std::uint32_t(mode)) {}
@@ -21,7 +22,6 @@ class Y_PosTabEntryBaseSettingsChecker : public Y_AnyEntryVisitor {
   bool IsKeep() const { return m_mode.IsStateSet(Keep); }
   static void SetStandard(IPosTabEntry& entry);
   static void SetStandardIfNachtragOrBedarf(IPosTabEntry& entry);
-  static void ResetSummiertesZubehoer(IPosTabEntry& entry);
   static void ResetLife(IPositionEntry& position);  // dates, status and origin in a bill of quantities
   static void ResetRefs(IPositionEntry& position);
   Y_PosTab* const m_ziel;

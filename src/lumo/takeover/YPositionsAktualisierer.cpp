@@ -1,6 +1,7 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -21,6 +22,7 @@
 #include "platform/trade/YAtPositionsKomponente.h"
 
 namespace {
+using Preise = Y_BestellungsPosTabEntrySettingsChecker;
 
 template <class Entry, class Liste>
 std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const = nullptr) {
@@ -61,16 +63,12 @@ double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
 }
 
 // It is sold or offered with its own position, and taxed like it where it is offset; an option stays one.
-// What the customer gets for nothing is shown only to its supplier.
-bool FolgeEigenerPosition(auto& entry, const IPosTabEntry& source, const Y_AtZubehoerPreisDarst& bisherige = {}) {
+bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source, const Y_String_Array& verborgene = {}) {
   const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
   const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
   Y_EntrySteps::TakeMwstOfNeuemOwner(entry, source.GetOwner());
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
-  if (!Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source)) return false;
-  if (bisherige.IstVerborgen() && source.UseBestellMode() && !entry.UseBestellMode())
-    entry.SetPreisDarstellung(bisherige.Get());
-  return ok;
+  return Preise().DoWorkForCopy(entry, source, verborgene) && ok;
 }
 
 }  // namespace
@@ -172,12 +170,14 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
   };
   const auto kopiere = [&](const IZubehoerEntry& source) {
     auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
-    return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() ? std::move(neu) : nullptr;
+    if (!neu || !neu->CopyFrom(&source)) return std::unique_ptr<IZubehoerEntry>();
+    Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*neu);
+    return neu;
   };
-  const auto setzeEin = [&](const IZubehoerEntry& source, const Y_AtZubehoerPreisDarst& bisherige, auto step) {
+  const auto setzeEin = [&](const IZubehoerEntry& source, const Y_String_Array& verborgene, auto step) {
     std::unique_ptr<IZubehoerEntry> neu = kopiere(source);
     IZubehoerEntry* const zubehoer = neu.get();
-    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisherige);
+    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, verborgene);
   };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
@@ -188,12 +188,12 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       [&](const Y_ID& kid, const IZubehoerEntry& source) {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
         if (!target.IsSummiertesZubehoer()) {
-          const Y_AtZubehoerPreisDarst bisherige = target.GetPreisDarst();
+          const Y_String_Array verborgene = Preise::GetVerborgene(target);
           if (target.ClassName() != source.ClassName())
-            return setzeEin(source, bisherige,
+            return setzeEin(source, verborgene,
                             [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
           return m_target->UpdateZubehoer(kid, kopiere(source).get()) &&
-                 FolgeEigenerPosition(target, source, bisherige);
+                 FolgeEigenerPosition(target, source, verborgene);
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;
@@ -211,8 +211,8 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
       [&](const Y_ID& kid, const IPosExtensionEntry& source) {
         IPosExtensionEntry& target = *m_target->FindPosExtension(kid);
-        const Y_AtZubehoerPreisDarst bisherige = target.GetPreisDarst();
-        return m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, bisherige);
+        const Y_String_Array verborgene = Preise::GetVerborgene(target);
+        return m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, verborgene);
       },
       [&](const IPosExtensionEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());

@@ -133,10 +133,20 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   const Y_Currency summe = beleg->GetBelegPositionsSumme(Mandant);
   for (const IBeleg* neu : {&angebot, &ausDatei}) EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), summe);
 
-  IZubehoerEntry& umsonst = AddZubehoer(griff, Artikel::Griff);
-  umsonst.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
-  ASSERT_TRUE(Aktualisiere(kopiere(griff, bestellung), griff, {K::Zubehoere()}) && beleg->AktualisiereAlles());
+  // What the customer gets for nothing
+  const Y_LStringW verborgen = Y_AtZubehoerPreisDarst::Verborgen().Get();
+  AddZubehoer(griff, Artikel::Schlossgriff).SetPreisDarstellung(verborgen);
+  const auto kommtZurueck = [&] {
+    return Aktualisiere(kopiere(griff, bestellung), griff, {K::Zubehoere()}) && beleg->AktualisiereAlles();
+  };
+  ASSERT_TRUE(kommtZurueck());
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), summe);
+  for (IFolgeZubehoerEntry* teil : *griff.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe())
+    teil->SetPreisDarstellung(verborgen);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  const Y_Currency ohneTeile = beleg->GetBelegPositionsSumme(Mandant);
+  ASSERT_TRUE(ohneTeile < summe && kommtZurueck());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), ohneTeile);
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
@@ -157,9 +167,12 @@ TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber)
 
 TEST_F(PositionsAktualisierer, EachAccessoryIsPaidForOnceThoughSomeAreSummed) {
   IPositionEntry &erste = AddArtikel(), &zweite = AddArtikel();
-  IZubehoerEntry& griff = AddZubehoer(erste);
+  IZubehoerEntry &griff = AddZubehoer(erste), &zweiter = AddZubehoer(zweite);
+  for (IZubehoerEntry* einer : {&griff, &zweiter})
+    einer->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
   auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
-  ASSERT_TRUE(summe->SetRefZubehoerTo(&AddZubehoer(zweite)) && posTab->AddTail(std::move(summe)));
+  IPositionEntry& griffe = *summe;
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&zweiter) && posTab->AddTail(std::move(summe)));
   IPositionEntry& danach = AddArtikel();
   AddZubehoer(danach);
   const Y_Currency preis = Preis(erste);
@@ -173,11 +186,16 @@ TEST_F(PositionsAktualisierer, EachAccessoryIsPaidForOnceThoughSomeAreSummed) {
   };
   pruefe(erste, danach, 3, 3);
   pruefe(danach, erste, 3, 3);
+
+  // Elsewhere there is no sum to tax it otherwise
+  griffe.SetMwst(Stammdaten::Mwst7);
+  Update(griffe);
   beleg = &Neu<Y_Angebot>();
   posTab = beleg->GetPositionsDaten();
   IPositionEntry& anderswo = AddArtikel();
   pruefe(erste, anderswo, 1, 1);
   pruefe(erste, anderswo, 1, 1);
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(12.5 + 2.38 + 12.5 + 0.88));
 }
 
 TEST_F(PositionsAktualisierer, AConstructionTakesOnlyThePriceOfAnArticle) {
