@@ -185,7 +185,9 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   }
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()})
     for (const IBeleg* glied : YGetBelege(*m_vorgang, art, {}))
-      if (glied->GetReferenzBelegId() == X_Id(m_beleg->GetKid())) Add(*glied);
+      if (glied->GetReferenzBelegId() == X_Id(m_beleg->GetKid()) ||
+          glied->GetVorgaengerBelegIds().Contains(m_beleg->GetKid()))
+        Add(*glied);
   return true;
 }
 

@@ -127,7 +127,7 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_Abschla
     for (const Y_ID& kid : index.GetUebernommene(m_followed->GetKid()))
       if (const IAbzTabEntry* zeile = table->pFindKey(kid); !YIsFromTwin(*zeile, *m_beleg))
         m_info.AddAbzTabEntry(zeile);
-  } else {
+  } else if (beleg->GetReferenzBelegId() == X_Id(m_beleg->GetKid())) {
     m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),
                                                   m_beleg->GetBelegPositionsSumme(s_ansicht)));
   }

@@ -67,7 +67,18 @@ bool Basis::VisitRechnungsNachfolger() {
   if (!m_beleg->IsAuftrag()) return !m_beleg->IsHauptAuftrag() || !IsSingleGp() || VisitLetzteRechnung(kid, true);
   // Plain invoices and partial ones may bill an order together. What they bill holds the down payments.
   const bool einzeln = Y_VorgangManager::IsBelegInRechnungUebergeben(m_vorgang, kid);
-  return (!einzeln || VisitRechnungen(kid)) && VisitLetzteRechnung(kid, !einzeln);
+  return (!einzeln || VisitRechnungen(kid)) && VisitLetzteRechnung(kid, !einzeln) && VisitKettenAnderer(kid);
+}
+
+// The chain of another order bills pieces of this one, too, from a delivery note that both share.
+bool Basis::VisitKettenAnderer(const Y_ID& auftrag) {
+  Y_Kid_Set andere;
+  for (const Y_AtVKBelegArt& art :
+       {Y_AtVKBelegArt::AbZahlung(), Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()})
+    for (const IBeleg* glied : YGetBelege(*m_vorgang, art, auftrag))
+      if (const X_Id& referenz = glied->GetReferenzBelegId(); !referenz.IsNull() && referenz != X_Id(auftrag))
+        andere.Add(referenz.ToKid());
+  return std::ranges::all_of(andere, [&](const Y_ID& kid) { return VisitLetzteRechnung(kid, true); });
 }
 
 Basis::Herkunft Basis::GetHerkunft(const IBeleg& vorgaenger) const {

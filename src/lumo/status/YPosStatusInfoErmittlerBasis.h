@@ -51,4 +51,5 @@ class Y_PosStatusInfoErmittlerBasis : public Y_Visitor, public Y_AnyBelegVisitor
 
  private:
   bool VisitNachfolger(const Y_AtVKBelegArt& art, const Y_ID& vorgaenger);
+  bool VisitKettenAnderer(const Y_ID& auftrag);
 };

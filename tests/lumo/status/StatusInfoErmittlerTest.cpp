@@ -139,6 +139,32 @@ TEST_F(StatusInfo, AnOrderIsBilledThroughItsDeliveryNotes) {
   EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(1190), Betrag(1000)));
 }
 
+// From a delivery note for both orders, after an invoice for a part of the first one alone
+TEST_F(StatusInfo, TheChainOfAnotherOrderBillsWhatWasDeliveredTogether) {
+  for (const bool abschlaege : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    AddPosition(erster, 2, 100);
+    AddPosition(zweiter, 4, 50);
+    const auto berechne = [&](IPositionEntry& position, int stueck) {
+      if (!abschlaege) {
+        auto& rechnung = Neu<Y_TeilRechnung>(&erster);
+        SetzeFort(rechnung);
+        return Nimm(rechnung, position, stueck);
+      }
+      auto& abschlag = Neu<Y_AbschlagsZahlung>(&erster);
+      abschlag.SetPosMode(true);
+      SetzeFort(abschlag);
+      Nimm(abschlag, position, stueck);
+    };
+    berechne(Pos(erster), 1);
+    auto& gemeinsamer = Neu<Y_Lieferschein>();
+    for (IBeleg* auftrag : {&erster, &zweiter}) NimmAlles(gemeinsamer, *auftrag);
+    berechne(Pos(gemeinsamer, 1), 3);
+    Zeigt(erster, "Rechnung|Teilweise berechnet|119,00 von 238,00 EUR|50 %|");
+    Zeigt(zweiter, "Rechnung|Teilweise berechnet|178,50 von 238,00 EUR|75 %|");
+  }
+}
+
 TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& rechnung = Neu<Y_Rechnung>();
