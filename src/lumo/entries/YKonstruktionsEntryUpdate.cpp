@@ -207,7 +207,10 @@ bool Y_KonstruktionsEntry::CreateUnterPositionen(const Leser& leser, bool recrea
     RemoveAllAnbauEintraege();
   }
   if (!manager.InsertZuschlagsFaktoren(data, log) || !manager.InsertAnbauten(data, log)) return false;
-  if (recreate && !zubehoerBleibt) RemoveAllZubehoerEintraege();
-  return leser.Check(zubehoerBleibt || manager.CreateSubPositionsFromStueckliste(data, log), manager.GetError()) &&
-         manager.TakeFormerData(data, log);
+  if (!zubehoerBleibt) {
+    if (recreate) RemoveAllZubehoerEintraege();
+    if (!leser.Check(manager.CreateSubPositionsFromStueckliste(data, log), manager.GetError())) return false;
+    if (recreate && !Y_EntrySteps::AfterInsert(m_zubehoere, nullptr)) return false;  // else they enter with it
+  }
+  return manager.TakeFormerData(data, log);
 }

@@ -383,6 +383,25 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 1) << "that of the clerk, and none of the one before";
 }
 
+TEST_F(Konstruktion, MadeAnewItHasTheSamePartsAsANewOne) {
+  const auto daten = [](bool erneut) {
+    auto neue = Technik::CreateDaten({});
+    neue->SetItem(L"recreate", erneut);
+    auto griff = Artikel::CreateDaten(Artikel::Griff);
+    griff->SetItem(L"kid_mwst", Y_KidFactory::GetKidKeinenEintrag());  // that of the document
+    neue->AddNew<Y_ExchangeItemSequence>(L"stueckliste").AddItem(std::move(griff));
+    return neue;
+  };
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten(false))));
+  IPositionEntry& fenster = *posTab->pLast();
+  for (const bool erneut : {false, true}) {
+    if (erneut) ASSERT_TRUE(fenster.SetPosTabEntryData(*daten(true), log)) << Protokoll();
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    EXPECT_EQ(fenster.GetZubehoerListe()->pFirst()->GetPosNbr().ToString(), L"1");
+    EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(371.88)) << erneut;  // 300.00 and 12.50, and their VAT
+  }
+}
+
 // 4 m of frame and 1 m2 of glass; an hour at the saw and one at the site
 TEST_F(Konstruktion, TellsWhatItWouldCostByCalculation) {
   for (const Y_ID typ : {Technik::Fenster, Technik::Festfeld}) {
