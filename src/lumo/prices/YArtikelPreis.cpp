@@ -1,5 +1,6 @@
 #include "lumo/prices/YArtikelPreis.h"
 
+#include "lumo/prices/YVereinbarung.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YWaehrung.h"
@@ -161,17 +162,24 @@ Y_Currency Y_ArtikelPreis::GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y
 Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
   Y_PreisKette kette = Kette(ansicht);
   const auto& [basis, mandant, gp] = m_sichtbar;
-  const bool ungerundet = m_mandant.HasRabatteVon(mandant) &&  // else it is computed anew
-                          (mandant.HasArtikelPreisAbweichung() || gp.HasArtikelPreisAbweichung());
-  const bool getippt = IstVerborgen() && (ungerundet || mandant.VkBasisPreis != basis);
+  if (!IstVerborgen()) return kette;
+  Y_PreisKette umgerechnet = m_gp;
+  const bool fuerGp =  // typed in his currency
+      !gp.VkBasisPreis.IsZero() && ConvertPreise(mandant, umgerechnet) && !YIsGleich(umgerechnet, gp);
+  const bool genau = m_mandant.HasRabatteVon(mandant) &&  // else it is computed anew
+                     (fuerGp || mandant.HasArtikelPreisAbweichung() || gp.HasArtikelPreisAbweichung());
+  const bool getippt = genau || mandant.VkBasisPreis != basis;
   if (!getippt || basis != GetSichtbarenVkPreis()) return kette;
   const Y_PreisWerte& preis = ansicht.IsMandantActive() ? mandant : gp;
   kette.VkBasisPreis = preis.VkBasisPreis;
-  if (mandant.VkBasisPreis.IsZero() && !ungerundet) {  // for nothing: without a price there would be no agreement
+  if (genau) {
+    kette.RabattProzentIntern = preis.RabattProzentIntern;
+    kette.RabattProzentExtern = preis.RabattProzentExtern;
+    kette.KorrArtikelPreis = preis.KorrArtikelPreis;
+  } else if (mandant.VkBasisPreis.IsZero()) {  // for nothing: without a price there would be no agreement
     kette.VkBasisPreis = InAnsicht(ansicht, basis);
     kette.RabattProzentIntern = 100;
   }
-  if (ungerundet) kette.KorrArtikelPreis = preis.KorrArtikelPreis;
   return kette;
 }
 

@@ -21,20 +21,24 @@ bool IsBerechnet(const IPosTabEntry* entry) { return entry && entry->IsKonstrukt
 
 class Y_ArtikelPreis::Aenderung {
  public:
-  explicit Aenderung(const Y_ArtikelPreis& preis, bool mitBasis = false)
+  explicit Aenderung(Y_ArtikelPreis& preis, bool mitBasis = false)
       : m_preis(preis), m_mitBasis(mitBasis), m_mandant(preis.m_mandant), m_gp(preis.m_gp) {}
   ~Aenderung() {
-    const bool gleich = !m_mitBasis && IsGleich(m_preis.m_mandant, m_mandant) && IsGleich(m_preis.m_gp, m_gp);
+    const bool gleich = !m_mitBasis && YIsGleich(m_preis.m_mandant, m_mandant) && YIsGleich(m_preis.m_gp, m_gp);
     if (!gleich && m_preis.m_observer) m_preis.m_observer->SetDirty(IPosTabEntry::CausePreis);
   }
 
- private:
-  static bool IsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {
-    return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HasRabatteVon(b) &&
-           AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
+  // After another discount in percent. An agreed price of the partner is worth what ours is, but one that was typed for
+  // him keeps the round amount that he knows.
+  bool ConvertAngepassten() {
+    if (!m_preis.m_mandant.IsAngepasst()) return true;
+    Y_PreisKette umgerechnet = m_preis.m_gp;
+    if (!m_preis.ConvertPreise(m_mandant, umgerechnet)) return false;
+    return !YIsGleich(umgerechnet, m_gp) || m_preis.ConvertAngepassten(m_preis.m_mandant, m_preis.m_gp);
   }
 
-  const Y_ArtikelPreis& m_preis;
+ private:
+  Y_ArtikelPreis& m_preis;
   const bool m_mitBasis;  // the price basis has changed, too
   const Y_PreisWerte m_mandant, m_gp;
 };
@@ -122,10 +126,10 @@ bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_C
 bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
   changed = !AreDoublesEqual(Kette(ansicht).RabattProzentIntern, prozent);
   if (!changed) return true;
-  const Aenderung aenderung(*this);
+  Aenderung aenderung(*this);
   m_mandant.ChangeRabattProzentInternTo(prozent);
   m_gp.ChangeRabattProzentInternTo(prozent);
-  return ConvertAngepassten(m_mandant, m_gp);
+  return aenderung.ConvertAngepassten();
 }
 bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
   changed = !AreDoublesEqual(Kette(ansicht).RabattProzentExtern, prozent);
@@ -141,10 +145,10 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht, bool& changed) {
 }
 
 bool Y_ArtikelPreis::SetRabattProzentExtern(double prozent) {
-  const Aenderung aenderung(*this);
+  Aenderung aenderung(*this);
   m_gp.ChangeRabattProzentExternTo(prozent);
   m_mandant.ChangeRabattProzentExternTo(prozent);
-  return ConvertAngepassten(m_mandant, m_gp);
+  return aenderung.ConvertAngepassten();
 }
 void Y_ArtikelPreis::SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe, const Y_LStringW& key) {
   m_rabattBasis = basis;
@@ -316,13 +320,13 @@ bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellun
   m_preisBasis->SetPreisDarstTo(darstellung);
   if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return TakeVkPreis();
   const Aenderung aenderung(*this);
-  if (m_mandant.HasRabatteVon(m_sichtbar.Mandant)) {
-    static_cast<Y_PreisWerte&>(m_mandant) = m_sichtbar.Mandant;
-    static_cast<Y_PreisWerte&>(m_gp) = m_sichtbar.Gp;
-    return true;
-  }
-  m_mandant.ComputeFrom(m_sichtbar.Mandant.VkBasisPreis);  // it got another discount while it was hidden
-  return ConvertPreise(m_mandant, m_gp);
+  const Y_PreisWerte verborgen = m_mandant;
+  static_cast<Y_PreisWerte&>(m_mandant) = m_sichtbar.Mandant;
+  static_cast<Y_PreisWerte&>(m_gp) = m_sichtbar.Gp;
+  if (m_mandant.HasRabatteVon(verborgen)) return true;
+  bool changed = false;  // it got another discount while it was hidden
+  return ChangeRabattProzentInternTo(Y_LumoAnsicht::Mandant(), verborgen.RabattProzentIntern, changed) &&
+         SetRabattProzentExtern(verborgen.RabattProzentExtern);
 }
 
 bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {

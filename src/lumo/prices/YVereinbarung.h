@@ -1,6 +1,12 @@
 #pragma once
 #include "lumo/prices/YArtikelPreis.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/core/YDouble.h"
+
+inline bool YIsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {  // all that the other amounts follow from
+  return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HasRabatteVon(b) &&
+         AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
+}
 
 // A step that renews the price basis. What was agreed stays while that yields the same as before, shown or hidden.
 bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {

@@ -167,6 +167,30 @@ TEST_F(ArtikelPreisTest, ATypedPriceIsWorthTheSameAtAnotherRateAndInAnotherDocum
   }
 }
 
+// 1,999.00 crowns are 267.9625 EUR, and those rounded are 1,998.98 crowns.
+TEST_F(ArtikelPreisTest, APriceTypedForThePartnerKeepsItsRoundAmount) {
+  entry.dollar.SetUmrechnungswert(7.46);
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  preis.ChangeArtikelPreisTo(Gp, 1999, changed);
+  const std::pair<double, std::function<void()>> rabatte[] = {
+      {1799.1, [&] { preis.ChangeRabattProzentExternTo(Mandant, 10, changed); }},
+      {1599.2, [&] { preis.ChangeRabattProzentExternTo(Gp, 20, changed); }},
+      {1899.1, [&] { preis.ChangeRabattBetragExternTo(Gp, Geld(99.9), changed); }}};
+  for (const auto& [erwartet, rabattiere] : rabatte) {
+    rabattiere();
+    EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), erwartet);
+    preis.ChangePreisDarstTo(Darst::Verborgen());
+    Y_Archive archive;
+    preis.StoreToArchive(archive);
+    TestPreisEntry geladen(7.46);
+    geladen.preis.LoadFromArchive(archive);
+    for (Y_ArtikelPreis* p : {&preis, &geladen.preis}) {
+      EXPECT_TRUE(p->ChangePreisDarstTo(Darst::EinzelPreis()));
+      EXPECT_EQ(p->GetKorrArtikelPreis(Gp), erwartet);
+    }
+  }
+}
+
 // 1.0837: 46.15 EUR are 50.01 USD, 46.14 EUR are 50.00 USD and 46.1377 EUR would be, too.
 TEST_F(ArtikelPreisTest, ATypedPriceSurvivesOtherDisplays) {
   entry.dollar.SetUmrechnungswert(1.0837);
