@@ -85,7 +85,7 @@ bool Reporter::WriteZeitenToReport(IPosTabEntry* entry, Y_Report* report) {
   for (int index = 0; const Y_EinzelZeit& zeit : zeiten->GetEinzelZeiten()) {
     const double stunden = zeit.GetVorgabeZeit().GetArbeitsStunden() * zeit.GetArbeiterAnzahl();
     const double mitRuesten = zeit.GetRuestZeitAbhVorgabeZeit().GetArbeitsStunden() * zeit.GetArbeiterAnzahl();
-    const double ruestFaktor = zeit.GetRuestZeitFaktor().IsNull() ? 0 : zeit.GetRuestZeitFaktor().GetValue();
+    const double ruestFaktor = zeit.GetRuestZeitFaktor().GetValue();  // 0 shows that there is none
     double faktor = 1;
     m_kalkSchema.GetFertFaktorByKid(zeit.GetKostenStelleId(), faktor);
     BeginRow(*report, index++);
