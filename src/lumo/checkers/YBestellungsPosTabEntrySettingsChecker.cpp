@@ -9,6 +9,7 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -149,7 +150,7 @@ void Y_BestellungsPosTabEntrySettingsChecker::DropForeignChildren(IPosTabEntry& 
   Y_Kid_Array verwaiste;  // the surcharges of foreign attachments, which seem to have the supplier of the position
   for (const IPosExtensionEntry* anbau : *extensions)
     if (anbau->IsAnbauEntry() && !DoesDatengeberMatch(*anbau))
-      for (const IPosExtensionEntry* zuschlag : extensions->GetZuschlaege(anbau->GetAnbauEntry()))
+      for (const IPosExtensionEntry* zuschlag : YGetZuschlaege(*extensions, anbau))
         verwaiste.AddTail(zuschlag->GetKid());
   for (const Y_ID& kid : verwaiste)
     if (Y_ListPos pos; extensions->pFindKey(kid, pos)) extensions->RemoveAt(pos);

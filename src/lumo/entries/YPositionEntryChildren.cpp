@@ -1,7 +1,5 @@
 #include "lumo/entries/YPositionEntry.h"
-#include "lumo/import/YImportedPosExtensionEntry.h"
-#include "lumo/subentries/YAnbauEntry.h"
-#include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 
 bool Y_PositionEntry::HasError() const {
   return m_fehler.HasError() || m_extensions.Any(&IPosTabEntry::HasError) || m_zubehoere.Any(&IPosTabEntry::HasError);

@@ -9,10 +9,7 @@
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
-#include "lumo/subentries/YAnbauAnteil.h"
-#include "lumo/subentries/YAnbauEntry.h"
-#include "lumo/subentries/YPosExtensionListe.h"
-#include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/trade/YBelegTermin.h"
 
@@ -91,18 +88,10 @@ Y_ID Y_ImportedPosExtensionEntry::GetIdMwst2Key() const {
   return m_owner ? m_owner->GetIdMwst2Key() : Y_KidFactory::GetKidKeinenEintrag();
 }
 
-X_Id YGetAnbauId(const IPosExtensionEntry& extension) {
-  if (const Y_AnbauEntry* const anbau = extension.GetAnbauEntry()) return anbau->GetInputsvcEntryId();
-  if (const Y_ZuschlagFaktorEntry* const zuschlag = extension.GetZuschlagFaktorEntry()) return zuschlag->GetAnbauRef();
-  const Y_ExchangeItemClass* const daten =
-      static_cast<const Y_ImportedPosExtensionEntry&>(extension).GetImportDataClass();
+X_Id Y_ImportedPosExtensionEntry::GetAnbauId() const {
+  const Y_ExchangeItemClass* const daten = GetImportDataClass();
   Y_ID kid;
   return daten && YReadValue(*daten, L"anbauid", kid) ? X_Id(kid) : X_Id();
-}
-
-void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau) {
-  if (Y_ZuschlagFaktorEntry* const bekannter = zuschlag.GetZuschlagFaktorEntry()) bekannter->SetAnbauRef(anbau);
-  else static_cast<Y_ImportedPosExtensionEntry&>(zuschlag).SetAnbauId(anbau);
 }
 
 void Y_ImportedPosExtensionEntry::SetAnbauId(const X_Id& anbau) {
@@ -111,24 +100,10 @@ void Y_ImportedPosExtensionEntry::SetAnbauId(const X_Id& anbau) {
   m_importData.Store();
 }
 
-std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau) {
-  const X_Id kid = YGetAnbauId(anbau);
-  if (!anbau.IsAnbauEntry() || kid.IsNull() || !anbau.GetOwnerPosition()) return {};
-  Y_AnbauAnteil<IPosExtensionEntry> eigene;
-  for (IPosExtensionEntry* const extension : *anbau.GetOwnerPosition()->GetPosExtensionListe()) {
-    if (YGetAnbauId(*extension) != kid) continue;
-    if (extension->IsAnbauEntry()) eigene.AddAnbau(extension == &anbau);
-    else eigene.AddZuschlag(extension);
-  }
-  return eigene.Get();
-}
-
 bool Y_ImportedPosExtensionEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
   const auto bisher = m_posArt->CreateCopy();
-  bool ok = Y_ImportedEntry::ChangePosArtTo(std::move(art));
-  for (IPosExtensionEntry* const zuschlag : YGetZuschlaege(*this))
-    ok &= zuschlag->SetPosArt(zuschlag->GetPosArt()->CreateUnter(*m_posArt, *bisher));
-  return ok;
+  return Y_ImportedEntry::ChangePosArtTo(YGetArtUnterAnbau(*this, std::move(art))) &&
+         YGiveArtToZuschlaege(*this, *bisher);
 }
 
 int Y_ImportedPosExtensionEntry::GetRang() const {

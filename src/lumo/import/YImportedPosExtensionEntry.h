@@ -13,6 +13,7 @@ class Y_ImportedPosExtensionEntry : public Y_ImportedEntry<Y_PosExtensionEntry> 
   bool IsZuschlagFaktorEntry() const override { return StandsFor(L"Y_ZuschlagFaktorEntry"); }
   bool UseFensterRabattierung() const override { return false; }
   int GetRang() const override;  // that of the class it stands for; 0 and reported for another
+  X_Id GetAnbauId() const;       // by which an attachment and its surcharges know each other: YAnbauZuschlaege.h
   void SetAnbauId(const X_Id& anbau);
 
   Y_LStringW GetSortKz() const override { return {}; }
@@ -32,11 +33,5 @@ class Y_ImportedPosExtensionEntry : public Y_ImportedEntry<Y_PosExtensionEntry> 
 
  protected:
   unsigned GetEditCells() const override { return EditLangText | EditPreis; }
-  bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;  // its surcharges follow
+  bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;
 };
-
-// An attachment and its surcharges know each other by the id of its type, or until somebody has matched it by that of
-// its number in the foreign window. Null: none, or a surcharge of the position itself.
-X_Id YGetAnbauId(const IPosExtensionEntry& extension);
-void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau);
-std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau);  // imported ones too

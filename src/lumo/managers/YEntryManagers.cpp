@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -126,8 +127,7 @@ bool Y_ZuschlagFaktorEntryManager::ProcessAfterUpdate() {
   IPositionEntry* owner = m_extension ? m_extension->GetOwnerPosition() : nullptr;
   if (!owner) return false;
   const auto getArtDarueber = [&](const IPosExtensionEntry& extension) {
-    const Y_ZuschlagFaktorEntry* const zuschlag = extension.GetZuschlagFaktorEntry();
-    const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
+    const IPosExtensionEntry* const anbau = YGetAnbau(extension);
     return anbau ? anbau->GetPosArt() : owner->GetPosArt();
   };
   // Copies: where neither has a number, the attachment takes the kind too, and passes its new one on to this surcharge.

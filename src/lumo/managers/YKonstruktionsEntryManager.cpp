@@ -2,7 +2,6 @@
 
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/import/YImportedPosExtensionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -11,6 +10,7 @@
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"

@@ -3,6 +3,7 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
@@ -47,11 +48,7 @@ bool Y_AnbauEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 
 bool Y_AnbauEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
   const auto bisher = m_posArt->CreateCopy();
-  bool ok = Y_KonstruktivKind::ChangePosArtTo(std::move(art));
-  if (!ok || !m_owner) return ok;
-  for (Y_ZuschlagFaktorEntry* const zuschlag : m_owner->GetPosExtensionListe()->GetZuschlaege(this))
-    ok &= zuschlag->SetPosArt(zuschlag->GetPosArt()->CreateUnter(*m_posArt, *bisher));
-  return ok;
+  return Y_KonstruktivKind::ChangePosArtTo(std::move(art)) && YGiveArtToZuschlaege(*this, *bisher);
 }
 
 void Y_AnbauEntry::CopyKindFrom(const IPosTabEntry& other) {

@@ -1,7 +1,7 @@
 #include "lumo/subentries/YEntryListe.h"
 
-#include "lumo/subentries/YAnbauAnteil.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -30,28 +30,15 @@ int Y_PosExtensionListe::GetCountZuschlagsFaktoren() const {
 }
 
 std::vector<Y_ZuschlagFaktorEntry*> Y_PosExtensionListe::GetZuschlaege(const Y_AnbauEntry* anbau) const {
-  const X_Id id = anbau ? X_Id(anbau->GetInputsvcEntryId()) : X_Id();
-  Y_AnbauAnteil<Y_ZuschlagFaktorEntry> eigene;
-  for (IPosExtensionEntry* const extension : *this) {
-    const Y_AnbauEntry* const anderer = extension->GetAnbauEntry();
-    if (anderer && anderer->GetInputsvcEntryId() == id) eigene.AddAnbau(anderer == anbau);
-    Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-    if (zuschlag && zuschlag->GetAnbauRef() == id) eigene.AddZuschlag(zuschlag);
-  }
-  return eigene.Get();
+  std::vector<Y_ZuschlagFaktorEntry*> eigene;
+  for (IPosExtensionEntry* const extension : YGetZuschlaege(*this, anbau))
+    if (Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry()) eigene.push_back(zuschlag);
+  return eigene;
 }
 
 const Y_AnbauEntry* Y_PosExtensionListe::GetAnbau(const Y_ZuschlagFaktorEntry& zuschlag) const {
-  std::vector<const Y_AnbauEntry*> anbauten;
-  if (!zuschlag.HasAnbauRef()) return nullptr;
-  for (const IPosExtensionEntry* const extension : *this)
-    if (const Y_AnbauEntry* const anbau = extension->GetAnbauEntry();
-        anbau && zuschlag.GetAnbauRef() == X_Id(anbau->GetInputsvcEntryId()))
-      anbauten.push_back(anbau);
-  if (anbauten.size() > 1)
-    for (const Y_AnbauEntry* const anbau : anbauten)
-      if (std::ranges::count(GetZuschlaege(anbau), &zuschlag) > 0) return anbau;
-  return anbauten.empty() ? nullptr : anbauten.front();
+  const IPosExtensionEntry* const anbau = YGetAnbau(zuschlag);
+  return anbau ? anbau->GetAnbauEntry() : nullptr;
 }
 
 std::unique_ptr<IPositionEntry> pCreateElementCopy(const IPositionEntry& entry) { return entry.CreateCopy(nullptr); }

@@ -8,6 +8,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -44,8 +45,8 @@ const Y_PosTabEntryArt* GetArtFuer(const IPosTabEntry& entry, const Y_PosTabEntr
 }
 
 bool GivePosArt(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry, const Y_PosTabEntryArt* bisher = nullptr) {
-  const auto* const zuschlag = entry.IsZuschlagFaktorEntry() ? dynamic_cast<Y_ZuschlagFaktorEntry*>(&entry) : nullptr;
-  const Y_AnbauEntry* const anbau = zuschlag ? zuschlag->GetAnbau() : nullptr;
+  const auto* const extension = dynamic_cast<const IPosExtensionEntry*>(&entry);
+  const IPosExtensionEntry* const anbau = extension ? YGetAnbau(*extension) : nullptr;
   if (anbau && bisher) return true;  // which hands its own kind on
   const Y_PosTabEntryArt* const art = anbau ? anbau->GetPosArt() : GetArtFuer(entry, artDesOwners);
   if (!art) return true;

@@ -12,6 +12,7 @@
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YMaterial.h"
@@ -137,11 +138,8 @@ void Y_ZuschlagFaktorEntry::NoteGetippt(const Y_LStringW& was) {
   if (!Names(m_reserveText, was)) m_reserveText += was + L";";
 }
 
-// Nobody buys the colour of a shutter that is only offered.
 bool Y_ZuschlagFaktorEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
-  const Y_AnbauEntry* const anbau = art && !art->IsOption() ? GetAnbau() : nullptr;
-  return Y_EntryKind::ChangePosArtTo(anbau && anbau->GetPosArt()->IsOption() ? anbau->GetPosArt()->CreateCopy()
-                                                                             : std::move(art));
+  return Y_EntryKind::ChangePosArtTo(YGetArtUnterAnbau(*this, std::move(art)));
 }
 
 bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {

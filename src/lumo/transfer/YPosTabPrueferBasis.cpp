@@ -13,6 +13,7 @@
 #include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/transfer/YPosTabEinleserBasis.h"
 #include "platform/appfw/YYappfwModulHelper.h"

@@ -62,9 +62,21 @@ TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported
   ASSERT_TRUE(eingang) << GetGruende();
   IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
   EXPECT_TRUE(fenster.IsImported());
-  EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 3);
-  EXPECT_TRUE(fenster.DeletePosExtension(fenster.GetPosExtensionListe()->pLast()->GetKid()));  // with its colour
-  EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 1);
+  const Y_PosExtensionListe& teile = *fenster.GetPosExtensionListe();
+  EXPECT_EQ(teile.Anzahl(), 3);
+
+  // The user matches the shutter alone. Its colour stays with it, foreign as it is.
+  services.Set(L"inputsvc", L"copy_technik_pos", nullptr);
+  Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.ExchangePosExtension(teile.pLast()->GetKid(),
+                                           pruefer.CreatePosExtensionEntry(L"ROLL", teile.pLast(), log)));
+  EXPECT_TRUE(teile.pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_TRUE(teile.pElement(1)->IsImported());
+  EXPECT_TRUE(teile.pElement(1)->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()));
+  EXPECT_EQ(std::ranges::count_if(teile, &IPosTabEntry::IsBedarf), 2);
+  EXPECT_TRUE(fenster.DeletePosExtension(teile.pLast()->GetKid()));
+  EXPECT_EQ(teile.Anzahl(), 1);
   EXPECT_FALSE(eingang->GetPositionsDaten()->pLast()->IsImported());
 }
 

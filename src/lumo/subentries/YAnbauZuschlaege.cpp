@@ -1,0 +1,65 @@
+#include "lumo/subentries/YAnbauZuschlaege.h"
+
+#include "lumo/import/YImportedPosExtensionEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
+
+X_Id YGetAnbauId(const IPosExtensionEntry& extension) {
+  if (const Y_AnbauEntry* const anbau = extension.GetAnbauEntry()) return anbau->GetInputsvcEntryId();
+  if (const Y_ZuschlagFaktorEntry* const zuschlag = extension.GetZuschlagFaktorEntry()) return zuschlag->GetAnbauRef();
+  return static_cast<const Y_ImportedPosExtensionEntry&>(extension).GetAnbauId();
+}
+
+void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau) {
+  if (Y_ZuschlagFaktorEntry* const bekannter = zuschlag.GetZuschlagFaktorEntry()) bekannter->SetAnbauRef(anbau);
+  else static_cast<Y_ImportedPosExtensionEntry&>(zuschlag).SetAnbauId(anbau);
+}
+
+const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag) {
+  const X_Id kid = YGetAnbauId(zuschlag);
+  if (!zuschlag.IsZuschlagFaktorEntry() || kid.IsNull() || !zuschlag.GetOwnerPosition()) return nullptr;
+  const IPosExtensionEntry* erster = nullptr;  // answers for one that is not in the list yet
+  for (const IPosExtensionEntry* const extension : *zuschlag.GetOwnerPosition()->GetPosExtensionListe()) {
+    if (!extension->IsAnbauEntry() || YGetAnbauId(*extension) != kid) continue;
+    if (std::ranges::count(YGetZuschlaege(*extension), &zuschlag) > 0) return extension;
+    if (!erster) erster = extension;
+  }
+  return erster;
+}
+
+std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau) {
+  if (!anbau.IsAnbauEntry() || YGetAnbauId(anbau).IsNull() || !anbau.GetOwnerPosition()) return {};
+  return YGetZuschlaege(*anbau.GetOwnerPosition()->GetPosExtensionListe(), &anbau);
+}
+
+std::vector<IPosExtensionEntry*> YGetZuschlaege(const Y_PosExtensionListe& liste, const IPosExtensionEntry* anbau) {
+  const X_Id kid = anbau ? YGetAnbauId(*anbau) : X_Id();
+  std::size_t gleiche = 0, platz = 0;
+  std::map<Y_LStringW, std::vector<IPosExtensionEntry*>> nachNummer;
+  for (IPosExtensionEntry* const extension : liste) {
+    if (YGetAnbauId(*extension) != kid) continue;
+    if (!extension->IsAnbauEntry()) nachNummer[extension->GetArtikelNr()].push_back(extension);
+    else if (extension == anbau) platz = gleiche++;
+    else if (anbau) ++gleiche;
+  }
+  std::vector<IPosExtensionEntry*> eigene;
+  for (const auto& [nummer, zuschlaege] : nachNummer)
+    for (std::size_t i = 0; i < zuschlaege.size(); ++i)
+      if (i * gleiche / std::max(zuschlaege.size(), gleiche) == platz) eigene.push_back(zuschlaege[i]);
+  return eigene;
+}
+
+bool YGiveArtToZuschlaege(const IPosExtensionEntry& anbau, const Y_PosTabEntryArt& bisher) {
+  bool ok = true;
+  for (IPosExtensionEntry* const zuschlag : YGetZuschlaege(anbau))
+    ok &= zuschlag->SetPosArt(zuschlag->GetPosArt()->CreateUnter(*anbau.GetPosArt(), bisher));
+  return ok;
+}
+
+std::unique_ptr<Y_PosTabEntryArt> YGetArtUnterAnbau(const IPosExtensionEntry& zuschlag,
+                                                    std::unique_ptr<Y_PosTabEntryArt> art) {
+  const IPosExtensionEntry* const anbau = art && !art->IsOption() ? YGetAnbau(zuschlag) : nullptr;
+  return anbau && anbau->GetPosArt()->IsOption() ? anbau->GetPosArt()->CreateCopy() : std::move(art);
+}
