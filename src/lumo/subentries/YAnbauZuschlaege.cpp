@@ -30,12 +30,14 @@ const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag) {
 }
 
 std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau) {
-  if (!anbau.IsAnbauEntry() || YGetAnbauId(anbau).IsNull() || !anbau.GetOwnerPosition()) return {};
-  return YGetZuschlaege(*anbau.GetOwnerPosition()->GetPosExtensionListe(), &anbau);
+  const IPositionEntry* const position = anbau.IsAnbauEntry() ? anbau.GetOwnerPosition() : nullptr;
+  if (!position) return {};
+  return YGetZuschlaege(*position->GetPosExtensionListe(), &anbau);
 }
 
 std::vector<IPosExtensionEntry*> YGetZuschlaege(const Y_PosExtensionListe& liste, const IPosExtensionEntry* anbau) {
   const X_Id kid = anbau ? YGetAnbauId(*anbau) : X_Id();
+  if (anbau && kid.IsNull()) return {};  // a foreign one from an older record
   std::size_t gleiche = 0, platz = 0;
   std::map<Y_LStringW, std::vector<IPosExtensionEntry*>> nachNummer;
   for (IPosExtensionEntry* const extension : liste) {
