@@ -71,9 +71,12 @@ bool TakeRabatteDesKunden(IPosTabEntry& entry) {
                                        : YReportError(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
 }
 
-void SetPreisDarstellung(IPosTabEntry& entry, const Y_AtZubehoerPreisDarst& darstellung) {
-  Change(entry, [&](auto& kind) {
-    if constexpr (requires { kind.SetPreisDarstellung({}); }) kind.SetPreisDarstellung(darstellung.Get());
+// What the customer gets for nothing is bought all the same.
+void ShowVerborgenes(IPosTabEntry& entry) {
+  if (!entry.IsVerborgen()) return;
+  Change(entry, [](auto& kind) {
+    if constexpr (requires { kind.SetPreisDarstellung({}); })
+      kind.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   });
 }
 }  // namespace
@@ -91,9 +94,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const 
   return true;
 }
 
-bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle,
-                                                            Y_String_Array verborgene) {
-  m_verborgene = std::move(verborgene);
+bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {
   m_verkauf = !kopie.UseBestellMode();
   m_AusVerkauf = !quelle.UseBestellMode();
   const bool bestelltePosition = !m_verkauf && kopie.IsPosition();  // its discounts are those of its new supplier
@@ -103,8 +104,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie,
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
   if (!(kind & (parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;  // sums are articles by now
-  if (m_verkauf) HideAgain(entry);
-  else if (entry.IsVerborgen()) SetPreisDarstellung(entry, Y_AtZubehoerPreisDarst::EinzelPreis());
+  if (!m_verkauf) ShowVerborgenes(entry);
   if (!DropRabatte(entry)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
@@ -115,21 +115,6 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);
   return VisitChildren(entry, m_error);
-}
-
-Y_String_Array Y_BestellungsPosTabEntrySettingsChecker::GetVerborgene(IPosTabEntry& verkauft) {
-  Y_String_Array nummern;
-  if (verkauft.IsVerborgen()) nummern.AddTail(verkauft.GetArtikelNr());
-  for (const IPosTabEntry* teil : GetChildren(verkauft))
-    if (teil->IsVerborgen()) nummern.AddTail(teil->GetArtikelNr());
-  return nummern;
-}
-
-void Y_BestellungsPosTabEntrySettingsChecker::HideAgain(IPosTabEntry& entry) {
-  const auto nummer = std::ranges::find(m_verborgene, entry.GetArtikelNr());
-  if (nummer == m_verborgene.end()) return;
-  m_verborgene.erase(nummer);
-  SetPreisDarstellung(entry, Y_AtZubehoerPreisDarst::Verborgen());
 }
 
 bool Y_BestellungsPosTabEntrySettingsChecker::DoesDatengeberMatch(const IPosTabEntry& entry) const {

@@ -11,19 +11,15 @@ class Y_BestellungsPosTabEntrySettingsChecker : public Y_AnyEntryVisitor {
   // was changed for the customer, and is priced anew. Otherwise a changed price is the supplier's, and stays.
   Y_FIELD(bool, AusVerkauf)
   bool DoWork(IPosTabEntry* entry, const X_Id& datengeber = {});
-  // A copy is priced for its document. False: see GetError. What the customer gets for nothing is shown to the
-  // supplier, and hidden again when its copy comes back to the entry that was sold.
-  bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle, Y_String_Array verborgene = {});
-  static Y_String_Array GetVerborgene(IPosTabEntry& verkauft);  // the article numbers, with its parts
+  // A copy is priced for its document. False: see GetError.
+  bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
   Y_Error& GetError() { return m_error; }
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool DoesDatengeberMatch(const IPosTabEntry& entry) const;
   void DropForeignChildren(IPosTabEntry& entry) const;
-  void HideAgain(IPosTabEntry& entry);
   Y_Error m_error;
   X_Id m_datengeber;
-  Y_String_Array m_verborgene;
   bool m_verkauf = false;
 };

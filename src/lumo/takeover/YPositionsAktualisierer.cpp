@@ -9,7 +9,9 @@
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPositionsBAnweisungsAktualisierer.h"
 #include "lumo/production/YPositionsBAnweisungsErmittler.h"
@@ -22,7 +24,6 @@
 #include "platform/trade/YAtPositionsKomponente.h"
 
 namespace {
-using Preise = Y_BestellungsPosTabEntrySettingsChecker;
 
 template <class Entry, class Liste>
 std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const = nullptr) {
@@ -62,13 +63,34 @@ double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
   return wert.GetValue();
 }
 
-// It is sold or offered with its own position, and taxed like it where it is offset; an option stays one.
-bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source, const Y_String_Array& verborgene = {}) {
+// What was sold keeps its price, its parts too, by the costs that it has now.
+void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
+  Y_PosTabEntryDaten& daten = entry.GetDaten();
+  const IAuswerteBasis* const auswertung = daten.m_artikelPreis.GetAuswerteBasis();
+  auto kosten = auswertung ? auswertung->CreateCopy(nullptr) : nullptr;
+  daten.m_preisBasis = bisher.GetDaten().m_preisBasis;
+  daten.m_artikelPreis = bisher.GetDaten().m_artikelPreis;
+  daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), false);
+  entry.SetDirty(IPosTabEntry::CausePreis);
+  std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(bisher);
+  for (IPosTabEntry* teil : Y_AnyEntryVisitor::GetChildren(entry))
+    if (const auto davor = std::ranges::find(teile, teil->GetArtikelNr(), &IPosTabEntry::GetArtikelNr);
+        davor != teile.end()) {
+      KeepVerkaufsPreis(*teil, **davor);
+      teile.erase(davor);
+    }
+}
+
+// It is sold or offered with its own position, and taxed like it where it is offset; an option stays one. An order to a
+// supplier knows no sales prices, and shows what the customer gets for nothing.
+bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source, IPosTabEntry* verkauft = nullptr) {
   const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
   const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
   Y_EntrySteps::TakeMwstOfNeuemOwner(entry, source.GetOwner());
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
-  return Preise().DoWorkForCopy(entry, source, verborgene) && ok;
+  if (!Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source)) return false;
+  if (verkauft && source.UseBestellMode() && !entry.UseBestellMode()) KeepVerkaufsPreis(entry, *verkauft);
+  return ok;
 }
 
 }  // namespace
@@ -174,10 +196,10 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*neu);
     return neu;
   };
-  const auto setzeEin = [&](const IZubehoerEntry& source, const Y_String_Array& verborgene, auto step) {
+  const auto setzeEin = [&](const IZubehoerEntry& source, IPosTabEntry* bisher, auto step) {
     std::unique_ptr<IZubehoerEntry> neu = kopiere(source);
     IZubehoerEntry* const zubehoer = neu.get();
-    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, verborgene);
+    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher);
   };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
@@ -188,18 +210,18 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       [&](const Y_ID& kid, const IZubehoerEntry& source) {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
         if (!target.IsSummiertesZubehoer()) {
-          const Y_String_Array verborgene = Preise::GetVerborgene(target);
+          const auto bisher = target.CreateCopy(m_target);
           if (target.ClassName() != source.ClassName())
-            return setzeEin(source, verborgene,
+            return setzeEin(source, bisher.get(),
                             [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
           return m_target->UpdateZubehoer(kid, kopiere(source).get()) &&
-                 FolgeEigenerPosition(target, source, verborgene);
+                 FolgeEigenerPosition(target, source, bisher.get());
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;
       },
       [&](const IZubehoerEntry& source) {
-        return setzeEin(source, {}, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
+        return setzeEin(source, nullptr, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
       });
   if (ok) AddHints(hints);
   return ok;
@@ -211,8 +233,8 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
       [&](const Y_ID& kid, const IPosExtensionEntry& source) {
         IPosExtensionEntry& target = *m_target->FindPosExtension(kid);
-        const Y_String_Array verborgene = Preise::GetVerborgene(target);
-        return m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, verborgene);
+        const auto bisher = target.CreateCopy(m_target);
+        return m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, bisher.get());
       },
       [&](const IPosExtensionEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());
@@ -244,8 +266,9 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 }
 
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
-  std::unique_ptr<IPositionEntry> kopie;  // a supplier reads no sales price, and a customer no purchase price
-  if (m_source->UseBestellMode() != m_target->UseBestellMode()) {
+  if (m_source->UseBestellMode() && !m_target->UseBestellMode()) return true;  // it has no sales price to give
+  std::unique_ptr<IPositionEntry> kopie;                                       // a supplier reads none
+  if (m_target->UseBestellMode() && !m_source->UseBestellMode()) {
     kopie = m_source->CreateCopy(m_target->GetPosTab());
     if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;
   }

@@ -133,20 +133,18 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   const Y_Currency summe = beleg->GetBelegPositionsSumme(Mandant);
   for (const IBeleg* neu : {&angebot, &ausDatei}) EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), summe);
 
-  // What the customer gets for nothing
+  // What the customer gets for nothing, and at an agreed price
   const Y_LStringW verborgen = Y_AtZubehoerPreisDarst::Verborgen().Get();
   AddZubehoer(griff, Artikel::Schlossgriff).SetPreisDarstellung(verborgen);
-  const auto kommtZurueck = [&] {
-    return Aktualisiere(kopiere(griff, bestellung), griff, {K::Zubehoere()}) && beleg->AktualisiereAlles();
-  };
-  ASSERT_TRUE(kommtZurueck());
-  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), summe);
-  for (IFolgeZubehoerEntry* teil : *griff.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe())
-    teil->SetPreisDarstellung(verborgen);
-  ASSERT_TRUE(beleg->AktualisiereAlles());
-  const Y_Currency ohneTeile = beleg->GetBelegPositionsSumme(Mandant);
-  ASSERT_TRUE(ohneTeile < summe && kommtZurueck());
-  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), ohneTeile);
+  IZubehoerEntry& vereinbarter = *griff.GetZubehoerListe()->pFirst();
+  for (IFolgeZubehoerEntry* teil : *vereinbarter.GetFolgeZubehoerListe()) teil->SetPreisDarstellung(verborgen);
+  bool changed = false;
+  ASSERT_TRUE(vereinbarter.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(80), changed) &&
+              beleg->AktualisiereAlles());
+  const Y_Currency neue = beleg->GetBelegPositionsSumme(Mandant);
+  ASSERT_EQ(neue, summe - Betrag(37.60) + Betrag(80));
+  ASSERT_TRUE(Aktualisiere(kopiere(griff, bestellung), griff, {K::Zubehoere()}) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), neue);
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
