@@ -169,6 +169,9 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1195.95));
   EXPECT_EQ(ZuZahlen(abschlag), Betrag(1195.95));
   EXPECT_EQ(Rest(abschlag), Y_Currency());
+
+  Fordere(abschlag, Mwst19, 100);  // beside its positions; its totals end with both
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1314.95));
 }
 
 // The second one asks again for the 100.00 that did not come in for the first. The final invoice deducts both.

@@ -39,8 +39,9 @@ bool Y_SumTabSummenAktualisierer::Init() {
     const Y_SumTab::PositionsSummen& positionen = m_sumTab->GetPositionsSummen(ansicht);
     m_netto[ansicht] = positionen.Netto;
     m_rabattFaehig[ansicht] = positionen.Netto.GetRabattFaehigeNettoSumme();
-    m_laufend[ansicht] = m_sumTab->ContainsRabattSummen() ? positionen.Rabatt.GetGesamtNettoSummeUnrabattiert()
-                                                          : positionen.Netto.GetNettoSumme();
+    // Without their discounts. What a down payment asks for beside its positions has none.
+    m_laufend[ansicht] = positionen.Netto.GetNettoSumme() - positionen.Rabatt.GetGesamtNettoSumme() +
+                         positionen.Rabatt.GetGesamtNettoSummeUnrabattiert();
   }
 
   bool vollstaendig = true;
