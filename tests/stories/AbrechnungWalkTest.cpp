@@ -81,13 +81,15 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
 
   void StelleAbschlag() {
     auto& abschlag = Naechste<Y_AbschlagsZahlung>();
-    abschlag.SetPosMode(nachPositionen);
+    const bool positionen = gemischt ? Below(2) : nachPositionen;
+    abschlag.SetPosMode(positionen);
     SetzeFort(abschlag);
-    if (nachPositionen) {
+    if (positionen) {
       NimmPositionen(abschlag);
       return BerechneAnteile(abschlag);
     }
     FordereProzent(abschlag, 1 + Below(30));
+    if (gemischt) return;
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // its table ends with what it asks for
       Y_ListPos pos;
       const Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
@@ -184,18 +186,21 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   }
 
   std::mt19937 m_random{unsigned(GetParam())};
-  const bool nachPositionen = Below(3) == 0;
+  const bool nachPositionen = Below(3) == 0, gemischt = !nachPositionen && Below(2);
   enum { Doppelt, Empfaenger };  // else the usual VAT
   int steuer = Below(6);
   const Ref<IBeleg> auftrag = Merke(Below(3) ? Neu(L"Y_Auftrag") : Neu(L"Y_HauptAuftrag"));
-  const int abschlaege = Below(4), teilRechnungen = nachPositionen ? 0 : Below(4);
+  const int abschlaege = Below(4), teilRechnungen = nachPositionen || gemischt ? 0 : Below(4);
   std::vector<Ref<IBeleg>> kette;
 };
 
 TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   Erfasse();
   const bool rund = GetParam() % 3 == 0 && RundeAuftrag();
-  SCOPED_TRACE(testing::Message() << abschlaege << " down payments" << (nachPositionen ? " by positions, " : ", ")
+  SCOPED_TRACE(testing::Message() << abschlaege << " down payments"
+                                  << (gemischt         ? " of both kinds, "
+                                      : nachPositionen ? " by positions, "
+                                                       : ", ")
                                   << teilRechnungen << " partial invoices, VAT " << steuer << ", "
                                   << auftrag->ClassName().ToUtf8());
   while (!IsAbgerechnet()) StelleNaechste();

@@ -550,25 +550,33 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
   }
 }
 
-// It would deduct the window that is paid, and bill the other one: 119.00 for 238.00.
+// It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for
+// another 10 % of the order.
 TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
-  abschlag.SetPosMode(true);
-  SetzeFort(abschlag);
-  Nimm(abschlag, Pos(auftrag), 1);
-  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-  Y_BelegListe geaendert;
-  EXPECT_FALSE(Belegkette::SetzeFort(teil, geaendert));
-  EXPECT_FALSE(teil.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&abschlag));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG")) << GetMeldungen();
-  errors.Clear();
-  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(teil.GetKid())));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
-  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(119));
+  for (const bool prozente : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    Y_AbschlagsZahlung* abschlag = &Neu<Y_AbschlagsZahlung>(&auftrag);
+    abschlag->SetPosMode(true);
+    SetzeFort(*abschlag);
+    Nimm(*abschlag, Pos(auftrag), 1);
+    if (prozente) {
+      abschlag = &NeuerAbschlag(auftrag);
+      FordereProzent(*abschlag, 10);
+      EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(23.80));
+    }
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    Y_BelegListe geaendert;
+    EXPECT_FALSE(Belegkette::SetzeFort(teil, geaendert));
+    EXPECT_FALSE(teil.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(abschlag));
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG")) << GetMeldungen();
+    errors.Clear();
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(teil.GetKid())));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(prozente ? 95.20 : 119));
+  }
 }
 
 // One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate.

@@ -158,16 +158,14 @@ bool Y_AbschlagsZahlung::AktualisiereMwst(const Y_ID& keinZweiter) {
   return aktualisierer.DoWork(this) || YReportError(aktualisierer.GetError());
 }
 
-// One that bills by positions has billed only its own.
 bool Y_AbschlagsZahlung::UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(const Y_AbschlagsZahlung* vorgaenger) {
-  return vorgaenger && DeductAbschlagsZahlung(*vorgaenger, !vorgaenger->IsPosModeSet(),
-                                              [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&,
-                                                 Y_MultiLanguageRTFText& text, Y_Error& error) {
-                                                Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
-                                                if (manager.AktualisiereLangText(text)) return true;
-                                                error.AddTailDetailError(manager.GetError());
-                                                return false;
-                                              });
+  return vorgaenger && DeductAbschlagsZahlung(*vorgaenger, [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&,
+                                                              Y_MultiLanguageRTFText& text, Y_Error& error) {
+           Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
+           if (manager.AktualisiereLangText(text)) return true;
+           error.AddTailDetailError(manager.GetError());
+           return false;
+         });
 }
 
 // ---- What its order knows

@@ -21,6 +21,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   bool AddDefaultAbzTabEntrys();
   bool IsPosModeSet() const { return m_posMode; }  // it bills position by position, not by the order's sums
   void SetPosMode(bool posMode) { m_posMode = posMode; }
+  bool ShowsPositionen() const;  // also those that an earlier one has billed
 
   // What it tells; the order answers for technique and suppliers
   using Y_Beleg::Supports;

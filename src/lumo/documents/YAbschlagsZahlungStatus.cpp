@@ -11,8 +11,8 @@ using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
 // An invoice gives back all sums at once. The pieces that a final invoice shows come back one by one.
-bool GivesBackOnlySummen(const IBeleg* beleg, bool posMode) {
-  return beleg && (beleg->IsTeilRechnung() || (beleg->IsSchlussRechnung() && !posMode));
+bool GivesBackOnlySummen(const IBeleg* beleg, const Y_AbschlagsZahlung& abschlag) {
+  return beleg && (beleg->IsTeilRechnung() || (beleg->IsSchlussRechnung() && !abschlag.ShowsPositionen()));
 }
 }  // namespace
 
@@ -45,6 +45,10 @@ bool Y_AbschlagsZahlung::SearchPositionen(int zaehler, Y_PositionsTest test, Y_P
   // Who asks for these two hears that there are none.
   const bool erlaubt = zaehler == Y_StatusCounts::AnBAUebergebbare || zaehler == Y_StatusCounts::AnVertragUebergebbare;
   return erlaubt ? Y_Beleg::SearchPositionen(zaehler, test, positionen) : Verboten();
+}
+
+bool Y_AbschlagsZahlung::ShowsPositionen() const {
+  return m_posMode || (m_abzTab && std::ranges::any_of(*m_abzTab, &IAbzTabEntry::IsAbzPosEntry));
 }
 
 bool Y_AbschlagsZahlung::ContainsUebernommenePositionen() const {
@@ -137,13 +141,13 @@ bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 
 bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                         const Y_PosUebDatenListe& auftraege) {
-  return GivesBackOnlySummen(quelle, m_posMode) ? SetStateAfterRueckuebergabe()
-                                                : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  return GivesBackOnlySummen(quelle, *this) ? SetStateAfterRueckuebergabe()
+                                            : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
                                                        const Y_PosUebDatenListe& auftraege) {
-  return GivesBackOnlySummen(nachfolger, m_posMode)
+  return GivesBackOnlySummen(nachfolger, *this)
              ? SetStateAfterRueckuebergabe()
              : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
 }

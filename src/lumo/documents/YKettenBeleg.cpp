@@ -123,8 +123,7 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
 }
 
 // No document is deducted twice: its lines may have come with the totals of the predecessor.
-bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, bool mitDessenAbzuegen,
-                                           const Y_ZeilenText& zeilenText) {
+bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText) {
   if (!YIsIntakt(vorgaenger)) return false;
   Y_SumTab* tabelle = GetSummenDaten();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
@@ -132,12 +131,10 @@ bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, bool mitDes
     return tabelle->FindAbschlagZahlungsEntrys(vorhandene, beleg);
   };
   Y_SumTabEntryListe zeilen;
-  if (mitDessenAbzuegen) {
-    for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
-      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
-        zeilen.AddTail(zeile->CreateCopy(tabelle));
-    CompleteGefordert(zeilen);
-  }
+  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
+    if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
+      zeilen.AddTail(zeile->CreateCopy(tabelle));
+  CompleteGefordert(zeilen);
   if (!isAbgezogen(vorgaenger.GetKid()) && !CreateAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
   return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }

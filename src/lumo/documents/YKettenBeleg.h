@@ -24,7 +24,7 @@ class Y_KettenBeleg : public Y_Beleg {
   // Deducts the predecessor: a line for each of its VAT keys, with the text that the function gives it.
   using Y_ZeilenText = std::function<bool(Y_AbschlagZahlungsEntry& zeile, const Y_ID& mwstKey,
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
-  bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, bool mitDessenAbzuegen, const Y_ZeilenText& zeilenText);
+  bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText);
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint

@@ -71,7 +71,7 @@ bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTF
 // bill.
 bool RefusesAbschlag(const IBeleg& rechnung, const IBeleg& vorgaenger) {
   const Y_AbschlagsZahlung* const abschlag = vorgaenger.GetAbschlagsZahlung();
-  return rechnung.IsTeilRechnung() && abschlag && abschlag->IsPosModeSet() &&
+  return rechnung.IsTeilRechnung() && abschlag && abschlag->ShowsPositionen() &&
          !YReportError(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG", {vorgaenger.GetBelegNummer()});
 }
 }  // namespace
@@ -125,9 +125,10 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
   return vorgaenger && !RefusesAbschlag(*this, *vorgaenger) &&
-         DeductAbschlagsZahlung(*vorgaenger, true,
-                                [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text,
-                                    Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
+         DeductAbschlagsZahlung(
+             *vorgaenger, [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
+               return GetAbzugsText(*vorgaenger, key, text, error);
+             });
 }
 
 // ---- Its positions

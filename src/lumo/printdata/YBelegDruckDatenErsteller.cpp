@@ -169,7 +169,8 @@ bool Y_BelegDruckDatenErsteller::AddPositionen(const IBeleg& beleg, bool ohnePre
 bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) {
   Y_AbzTab* const table = Y_AbzTab::Of(beleg);
   if (!table) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  if (table->IsPosModeSet() && !YHatIntakteBezuege(beleg, GetError())) return false;  // it prints their quantities
+  if (beleg.GetAbschlagsZahlung()->ShowsPositionen() && !YHatIntakteBezuege(beleg, GetError()))
+    return false;  // it prints their quantities
   Y_AbzTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
   return Uebernehme(druck.DoWork(table, m_ansicht, m_textFormat), druck.GetError());
 }

@@ -24,7 +24,7 @@ bool YIsIntakt(const IBeleg& beleg, Y_Error& error) {
     if (gemeint && !vorgang->GetIntactBeleg(ref->GetKid(), error)) return false;
   }
   const Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung();
-  return !abschlag || !abschlag->IsPosModeSet() || IsBezugIntakt(*vorgang, beleg.GetReferenzBelegId(), error);
+  return !abschlag || !abschlag->ShowsPositionen() || IsBezugIntakt(*vorgang, beleg.GetReferenzBelegId(), error);
 }
 
 bool YIsIntakt(const IBeleg& beleg) {

@@ -9,7 +9,7 @@ bool Y_PositionsUebernahmeInSchlussRechnungManager::Uebernehme(const Schritt& sc
   constexpr Y_Uebergabe an = Y_Uebergabe::SchlussRechnung;
   IBeleg& quelle = schritt.Von;
   if (Y_AbschlagsZahlung* abschlag = quelle.GetAbschlagsZahlung())
-    return abschlag->IsPosModeSet() ? TakeAbzPos(schritt) : abschlag->SetStateAfterUebernahme();
+    return abschlag->ShowsPositionen() ? TakeAbzPos(schritt) : abschlag->SetStateAfterUebernahme();
   if (!quelle.IsAuftrag() && !quelle.IsHauptAuftrag() && !quelle.IsLieferschein() && !quelle.IsTeilRechnung())
     return YReportError(L"ERR_POSITIONSUEBERNAHME_SCHLUSSRECHNUNG");
   if (IsNurKopie(schritt)) return Copy(schritt);
