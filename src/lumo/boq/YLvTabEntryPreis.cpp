@@ -30,7 +30,23 @@ Y_LvTabEntryPreis& Y_LvTabEntryPreis::operator=(const Y_LvTabEntryPreis& other) 
   m_anzSplit = other.m_anzSplit;
   static_cast<Werte&>(m_mandant) = other.m_mandant;
   static_cast<Werte&>(m_gp) = other.m_gp;
+  FolgeWaehrungen();
   return *this;
+}
+
+// A price from another bill: where that had one currency and this has two, the partner's amounts are missing.
+void Y_LvTabEntryPreis::FolgeWaehrungen() {
+  if (!m_mandant.Waehrung || !m_gp.Waehrung) return;
+  const bool vollstaendig = std::exchange(m_umrechnen, !m_gp.Waehrung->IsEqualTo(*m_mandant.Waehrung));
+  if (vollstaendig || !m_umrechnen) return;
+  const auto rechneUm = [&](Y_Currency& betrag) {
+    betrag = BerechneConvertiertenPreis(s_mandant, betrag).value_or(Y_Currency());
+  };
+  static_cast<Werte&>(m_gp) = m_mandant;
+  for (Y_Currency* const betrag : {&m_gp.ArtikelPreis, &m_gp.GrundPreis, &m_gp.RabattBetrag, &m_gp.GesamtPreis})
+    rechneUm(*betrag);
+  std::ranges::for_each(m_gp.PreisAnteile, rechneUm);
+  Berechne(m_gp);
 }
 
 bool Y_LvTabEntryPreis::SetObserver(ILvTabEntry* entry) {
@@ -285,13 +301,15 @@ bool Y_LvTabEntryPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeC
     int anzahl = 0;
     Anteile gp, mandant;
     const Y_ExchangeItemClass& quelle = *YItemClass(item);
-    if (!YReadValue(quelle, L"usesplit", anzahl)) return true;
-    if (!YReadAnteile(quelle, L"gpeppreisanteile", anzahl, gp) ||
-        !YReadAnteile(quelle, L"eppreisanteile", anzahl, mandant))
-      return false;
-    m_anzSplit = anzahl;
-    m_gp.PreisAnteile = std::move(gp);
-    m_mandant.PreisAnteile = std::move(mandant);
+    if (YReadValue(quelle, L"usesplit", anzahl)) {
+      if (!YReadAnteile(quelle, L"gpeppreisanteile", anzahl, gp) ||
+          !YReadAnteile(quelle, L"eppreisanteile", anzahl, mandant))
+        return false;
+      m_anzSplit = anzahl;
+      m_gp.PreisAnteile = std::move(gp);
+      m_mandant.PreisAnteile = std::move(mandant);
+    }
+    FolgeWaehrungen();
     return true;
   });
 }

@@ -90,6 +90,7 @@ class Y_LvTabEntryPreis : public Y_Record {
   Seite& GetSeite(Y_LumoAnsicht ansicht) { return m_umrechnen && !ansicht.IsMandantActive() ? m_gp : m_mandant; }
   bool CostsNothing() const;  // in its category: until something does, a discount on it is nothing
   bool IsValidSplitIdx(int index) const { return index >= 0 && index < int(m_mandant.PreisAnteile.size()); }
+  void FolgeWaehrungen();
   void Berechne(Seite& seite) const;
   template <class Setze>
   bool Modify(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& changed, Setze setze);

@@ -593,6 +593,28 @@ TEST_F(LvImAusland, EachCurrencyMultipliesItsOwnUnitPrice) {
   EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(1084 - 108.40));
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
 }
+TEST_F(LvImAusland, APriceOfABillAtHomeIsConverted) {
+  Position(L"10", 100);
+  Lies();
+  Y_LvTabEntryPreis preis, &kopie = Entry(L"10").GetArtikelPreis();
+  preis.SetWaehrung(&lv->GetMandantenWaehrung(), &lv->GetMandantenWaehrung());
+  preis.SetAnzEpSplit(2);
+  ASSERT_TRUE(preis.ChangePreisAnteilTo(Mandant, Betrag(10), 1, changed));
+  ASSERT_TRUE(preis.ChangeRabattProzentTo(Mandant, 10, changed));
+  Item item(L"preis");
+  ASSERT_TRUE(preis.ToExchangeItem(&item));
+  for (const bool gelesen : {false, true}) {
+    kopie.SetToZeroValue();
+    if (gelesen) kopie.FromExchangeItem(&item);
+    else kopie = preis;
+    ASSERT_TRUE(kopie.AktualisierePreisDaten() && lv->AktualisiereAlles());
+    EXPECT_EQ(kopie.GetPreisAnteil(Gp, 1), Betrag(10.84));
+    EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(1084 - 108.40));
+    EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
+  }
+  preis = kopie;
+  EXPECT_EQ(preis.GetPreisAnteil(Gp, 1), Betrag(10)) << "at home again";
+}
 
 TEST_F(Lv, ItsNumbersAreReadWithTheLevelsThatAnItemHas) {
   Y_LvTabNummerFormat format, gelesenes;
