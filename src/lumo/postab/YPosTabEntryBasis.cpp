@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/postab/YPosTabErrorChecker.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/settlement/YValidatorFactory.h"
@@ -589,7 +590,7 @@ template <class Face>
 Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const {
   if (this->IsVkUnterdrueckt()) return {};
   Y_Preis preis = Preise(ansicht).Stueck;
-  preis.SetValue(m_artikelPreis.GetGrundPreis(ansicht).ToDouble() * GetMenge().GetValue());
+  preis.SetValue(YGetGrundPreis(m_artikelPreis, ansicht) * GetMenge().GetValue());
   return preis;
 }
 

@@ -37,6 +37,7 @@ Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) con
     case K::KundenRabattFaehig: return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::Materialwert: return AlsPreis(GetMaterialwerte().Gesamt);
     case K::MontageMaterialwert: return AlsPreis(GetMaterialwerte().Montage);
+    case K::GrundPreis: return AlsPreis(YGetGrundPreis(m_artikelPreis, m_ansicht) * GetArtikelMenge().GetValue());
     case K::Montage:
       return AlsPreis(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht) * GetArtikelMenge().GetValue());
     default: return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble() * GetArtikelMenge().GetValue());

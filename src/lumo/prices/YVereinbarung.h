@@ -8,6 +8,13 @@ inline bool YIsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {  // all th
          AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
 }
 
+// What one unit costs before the partner's discount. An agreed price that was not rounded has none by its rounding.
+inline double YGetGrundPreis(const Y_ArtikelPreis& preis, Y_LumoAnsicht ansicht) {
+  return preis.HasArtikelPreisAbweichung(ansicht)
+             ? preis.GetKorrArtikelPreis(ansicht) + preis.GetRabattBetragExtern(ansicht).ToDouble()
+             : preis.GetGrundPreis(ansicht).ToDouble();
+}
+
 // A step that renews the price basis. What was agreed stays while that yields the same as before, shown or hidden.
 bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
   const auto vereinbart = preis.GetVereinbarung();

@@ -9,6 +9,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/screen/YListItem.h"
@@ -44,6 +45,17 @@ TEST_F(Articles, APartsListBecomesTheAccessoriesOfAPosition) {
   ASSERT_EQ(griff.GetZubehoerListe()->Anzahl(), 2);
   EXPECT_EQ(griff.GetZubehoerListe()->pElement(0)->GetArtikelNr(), L"SCHRAUBE");
   EXPECT_EQ(Summe(), 376);
+}
+
+TEST_F(Articles, AnAgreedTotalIsNoDiscount) {
+  Y_ArtikelEntry& griffe = AddArtikel();
+  griffe.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
+  const auto preis = griffe.CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeGesamtPreisTo(75.5, false));  // 0.0755 each, which is shown as 0.08
+  EXPECT_EQ(preis->GetGpGrundPreisAnteilArtikel(), Betrag(75.5));
+  Update(griffe);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetSummenDaten()->FindFirstRabattSummenEntry()->GetZuschlagBetrag(Mandant), Betrag(0));
 }
 
 TEST_F(Articles, SayWhyTheirMasterDataAreRefused) {
