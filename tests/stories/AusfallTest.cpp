@@ -130,8 +130,21 @@ TEST_F(Ausfall, ADocumentKeepsItsDateWhileThoseThatFollowItCannotBeRead) {
   services.fails = [&](const auto& call) { return call.service == L"$get_belegtermine"; };
   EXPECT_FALSE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
   EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
-  EXPECT_EQ(angebot.GetBelegDatum(), vorher);
   services.fails = nullptr;
+  errors.Clear();
+  SetAntwort(L"casesvc", L"$get_belegtermine", [](const Item&, Item& answer) {
+    answer.AddNew<Item>(L"tourinfo");
+    answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine")
+        .AddNew<Item>(L"y_liefertermin")
+        .AddItem(L"startpunkt", L"bald");
+  });
+  EXPECT_FALSE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
+  EXPECT_TRUE(errors.Has(L"YCORE_ERR_XVALUE_FORMAT"));
+  EXPECT_EQ(angebot.GetBelegDatum(), vorher);
+  SetAntwort(L"casesvc", L"$get_belegtermine", [](const Item&, Item& answer) {
+    answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine");
+    answer.AddNew<Item>(L"tourinfo");
+  });
   YGetMandantenServer().SetMandant({});  // whose rule they follow
   EXPECT_FALSE(angebot.ChangeBelegDatumTo({2027, 3, 1}));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_MANDANT_ACCESS"));

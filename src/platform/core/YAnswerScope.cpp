@@ -15,6 +15,7 @@ bool Holds(const Y_Error& error, const Y_Error& reasons) {
 
 Y_AnswerScope::Y_AnswerScope(Extent extent)
     : m_outer(s_innermost),
+      m_handler(YGetActiveErrorHandler()),
       m_begin(m_outer && m_outer->m_begin ? m_outer->m_begin
               : extent == Job             ? Time(std::chrono::steady_clock::now())
                                           : Time()) {
@@ -45,6 +46,7 @@ bool YMissAnswer(const Y_Error& reasons) {
   return false;
 }
 
-void YNoteReport(const Y_Error& messages) {
-  for (Y_AnswerScope* scope = s_innermost; scope; scope = scope->m_outer) scope->m_reported.AddTailError(messages);
+void YNoteReport(const IErrorHandler& handler, const Y_Error& messages) {
+  for (Y_AnswerScope* scope = s_innermost; scope; scope = scope->m_outer)
+    if (&scope->m_handler == &handler) scope->m_reported.AddTailError(messages);
 }

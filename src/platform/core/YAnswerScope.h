@@ -25,11 +25,12 @@ class Y_AnswerScope final {
 
  private:
   friend bool YMissAnswer(const Y_Error& reasons);
-  friend void YNoteReport(const Y_Error& messages);
+  friend void YNoteReport(const IErrorHandler& handler, const Y_Error& messages);
   Y_AnswerScope* const m_outer;
+  const IErrorHandler& m_handler;  // active when it began: what a collector inside keeps to itself, nobody has read
   const Time m_begin;              // of the job
   std::vector<Y_Error> m_missing;  // each once
-  Y_Error m_reported;              // since it began
+  Y_Error m_reported;              // to that handler, since it began
 };
-bool YMissAnswer(const Y_Error& reasons);   // by who asked: noted in all scopes of this thread; false
-void YNoteReport(const Y_Error& messages);  // by the active error handler, in all scopes of this thread
+bool YMissAnswer(const Y_Error& reasons);  // by who asked: noted in all scopes of this thread; false
+void YNoteReport(const IErrorHandler& handler, const Y_Error& messages);  // by an error handler that was told them

@@ -32,7 +32,7 @@ unsigned YCountReports() { return s_reports; }
 void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
   if (error.IsEmpty()) return;
   ++s_reports;
-  if (!s_innermost || &Error() != &NoError()) YNoteReport(error);
+  YNoteReport(*this, error);
   Handle(type, error);
 }
 void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }

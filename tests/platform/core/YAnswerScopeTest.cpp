@@ -43,7 +43,13 @@ TEST(YAnswerScope, ReportsOnlyWhatTheUserHasNotHeard) {
     YReportError(Reason(L"no connection"));
   }
   YMissAnswer(Reason(L"no connection"));
+  Y_Error kept;
+  {
+    const Y_ErrorHandlerCookie collector(kept);
+    YReportError(Reason(L"half an answer"));
+  }
+  YMissAnswer(kept);
   EXPECT_FALSE(answers.AreCompleteOrReport());
-  EXPECT_EQ(heard.ToString(), L"table locked\nrecord damaged\nno connection");
+  EXPECT_EQ(heard.ToString(), L"table locked\nrecord damaged\nno connection\nhalf an answer");
 }
 }  // namespace
