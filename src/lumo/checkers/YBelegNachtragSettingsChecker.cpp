@@ -1,8 +1,10 @@
 #include "lumo/checkers/YBelegNachtragSettingsChecker.h"
 
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -41,6 +43,7 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
     for (const IPositionEntry* position : posTab)
       if (IsRemoved(*position)) removed.AddTail(position->GetKid());
     KeepSummenPositionen(posTab, Y_Kid_Set(removed));
+    ReleaseZubehoer(posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
       if (Y_ListPos pos; posTab.pFindKey(kid, pos)) posTab.RemoveAt(pos);
     for (int i = posTab.Anzahl(); i--;)  // what summed only accessories of the other part has nothing to print
@@ -72,6 +75,17 @@ void Y_BelegNachtragSettingsChecker::KeepSummenPositionen(Y_PosTab& posTab, cons
     if (!summe.IsSumPosTabEntry() || removed.Contains(summe.GetKid()) || !summe.GetPosBezugsListe(bezug)) continue;
     if (std::ranges::any_of(bezug, [&](const Y_ID& kid) { return removed.Contains(kid); }))
       posTab.UpdateAt(Y_ListPos(i), Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(&posTab, &summe));
+  }
+}
+
+// Accessories whose sum stands in the other part
+void Y_BelegNachtragSettingsChecker::ReleaseZubehoer(const Y_PosTab& posTab, const Y_Kid_Set& removed) {
+  for (IPositionEntry* const position : posTab) {
+    auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(position);
+    if (!summe || !removed.Contains(summe->GetKid())) continue;
+    for (IPosTabEntry* const zubehoer : summe->GetBezug().Find(posTab))
+      if (zubehoer && !removed.Contains(zubehoer->GetOwner()->GetKid()))
+        Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
   }
 }
 

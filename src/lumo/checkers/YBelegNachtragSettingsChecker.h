@@ -16,5 +16,6 @@ class Y_BelegNachtragSettingsChecker : public Y_Visitor, public Y_AnyBelegVisito
   bool IsRemoved(const IPositionEntry& position) const;
   void SplitSummen(Y_SumTab& sumTab) const;
   static void KeepSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed);
+  static void ReleaseZubehoer(const Y_PosTab& posTab, const Y_Kid_Set& removed);
   Y_ID m_nachtrag;
 };

@@ -37,6 +37,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IReferenceInfo.h"
 #include "platform/trade/IRegionalschema.h"
@@ -119,8 +120,13 @@ TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
   IPositionEntry& weiteres = AddKonstruktion(auftrag);
   IZubehoerEntry& griff = AddZubehoer(weiteres);
   ASSERT_TRUE(fuge->SetPosBezugsListe({fenster, posTab->pLast()->GetKid()}) && posTab->AddTail(std::move(fuge)));
+  IZubehoerEntry& erster = AddZubehoer(*posTab->pFirst());
+  for (IZubehoerEntry* einer : {&griff, &erster})
+    einer->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
   auto griffe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
-  ASSERT_TRUE(griffe->SetRefZubehoerTo(&AddZubehoer(*posTab->pFirst())) && posTab->AddTail(std::move(griffe)));
+  ASSERT_TRUE(griffe->SetRefZubehoerTo(&erster));
+  griffe->SetMwst(Stammdaten::Mwst7);  // in the price of its window the handle would be taxed like that
+  ASSERT_TRUE(posTab->AddTail(std::move(griffe)));
   weiteres.SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text));
   bool changed = false;  // the handle is summed, so this counts nowhere, nor where it stays without its sum
   ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed));
@@ -132,6 +138,8 @@ TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
   EXPECT_EQ(nachtrag->GetBelegNettoSumme(Mandant), nachtrag->GetBelegPositionsSumme(Mandant));  // no freight again
   EXPECT_EQ(ohne->GetBelegNettoSumme(Mandant) + nachtrag->GetBelegNettoSumme(Mandant),
             auftrag.GetBelegNettoSumme(Mandant));
+  const Y_Currency beide = ohne->GetBelegSumme(Mandant) + nachtrag->GetBelegSumme(Mandant);
+  EXPECT_LE((beide - auftrag.GetBelegSumme(Mandant)).Abs(), Betrag(0.01));  // each rounds its VAT
 }
 
 TEST_F(Checker, ACopyWithoutSupplementsHasNoSumOfTheirAccessories) {
