@@ -24,8 +24,8 @@ const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) cons
   return Search(
       [&](const IEinheit& einheit) { return IsBasisEinheit(einheit) && einheit.GetBasisEinheitKey() == basisKey; });
 }
-void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const {
-  Y_StammdatenServer::SetListe(saetze);
+void Y_UC_Einheiten::SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const {
+  Y_StammdatenServer::SetListe(tabelle, saetze);
   std::map<Y_LStringW, const IEinheit*> basisEinheiten;
   const auto einheiten =
       saetze | std::views::transform([](const Y_Stammsatz* satz) { return static_cast<const IEinheit*>(satz); });

@@ -58,8 +58,8 @@ void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
 }
 
 const Y_Stammsatz* Y_StammdatenServerBasis::Find(const Y_ID& kid) const {
-  if (Prepare())
-    if (const auto satz = m_nachKid.find(kid); satz != m_nachKid.end()) return satz->second;
+  if (const Tabelle* const tabelle = Prepare())
+    if (const auto satz = tabelle->nachKid.find(kid); satz != tabelle->nachKid.end()) return satz->second;
   if (Y_KidFactory::IsKidOfEntry(kid)) MissAnswer([&](const Unlesbar& satz) { return satz.kid == kid; });
   return nullptr;
 }
@@ -69,8 +69,8 @@ X_String Y_StammdatenServerBasis::GetKurzBez(const Y_ID& kid) const {
 }
 const Y_Stammsatz* Y_StammdatenServerBasis::FindKurzBez(const Y_LStringW& kurzBez) const {
   if (kurzBez.IsEmpty()) return nullptr;
-  if (Prepare())
-    if (const auto satz = m_nachKurzBez.find(kurzBez); satz != m_nachKurzBez.end()) return satz->second;
+  if (const Tabelle* const tabelle = Prepare())
+    if (const auto satz = tabelle->nachKurzBez.find(kurzBez); satz != tabelle->nachKurzBez.end()) return satz->second;
   MissAnswer([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
   return nullptr;
 }
@@ -80,21 +80,23 @@ void Y_StammdatenServerBasis::MissUnreadable() const {
 }
 template <class Gemeint>
 void Y_StammdatenServerBasis::MissAnswer(Gemeint gemeint) const {
-  if (!IsGelesen()) {
+  const Tabelle* const tabelle = GetGelesene();
+  if (!tabelle) {
     YMissAnswer(Copy(m_fehlschlag, m_mutex).grund);
     return;
   }
-  for (const Unlesbar& satz : m_unlesbar)
+  for (const Unlesbar& satz : tabelle->unlesbar)
     if (gemeint(satz)) YMissAnswer(satz.grund);
 }
 
-bool Y_StammdatenServerBasis::IsGelesen() const {
-  return m_stand.load(std::memory_order_acquire) == s_stand.load(std::memory_order_acquire);
+const Y_StammdatenServerBasis::Tabelle* Y_StammdatenServerBasis::GetGelesene() const {
+  const bool gilt = m_stand.load(std::memory_order_acquire) == s_stand.load(std::memory_order_acquire);
+  return gilt ? m_tabelle.load(std::memory_order_acquire) : nullptr;
 }
-bool Y_StammdatenServerBasis::Prepare() const {
-  if (IsGelesen()) return true;
+const Y_StammdatenServerBasis::Tabelle* Y_StammdatenServerBasis::Prepare() const {
+  if (const Tabelle* const tabelle = GetGelesene()) return tabelle;
   if (MayRead()) Load(false);
-  return IsGelesen();
+  return GetGelesene();
 }
 
 // Each attempt may wait for the database. So a job makes only one, and outside of jobs there is a pause as long as the
@@ -131,12 +133,12 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
     return false;
   }
 
-  std::vector<Satz> saetze;
+  std::vector<Eintrag> saetze;
   std::vector<Unlesbar> unlesbar;
   for (const Zeile& zeile : zeilen) {
     Satz satz = CreateSatz();
     if (FillSatz(zeile, *satz)) {
-      saetze.push_back(std::move(satz));
+      saetze.push_back({std::move(satz), zeile.daten});
       continue;
     }
     Y_Error grund;
@@ -144,36 +146,62 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
     error.AddTailError(grund);
     unlesbar.push_back({satz->GetKid(), satz->GetKurzBez(), grund});
   }
-  if (const std::lock_guard lock(m_mutex); m_stand != stand || erneut) {
-    m_nachKid.clear();
-    for (const Satz& satz : saetze) Modify(*satz);
-    Sort();
-    m_unlesbar = std::move(unlesbar);
-    m_stand.store(stand, std::memory_order_release);
-  }
+  if (const std::lock_guard lock(m_mutex); m_stand != stand || erneut) Replace(saetze, std::move(unlesbar), stand);
   YGetActiveErrorHandler().HandleErrors(error);
   return error.IsEmpty();
 }
 
-// A known record changes in place, even one that was removed: documents point to it.
-void Y_StammdatenServerBasis::Modify(const Y_Stammsatz& satz) const {
-  Satz& eigener = m_alle[satz.GetKid()];
-  if (!eigener) eigener = CreateSatz();
-  Transfer(satz, *eigener);
-  m_nachKid[satz.GetKid()] = eigener.get();
+// Workers reload before they calculate, while others read. So what is the same stays untouched, and the others keep
+// the table that they look into.
+void Y_StammdatenServerBasis::Replace(std::span<const Eintrag> saetze, std::vector<Unlesbar> unlesbar,
+                                      int stand) const {
+  const Tabelle* const bisher = m_stand == stand ? m_tabellen.back().get() : nullptr;
+  bool gleich = bisher && bisher->nachKid.size() == saetze.size() &&
+                std::ranges::equal(bisher->unlesbar, unlesbar, {}, &Unlesbar::kid, &Unlesbar::kid);
+  std::unique_ptr<Tabelle> neue = CreateTabelle();
+  for (const Eintrag& neuer : saetze) {
+    const Y_ID kid = neuer.satz->GetKid();
+    const Eintrag& alter = m_alle[kid];
+    const bool bleibt = bisher && bisher->nachKid.contains(kid) && alter.daten == neuer.daten &&
+                        alter.satz->GetKurzBez() == neuer.satz->GetKurzBez() &&
+                        alter.satz->GetLangBez() == neuer.satz->GetLangBez();
+    if (!bleibt) {
+      if (bisher && alter.satz) Transfer(*alter.satz, *m_frueher.emplace_back(CreateSatz()));
+      Modify(*neuer.satz, neuer.daten);
+    }
+    gleich = gleich && bleibt;
+    neue->nachKid[kid] = alter.satz.get();
+  }
+  if (gleich) return;
+  neue->unlesbar = std::move(unlesbar);
+  Sort(*neue);
+  if (!bisher) {
+    m_tabellen.clear();
+    m_frueher.clear();
+  }
+  m_tabelle.store(m_tabellen.emplace_back(std::move(neue)).get(), std::memory_order_release);
+  m_stand.store(stand, std::memory_order_release);
 }
 
-void Y_StammdatenServerBasis::Sort() const {
+// A known record changes in place, even one that was removed: documents point to it.
+void Y_StammdatenServerBasis::Modify(const Y_Stammsatz& satz, const X_Blob& daten) const {
+  Eintrag& eigener = m_alle[satz.GetKid()];
+  if (!eigener.satz) eigener.satz = CreateSatz();
+  Transfer(satz, *eigener.satz);
+  eigener.daten = daten;
+}
+
+void Y_StammdatenServerBasis::Sort(Tabelle& tabelle) const {
   std::vector<const Y_Stammsatz*> liste;
-  for (const auto& [kid, satz] : m_nachKid) liste.push_back(satz);
+  for (const auto& [kid, satz] : tabelle.nachKid) liste.push_back(satz);
   std::sort(liste.begin(), liste.end(), [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
     const int vergleich = a->GetKurzBez().Compare(b->GetKurzBez());
     return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
   });
-  m_nachKurzBez.clear();
+  tabelle.nachKurzBez.clear();
   for (const Y_Stammsatz* satz : liste)  // of several with one name the oldest counts
-    if (!satz->GetKurzBez().IsEmpty()) m_nachKurzBez.emplace(satz->GetKurzBez(), satz);
-  SetListe(liste);
+    if (!satz->GetKurzBez().IsEmpty()) tabelle.nachKurzBez.emplace(satz->GetKurzBez(), satz);
+  SetListe(tabelle, liste);
 }
 
 bool Y_StammdatenServerBasis::Store(const Y_Stammsatz& satz, Y_Error& error) {
@@ -182,36 +210,38 @@ bool Y_StammdatenServerBasis::Store(const Y_Stammsatz& satz, Y_Error& error) {
   if (!database || !Y_KidFactory::IsKidOfEntry(kid))
     return YFail(error, database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
                  {m_queryName, satz.GetKurzBez()});
-  Prepare();
-  auto daten = std::make_unique<Y_Archive>(satz.GetArchiveSize());
-  satz.StoreToArchive(*daten);
+  auto archive = std::make_unique<Y_Archive>(satz.GetArchiveSize());
+  satz.StoreToArchive(*archive);
+  const X_Blob daten(std::move(archive));
   Y_DataContainer zeile;
   zeile.SetTableName(m_queryName);
   zeile.AddValue(X_Id(kid));
   zeile.AddValue(X_String(satz.GetKurzBez()));
   zeile.AddValue(X_String(satz.GetLangBez()));
-  zeile.AddValue(X_Blob(std::move(daten)));
+  zeile.AddValue(daten);
+  const bool gelesen = Prepare();
   const Y_DataContainerDef def = CreateDefinition(m_queryName);
   Y_DataContainer alteZeile;
   const bool bekannt = database->Read(def, kid, alteZeile, NoError());
   if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
-  Modify(satz);
-  Sort();
-  Forget(kid);
+  Modify(satz, daten);
+  if (gelesen) Note(kid, m_alle[kid].satz.get());
   return true;
 }
 
 bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
   const auto database = GetDatabase();
   if (!database) return YFail(error, L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
-  Prepare();
+  const bool gelesen = Prepare();
   if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
-  m_nachKid.erase(kid);
-  Sort();
-  Forget(kid);
+  if (gelesen) Note(kid, nullptr);
   return true;
 }
 
-void Y_StammdatenServerBasis::Forget(const Y_ID& unlesbar) {
-  std::erase_if(m_unlesbar, [&](const Unlesbar& satz) { return satz.kid == unlesbar; });
+void Y_StammdatenServerBasis::Note(const Y_ID& kid, const Y_Stammsatz* satz) {
+  Tabelle& tabelle = *m_tabellen.back();
+  if (satz) tabelle.nachKid[kid] = satz;
+  else tabelle.nachKid.erase(kid);
+  std::erase_if(tabelle.unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });
+  Sort(tabelle);
 }

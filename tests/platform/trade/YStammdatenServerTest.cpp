@@ -170,6 +170,28 @@ TEST_F(YStammdatenServer, SeveralThreadsMayAskFirst) {
   }
 }
 
+// A comparison of prices reloads what it calculates with, in a thread of its own.
+TEST_F(YStammdatenServer, EachThreadFindsWhatIsThereWhileAnotherReloads) {
+  Server andererPlatz(L"FARBE");
+  std::atomic<bool> fertig = false;
+  std::atomic<int> vermisst = 0;
+  std::vector<std::thread> threads;
+  for (int i = 0; i < 3; ++i)
+    threads.emplace_back([&] {
+      while (!fertig) {
+        vermisst += !m_server.GetEntry(Y_ID(2)) || !m_server.GetEntryByKurzBez(L"Moos");
+        for (const Y_Farbe* farbe : m_server.GetListe()) vermisst += farbe->GetRal() < 1000;
+      }
+    });
+  for (int i = 0; i < 200; ++i) {
+    EXPECT_TRUE(andererPlatz.Save(Y_Farbe(10 + i, L"Neu", 1000 + i), m_error) && m_server.Reload());
+    EXPECT_EQ(m_server.GetEntry(Y_ID(10 + i))->GetRal(), 1000 + i);
+  }
+  fertig = true;
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(vermisst, 0);
+}
+
 TEST(YGeldServer, KnowsTheUsualMasterData) {
   const TestStammdaten stammdaten;
   EXPECT_EQ(YGetWaehrungsServer().GetStdWaehrung(L"usd")->GetUmrechnungswert(), 1.0837);
