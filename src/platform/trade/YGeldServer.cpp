@@ -24,6 +24,10 @@ const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) cons
   return Search(
       [&](const IEinheit& einheit) { return IsBasisEinheit(einheit) && einheit.GetBasisEinheitKey() == basisKey; });
 }
+void Y_UC_Einheiten::Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const {
+  static_cast<IEinheit&>(neuer).m_basis = static_cast<IEinheit&>(alter).m_basis;  // until SetListe
+  Y_StammdatenServer::Swap(neuer, alter);
+}
 void Y_UC_Einheiten::SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const {
   Y_StammdatenServer::SetListe(tabelle, saetze);
   std::map<Y_LStringW, const IEinheit*> basisEinheiten;

@@ -28,6 +28,7 @@ class Y_UC_Einheiten : public Y_StammdatenServer<IEinheit> {
   const IEinheit* GetBasisEinheit(const Y_LStringW& basisKey) const;  // the 1 / 1 unit of the key; null: none
 
  private:
+  void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const override;
   void SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const override;
 };
 Y_UC_Einheiten& YGetEinheitenServer();

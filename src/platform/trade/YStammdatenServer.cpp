@@ -152,22 +152,22 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
 }
 
 // Workers reload before they calculate, while others read. So what is the same stays untouched, and the others keep
-// the table that they look into.
-void Y_StammdatenServerBasis::Replace(std::span<const Eintrag> saetze, std::vector<Unlesbar> unlesbar,
-                                      int stand) const {
+// the table that they look into. A known record changes in place, even one that was removed: documents point to it.
+void Y_StammdatenServerBasis::Replace(std::span<Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const {
   const Tabelle* const bisher = m_stand == stand ? m_tabellen.back().get() : nullptr;
   bool gleich = bisher && bisher->nachKid.size() == saetze.size() &&
                 std::ranges::equal(bisher->unlesbar, unlesbar, {}, &Unlesbar::kid, &Unlesbar::kid);
   std::unique_ptr<Tabelle> neue = CreateTabelle();
-  for (const Eintrag& neuer : saetze) {
+  for (Eintrag& neuer : saetze) {
     const Y_ID kid = neuer.satz->GetKid();
-    const Eintrag& alter = m_alle[kid];
+    Eintrag& alter = m_alle[kid];
     const bool bleibt = bisher && bisher->nachKid.contains(kid) && alter.daten == neuer.daten &&
                         alter.satz->GetKurzBez() == neuer.satz->GetKurzBez() &&
                         alter.satz->GetLangBez() == neuer.satz->GetLangBez();
     if (!bleibt) {
-      if (bisher && alter.satz) Transfer(*alter.satz, *m_frueher.emplace_back(CreateSatz()));
-      Modify(*neuer.satz, neuer.daten);
+      if (alter.satz) Swap(*neuer.satz, *alter.satz);
+      (alter.satz ? m_frueher.emplace_back() : alter.satz) = std::move(neuer.satz);
+      alter.daten = neuer.daten;
     }
     gleich = gleich && bleibt;
     neue->nachKid[kid] = alter.satz.get();
@@ -181,14 +181,6 @@ void Y_StammdatenServerBasis::Replace(std::span<const Eintrag> saetze, std::vect
   }
   m_tabelle.store(m_tabellen.emplace_back(std::move(neue)).get(), std::memory_order_release);
   m_stand.store(stand, std::memory_order_release);
-}
-
-// A known record changes in place, even one that was removed: documents point to it.
-void Y_StammdatenServerBasis::Modify(const Y_Stammsatz& satz, const X_Blob& daten) const {
-  Eintrag& eigener = m_alle[satz.GetKid()];
-  if (!eigener.satz) eigener.satz = CreateSatz();
-  Transfer(satz, *eigener.satz);
-  eigener.daten = daten;
 }
 
 void Y_StammdatenServerBasis::Sort(Tabelle& tabelle) const {
@@ -224,8 +216,11 @@ bool Y_StammdatenServerBasis::Store(const Y_Stammsatz& satz, Y_Error& error) {
   Y_DataContainer alteZeile;
   const bool bekannt = database->Read(def, kid, alteZeile, NoError());
   if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
-  Modify(satz, daten);
-  if (gelesen) Note(kid, m_alle[kid].satz.get());
+  Eintrag& eigener = m_alle[kid];
+  if (!eigener.satz) eigener.satz = CreateSatz();
+  Transfer(satz, *eigener.satz);
+  eigener.daten = daten;
+  if (gelesen) Note(kid, eigener.satz.get());
   return true;
 }
 

@@ -50,6 +50,7 @@ class Y_StammdatenServerBasis : public IObject {
 
   virtual Satz CreateSatz() const = 0;
   virtual void Transfer(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
+  virtual void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const = 0;
   virtual std::unique_ptr<Tabelle> CreateTabelle() const = 0;
   virtual void SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const = 0;  // by short name
 
@@ -70,8 +71,7 @@ class Y_StammdatenServerBasis : public IObject {
   bool MayRead() const;
   template <class Gemeint>
   void MissAnswer(Gemeint gemeint) const;
-  void Replace(std::span<const Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const;
-  void Modify(const Y_Stammsatz& satz, const X_Blob& daten) const;
+  void Replace(std::span<Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const;
   void Sort(Tabelle& tabelle) const;
   void Note(const Y_ID& kid, const Y_Stammsatz* satz);  // null: removed
 
@@ -81,7 +81,7 @@ class Y_StammdatenServerBasis : public IObject {
   mutable std::mutex m_mutex;                                // while records that were read move in
   mutable std::unordered_map<Y_ID, Eintrag> m_alle;          // also removed ones: documents may still point to them
   mutable std::vector<std::unique_ptr<Tabelle>> m_tabellen;  // threads may still look into earlier ones
-  mutable std::vector<Satz> m_frueher;                       // so may they at the texts that a record had
+  mutable std::vector<Satz> m_frueher;                       // so may they at the texts and lists that a record had
   mutable Fehlschlag m_fehlschlag;
 };
 
@@ -110,6 +110,9 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
 
  protected:
   using Tabelle = Y_StammdatenServerBasis::Tabelle;
+  void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const override {
+    std::swap(static_cast<T&>(neuer), static_cast<T&>(alter));
+  }
   void SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const override {
     auto& liste = static_cast<Liste&>(tabelle).saetze;
     liste.clear();
