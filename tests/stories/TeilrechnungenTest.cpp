@@ -579,6 +579,31 @@ TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {
   }
 }
 
+// The first order has billed a window of the second, from the delivery that they share.
+TEST_F(Teilrechnungen, EachOrderHasAChainOfItsOwn) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  auto& schein = Neu<Y_Lieferschein>();
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) {
+    AddPosition(*auftrag, 3, 100);
+    Nimm(schein, Pos(*auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  }
+  const auto bezahleAn = [&](Y_Auftrag& auftrag, IBeleg& quelle, Stuecke offene) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    abschlag.SetPosMode(true);
+    SetzeFort(abschlag);
+    for (int i = 0; i < quelle.GetPositionsDaten()->Anzahl(); ++i) Nimm(abschlag, Pos(quelle, i), 1, offene);
+    return abschlag.GetBelegSumme(Mandant);
+  };
+  EXPECT_EQ(bezahleAn(erster, schein, &IPositionEntry::GetUebergebbareStk), Betrag(238));
+  EXPECT_EQ(bezahleAn(zweiter, zweiter, &IPositionEntry::GetAnRechnungUebergebbareStk), Betrag(119));
+  for (const auto& [auftrag, offen] : {std::pair<IBeleg*, int>(&erster, 238), {&zweiter, 119}}) {
+    auto& schluss = Neu<Y_SchlussRechnung>(auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, *auftrag);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(offen));
+  }
+}
+
 // One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate.
 TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
   auto& auftrag = Neu<Y_Auftrag>();

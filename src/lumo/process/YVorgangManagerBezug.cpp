@@ -119,17 +119,22 @@ bool FindLetzte(Vorgang vorgang, const Art& art, const Y_ID& auftrag, Y_ID& letz
 }
 
 // From the reference document along the down payments and, if asked for, the partial invoices, to the last one before
-// the new document.
+// the new document. Those of another order can have billed this one too, from a delivery note that both share.
 IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnungen) {
   if (!vorgang || !neu) return nullptr;
   const Y_AnswerScope answers;  // what old records do not say of a document, it has to be read for
-  Y_ID current = neu->GetReferenzBelegId().ToKid();
-  Y_Kid_Set visited(std::array{neu->GetKid(), current});
-  for (Y_ID next; Manager::IsBelegInAbschlagsZahlungUebergeben(vorgang, current, next) && visited.Add(next);)
-    current = next;
-  for (Y_ID next;
-       mitTeilRechnungen && Manager::IsBelegInTeilRechnungUebergeben(vorgang, current, next) && visited.Add(next);)
-    current = next;
+  const Y_ID referenz = neu->GetReferenzBelegId().ToKid();
+  Y_ID current = referenz;
+  Y_Kid_Set visited(std::array{neu->GetKid()});
+  const auto follow = [&](const Art& art) {
+    const auto isNext = [&](Ref& ref) {
+      return ref.GetBelegArt() == art && ref.IsBelegMyRefBeleg(referenz, vorgang) &&
+             ref.IsBelegMyVorgaengerBeleg(current, vorgang) && !visited.Contains(ref.GetKid());
+    };
+    while (const Ref* const next = vorgang->GetStatusIterator().Find(isNext)) visited.Add(current = next->GetKid());
+  };
+  follow(Art::AbZahlung());
+  if (mitTeilRechnungen) follow(Art::TeilRechnung());
   return answers.AreCompleteOrReport() ? vorgang->GetBeleg(current) : nullptr;
 }
 }  // namespace
