@@ -32,15 +32,18 @@ bool Y_PosTabEntryPreis::IsBerechenbar() const {
 
 Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) const {
   using K = Y_PreisKomponente;
+  const auto malMenge = [this](double jeEinheit) { return AlsPreis(jeEinheit * GetArtikelMenge().GetValue()); };
   switch (komponente) {
     case K::SkontoFaehig: return IsSkontoFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::KundenRabattFaehig: return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::Materialwert: return AlsPreis(GetMaterialwerte().Gesamt);
     case K::MontageMaterialwert: return AlsPreis(GetMaterialwerte().Montage);
-    case K::GrundPreis: return AlsPreis(YGetGrundPreis(m_artikelPreis, m_ansicht) * GetArtikelMenge().GetValue());
-    case K::Montage:
-      return AlsPreis(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht) * GetArtikelMenge().GetValue());
-    default: return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble() * GetArtikelMenge().GetValue());
+    case K::GrundPreis: return malMenge(YGetGrundPreis(m_artikelPreis, m_ansicht));
+    case K::MontageGrundPreis:
+      return malMenge(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht) +
+                      m_artikelPreis.GetMontageRabattBetragExtern(m_ansicht).ToDouble());
+    case K::Montage: return malMenge(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht));
+    default: return malMenge(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble());
   }
 }
 

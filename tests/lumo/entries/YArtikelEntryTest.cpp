@@ -48,12 +48,15 @@ TEST_F(Articles, APartsListBecomesTheAccessoriesOfAPosition) {
 }
 
 TEST_F(Articles, AnAgreedTotalIsNoDiscount) {
-  Y_ArtikelEntry& griffe = AddArtikel();
-  griffe.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
-  const auto preis = griffe.CreatePreisBearbeiter(Mandant, 0);
-  ASSERT_TRUE(preis->ChangeGesamtPreisTo(75.5, false));  // 0.0755 each, which is shown as 0.08
+  Y_ArtikelEntry& fuge = AddArtikel(Artikel::Abdichtung);  // all of it is installation
+  const auto menge = fuge.CreateMengenBearbeiter(true);
+  menge->SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+  menge->SetGesamtMenge(1000);
+  const auto preis = fuge.CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeGesamtPreisTo(75.5, false));  // 0.0755 a metre, which is shown as 0.08
   EXPECT_EQ(preis->GetGpGrundPreisAnteilArtikel(), Betrag(75.5));
-  Update(griffe);
+  EXPECT_EQ(preis->GetGpMontageGrundPreisAnteilArtikel(), Betrag(75.5));
+  Update(fuge);
   ASSERT_TRUE(beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetSummenDaten()->FindFirstRabattSummenEntry()->GetZuschlagBetrag(Mandant), Betrag(0));
 }
