@@ -245,8 +245,9 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     auto* position =
         Irgendein<IPositionEntry>(beleg, [](auto& p) { return p.IsKonstruktionsEntry() || p.IsArtikelEntry(); });
     if (bool changed = false; position) {
-      Verlange(position->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(Eines({10.0, 20.0}), changed),
-               "a discount");
+      Verlange(
+          position->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(Eines({10.0, 20.0, 100.0}), changed),
+          "a discount");
       Melde(beleg, *position);
     }
   }

@@ -120,12 +120,13 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   return AssembleAnew();
 }
 
-bool Y_KonstruktionsVarEntry::FollowBasis() {
+bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis) return true;
   TakeStammdaten(*basis);
   const bool mitStueck = std::wstring_view(m_basisPreise).find(L'x') != std::wstring_view::npos;
-  return m_basisPreise.IsEmpty() || m_basisPreise == PreiseVon(*basis, mitStueck) ||
+  const bool neuKalkuliert = neuesSchema && basis->DependsOnKalkSchema();
+  return m_basisPreise.IsEmpty() || (!neuKalkuliert && m_basisPreise == PreiseVon(*basis, mitStueck)) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }
 

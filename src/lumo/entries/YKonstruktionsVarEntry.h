@@ -43,7 +43,9 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   // Called by a construction, which means nothing to the variants of others
   bool InitPosBezug();
   bool UpdatePosBezug(const Y_ID& basis);  // assembles anew when the base has newer technical data
-  bool FollowBasis();                      // in master data and prices, when these have changed; false: reported
+  // In master data and prices, when these have changed; false: reported. One that is given away costs 0.00 by any
+  // scheme.
+  bool FollowBasis(bool neuesSchema = false);
   bool RemovePosBezug(const Y_ID& basis);
   bool ChangePosBezug(const Y_ID& neu, const Y_ID& alt);
 
