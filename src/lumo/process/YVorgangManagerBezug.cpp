@@ -257,7 +257,7 @@ bool Manager::ErmittleBezugsAuftraegeFuerLieferschein(Vorgang vorgang, Y_ShortBe
 bool Manager::ErmittleBezugsAuftraegeFuerRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
   if (vorgang && (!vorgang->ContainsHauptAuftrag() || vorgang->GetAbrechnungsArt().IstSingleGp())) return true;
   return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
-    return auftrag.IsAktiv() && IsInNone(vorgang, auftrag, {InVertrag, InRechnung, InAbschlagOderTeil});
+    return auftrag.IsAktiv() && IsInNone(vorgang, auftrag, {InVertrag, InAbschlagOderTeil});
   });
 }
 

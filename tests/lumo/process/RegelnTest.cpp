@@ -111,6 +111,21 @@ TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
   EXPECT_TRUE(vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstMultiGp());
 }
 
+// Beside a main order too, where an invoice has to come from one of its orders
+TEST_F(Regeln, AnOrderCanBeBilledUntilNothingIsLeft) {
+  Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  const IPositionEntry& fenster = AddPosition(auftrag, 2, 100);
+  for (const std::string erlaubt : {"R", ""}) {
+    Y_PosUebDataListe eines;
+    eines.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetUebergebbareStk().First(1)));
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmePositionenAusBeleg(&auftrag, geaendert, eines)) << GetMeldungen();
+    EXPECT_EQ(Erlaubt(), erlaubt);
+  }
+}
+
 TEST_F(Regeln, EachKindIsOfferedItsSourcesWhileTheyHavePiecesForIt) {
   const auto quellen = [&](const IBeleg& ziel) {
     Y_BelegListe belege;
