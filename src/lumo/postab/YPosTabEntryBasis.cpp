@@ -590,7 +590,8 @@ template <class Face>
 Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const {
   if (this->IsVkUnterdrueckt()) return {};
   Y_Preis preis = Preise(ansicht).Stueck;
-  preis.SetValue(YGetGrundPreis(m_artikelPreis, ansicht) * GetMenge().GetValue());
+  const double jeEinheit = m_artikelPreis.GetGrundPreis(ansicht).ToDouble() + YGetRest(m_artikelPreis, ansicht);
+  preis.SetValue(jeEinheit * GetMenge().GetValue());
   return preis;
 }
 

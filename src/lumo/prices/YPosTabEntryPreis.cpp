@@ -33,17 +33,18 @@ bool Y_PosTabEntryPreis::IsBerechenbar() const {
 Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) const {
   using K = Y_PreisKomponente;
   const auto malMenge = [this](double jeEinheit) { return AlsPreis(jeEinheit * GetArtikelMenge().GetValue()); };
+  const double kosten = m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble();
   switch (komponente) {
     case K::SkontoFaehig: return IsSkontoFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::KundenRabattFaehig: return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::Materialwert: return AlsPreis(GetMaterialwerte().Gesamt);
     case K::MontageMaterialwert: return AlsPreis(GetMaterialwerte().Montage);
-    case K::GrundPreis: return malMenge(YGetGrundPreis(m_artikelPreis, m_ansicht));
-    case K::MontageGrundPreis:
-      return malMenge(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht) +
-                      m_artikelPreis.GetMontageRabattBetragExtern(m_ansicht).ToDouble());
+    case K::Korrektur:
+    case K::GrundPreis: return malMenge(kosten + YGetRest(m_artikelPreis, m_ansicht));
+    case K::MontageKorrektur:
+    case K::MontageGrundPreis: return malMenge(kosten + YGetRest(m_artikelPreis, m_ansicht, Y_KostenAnteil::Montage));
     case K::Montage: return malMenge(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht));
-    default: return malMenge(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble());
+    default: return malMenge(kosten);
   }
 }
 

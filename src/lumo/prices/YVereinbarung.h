@@ -8,11 +8,15 @@ inline bool YIsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {  // all th
          AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
 }
 
-// What one unit costs before the partner's discount. An agreed price that was not rounded has none by its rounding.
-inline double YGetGrundPreis(const Y_ArtikelPreis& preis, Y_LumoAnsicht ansicht) {
-  return preis.HasArtikelPreisAbweichung(ansicht)
-             ? preis.GetKorrArtikelPreis(ansicht) + preis.GetRabattBetragExtern(ansicht).ToDouble()
-             : preis.GetGrundPreis(ansicht).ToDouble();
+// What an agreed price has beyond the cents of one unit. It belongs to the correction, not to the partner's discount.
+inline double YGetRest(const Y_ArtikelPreis& preis, Y_LumoAnsicht ansicht,
+                       Y_KostenAnteil anteil = Y_KostenAnteil::Artikel) {
+  if (!preis.HasArtikelPreisAbweichung(ansicht)) return 0;
+  if (anteil == Y_KostenAnteil::Artikel)
+    return preis.GetKorrArtikelPreis(ansicht) + preis.GetRabattBetragExtern(ansicht).ToDouble() -
+           preis.GetGrundPreis(ansicht).ToDouble();
+  return preis.GetMontageKorrArtikelPreis(ansicht) + preis.GetMontageRabattBetragExtern(ansicht).ToDouble() -
+         preis.GetMontageGrundPreis(ansicht).ToDouble();
 }
 
 // A step that renews the price basis. What was agreed stays while that yields the same as before, shown or hidden.

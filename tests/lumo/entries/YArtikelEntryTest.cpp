@@ -56,6 +56,8 @@ TEST_F(Articles, AnAgreedTotalIsNoDiscount) {
   ASSERT_TRUE(preis->ChangeGesamtPreisTo(75.5, false));  // 0.0755 a metre, which is shown as 0.08
   EXPECT_EQ(preis->GetGpGrundPreisAnteilArtikel(), Betrag(75.5));
   EXPECT_EQ(preis->GetGpMontageGrundPreisAnteilArtikel(), Betrag(75.5));
+  EXPECT_EQ(preis->GetGpKorrekturAnteilArtikel(), Betrag(75.5 - 4500));
+  EXPECT_EQ(preis->GetGpMontageKorrekturAnteilArtikel(), Betrag(75.5 - 4500));
   Update(fuge);
   ASSERT_TRUE(beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetSummenDaten()->FindFirstRabattSummenEntry()->GetZuschlagBetrag(Mandant), Betrag(0));
