@@ -43,8 +43,10 @@ struct Y_ArtikelMenge::Stammdaten {
 
   bool Betrag(const Y_LStringW& key, Y_Menge& ziel) const {
     double wert = 0.0;
+    Y_ID kid;  // of the article's unit; an imported line may count in another
     const bool vorhanden = Lies(key, wert);
-    if (vorhanden) ziel.SetValue(wert);
+    Lies(L"kid_einheit", kid);
+    if (vorhanden) ziel.SetValue(wert, YGetEinheitenServer().GetEntry(kid));
     return vorhanden;
   }
   bool MindestMenge() const { return Betrag(L"mindestmenge", menge.m_mindestMenge); }

@@ -33,6 +33,16 @@ const Y_MassDimension s_tiefe{
   throw Y_InfoException(std::move(error));
 }
 
+const IEinheit* ReadEinheit(const Y_ExchangeItemClass& dimension, Y_Error& error) {
+  Y_ID kid;
+  Y_LStringW kurzBez;
+  YReadValue(dimension, L"kid_einheit", kid);
+  YReadValue(dimension, L"einheit_key", kurzBez);
+  const IEinheit* einheit = YFindeEinheit(kid, kurzBez);
+  if (!einheit) error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+  return einheit;
+}
+
 template <class Mass>
 std::unique_ptr<Y_Mass> CreateMass(const Y_ID& kid) {
   return std::make_unique<Mass>(kid);
@@ -188,6 +198,8 @@ bool Y_Mass::ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error) {
     const Y_ExchangeItemClass* wert = element->GetExchangeItemClass();
     if (!wert || !YReadRequired(*wert, L"mass", raster.emplace_back(), &error)) return false;
   }
+  const IEinheit* einheit = ReadEinheit(werte, NoError());  // an imported measure may have another
+  for (double& wert : raster) Y_EinheitenUmrechner::ConvertDoubleValue(wert, einheit, GetEinheit(), NoError());
   raster.Sort();
   raster.erase(std::unique(raster.begin(), raster.end()), raster.end());
   m_zugriff = zugriff;
@@ -201,12 +213,8 @@ bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* werte = YItemClass(item);
     if (!werte) return false;
-    Y_ID kid;
-    Y_LStringW kurzBez;
-    YReadValue(*werte, L"kid_einheit", kid);
-    YReadValue(*werte, L"einheit_key", kurzBez);
-    const IEinheit* einheit = YFindeEinheit(kid, kurzBez);
-    if (!einheit) return YFail(error, L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+    const IEinheit* einheit = ReadEinheit(*werte, error);
+    if (!einheit) return false;
     m_menge.SetEinheit(einheit, true);
     return YReadRequired(*werte, L"masstext", m_massText, &error) && ReadZugriff(*werte, error);
   });

@@ -259,6 +259,27 @@ TEST_F(YArtikelMenge, KeepsItsFormulaAndFollowsANewMinimumAtOnce) {
   EXPECT_TRUE(menge.GetMengenBasis().IsMengenFormel());
 }
 
+// A foreign order counts metres in millimetres, and the article millimetres in metres.
+TEST_F(YArtikelMenge, KeepsToTheLimitsOfAnArticleThatCountsInOtherUnits) {
+  Y_ArtikelMenge menge(L"m", L"ARTMASSE_BREITE", false);
+  menge.SetMindestMengenSupport(true);
+  menge.SetMengenBasis(Y_AtMengenBasis::TeilMengen());
+  Tippe(menge, {1800});
+  Y_ExchangeItemClass artikel(L"artikel");
+  artikel.AddItem(L"kid_einheit", Millimeter);
+  artikel.AddItem(L"mindestmenge", 1500.0);
+  Y_ExchangeItemClass& breite =
+      artikel.AddNew<Y_ExchangeItemSequence>(L"artikeldimliste").AddNew<Y_ExchangeItemClass>(L"y_artikeldimbreite");
+  FillArtikelDim(breite, L"MASSZUGRIFF_LASTRASTER", true, 0.5, 3, {1, 2});
+  breite.SetItem(L"einheit_key", L"m");
+  ASSERT_TRUE(menge.UpdateZuordnungsDaten(&artikel, {}, NoError()));
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1.8, Meter));
+  Tippe(menge, {2500});
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(2, Meter));
+  Tippe(menge, {900});
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1.5, Meter));
+}
+
 TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
   Y_ArtikelMenge summe(L"m", L"ARTMASSE_BREITE", false), latte(L"mm", L"ARTMASSE_BREITE", false);
   bool changed = false;
