@@ -70,7 +70,7 @@ void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
   auto kosten = auswertung ? auswertung->CreateCopy(nullptr) : nullptr;
   daten.m_preisBasis = bisher.GetDaten().m_preisBasis;
   daten.m_artikelPreis = bisher.GetDaten().m_artikelPreis;
-  daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), false);
+  daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), true);
   entry.SetDirty(IPosTabEntry::CausePreis);
   std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(bisher);
   for (IPosTabEntry* teil : Y_AnyEntryVisitor::GetChildren(entry))

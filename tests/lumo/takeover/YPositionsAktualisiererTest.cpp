@@ -143,7 +143,13 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
               beleg->AktualisiereAlles());
   const Y_Currency neue = beleg->GetBelegPositionsSumme(Mandant);
   ASSERT_EQ(neue, summe - Betrag(37.60) + Betrag(80));
-  ASSERT_TRUE(Aktualisiere(kopiere(griff, bestellung), griff, {K::Zubehoere()}) && beleg->AktualisiereAlles());
+  IPositionEntry& bestellt = kopiere(griff, bestellung);
+  Y_Error error;  // the supplier has become dearer
+  ASSERT_TRUE(bestellt.GetZubehoerListe()
+                  ->pFirst()
+                  ->CreatePreisBearbeiter(Mandant, 0)
+                  ->ChangeAuswertBasisPreisTo(Betrag(30), false, false, changed, error));
+  ASSERT_TRUE(Aktualisiere(bestellt, griff, {K::Zubehoere()}) && beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), neue);
 }
 
