@@ -13,9 +13,10 @@ bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
   return feature == Y_BelegFeature::GpChange ? !HasReferenzBeleg() : Y_Beleg::Supports(feature);
 }
 
-// Without an invoice of its own it may have been billed with its order, step by step.
+// Without an invoice of its own it may have been billed with its order, step by step. What was delivered on top of the
+// order any of them takes from here.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstRechnung(); })) return false;
+  if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung(); })) return false;
   if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg()) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {
     for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {

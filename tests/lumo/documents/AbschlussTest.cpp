@@ -219,6 +219,10 @@ TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   const auto ohneAuftrag = Mit<Y_Lieferschein>({1});
   Folge<Y_Rechnung>(*ohneAuftrag);
   EXPECT_EQ(Nachfolger(*ohneAuftrag), "B-6 ");
+
+  const auto zusatz = Mit<Y_Lieferschein>({1});
+  Nimm(Neu<Y_SchlussRechnung>(&*auftrag), Pos(*zusatz), 1);
+  EXPECT_EQ(Nachfolger(*zusatz), "B-8 ");
 }
 
 TEST_F(Abschluss, ADownPaymentByPositionsCountsItsRowsAndAsksItsOrderForTheRest) {
