@@ -1,8 +1,10 @@
-// Days of a clerk who does only what the program offers him: orders, deliveries that they share, with a window on top
-// now and then, contracts, invoices of all kinds and what goes back. No window is ever billed twice, nor by a contract
-// and an invoice, and in the end he can bill all that was ordered or delivered.
+// Days of a clerk who does only what the program offers him: orders, also from a main order that is billed in one of
+// three ways, deliveries that they share, with a window on top now and then, contracts, invoices of all kinds and what
+// goes back. No window is ever billed twice, nor by a contract and an invoice, and in the end he can bill all that was
+// ordered or delivered.
 #include <random>
 
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "support/TestUebernahme.h"
@@ -24,6 +26,9 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
   static Stuecke Offene(const IBeleg& ziel, const IBeleg& quelle) {
     if (ziel.IsVertrag()) return &IPositionEntry::GetAnVertragUebergebbareStk;
     if (ziel.IsLieferschein()) return &IPositionEntry::GetLieferbareStk;
+    if (quelle.IsHauptAuftrag())
+      return ziel.IsAuftrag() ? &IPositionEntry::GetAnAuftragAusHAUebergebbareStk
+                              : &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
     return quelle.IsAuftrag() ? &IPositionEntry::GetAnRechnungUebergebbareStk : &IPositionEntry::GetUebergebbareStk;
   }
   // From what is offered to it. False: it gets nothing.
@@ -47,8 +52,9 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
     return ziel.GetPosStkZahl() > vorher;
   }
   template <class Beleg>
-  bool Mache(bool alles = false, const IBeleg* referenz = nullptr) {
-    auto& beleg = Neu<Beleg>(referenz);
+  bool Mache(bool alles = false) {
+    if (std::same_as<Beleg, Y_Vertrag> && !Manager::CanEnableVertragCreation(vorgang)) return false;
+    auto& beleg = Neu<Beleg>();
     if (Fuelle(beleg, alles)) return true;
     Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
     return false;
@@ -57,16 +63,21 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
   bool SetzeKetteFort(bool (*ermittle)(Manager::Vorgang, Y_Kid_Set&), bool alles = false) {
     Y_Kid_Set auftraege;
     if (!ermittle(vorgang, auftraege) || auftraege.IsEmpty()) return false;
-    auto& glied = Neu<Glied>(&GetBeleg(*auftraege.begin()));
+    auto& glied = Neu<Glied>(&GetBeleg(*std::next(auftraege.begin(), Bis(std::size_t(auftraege.Anzahl())))));
+    if constexpr (std::same_as<Glied, Y_AbschlagsZahlung>) glied.SetPosMode(true);
     SetzeFort(glied);
     Fuelle(glied, alles);
     return true;
   }
 
-  void Bestelle() {
-    auto& auftrag = Neu<Y_Auftrag>();
+  static bool NachPositionen(Manager::Vorgang vorgang, Y_Kid_Set& auftraege) {
+    return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(vorgang, true, auftraege);
+  }
+
+  void Bestelle(IBeleg& auftrag) {
     for (int i = Bis(2); i >= 0; --i) AddPosition(auftrag, 1 + Bis(4), 100);
   }
+  void Bestelle() { vorgang->ContainsHauptAuftrag() ? void(Mache<Y_Auftrag>()) : Bestelle(Neu<Y_Auftrag>()); }
   void LiefereMehr() {
     const auto scheine = Alle([](auto& beleg) { return beleg.IsLieferschein(); });
     if (scheine.empty()) return;
@@ -95,18 +106,30 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
       for (const IPositionEntry* position : *beleg.GetPositionsDaten())
         for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) tu(stueck);
     };
+    std::map<Y_ID, Y_ID> herkunft;
+    for (const IBeleg* beleg : vorgang->GetBelegIterator())
+      fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+        if (stueck.IsAusVorgUebernommen()) herkunft[stueck.GetKid()] = stueck.GetVorgKid().ToKid();
+      });
+    const auto ursprung = [&](Y_ID kid) {
+      while (herkunft.contains(kid)) kid = herkunft[kid];
+      return kid;
+    };
+    // A down payment bills rows, and no positions: then the amounts tell.
+    const bool angezahlt = !Alle([](auto& beleg) { return beleg.IsAbschlagsZahlung(); }).empty();
     for (const IBeleg* beleg : Alle([](auto& beleg) { return beleg.IsVertrag() || IsRechnung(beleg); }))
       fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
         if (stueck.IsAusTRKopiert()) return;  // shown again
-        ++vergeben[stueck.GetVorgKid().ToKid()];
+        ++vergeben[ursprung(stueck.GetKid())];
         imVertrag += beleg->IsVertrag();
       });
-    for (const IBeleg* beleg : Alle([](auto& beleg) { return beleg.IsAuftrag() || beleg.IsLieferschein(); }))
+    for (const IBeleg* beleg :
+         Alle([](auto& beleg) { return beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsLieferschein(); }))
       fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
         if (stueck.IsAusVorgUebernommen()) return;
         ++verkauft;
         ASSERT_LE(vergeben[stueck.GetKid()], 1) << beleg->GetBelegNummer().ToUtf8();
-        ASSERT_TRUE(!ende || vergeben[stueck.GetKid()] == 1) << beleg->GetBelegNummer().ToUtf8();
+        ASSERT_TRUE(!ende || angezahlt || vergeben[stueck.GetKid()] == 1) << beleg->GetBelegNummer().ToUtf8();
       });
     Y_Currency berechnet;
     for (const IBeleg* beleg : Alle(IsRechnung)) berechnet += beleg->GetBelegSumme(Mandant);
@@ -128,17 +151,25 @@ TEST_P(Buero, BillsEachWindowOnce) {
       [&] { Mache<Y_Rechnung>(); },
       [&] { Mache<Y_Rechnung>(); },
       [&] { SetzeKetteFort<Y_TeilRechnung>(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung); },
+      [&] { SetzeKetteFort<Y_AbschlagsZahlung>(NachPositionen); },
       [&] { GibZurueck(); },
       [&] { SpeichereUndLade(); }};
+  using Art = Y_AtVorgangAbrechnungsArt;
+  if (GetParam() % 2) {
+    Bestelle(Neu<Y_HauptAuftrag>());
+    ASSERT_TRUE(
+        vorgang->SetAbrechnungsArt(std::array{Art::SingleGp(), Art::MultiGp(), Art::Erwerber()}[std::size_t(Bis(3))]));
+  }
   Bestelle();
   Bestelle();
   for (int i = 0; i < 20; ++i) {
     schritte[Bis(std::size(schritte))]();
     ASSERT_NO_FATAL_FAILURE(Pruefe(false)) << "after step " << i;
   }
+  while (vorgang->ContainsHauptAuftrag() && Mache<Y_Auftrag>(true)) continue;
   while (SetzeKetteFort<Y_SchlussRechnung>(Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung, true)) continue;
   while (Mache<Y_Rechnung>(true) || Mache<Y_Vertrag>(true)) continue;
   Pruefe(true);
 }
-INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 41U));
+INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 81U));
 }  // namespace
