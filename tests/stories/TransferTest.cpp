@@ -8,11 +8,14 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangArchivierer.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangImportHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangReferenzAktualisierer.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YAtMassZugriff.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/AndereFirma.h"
@@ -97,6 +100,60 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   ASSERT_TRUE(werk.vorgang->ToExchangeItem(&alles));
   EXPECT_EQ(werk.FremdeIds(alles), std::set<std::string>());
   EXPECT_TRUE(werk.errors.IsEmpty()) << werk.GetMeldungen();
+}
+
+// Sills come in lengths of 0.5 m and 2 m, and count as 1 m at least.
+class Filiale : public TestTransfer {
+ public:
+  Filiale() {
+    const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
+    services.SetModul(L"stocksvc", Artikel::CreateModul());
+    for (const Y_LStringW& dienst : Y_String_Array{L"$Y_ArtikelEntry", L"$Y_ZubehoerEntry"})
+      services.Set(L"stocksvc", dienst, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+        return modul->ProcessService(dienst, anfrage, nullptr, nullptr, result, error) && InLaengen(*result.answer);
+      });
+  }
+  static bool InLaengen(Item& artikel) {
+    Item& breite = *artikel.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);
+    breite.SetItem(L"masszugriff", Y_AtMassZugriff::NextRaster().Get());
+    breite.SetItem(L"minmass", 500.0);
+    breite.SetItem(L"maxmass", 2000.0);
+    artikel.SetItem(L"mindestmenge", 1.0);
+    artikel.SetItem(L"zubmengebilden", true);
+    return true;
+  }
+  template <class Entry>
+  std::unique_ptr<Entry> Bank(std::unique_ptr<Entry> bank) {
+    const auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+    Y_ErrorLog log;
+    Verlange(InLaengen(*daten) && bank->SetPosTabEntryData(*daten, log), "a sill");
+    return bank;
+  }
+};
+
+TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
+  std::string datei;
+  std::vector<std::string> gesendet;
+  {
+    Filiale nord;
+    IBeleg& quelle =
+        nord.Neu(GetParam() == std::wstring(L"Y_AusgehendeAnfrage") ? Y_LStringW(L"Y_Angebot") : L"Y_Auftrag");
+    Y_PosTab* posTab = quelle.GetPositionsDaten();
+    IPositionEntry& fenster = nord.AddKonstruktion(quelle, {.breite = 1200});
+    ASSERT_TRUE(fenster.AppendZubehoer(nord.Bank(Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster))) &&
+                posTab->AddTail(nord.Bank(Y_PosTabEntryFactory::CreateArtikelEntry(posTab))) &&
+                quelle.AktualisiereAlles());
+    EXPECT_EQ(quelle.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(400 + 48 + 24));
+    Y_OutTransferBeleg& ausgang =
+        *nord.Folge(Y_LStringW(std::wstring(GetParam())), quelle, &quelle).GetOutTransferBeleg();
+    ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
+    datei = nord.Sende(ausgang);
+    gesendet = Zeilen(ausgang);
+  }
+  Filiale sued;
+  const auto eingang = sued.Empfange(datei);
+  ASSERT_TRUE(eingang) << sued.GetGruende();
+  EXPECT_EQ(Zeilen(*eingang), gesendet);
 }
 
 TEST(FremderTransfer, ASchuecoFileIsOneOfTheOwnFormat) {

@@ -21,6 +21,11 @@ Y_ArtikelEntry::Y_ArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCo
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
 }
 
+bool Y_ArtikelEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
+  if (!CopyImportedArtikel(other)) return false;
+  return m_artikelMenge.SetMindestMengenSupport(true);  // an imported line has none
+}
+
 std::unique_ptr<Y_PosTabEntryTextManager> Y_ArtikelEntry::CreateTextManager() const {
   return std::make_unique<Y_ArtikelEntryTextManager>(this);
 }

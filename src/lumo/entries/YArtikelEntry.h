@@ -18,7 +18,7 @@ class Y_ArtikelEntry : public Y_ArtikelPosition {
                              Y_ErrorLog& log) override;
 
   // From entries of other kinds
-  bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override { return CopyImportedArtikel(other); }
+  bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;
   bool CopyFromSumPosTabEntry(const IPosTabEntry* other);
   bool CopyFromSumZubehoerEntry(const IPosTabEntry* other);  // its summed parts list becomes the accessories

@@ -284,7 +284,11 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   // has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
-  if (grenzenBleiben) return true;
+  if (grenzenBleiben) {  // but for what is computed here once more: it has to come to what it did there
+    for (IMass* mass : m_masse)
+      if (mass->IsFormelMass()) mass->UpdateZuordnungsDaten(daten.daten, NoError());
+    return true;
+  }
   if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);
   bool aktualisiert = true;
   for (IMass* mass : m_masse) aktualisiert &= mass->UpdateZuordnungsDaten(daten.daten, error);
