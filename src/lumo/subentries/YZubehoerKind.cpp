@@ -2,18 +2,25 @@
 
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/managers/YSubPositionEntryManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/calc/YAtArtikelArt.h"
 
 namespace {
-// A price that the sender took from no table could not be renewed from the one that the article has here.
-bool GetsPreisTabelle(const IPosTabEntry& entry, const Y_StammdatenLeser& leser) {
-  Y_AtArtikelArt art;
+// What another evaluation gave the sender could not be renewed from the data that the article has here.
+bool IsHierAndersBewertet(const IPosTabEntry& entry, const Y_StammdatenLeser& leser) {
   const IAuswerteBasis* const basis = entry.GetArtikelPreis().GetAuswerteBasis();
-  return !entry.IsTechnikEntry() && leser.Read(L"artikelart", art) && art.IstPreistabelle() && basis &&
-         !basis->IsPreisAusPreisTabellenAuswertung();
+  if (!basis) return false;
+  if (const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry)) {
+    const Y_TechnikAuswertArt& art = technik->GetAuswertBasis();
+    if (art.IsMatUndZeitenAuswertung()) return !basis->IsMaterialUndZeitenAuswertung();
+    return art.IsPreisAusEinzelPreisAuswertung() ? !basis->IsPreisAusEinzelPreisAuswertung()
+                                                 : !basis->IsXTechnikAuswertung();
+  }
+  Y_AtArtikelArt art;
+  return leser.Read(L"artikelart", art) && art.IstPreistabelle() && !basis->IsPreisAusPreisTabellenAuswertung();
 }
 }  // namespace
 
@@ -135,7 +142,8 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
     // An accessory keeps the price evaluation that the web shop sent; the lines of its parts list take the article's.
-    const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && !GetsPreisTabelle(*this, leser);
+    const bool keepsPreis =
+        this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && !IsHierAndersBewertet(*this, leser);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     return this->StoreVkArtikelData(data);
   });

@@ -5,6 +5,7 @@
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
 #include "support/TestTechnik.h"
 
 namespace {
@@ -101,6 +102,23 @@ TYPED_TEST(TechnikArtikelKinds, ANewEvaluationTakesTheModulesPriceAndTheyCanGoBa
   ASSERT_TRUE(entry.ChangeAuswertungToKalkulation()) << this->Protokoll();
   EXPECT_EQ(this->Preis(entry), kalkuliert);
   EXPECT_EQ(vergleich(), this->Betrag(40));
+}
+
+TYPED_TEST(TechnikArtikelKinds, WhatAWebShopSoldAtOnePriceIsRenewedByTheMaterialsThatItHasHere) {
+  auto verkauft = TechnikArtikel();
+  verkauft->ExtractItemAlive(L"technikauswertart");
+  Y_TechnikAuswertArt::PreisAusEinzelPreisAuswertung().ToExchangeItem(
+      &verkauft->template AddNew<Y_ExchangeItemClass>(L"technikauswertart"));
+  for (const Y_LStringW& key : Y_String_Array{L"ekpreis", L"vkpreis", L"lpreis"})
+    verkauft->SetItem(key, X_Currency(this->Betrag(35)));
+  verkauft->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::VKPreis().Get());
+  const auto entry = this->template Fuelle<TypeParam>(this->Owner(), std::move(verkauft));
+
+  const Y_MultiState webShop(Y_TransferDatenBasis::ModeWebShop);
+  ASSERT_TRUE(entry->UpdateZuordnungsDaten(TechnikArtikel().get(), webShop, {}, this->log)) << this->Protokoll();
+  EXPECT_EQ(this->Preis(*entry), 35);
+  ASSERT_TRUE(entry->UpdateAuswertungsDaten(TechnikArtikel().get(), this->log)) << this->Protokoll();
+  EXPECT_EQ(this->Preis(*entry), this->Preis(*this->entry));
 }
 
 using TechnikArtikelPosition = TestTechnik;
