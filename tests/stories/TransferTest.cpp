@@ -105,17 +105,17 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
 // Sills come in lengths of 0.5 m and 2 m, and count as 1 m at least.
 class Filiale : public TestTransfer {
  public:
-  Filiale() {
+  explicit Filiale(bool laengen = true) : m_laengen(laengen) {
     const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
     services.SetModul(L"stocksvc", Artikel::CreateModul());
     for (const Y_LStringW& dienst : Y_String_Array{L"$Y_ArtikelEntry", L"$Y_ZubehoerEntry"})
-      services.Set(L"stocksvc", dienst, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+      services.Set(L"stocksvc", dienst, [=, this](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
         return modul->ProcessService(dienst, anfrage, nullptr, nullptr, result, error) && InLaengen(*result.answer);
       });
   }
-  static bool InLaengen(Item& artikel) {
+  bool InLaengen(Item& artikel) const {
     Item& breite = *artikel.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);
-    breite.SetItem(L"masszugriff", Y_AtMassZugriff::NextRaster().Get());
+    if (m_laengen) breite.SetItem(L"masszugriff", Y_AtMassZugriff::NextRaster().Get());
     breite.SetItem(L"minmass", 500.0);
     breite.SetItem(L"maxmass", 2000.0);
     artikel.SetItem(L"mindestmenge", 1.0);
@@ -129,31 +129,38 @@ class Filiale : public TestTransfer {
     Verlange(InLaengen(*daten) && bank->SetPosTabEntryData(*daten, log), "a sill");
     return bank;
   }
+
+ private:
+  const bool m_laengen;
 };
 
 TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
-  std::string datei;
-  std::vector<std::string> gesendet;
-  {
-    Filiale nord;
-    IBeleg& quelle =
-        nord.Neu(GetParam() == std::wstring(L"Y_AusgehendeAnfrage") ? Y_LStringW(L"Y_Angebot") : L"Y_Auftrag");
-    Y_PosTab* posTab = quelle.GetPositionsDaten();
-    IPositionEntry& fenster = nord.AddKonstruktion(quelle, {.breite = 1200});
-    ASSERT_TRUE(fenster.AppendZubehoer(nord.Bank(Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster))) &&
-                posTab->AddTail(nord.Bank(Y_PosTabEntryFactory::CreateArtikelEntry(posTab))) &&
-                quelle.AktualisiereAlles());
-    EXPECT_EQ(quelle.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(400 + 48 + 24));
-    Y_OutTransferBeleg& ausgang =
-        *nord.Folge(Y_LStringW(std::wstring(GetParam())), quelle, &quelle).GetOutTransferBeleg();
-    ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
-    datei = nord.Sende(ausgang);
-    gesendet = Zeilen(ausgang);
+  const bool austausch = GetParam() == std::wstring(L"Y_AusgehenderAustauschBeleg");
+  for (const bool laengen : {true, false}) {
+    if (!laengen && !austausch) break;  // who gets an order cuts it as he does
+    std::string datei;
+    std::vector<std::string> gesendet;
+    {
+      Filiale nord(laengen);
+      IBeleg& quelle =
+          nord.Neu(GetParam() == std::wstring(L"Y_AusgehendeAnfrage") ? Y_LStringW(L"Y_Angebot") : L"Y_Auftrag");
+      Y_PosTab* posTab = quelle.GetPositionsDaten();
+      IPositionEntry& fenster = nord.AddKonstruktion(quelle, {.breite = 1200});
+      ASSERT_TRUE(fenster.AppendZubehoer(nord.Bank(Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster))) &&
+                  posTab->AddTail(nord.Bank(Y_PosTabEntryFactory::CreateArtikelEntry(posTab))) &&
+                  quelle.AktualisiereAlles());
+      EXPECT_EQ(quelle.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(400 + (laengen ? 48 : 28.80) + 24));
+      Y_OutTransferBeleg& ausgang =
+          *nord.Folge(Y_LStringW(std::wstring(GetParam())), quelle, &quelle).GetOutTransferBeleg();
+      ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
+      datei = nord.Sende(ausgang);
+      gesendet = Zeilen(ausgang);
+    }
+    Filiale sued;
+    const auto eingang = sued.Empfange(datei);
+    ASSERT_TRUE(eingang) << sued.GetGruende();
+    EXPECT_EQ(Zeilen(*eingang), gesendet);
   }
-  Filiale sued;
-  const auto eingang = sued.Empfange(datei);
-  ASSERT_TRUE(eingang) << sued.GetGruende();
-  EXPECT_EQ(Zeilen(*eingang), gesendet);
 }
 
 TEST(FremderTransfer, ASchuecoFileIsOneOfTheOwnFormat) {

@@ -1,4 +1,5 @@
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/measures/YFormelMass.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YMengenFormel.h"
@@ -286,7 +287,7 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
   if (grenzenBleiben) {  // but for what is computed here once more: it has to come to what it did there
     for (IMass* mass : m_masse)
-      if (mass->IsFormelMass()) mass->UpdateZuordnungsDaten(daten.daten, NoError());
+      if (Y_FormelMass* const berechnet = mass->GetFormelMass()) berechnet->TakePassendesRaster(daten.daten);
     return true;
   }
   if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);

@@ -93,6 +93,15 @@ bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
   });
 }
 
+void Y_FormelMass::TakePassendesRaster(const Y_ExchangeItem* artikel) {
+  const Y_ErrorHandlerCookie still(NoError());
+  if (!UpdateZuordnungsDaten(artikel, NoError())) return;
+  Y_Menge wert = m_menge;
+  bool angepasst = false, outOfRange = false;
+  Snap(wert, angepasst, outOfRange);
+  if (angepasst || outOfRange) ResetMassZugriff();
+}
+
 bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Mass::ToExchangeItem(item, info)) return false;
   m_formel.ToItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");  // a quantity calls its own "…decsep"
