@@ -24,7 +24,12 @@ static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSumm
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();                    // the order, for the first one
   if (!voriger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");  // damaged, say
-  if (abschlag.IsPosModeSet() && !abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger)) return false;
+  // The positions that it shows have the discounts and charges of the order. One on account need not pass them on.
+  const Y_AbschlagsZahlung* const frueherer = voriger->GetAbschlagsZahlung();
+  IBeleg* const bedingungen = frueherer && !frueherer->IsPosModeSet() ? abschlag.GetReferenzBeleg() : voriger;
+  if ((abschlag.IsPosModeSet() || (frueherer && frueherer->ShowsPositionen())) &&
+      !abschlag.UebernehmeZuAbschlagAusVorgBeleg(bedingungen))
+    return false;
   geaendert.AddIfNew(voriger);  // it is settled now
   return !voriger->IsAbschlagsZahlung() ||
          (abschlag.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&

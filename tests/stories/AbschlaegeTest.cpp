@@ -8,6 +8,7 @@
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
@@ -172,6 +173,31 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
 
   Fordere(abschlag, Mwst19, 100);  // beside its positions; its totals end with both
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1314.95));
+}
+
+// A customer's discount of 10 % and 50.00 for the delivery, before, between and after what is paid on account
+TEST_F(AbschlagsTabelle, PiecesHaveTheTermsOfTheOrderAlsoBesideOnesOnAccount) {
+  AddPosition(*auftrag, 10, 100);
+  AddZeile<Y_KundenRabattEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-10); });
+  AddZeile<Y_LieferartEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  const auto nimmFuenf = [&] {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
+    abschlag.SetPosMode(true);
+    SetzeFort(abschlag);
+    Nimm(abschlag, Pos(*auftrag), 5);
+    return abschlag.GetBelegSumme(Mandant);
+  };
+  const auto nimmZehnProzent = [&] {
+    auto& abschlag = NeuerAbschlag(*auftrag);
+    FordereProzent(abschlag, 10);
+    return abschlag.GetBelegSumme(Mandant);
+  };
+  EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
+  EXPECT_EQ(nimmFuenf(), Betrag(1.19 * (450 + 50) - 113.05));
+  EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
+  EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
+  EXPECT_EQ(nimmFuenf(), Betrag(535.50 - 2 * 113.05));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Y_Currency());
 }
 
 // The second one asks again for the 100.00 that did not come in for the first. The final invoice deducts both.
