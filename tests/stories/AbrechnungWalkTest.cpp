@@ -313,5 +313,5 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
     teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 41));
+INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 81));
 }  // namespace
