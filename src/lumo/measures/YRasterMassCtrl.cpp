@@ -11,7 +11,10 @@ int Compare(double raster, double wert) {  // below 0: the raster value is small
 }
 // Compared in whole thousandths; the middle goes up.
 double GetNearest(double unten, double oben, double wert) {
-  const auto tausendstel = [](double zahl) { return std::trunc(zahl * 1000); };
+  const auto tausendstel = [](double zahl) {
+    const double genau = zahl * 1000, ganz = std::round(genau);
+    return AreDoublesEqual(genau, ganz) ? ganz : std::trunc(genau);
+  };
   const double tief = tausendstel(unten);
   return tief + (tausendstel(oben) - tief) * 0.5 <= tausendstel(wert) ? oben : unten;
 }

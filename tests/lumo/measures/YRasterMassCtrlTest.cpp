@@ -31,6 +31,7 @@ TEST(YRasterMassCtrl, BringsValuesOntoTheRasterOrSaysWhyNot) {
       {Zugriff::SmartRaster(), false, false, s_raster, 149.9, 100, true},
       {Zugriff::SmartRaster(), false, false, s_raster, 150, 200, true},
       {Zugriff::SmartRaster(), false, false, s_raster, 149.9999, 100, true},
+      {Zugriff::SmartRaster(), false, false, {1, 1.01}, 1.005, 1.01, true},  // 1.005 * 1000 is less than 1005
       {Zugriff::SmartRaster(), false, false, s_raster, 20, 100, true},
       {Zugriff::SmartRaster(), false, false, s_raster, 400, 300, true},
       {Zugriff::SmartRaster(), true, false, s_raster, 20, 20, false, s_unter},
