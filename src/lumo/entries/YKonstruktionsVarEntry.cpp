@@ -196,7 +196,12 @@ bool Y_KonstruktionsVarEntry::RepriceKonstruktion(const Y_KonstruktionsEntry& ba
 
 bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis,
                                                    Y_ErrorLog& log) {
-  if (!basis) return false;
+  if (!basis) {
+    Y_Error error;
+    error.AddTailErrKey(L"ERF_ERR_VARIANTE_OHNE_BASIS");
+    log.AddError(error);
+    return false;
+  }
   auto kopie = AlsKonstruktion(basis->CreateCopyExceptSubPos(nullptr));
   const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_ASSEMBLETYPE"));
   return Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(kopie.get(), skript) &&

@@ -622,6 +622,11 @@ TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   EXPECT_GT(log.GetNbrOfErrors(), 0);
   EXPECT_EQ(X_Blob(variante->GetChangeSkript()), skript);
   EXPECT_EQ(Preis(*variante), 80);
+  // Nor can it be changed without its window.
+  variante->ResetRefKonstruktion();
+  Y_ErrorLog ohneFenster;
+  EXPECT_FALSE(variante->UpdateChangeSkript(Technik::CreateSkript({.breite = 1500.0}), ohneFenster));
+  EXPECT_EQ(ohneFenster.GetNbrOfErrors(), 1);
 }
 
 TEST_F(Variante, GetsTheDiscountOfItsBaseUnlessItHasOneOfItsOwn) {
