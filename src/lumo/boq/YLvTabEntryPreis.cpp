@@ -274,7 +274,9 @@ void Y_LvTabEntryPreis::Fields(Y_Fields& f) {
   f({}, m_anzSplit);
   YAnteilFields(f, m_anzSplit, m_gp.PreisAnteile, Y_Currency());
   YAnteilFields(f, m_anzSplit, m_mandant.PreisAnteile, Y_Currency());
-  if (f.IsLoading() && f.HasFailed()) SetToZeroValue();
+  if (!f.IsLoading() || !f.HasFailed()) return;
+  SetToZeroValue();
+  f.Fail();  // an unknown discount basis, too: nobody may bid 0.00 for that
 }
 
 bool Y_LvTabEntryPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {

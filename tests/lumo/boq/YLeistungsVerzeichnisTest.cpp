@@ -26,6 +26,7 @@
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YModification.h"
+#include "support/ArchiveBytes.h"
 #include "support/ReportZeilen.h"
 #include "support/TestLv.h"
 
@@ -325,6 +326,19 @@ TEST_F(Lv, AnEntryOfEveryVersionIsTaxedAndCounts) {
     ASSERT_TRUE(Tabelle().AddTail(std::move(alter)) && lv->AktualisiereAlles());
     EXPECT_EQ(lv->GetBelegSumme(Mandant), Betrag(version < 4 ? 476 : 428));
   }
+}
+
+TEST_F(Lv, APriceWithADiscountThatNobodyKnowsIsDamagedAndNotFree) {
+  Position(L"10", 4);
+  Lies();
+  SetPreis(L"10", 100);
+  Y_Archive record;
+  Entry(L"10").GetArtikelPreis().StoreToArchive(record);
+  std::string bytes = BytesOf(record);
+  bytes[bytes.find(Entry(L"10").GetArtikelPreis().GetRabattBasis().Get().ToUtf8())] = '?';
+  Y_Archive stored = ArchiveOf(bytes);
+  Entry(L"10").GetArtikelPreis().LoadFromArchive(stored);
+  EXPECT_TRUE(stored.IsDamaged());
 }
 
 TEST_F(Lv, TheWholeDocumentComesBackFromItsTree) {
