@@ -109,6 +109,7 @@ void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {
+  if (source && source->IsAnbauEntry()) RemoveZuschlaege(kid, source);
   return NachListenAenderung(m_extensions.Update(kid, source));
 }
 

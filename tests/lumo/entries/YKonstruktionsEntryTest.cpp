@@ -211,6 +211,13 @@ TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
                [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
   EXPECT_EQ(Extensions(*Y_BelegManager::CreatePositionsDuplikat(posTab, &fenster)), "FARBE ");
 
+  // One of another type takes the place of the second, whose colour goes with it.
+  Y_ExchangeItemClass anderer(L"anbau");
+  const auto neu = fenster.GetAnbauten().at(1)->CreateCopy(&fenster);
+  ASSERT_TRUE(neu->ToExchangeItem(&anderer) && anderer.SetItem(L"inputsvcentry_id", Technik::Fenster));
+  ASSERT_TRUE(neu->FromExchangeItem(&anderer) && fenster.UpdatePosExtension(Y_ID(neu->GetKid()), neu.get()));
+  EXPECT_EQ(summe(), Betrag(350 + 200 + 25));
+
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.mitRollladen = true}).get(), log)) << Protokoll();
   EXPECT_EQ(summe(), Betrag(300 + 100));
 }
