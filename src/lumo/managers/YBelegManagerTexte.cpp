@@ -62,9 +62,9 @@ bool Y_BelegManager::GetZahlBetragJeMwstText(Text text, const IMWSTKey* mwstKey,
   return AddTexts(text, {L"DRUCKTEXT_ZAHLBETRAG_JE_MWST", L"SUMME_BRUTTO", mwstKey}, gp, mandant);
 }
 
-// The catalogues of the languages have none for it. A copied break has that of its old document.
+// The catalogues of the languages have none for it.
 bool Y_BelegManager::GetSeitenUmbruchText(Text text, IsoCode gp, IsoCode mandant) {
   const Y_LStringW umbruch = YGetResource()->GetText(L"LUMO_UMBRUCHENTRY_LANGTEXT");
-  text.SetEmpty();
+  text.SetEmpty();  // a copied break comes with the languages of its old document
   return text.SetText(mandant, umbruch, NoError()) && text.SetText(gp, umbruch, NoError());
 }

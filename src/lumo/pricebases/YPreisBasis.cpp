@@ -127,7 +127,7 @@ bool Y_PreisBasis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, IA
   if (!IsEkAenderbar()) return Refuse();
   if (!CanEditEkPreis() || !auswertung) return false;
   const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
-  SetEkPreise(preis, nurMontage ? preis : Y_Currency());
+  SetEkPreise(preis, nurMontage ? preis : Y_Currency());  // all of it is for the installation, or nothing
   m_ekAnpassung = IsEkAngepasst(*auswertung);
   FolgeEkPreis(bisherEk, bisherVk, keepVkPreis);
   return true;
