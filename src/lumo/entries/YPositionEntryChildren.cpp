@@ -109,7 +109,8 @@ void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {
-  if (source && source->IsAnbauEntry()) RemoveZuschlaege(kid, source);
+  const IPosExtensionEntry* const bisher = m_extensions.pFindKey(kid);
+  if (source && bisher && source->ClassName() == bisher->ClassName()) RemoveZuschlaege(kid, source);  // else refused
   return NachListenAenderung(m_extensions.Update(kid, source));
 }
 
