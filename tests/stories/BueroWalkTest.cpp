@@ -1,7 +1,7 @@
 // Days of a clerk who does only what the program offers him: orders, also from a main order that is billed in one of
-// three ways, deliveries that they share, with a window on top now and then, contracts, invoices of all kinds and what
-// goes back. No window is ever billed twice, nor by a contract and an invoice, and in the end he can bill all that was
-// ordered or delivered.
+// three ways, deliveries that they share, with a window on top of either now and then, contracts, invoices of all kinds
+// and what goes back. No window is ever billed twice, nor by a contract and an invoice, and in the end he can bill all
+// that was ordered or delivered.
 #include <random>
 
 #include "lumo/documents/YHauptAuftrag.h"
@@ -78,12 +78,12 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
     for (int i = Bis(2); i >= 0; --i) AddPosition(auftrag, 1 + Bis(4), 100);
   }
   void Bestelle() { vorgang->ContainsHauptAuftrag() ? void(Mache<Y_Auftrag>()) : Bestelle(Neu<Y_Auftrag>()); }
-  void LiefereMehr() {
-    const auto scheine = Alle([](auto& beleg) { return beleg.IsLieferschein(); });
-    if (scheine.empty()) return;
-    IBeleg& schein = *scheine[Bis(scheine.size())];
-    Pos(schein).SetStueck(Pos(schein).GetStueck() + 1);
-    Verlange(schein.AktualisiereAlles(), "the delivery");
+  void FuegeHinzu(bool (IBeleg::*art)() const) {
+    const auto belege = Alle([&](auto& beleg) { return (beleg.*art)() && beleg.GetPosStkZahl() > 0; });
+    if (belege.empty()) return;
+    IBeleg& beleg = *belege[Bis(belege.size())];
+    Bis(3) ? Pos(beleg).SetStueck(Pos(beleg).GetStueck() + 1) : void(AddPosition(beleg, 1, 100));
+    Verlange(beleg.AktualisiereAlles(), "a window on top");
   }
   void GibZurueck() {  // what nobody has followed
     const auto belege = Alle([](auto& beleg) {
@@ -146,7 +146,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
       [&] { Bestelle(); },
       [&] { Mache<Y_Lieferschein>(); },
       [&] { Mache<Y_Lieferschein>(); },
-      [&] { LiefereMehr(); },
+      [&] { FuegeHinzu(&IBeleg::IsLieferschein); },
+      [&] { FuegeHinzu(&IBeleg::IsAuftrag); },
       [&] { Mache<Y_Vertrag>(); },
       [&] { Mache<Y_Rechnung>(); },
       [&] { Mache<Y_Rechnung>(); },

@@ -907,9 +907,9 @@ class GemischteWochen : public Gemischtes {
     IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
     Verlange(!beleg || !beleg->CanAdjustGpWaehrung() || beleg->AktualisiereGpPreise(1.5, nullptr), "a new rate");
   }
-  void Nachbestellen() {  // a call-off has only what its main order has
+  void Nachbestellen() {
     IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
-    if (!beleg || (beleg->IsAuftrag() && vorgang->GetHauptAuftrag())) return;
+    if (!beleg) return;
     for (int i = Bis(3); i >= 0; --i) Ergaenze(*beleg);
     Verlange(beleg->AktualisiereAlles(), "the totals");
   }

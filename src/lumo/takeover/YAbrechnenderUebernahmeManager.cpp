@@ -1,6 +1,7 @@
 #include "lumo/takeover/YAbrechnenderUebernahmeManager.h"
 
 #include <set>
+#include <span>
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
@@ -26,13 +27,21 @@ Y_StatusZeile FindIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position
   return zeile.Position ? zeile : Y_StatusZeile();
 }
 
-// Takes the pieces that were added in the position itself out of the request.
-Y_StkUebDataListe ExtractEigeneStuecke(Y_PosUebData& auftrag, const Y_PositionsStatus& status) {
-  Y_Kid_Array kids;
-  for (const Y_StueckStatus& stueck : status.GetConstIterator())
-    if (!stueck.IsAusVorgUebernommen()) kids.AddTail(stueck.GetKid());
-  const Y_Kid_Set ohneVorgaenger(kids);
-  const auto isEigenes = [&](const Y_PosStkUebData& stueck) { return ohneVorgaenger.Contains(stueck.Kid); };
+// Every position on the way gives the pieces up. False: reported.
+bool Give(Y_StueckWeg& stuecke, std::span<const Y_StatusZeile> weg, Y_Uebergabe an) {
+  return std::ranges::all_of(weg, [&](const Y_StatusZeile& zeile) {
+    return stuecke.Give(zeile, zeile.Beleg->IsHauptAuftrag() ? Y_Uebergabe::RechnungAusHauptAuftrag : an,
+                        &zeile != &weg.front());
+  });
+}
+
+// Takes the pieces out of the request that were added where the way has come to: nothing behind it has them.
+Y_StkUebDataListe ExtractEigeneStuecke(Y_PosUebData& auftrag, std::span<const Y_StatusZeile> weg) {
+  constexpr auto uebernommen = &Y_StueckStatus::IsAusVorgUebernommen;
+  const IPositionEntry &angefragte = *weg.front().Position, &letzte = *weg.back().Position;
+  const std::set<Y_ID> weitere =
+      weg.size() == 1 ? GetStuecke(letzte, uebernommen) : GetStueckeAus(letzte, uebernommen, angefragte);
+  const auto isEigenes = [&](const Y_PosStkUebData& stueck) { return !weitere.contains(stueck.Kid); };
   Y_StkUebDataListe eigene;
   std::ranges::copy_if(auftrag.Stuecke, std::back_inserter(eigene), isEigenes);
   std::erase_if(auftrag.Stuecke, isEigenes);
@@ -101,42 +110,47 @@ Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindVorgaengerZeile(Y_UebernahmeL
                 L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT", L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
 }
 
-bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an) {
-  const Y_StatusZeile zeile = FindAngefragte(schritt);
-  if (!zeile.Position) return false;
-  if (!schritt.Von.IsLieferschein() || !zeile.Position->IsAusVorgBelegUebernommen())
-    return Bill(schritt, an, zeile, false);
-
-  // What was delivered on top of the order is billed from the delivery note, as a position of its own.
-  Y_PosUebData bestellt = schritt.Auftrag, zusatz = schritt.Auftrag;
-  zusatz.Stuecke = ExtractEigeneStuecke(bestellt, *zeile.GetStatus());
-  if (zusatz.Stuecke.IsEmpty()) return Bill(schritt, an, zeile, true);
-  if (bestellt.Stuecke.IsEmpty()) return Bill(schritt, an, zeile, false);
-  zusatz.Verworfene.RemoveAll();                                    // they are discarded once
-  if (!Y_StueckWeg(schritt.Auftrag).Give(zeile, an)) return false;  // both parts can go, or none does
-  return Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, zeile, true) &&
-         Bill({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, zeile, false);
+// A plain invoice is not offered the orders of a main order that bills them (Y_VorgangManager).
+bool Y_AbrechnenderUebernahmeManager::IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const {
+  if (!zeile.Position->IsAusVorgBelegUebernommen()) return false;
+  return zeile.Beleg->IsLieferschein() ||
+         (zeile.Beleg->IsAuftrag() && an != Y_Uebergabe::Rechnung && GoesThroughHauptAuftrag(*zeile.Beleg));
 }
 
-bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile,
-                                           bool ueberVorgaenger) {
-  const IPositionEntry& angefragte = *zeile.Position;
-  Y_StueckWeg weg(schritt.Auftrag);
-  if (!weg.Give(zeile, schritt.Von.IsHauptAuftrag() ? Y_Uebergabe::RechnungAusHauptAuftrag : an)) return false;
-  if (ueberVorgaenger) {
-    zeile = FindVorgaengerZeile(schritt.Lauf, zeile);
-    if (!zeile || !weg.Give(zeile, an, true)) return false;
+bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an) {
+  const Y_StatusZeile zeile = FindAngefragte(schritt);
+  return zeile.Position && Bill(schritt, an, {zeile});
+}
+
+bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {
+  const Y_StatusZeile& zeile = weg.back();
+  if (!IsBilledBehind(zeile, an)) return BillHere(schritt, an, weg);
+
+  // What was called off or delivered on top is billed from there, as a position of its own.
+  Y_PosUebData bestellt = schritt.Auftrag, zusatz = schritt.Auftrag;
+  zusatz.Stuecke = ExtractEigeneStuecke(bestellt, weg);
+  if (!zusatz.Stuecke.IsEmpty()) {
+    if (bestellt.Stuecke.IsEmpty()) return BillHere(schritt, an, weg);
+    zusatz.Verworfene.RemoveAll();  // they are discarded once
+    Y_StueckWeg beide(schritt.Auftrag);
+    if (!Give(beide, weg, an)) return false;  // both parts can go, or none does
   }
-  const bool ausAuftrag = ueberVorgaenger || schritt.Von.IsAuftrag();
-  // A plain invoice is not offered these orders (Y_VorgangManager).
-  if (ausAuftrag && an != Y_Uebergabe::Rechnung && GoesThroughHauptAuftrag(schritt.Von)) {
-    zeile = FindIn(schritt.Lauf, schritt.Von.GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
-                   L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
-    if (!zeile || !weg.Give(zeile, Y_Uebergabe::RechnungAusHauptAuftrag, true)) return false;
-  }
+  Weg weiter = weg;
+  weiter.push_back(zeile.Beleg->IsLieferschein()
+                       ? FindVorgaengerZeile(schritt.Lauf, zeile)
+                       : FindIn(schritt.Lauf, zeile.Beleg->GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
+                                L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT"));
+  return weiter.back() && Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, weiter) &&
+         (zusatz.Stuecke.IsEmpty() || BillHere({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, weg));
+}
+
+bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {
+  Y_StueckWeg stuecke(schritt.Auftrag);
+  if (!Give(stuecke, weg, an)) return false;
+  const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, angefragte);
-  return Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, weg, {an, zeile.AlsHerkunft(), zeile});
+  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
+  return Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, zeile.AlsHerkunft(), zeile});
 }
 
 bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an) {

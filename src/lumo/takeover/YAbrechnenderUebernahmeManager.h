@@ -2,7 +2,8 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
 // What all invoices share. A piece is billed in the position that was ordered: one of a delivery note in its order, and
-// one of an order in the main order, where that bills a single partner. Every position on the way gives it up.
+// one of an order in the main order, where that bills a single partner. Every position on the way gives it up. One that
+// was added on the way is billed from there.
 //
 // What is in a contract is billed by that: it stays behind, and the user is told. A delivery note can have such pieces
 // beside those of another order.
@@ -21,5 +22,8 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   static bool IsOhneStuecke(const Schritt& schritt);  // a text or the like, of which a copy is asked for
 
  private:
-  bool Bill(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile, bool ueberVorgaenger);
+  using Weg = std::vector<Y_StatusZeile>;  // from the position that is asked to the one that bills its pieces
+  bool IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const;
+  bool Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
+  bool BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
 };

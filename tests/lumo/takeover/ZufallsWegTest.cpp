@@ -237,7 +237,8 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
       if (!vorgang->GetBeleg(berechnet->beleg)) continue;  // without its order it hears of no hand-back
       if (berechnet->art.IstAuftrag() && m_mitHauptAuftrag) berechnet = behind(*berechnet);
       if (berechnet != &stueck && status.IsUebergeben())
-        marken[Uebergeben] += erhalten[berechnet->status.GetKid()][m_mitHauptAuftrag ? Abgerechnet : Uebergeben];
+        marken[Uebergeben] +=
+            erhalten[berechnet->status.GetKid()][berechnet->art.IstHauptAuftrag() ? Abgerechnet : Uebergeben];
       ASSERT_EQ(marken, (Marken{status.IsAnBAUebergeben(), status.IsGeliefert(), status.IsGutgeschrieben(),
                                 status.IsUebergeben(), status.IsAbgerechnet(), status.IsAnVertragUebergeben()}))
           << stueck.art.GetT().ToUtf8();
