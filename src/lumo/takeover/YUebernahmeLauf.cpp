@@ -90,7 +90,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   }
   // A summed position that has arrived counts the positions that came from where it did.
   void LinkSummenPositionen() {
-    for (const Y_ID& kid : NeueSummen) {
+    for (const Y_ID& kid : std::exchange(NeueSummen, {})) {
       auto* summe = dynamic_cast<Y_SumPosTabEntry*>(PosTab->pFindPosition(kid));
       Y_Kid_Array dort, hier;
       if (!summe || !summe->GetPosBezugsListe(dort)) continue;
@@ -155,8 +155,10 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
 // A summed position has gone on once. There it counts again what had come back from it. Another order has no part in
 // it, and the user has to know.
 void Y_UebernahmeLauf::CompleteSummen() {
-  const Teilnehmer &quelle = Von(m_von), &ziel = Von(m_nach);
+  const Teilnehmer& quelle = Von(m_von);
+  Teilnehmer& ziel = Von(m_nach);
   if (ziel.NeuePositionen.empty() || !quelle.PosTab) return;
+  ziel.LinkSummenPositionen();
   std::unordered_map<Y_ID, std::vector<Y_ID>> neue;  // by the position of the source that they come from
   for (const Y_ID& kid : ziel.NeuePositionen)
     if (const IPositionEntry* position = ziel.PosTab->pFindPosition(kid);
@@ -170,22 +172,24 @@ void Y_UebernahmeLauf::CompleteSummen() {
         for (const Y_ID& kid : von->second) gekommene.AddTail(kid);
     if (gekommene.IsEmpty()) continue;
 
-    const Y_PosHerkunft herkunft = Y_StatusZeile{&m_von, vorlage}.AlsHerkunft();
-    const auto findSumme = [&](IBeleg& beleg) {
+    const auto findSumme = [&](IBeleg& beleg, const Y_PosHerkunft& herkunft) {
       Y_SumPosTabEntry* summe = nullptr;
       for (const Y_StatusZeile& zeile : FindUebernommene(beleg, herkunft))
         if (!summe) summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position);
       return summe;
     };
-    if (Y_SumPosTabEntry* summe = findSumme(m_nach)) {
-      if (std::ranges::find(ziel.NeueSummen, summe->GetKid()) != ziel.NeueSummen.end()) continue;
+    const Y_StatusZeile zeile{&m_von, vorlage};
+    Y_SumPosTabEntry* summe = findSumme(m_nach, zeile.AlsHerkunft());
+    for (Y_StatusZeile von = zeile; !summe && von; von = FindTeilnehmende(von.GetHerkunft()))
+      summe = findSumme(m_nach, von.GetHerkunft());  // what is billed comes from the order behind a delivery
+    if (summe) {
       summe->GetPosBezugsListe(bezug);
       for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
       summe->SetPosBezugsListe(bezug);
       summe->DoAfterUpdate();
     } else if (m_nach.IsAuftrag() && !vorlage->IsUebergebbar() && m_von.GetVorgang() &&
                std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), m_nach.GetBelegArt(), m_von.GetKid()),
-                                   [&](IBeleg* beleg) { return findSumme(*beleg) != nullptr; })) {
+                                   [&](IBeleg* beleg) { return findSumme(*beleg, zeile.AlsHerkunft()) != nullptr; })) {
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }
@@ -219,6 +223,12 @@ Y_StatusZeile Y_UebernahmeLauf::Find(IBeleg& beleg, const Y_ID& kid) {
   if (teilnehmer.Verborgene.contains(kid)) return {};
   return {&beleg, teilnehmer.PosTab ? teilnehmer.PosTab->pFindPosition(kid) : nullptr,
           teilnehmer.AbzTab ? teilnehmer.AbzTab->pFindKey(kid) : nullptr};
+}
+
+Y_StatusZeile Y_UebernahmeLauf::FindTeilnehmende(const Y_PosHerkunft& herkunft) {
+  for (Teilnehmer& teilnehmer : m_teilnehmer)
+    if (teilnehmer.Beleg.GetKid() == herkunft.BelegId) return Find(teilnehmer.Beleg, herkunft.PosId);
+  return {};
 }
 
 std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft) {

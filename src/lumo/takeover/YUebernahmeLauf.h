@@ -46,6 +46,7 @@ class Y_UebernahmeLauf {
   Teilnehmer& Von(IBeleg& beleg);
   Teilnehmer& Modify(IBeleg& beleg);
   void Bracket(Teilnehmer& teilnehmer) const;
+  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);  // in a document that already takes part
   void CompleteSummen();
 
   IBeleg &m_von, &m_nach;

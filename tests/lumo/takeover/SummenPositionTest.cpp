@@ -148,6 +148,19 @@ TEST_F(SummenPosition, KeepsItsPositionsWhenOthersWithTheirIdsAreBilledBesideThe
   EXPECT_EQ(Netto(rechnung), 490 + 94.5 + 80);
 }
 
+TEST_F(SummenPosition, CountsAWindowThatItsDeliveryOrItsCallOffHasOnTop) {
+  const auto mitEinemMehr = [](IBeleg& von) -> IBeleg& {
+    Pos(von, Grosse).SetStueck(4);
+    return von;
+  };
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(mitEinemMehr(Folge<Y_Lieferschein>(*auftrag)))), 600 + 26 * 4.5);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(mitEinemMehr(Folge<Y_Auftrag>(hauptAuftrag)), &hauptAuftrag)),
+            600 + 26 * 4.5);
+}
+
 TEST_F(SummenPosition, CountsThePositionsOfItsOwnOrderInAnInvoiceOfTwo) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));
