@@ -187,8 +187,21 @@ IPositionEntry* Einleser::FindPosition(const Y_PosTab& posTab, const Posten& pos
   return nullptr;
 }
 
-// Pieces that later documents have taken over would be left there without their origin.
+// All its pieces go, also those that have been split off since the tool got it.
 bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
+  Posten gestrichen = posten;
+  for (Stueck& stueck : gestrichen.Stuecke) {
+    stueck.Aktion = Y_AtAufmassObjAction::Deleted();
+    stueck.Refs.RemoveAll();
+  }
+  bool ok = true;
+  for (const Posten& teil : SplitByPositionen(posTab, gestrichen))
+    if (teil.ItemId != posten.ItemId) ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
+  return RemovePosition(posTab, posten) && ok;
+}
+
+// Pieces that later documents have taken over would be left there without their origin.
+bool Einleser::RemovePosition(Y_PosTab& posTab, const Posten& posten) {
   Y_ListPos pos;
   const IPositionEntry* const position = FindPosition(posTab, posten, pos);
   if (!position) return false;

@@ -40,6 +40,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   void ReportProgress(const Posten& posten, int nummer, int anzahl) const;
   IPositionEntry* FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos);  // null is an error
   bool ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten);
+  bool RemovePosition(Y_PosTab& posTab, const Posten& posten);
   void ProcessAddDataRefs(const Posten& posten);
 
   // New positions

@@ -169,7 +169,10 @@ Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const St
 bool Einleser::CheckStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie) {
   const auto& eigene = position.GetPosState()->GetConstIterator();
   const auto eigenes = std::ranges::find(eigene, stueck.StueckId.ToKid(), &Y_StueckStatus::GetKid);
-  if (eigenes != eigene.end() && (!verlaesstSie || eigenes->IsSplittbar())) return true;
+  const auto darfGehen = [&] {
+    return eigenes->IsSplittbar() || (stueck.Aktion.IsDeleted() && eigenes->IsVerworfen());
+  };
+  if (eigenes != eigene.end() && (!verlaesstSie || darfGehen())) return true;
   if (eigenes == eigene.end()) GetError().AddTailErrKey(L"ERF_ERR_POS_STK_NOT_FOUND_KEY", {stueck.StueckId.ToString()});
   else GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_STK_UEBERGEBEN", {position.GetPosNbr().ToString()});
   return false;

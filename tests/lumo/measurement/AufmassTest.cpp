@@ -134,6 +134,10 @@ TEST_P(AufmassStuecke, EachPieceEndsInAPositionOfItsSize) {
     EXPECT_EQ(Positionen(), GetParam().positionen) << GetParam().stuecke << mal;
   }
   EXPECT_EQ(auftrag.GetPositionsDaten()->GetPosNbrManager()->GetInkrMode(), InkrErsteEbene);
+
+  geraet.Posten(0).SetItem(L"action", L"deleted");
+  EXPECT_EQ(InTabelle(geraet).empty(), !GetParam().positionen.empty()) << "struck out before";
+  EXPECT_EQ(Positionen(), Texte{}) << "all of its windows go, wherever they stand by now";
 }
 
 TEST_F(Aufmass, WindowsOfOneNewPositionWaitInProcurementTogetherOrNotAtAll) {
@@ -446,6 +450,23 @@ TEST_F(Aufmass, APieceIsMeasuredInThePositionWhereItStandsNow) {
   ASSERT_TRUE(Teile(Pos(auftrag), 1));
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 2 x 400", "2: 1 x 400"}));
+}
+
+TEST_F(Aufmass, AWindowStruckOutOnSiteGoesWithItsSplitOffPiecesUnlessOneWasDelivered) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Posten(0).SetItem(L"action", L"deleted");
+  for (const int mal : {1, 2}) ASSERT_TRUE(Teile(Pos(auftrag), 1)) << mal;
+  IPositionEntry &verworfen = Pos(auftrag, 1), &geliefert = Pos(auftrag, 2);
+  verworfen.SetState(
+      Y_PositionsStatusManager::CreateStateAfterVerwerfen(auftrag.GetBelegArt(), verworfen.GetPosState()));
+  ASSERT_EQ(verworfen.GetVerworfeneStueckZahl(), 1);
+  Nimm(Neu<Y_Lieferschein>(&auftrag), geliefert, 1, &IPositionEntry::GetLieferbareStk);
+  const Texte geliefertes{Positionen().back()};
+
+  EXPECT_HAS(InBeleg(geraet), "ERF_ERR_AUFMASS_STK_UEBERGEBEN");
+  EXPECT_EQ(Positionen().size(), 3u);
+  EXPECT_HAS(InTabelle(geraet), "ERF_ERR_AUFMASS_STK_UEBERGEBEN");
+  EXPECT_EQ(Positionen(), geliefertes);
 }
 
 TEST_F(Aufmass, ANoteIsThereOnceHoweverOftenItsFileIsRead) {
