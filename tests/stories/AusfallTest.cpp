@@ -2,6 +2,7 @@
 // job is refused and succeeds later, or the user is told what he lacks.
 #include "../../examples/host/Artikel.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -102,8 +103,9 @@ TEST_F(Ausfall, ANewDocumentKeepsItsDates) {
   auto& auftrag = SpeichereUndLade(Neu<Y_Auftrag>());
   auto& schein = Neu<Y_Lieferschein>();
   auto& bestellung = Neu(L"Y_AusgehendeBestellung");
+  auto& austausch = Neu(L"Y_AusgehenderAustauschBeleg");
   FaelltAus(L"casesvc", L"$get_belegtermine");
-  for (IBeleg* neu : {static_cast<IBeleg*>(&schein), &bestellung}) {
+  for (IBeleg* neu : {static_cast<IBeleg*>(&schein), &bestellung, &austausch}) {
     Y_Termin tag;
     tag.MoveStartTo(Y_Date(2027, 3, 1));
     Y_BelegTerminListe& termine = neu->GetPlanungsDaten(false).GetTermine();
@@ -113,6 +115,34 @@ TEST_F(Ausfall, ANewDocumentKeepsItsDates) {
     EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
     EXPECT_EQ(termine.GetLieferTermin().GetStart(), Y_Date(2027, 3, 1));
   }
+}
+
+TEST_F(Ausfall, PlannedDatesThatCannotBeReadAreNeitherTakenBackNorTakenOver) {
+  auto& auftrag = SpeichereUndLade(Neu<Y_Auftrag>());
+  SetAntwort(L"casesvc", L"$get_belegtermine", [&](const Item& frage, Item& answer) {
+    Y_BelegTerminListe termine;
+    if (frage.GetItemValue(L"belegid")->GetKidValue() == auftrag.GetKid())
+      termine.emplace_back(AT_BelegTermin::KapaLieferTermin).MoveStartTo(Y_Date(2027, 3, 1));
+    termine.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+    answer.AddNew<Item>(L"tourinfo");
+  });
+  const auto faelltAus = [](const auto& call) { return call.service == L"$get_belegtermine"; };
+  services.fails = faelltAus;
+  auto neu = Y_BelegFactory::CreateBelegByClassName(L"Y_BetriebsAuftrag");
+  neu->SetReferenzBelegId(auftrag.GetKid());
+  EXPECT_FALSE(vorgang->InsertBeleg(std::move(neu), true));
+  errors.Clear();
+  EXPECT_FALSE(auftrag.ResetPlanungsTermine() || auftrag.ResetPlanungsDaten());
+  EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
+  services.fails = nullptr;
+  EXPECT_EQ(auftrag.GetLieferTermin().GetStart(), Y_Date(2027, 3, 1));
+  services.fails = faelltAus;
+  auftrag.GetPlanungsDaten(true);
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);
+  services.fails = nullptr;
+  EXPECT_EQ(kopie->GetLieferTermin().GetStart(), Y_Date()) << "nobody has planned it";
+  EXPECT_TRUE(auftrag.ResetPlanungsTermine());
+  EXPECT_EQ(auftrag.GetLieferTermin().GetStart(), Y_Date());
 }
 
 // Else it would be of another day than the date until which it holds.

@@ -76,10 +76,7 @@ bool Y_Auftrag::SetStateAfterReset() {
   return Y_Beleg::SetStateAfterReset();
 }
 
-bool Y_Auftrag::ResetPlanungsTermine() {
-  RemoveGeplanteTermine();
-  return true;
-}
+bool Y_Auftrag::ResetPlanungsTermine() { return RemoveGeplanteTermine(); }
 
 bool Y_Auftrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;

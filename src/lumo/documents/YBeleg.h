@@ -505,8 +505,11 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool AddDefaultSumTabEntrys();
   void SetPlanungsDatenIntern(const Y_BelegTerminListe& termine);
   void CompleteTermin(AT_BelegTermin art);  // that an old record did not know
-  void RemoveGeplanteTermine();             // those that planning modules have set
-  Y_Termin GetFertigungsBeginn() const;     // that of the capacity planning goes first
+  bool RemoveGeplanteTermine();             // those that planning modules have set
+  // Null, and reported: the host, which keeps them, cannot be asked just now. Once it answers, its dates would replace
+  // those that were changed meanwhile, and who takes them over would get none.
+  static Y_BelegTerminListe* FindTermine(IBeleg& beleg);
+  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
 
   // Their references
   IBeleg* FindBeleg(const X_Id& kid) const;

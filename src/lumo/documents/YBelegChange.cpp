@@ -29,7 +29,6 @@
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
-#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YMakeString.h"
 #include "platform/trade/YServiceRecords.h"
@@ -46,14 +45,6 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   beleg.AktualisiereSummenDaten();
   beleg.AktualisiereZahlungsDaten();  // also when a line lacks its text
   return false;
-}
-
-// Null, and reported: the host, which keeps them, cannot be asked just now. Once it answers, its dates would replace
-// those that were changed meanwhile.
-Y_BelegTerminListe* FindTermine(IBeleg& beleg) {
-  const Y_AnswerScope answers;
-  Y_BelegTerminListe& termine = beleg.GetPlanungsDaten(false).GetTermine();
-  return answers.AreCompleteOrReport() ? &termine : nullptr;
 }
 
 // The first of the lines of a kind, and those that follow it without a gap.

@@ -6,6 +6,7 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YAtBelegMeldeStatus.h"
@@ -143,15 +144,23 @@ void Y_Beleg::CompleteTermin(AT_BelegTermin art) {
   if (!termine.pFind(&Y_BelegTermin::GetKind, art)) termine.AddTail(Y_BelegTermin(art));
 }
 
-void Y_Beleg::RemoveGeplanteTermine() {
+Y_BelegTerminListe* Y_Beleg::FindTermine(IBeleg& beleg) {
+  const Y_AnswerScope answers;
+  Y_BelegTerminListe& termine = beleg.GetPlanungsDaten(false).GetTermine();
+  return answers.AreCompleteOrReport() ? &termine : nullptr;
+}
+
+bool Y_Beleg::RemoveGeplanteTermine() {
+  const Y_AnswerScope answers;
   std::erase_if(GetPlanungsDaten(false).GetTermine(),
                 [](const Y_BelegTermin& termin) { return !termin.HasToKeepAtReset(); });
+  return answers.AreCompleteOrReport();
 }
 
 bool Y_Beleg::ResetPlanungsDaten() {
-  RemoveGeplanteTermine();
+  const bool entfernt = RemoveGeplanteTermine();
   m_planung.SetTourInfos(Y_AuslieferungTour());
-  return true;
+  return entfernt;
 }
 
 bool Y_Beleg::ContainsEstablishedKapaTermine() const {

@@ -5,8 +5,8 @@
 
 bool Y_BetriebsAuftrag::DoAfterInsert() {
   const bool alle = Y_Beleg::DoAfterInsert();
-  if (IBeleg* auftrag = GetReferenzBeleg()) Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag);
-  return alle;
+  IBeleg* const auftrag = GetReferenzBeleg();
+  return (!auftrag || Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag)) && alle;
 }
 
 // It has had the dates of its order from its beginning.
@@ -14,10 +14,7 @@ bool Y_BetriebsAuftrag::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   return teil == Y_BelegKopfTeil::Termine || Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
-bool Y_BetriebsAuftrag::ResetPlanungsTermine() {
-  RemoveGeplanteTermine();
-  return true;
-}
+bool Y_BetriebsAuftrag::ResetPlanungsTermine() { return RemoveGeplanteTermine(); }
 
 bool Y_BetriebsAuftrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;

@@ -95,6 +95,7 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
 
 bool Y_OutTransferBeleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   if (teil != Y_BelegKopfTeil::Termine) return Y_Beleg::TakeKopfTeil(teil, vorgaenger);
+  if (!FindTermine(vorgaenger)) return false;
   Y_BelegTerminListe termine;
   termine.SetLieferTermin(vorgaenger.GetLieferTermin());
   termine.SetMontageTermin(vorgaenger.GetMontageTermin());

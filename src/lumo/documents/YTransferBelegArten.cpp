@@ -4,7 +4,6 @@
 #include "lumo/documents/YEingehenderAustauschBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "platform/appfw/YRequired.h"
-#include "platform/core/YAnswerScope.h"
 
 // ---- Incoming
 
@@ -38,13 +37,12 @@ void Y_EingehenderAustauschBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
 bool Y_AusgehendeBestellung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   if (teil == Y_BelegKopfTeil::Kondition) return TakeObjektKalkulation(vorgaenger);
   if (teil != Y_BelegKopfTeil::Termine) return Y_LieferantenBeleg::TakeKopfTeil(teil, vorgaenger);
-  const Y_AnswerScope answers;
-  const Y_BelegTerminListe& geplante = vorgaenger.GetPlanungsDaten(false).GetTermine();
-  if (!answers.AreCompleteOrReport()) return false;
+  const Y_BelegTerminListe* const geplante = FindTermine(vorgaenger);
+  if (!geplante) return false;
   Y_BelegTerminListe termine;
-  termine.SetLieferTermin(geplante.GetLieferTermin());
-  termine.SetMontageTermin(geplante.GetMontageTermin());
-  termine.SetRolladenLieferTermin(geplante.GetRolladenLieferTermin());
+  termine.SetLieferTermin(geplante->GetLieferTermin());
+  termine.SetMontageTermin(geplante->GetMontageTermin());
+  termine.SetRolladenLieferTermin(geplante->GetRolladenLieferTermin());
   SetPlanungsDatenIntern(termine);
   return true;
 }
