@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/status/YPosUebData.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInLvManager::Uebernehme(const Schritt&) {
@@ -22,7 +23,11 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
 
   ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId);
   if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
-  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
+  // Four windows answer 4.5 pieces. With the last of them, the half one is back too.
+  Y_PosUebData auftrag = schritt.Auftrag;
+  auftrag.Komplett |=
+      rest->GetStueckZahl() == 0 && schritt.Lauf.FindUebernommene(schritt.Von, position.GetHerkunft()).size() == 1;
+  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
   if (!zurueck) return false;
 
   schritt.Lauf.Leave(position, std::move(rest));

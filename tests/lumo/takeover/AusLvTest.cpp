@@ -1,4 +1,6 @@
 #include "../../../examples/host/Artikel.h"
+#include "../../../examples/host/Technik.h"
+#include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YAngebot.h"
@@ -69,6 +71,40 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
       << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
+}
+
+TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
+  Position(L"1", 4.5);  // four windows
+  Position(L"2", 2, L"m²");
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_PosTab* table = ziel.GetPositionsDaten();
+  Y_ErrorLog log;
+  bool abbruch = false;
+  EXPECT_FALSE(Y_LvFolgePosAnlageManager(&Entry(L"2"), workSpace.get())
+                   .CreateKonstruktion(table, Technik::Fenster, log, abbruch));
+  EXPECT_TRUE(errors.Has(L"ERR_EINHEITEN_NICHT_KOMPATIBEL"));
+
+  ILvTabEntry& entry = Entry(L"1");
+  const auto fenster =
+      Y_LvFolgePosAnlageManager(&entry, workSpace.get()).CreateKonstruktion(table, Technik::Fenster, log, abbruch);
+  ASSERT_TRUE(fenster) << GetMeldungen();
+  Y_PosUebDataListe auftraege;
+  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
+  for (int i = 0; i < fenster->GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+  auftrag.ZielEntry = fenster.get();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+
+  Y_PosUebDataListe eines;
+  eines.AddTail(Y_PosUebData(table->pFirst()->GetKid(), table->pFirst()->GetUebergebbareStk().First(1)));
+  auto& bestellt = Neu<Y_Auftrag>();
+  ASSERT_TRUE(bestellt.UebernehmePositionenAusBeleg(&ziel, geaendert, eines) &&
+              ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4.5), 3) << "one is ordered";
+  ASSERT_TRUE(bestellt.ReUebergebeAllePositionenAnVorgBeleg(&ziel, geaendert) &&
+              ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  EXPECT_TRUE(table->IsEmpty() && entry.IsErfasst());
 }
 
 TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
