@@ -65,7 +65,10 @@ Manager::LvStatus Manager::CreateStateForDestAfterReUebernahmeAusBeleg(const ILv
   const Y_LvPositionsStatus* const status = GetStatus(entry);
   // A quantity comes back as a whole. Of pieces, some may be ordered or stand in another part of a split position.
   if (!status || (daten.Komplett && !status->IsStkBasiert())) return CreateStateAfterResetUebergabeState(entry);
-  return status->CreateStateForDestAfterReUebernahme(daten.Stuecke.Anzahl(), NoError());
+  // Four windows answer 4.5 pieces. With the last of them, the half one is back too.
+  const double uebergeben = status->GetUebergebeneMenge(), zurueck = daten.Stuecke.Anzahl();
+  const bool alles = Y_LvPositionsStatus::AlsStuecke(uebergeben - zurueck) <= 0;
+  return status->CreateStateForDestAfterReUebernahme(alles ? uebergeben : zurueck, NoError());
 }
 
 // ---- Of the position that answers it

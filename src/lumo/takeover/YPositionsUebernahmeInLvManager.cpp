@@ -4,7 +4,6 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
-#include "lumo/status/YPosUebData.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInLvManager::Uebernehme(const Schritt&) {
@@ -23,14 +22,14 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
 
   ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId);
   if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
-  // Four windows answer 4.5 pieces. With the last of them, the half one is back too.
-  Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Komplett |=
-      rest->GetStueckZahl() == 0 && schritt.Lauf.FindUebernommene(schritt.Von, position.GetHerkunft()).size() == 1;
-  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
+  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
   if (!zurueck) return false;
 
   schritt.Lauf.Leave(position, std::move(rest));
-  // What is only discarded does not come back.
-  return schritt.Auftrag.Stuecke.IsEmpty() || entry->SetState(std::move(zurueck));
+  // What is only discarded does not come back, nor does a whole quantity that a later quote has by now.
+  const Y_LvPositionsStatus& status = *entry->GetPosState();
+  const bool beiAnderem = schritt.Auftrag.Komplett && !status.IsStkBasiert() &&
+                          !status.GetNachfolgerBelegId().IsNull() &&
+                          status.GetNachfolgerBelegId() != schritt.Von.GetKid();
+  return schritt.Auftrag.Stuecke.IsEmpty() || beiAnderem || entry->SetState(std::move(zurueck));
 }

@@ -86,25 +86,60 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   EXPECT_TRUE(errors.Has(L"ERR_EINHEITEN_NICHT_KOMPATIBEL"));
 
   ILvTabEntry& entry = Entry(L"1");
-  const auto fenster =
-      Y_LvFolgePosAnlageManager(&entry, workSpace.get()).CreateKonstruktion(table, Technik::Fenster, log, abbruch);
-  ASSERT_TRUE(fenster) << GetMeldungen();
-  Y_PosUebDataListe auftraege;
-  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
-  for (int i = 0; i < fenster->GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
-  auftrag.ZielEntry = fenster.get();
   Y_BelegListe geaendert;
-  ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
-
+  const auto uebernimm = [&](IBeleg& beleg) {
+    const auto fenster = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
+                             .CreateKonstruktion(beleg.GetPositionsDaten(), Technik::Fenster, log, abbruch);
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
+    for (int i = 0; i < fenster->GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.ZielEntry = fenster.get();
+    return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  ASSERT_TRUE(uebernimm(ziel)) << GetMeldungen();
   Y_PosUebDataListe eines;
   eines.AddTail(Y_PosUebData(table->pFirst()->GetKid(), table->pFirst()->GetUebergebbareStk().First(1)));
   auto& bestellt = Neu<Y_Auftrag>();
   ASSERT_TRUE(bestellt.UebernehmePositionenAusBeleg(&ziel, geaendert, eines) &&
               ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4.5), 3) << "one is ordered";
+
+  IBeleg& zweites = Neu<Y_Angebot>();
+  ASSERT_TRUE(uebernimm(zweites)) << GetMeldungen();
   ASSERT_TRUE(bestellt.ReUebergebeAllePositionenAnVorgBeleg(&ziel, geaendert) &&
               ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
-  EXPECT_TRUE(table->IsEmpty() && entry.IsErfasst());
+  EXPECT_TRUE(table->IsEmpty() && !entry.IsErfasst()) << "the others are in the second quote";
+  ASSERT_TRUE(zweites.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  EXPECT_TRUE(entry.IsErfasst());
+}
+
+TEST_P(AusLvIn, WhatALaterQuoteHasIsNotFreeWhenAnEarlierOneHandsBackItsRest) {
+  Position(L"1", 5);
+  Lies();
+  ILvTabEntry& entry = Entry(L"1");
+  IBeleg &ziel = Neu(GetParam()), &zweites = Neu<Y_Angebot>();
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 5, 100).CreateCopy(ziel.GetPositionsDaten());
+  Y_BelegListe geaendert;
+  const auto uebernimm = [&](IBeleg& beleg) {
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
+    for (int i = 0; i < 5; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.ZielEntry = vorlage.get();
+    return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  ASSERT_TRUE(uebernimm(ziel)) << GetMeldungen();
+  const IPositionEntry& position = *ziel.GetPositionsDaten()->pFirst();
+  Y_PosUebDataListe zwei;
+  zwei.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk().First(2)));
+  auto& bestellt = Neu<Y_Auftrag>();
+  ASSERT_TRUE(bestellt.UebernehmePositionenAusBeleg(&ziel, geaendert, zwei) &&
+              ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert) && uebernimm(zweites))
+      << GetMeldungen();
+  ASSERT_TRUE(bestellt.ReUebergebeAllePositionenAnVorgBeleg(&ziel, geaendert) &&
+              ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  EXPECT_FALSE(entry.IsUebergebbar());
+  ASSERT_TRUE(zweites.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  EXPECT_TRUE(entry.IsErfasst());
 }
 
 TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
