@@ -14,7 +14,6 @@
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
-#include "lumo/process/YSnapshot.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
@@ -148,10 +147,12 @@ bool Y_Beleg::ImportiereEinstellungenAusXML(Item item, Info info) {
   if (!beleg) return false;
   const Item einstellungen = beleg->GetItem(L"belegeinstellungen");
   if (!einstellungen) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegeinstellungen"});
-  Y_BelegEinstellungen& eigene = *GetEinstellungsDaten();
-  return (YProbe([&] { return eigene.CreateCopy(this)->FromExchangeItem(einstellungen, info); }) &&
-          eigene.FromExchangeItem(einstellungen, info)) ||
-         YReportError(L"STD_ERROR", {L"belegeinstellungen - fromexachngeitem failed"});
+  const auto neue = GetEinstellungsDaten()->CreateCopy(this);
+  if (!neue->FromExchangeItem(einstellungen, info))
+    return YReportError(L"STD_ERROR", {L"belegeinstellungen - fromexachngeitem failed"});
+  if (!neue->DuplicateTechnikSaetze()) return false;  // the file names the records of its document
+  *GetEinstellungsDaten() = std::move(*neue);         // in place: a host may hold them
+  return true;
 }
 
 bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {

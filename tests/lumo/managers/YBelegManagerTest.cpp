@@ -201,7 +201,8 @@ TEST_F(BelegManager, APrescribedAddOnComesWithEachNewConstructionUntilItIsDelete
   EXPECT_EQ(gesendet(L"preistabellenformel"), L"MOTOR");
   EXPECT_EQ(gesendet(L"anbaugrunddaten_kurzbez"), L"Alu");
 
-  // Its record in the technique module is nobody else's: not that of the window, of a copy or of an order.
+  // Its record in the technique module is nobody else's: not that of the window, of a copy, of an order or of a reader
+  // of its file.
   const auto satzIn = [&](const IBeleg& beleg) {
     return beleg.GetEinstellungsDaten()
         ->GetEinstellung(einstellung.GetTecKey())
@@ -211,13 +212,18 @@ TEST_F(BelegManager, APrescribedAddOnComesWithEachNewConstructionUntilItIsDelete
   auto& auftrag = Neu<Y_Auftrag>();
   const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
   ASSERT_TRUE(kopie && auftrag.UebernehmeEinstellungenAusVorgBeleg(&angebot)) << GetMeldungen();
+  auto& leser = Neu<Y_Angebot>();
+  Y_ExchangeItemClass datei(L"Y_Angebot");
+  ASSERT_TRUE(angebot.ToExchangeItem(&datei) && leser.ImportiereEinstellungenAusXML(&datei, nullptr)) << GetMeldungen();
   const Y_TechnikPosStatus saetze[] = {
-      satzIn(angebot), satzIn(*kopie), satzIn(auftrag),
+      satzIn(angebot), satzIn(*kopie), satzIn(auftrag), satzIn(leser),
       dynamic_cast<Y_KonstruktionsEntry&>(*fenster).GetAnbauten().at(0)->GetTechnikPosStatus()};
   for (const auto& eigener : saetze) EXPECT_EQ(std::ranges::count(saetze, eigener), 1);
   services.Set(L"inputsvc", L"copy_technik_pos", [](auto&&...) { return false; });
-  EXPECT_FALSE(auftrag.UebernehmeEinstellungenAusVorgBeleg(&angebot));
+  EXPECT_FALSE(auftrag.UebernehmeEinstellungenAusVorgBeleg(&angebot) ||
+               leser.ImportiereEinstellungenAusXML(&datei, nullptr));
   EXPECT_EQ(satzIn(auftrag), saetze[2]) << "it keeps its own settings";
+  EXPECT_EQ(satzIn(leser), saetze[3]);
 
   ASSERT_TRUE(einstellung.DeleteAnbaute(kid));
   EXPECT_FALSE(erfasse()->HasExtension());
