@@ -275,6 +275,37 @@ TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
   EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
 }
 
+// A window is bought at 150.00, its colour at 25.00, and a handle at 7.00.
+TEST_F(VertragUndBestellung, WhatASupplierOffersStaysAtRenewedPrices) {
+  auto& quelle = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& farbiges = AddKonstruktion(quelle, {.farbig = true});
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&farbiges);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              farbiges.AppendZubehoer(std::move(griff)) && quelle.AktualisiereAlles());
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+  NimmAlles(bestellung, quelle);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(182));
+
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(Pos(bestellung));
+  bool changed = false;
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(140), changed) &&
+              fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(10, changed) &&
+              fenster.GetPosExtensionListe()
+                  ->pFirst()
+                  ->CreatePreisBearbeiter(Mandant, 0)
+                  ->ChangeArtikelPreisTo(Betrag(20), changed));
+  fenster.GetZubehoerListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  ASSERT_TRUE(bestellung.AktualisiereAlles());
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(146));
+  Erneuere(bestellung);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(146));
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, true,
+                                               Technik::CreateDaten({.farbig = true}).get(), log) &&
+              bestellung.AktualisiereAlles());
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(146)) << "as drawn anew";
+}
+
 TEST_F(VertragUndBestellung, NorDoesOneWhoseOrderGetsACopyOfSummedHandles) {
   const auto zumEinkaufsPreis = Artikel::CreateDaten(Artikel::Griff);
   zumEinkaufsPreis->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::EKPreis().Get());

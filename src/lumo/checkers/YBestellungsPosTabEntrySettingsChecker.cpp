@@ -20,14 +20,15 @@
 #include "platform/trade/YRabattschema.h"
 
 namespace {
-bool DropRabatte(IPosTabEntry& entry) {
+bool DropRabatte(IPosTabEntry& entry, bool keepsGetippte) {
   const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   if (!preis)
     return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
                         {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
   bool changed = false;
-  const bool ok = preis->ChangeRabattProzentExternTo(changed);
-  return preis->ChangeRabattProzentInternTo(0.0, changed) && ok;
+  const bool ok =
+      (keepsGetippte && preis->GetRabattBasis().IsHandEingabe()) || preis->ChangeRabattProzentExternTo(changed);
+  return (keepsGetippte || preis->ChangeRabattProzentInternTo(0.0, changed)) && ok;  // a typed price is held as one
 }
 
 void Change(IPosTabEntry& entry, const auto& change) {
@@ -81,6 +82,11 @@ void ShowVerborgenes(IPosTabEntry& entry) {
 }
 }  // namespace
 
+void Y_BestellungsPosTabEntrySettingsChecker::KeepGetipptes(const IPosTabEntry& entry) {
+  m_gekaufter = entry.UseBestellMode() && entry.GetPreisBasis().IstArtikelEKPreis() ? &entry : nullptr;
+  m_warVerborgen = entry.IsVerborgen();
+}
+
 bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const X_Id& datengeber) {
   if (!entry) return false;
   m_datengeber = datengeber == X_Id(Y_KidFactory::GetKidKeinenEintrag()) ? X_Id() : datengeber;
@@ -104,8 +110,10 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie,
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
   if (!(kind & (parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;  // sums are articles by now
-  if (!m_verkauf) ShowVerborgenes(entry);
-  if (!DropRabatte(entry)) return false;
+  const bool erneuert = m_gekaufter == &entry;  // the module's record may just have changed its basis and its display
+  const bool gekauft = m_gekaufter && (erneuert || entry.GetPreisBasis().IstArtikelEKPreis());
+  if (!m_verkauf && !(gekauft && (!erneuert || m_warVerborgen))) ShowVerborgenes(entry);
+  if (!DropRabatte(entry, gekauft)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
     entry.SetDirty(IPosTabEntry::CausePreis);

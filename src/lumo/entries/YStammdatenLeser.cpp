@@ -17,6 +17,8 @@
 bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
                             const std::function<bool(Y_StammdatenLeser&)>& steps) {
   if (!data) return false;
+  Y_BestellungsPosTabEntrySettingsChecker einkauf;
+  einkauf.KeepGetipptes(entry);
   Y_StammdatenLeser leser(entry, *data, log);
   bool ok = false;
   Y_Error error;
@@ -25,12 +27,11 @@ bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_Er
     return true;
   });
   if (converted) YGetActiveErrorHandler().HandleErrors(error);  // what did not stop the steps
-  return leser.Check(converted, error) && ok && leser.FindEinkaufsPreise();
+  return leser.Check(converted, error) && ok && leser.FindEinkaufsPreise(einkauf);
 }
 
 // What a module tells is a sales price. A supplier must not read it, however the entry came into the purchase order.
-bool Y_StammdatenLeser::FindEinkaufsPreise() const {
-  Y_BestellungsPosTabEntrySettingsChecker checker;
+bool Y_StammdatenLeser::FindEinkaufsPreise(Y_BestellungsPosTabEntrySettingsChecker& checker) const {
   return !m_entry.UseBestellMode() || Check(checker.DoWork(&m_entry), checker.GetError());
 }
 

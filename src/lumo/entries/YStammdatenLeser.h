@@ -3,6 +3,8 @@
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 
+class Y_BestellungsPosTabEntrySettingsChecker;
+
 // The steps by which entries are filled and renewed from a record of master data. A kind names those that it runs, in
 // its order; a step that answers false has said why in the log, and what the earlier ones set stays.
 class Y_StammdatenLeser {
@@ -94,7 +96,7 @@ class Y_StammdatenLeser {
   static bool IsAus(const Y_MultiState& von, auto... quellen) { return (von.IsStateSet(quellen) || ...); }
   void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
   void WarnIfAndereEinheit() const;
-  bool FindEinkaufsPreise() const;
+  bool FindEinkaufsPreise(Y_BestellungsPosTabEntrySettingsChecker& checker) const;
 
   IPosTabEntry& m_entry;
   Y_PosTabEntryDaten& m_daten;
