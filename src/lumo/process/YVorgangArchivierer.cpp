@@ -1,6 +1,7 @@
 #include "lumo/process/YVorgangArchivierer.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YVkVorgang.h"
@@ -9,9 +10,10 @@
 bool Y_VorgangArchivierer::DoWork(Y_VkVorgang* vorgang, const Y_Kid_Array& belege) {
   m_result = {};
   if (!vorgang) return false;
-  const auto kopie = belege.IsEmpty() ? nullptr : CreateVorgangsKopie(*vorgang, belege);
   m_archive = std::make_unique<Y_Archive>();
-  const bool ok = VisitVkVorgang(belege.IsEmpty() ? vorgang : kopie.get());
+  // The copies have technique records of their own, which only the archive names.
+  const bool ok = YOhneVerwaisteSaetze(
+      [&] { return VisitVkVorgang(belege.IsEmpty() ? vorgang : CreateVorgangsKopie(*vorgang, belege).get()); });
   if (ok) m_result = Y_ArchiveRef(std::move(m_archive));
   m_archive.reset();
   return ok;

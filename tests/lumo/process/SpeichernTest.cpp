@@ -48,6 +48,7 @@
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
+#include "support/TechnikSaetze.h"
 #include "support/TempFolder.h"
 #include "support/TestVorgang.h"
 
@@ -770,6 +771,18 @@ TEST_F(Speichern, AnArchiveHoldsTheWholeProcessOrFreshCopiesOfChosenDocuments) {
   const auto teil = wandere({Y_ID(99), erster});
   ASSERT_EQ(teil->GetCountBelege(), 1);
   EXPECT_EQ((*teil->GetBelegIterator().begin())->GetUebergebbarePosStkZahl(), 2);
+}
+
+TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
+  AddKonstruktion(GetBeleg(zweiter), {.mitRollladen = true});
+  Speichere();
+  ChangeRecord(erster, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
+  const Benutzer benutzer = Oeffne();
+  for (const auto& [belege, saetze] : {std::pair(Y_Kid_Array{zweiter, erster}, 0), {Y_Kid_Array{zweiter}, 1}}) {
+    services.calls.clear();
+    EXPECT_EQ(Y_VorgangArchivierer().DoWork(benutzer.vorgang, belege), saetze == 1) << GetMeldungen();
+    EXPECT_EQ(NeueTechnikSaetze(services), saetze);
+  }
 }
 
 TEST_F(Speichern, AProcessWithDocumentsTakesThoseOfAnArchiveAllOnceOrNone) {
