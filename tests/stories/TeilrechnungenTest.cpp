@@ -4,6 +4,7 @@
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
@@ -243,6 +244,31 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   IBeleg& rechnung = *teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)[1];
   AddPosition(auftrag, 1, 77.77);
   teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+}
+
+// The last of 40 invoices lacks 13 cents of VAT, since the others have rounded theirs up.
+TEST_F(Teilrechnungen, ACopyIsRoundedAsAWholeButNotForOtherParts) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 40, 33.35);
+  ASSERT_TRUE(RundeAuf(1586.99, auftrag));
+  const auto kopiert = [&](const IBeleg& beleg) {
+    return Y_VorgangManager::CreateBelegKopie(vorgang, &beleg)->GetBelegBruttoSumme(Mandant);
+  };
+  auto& ganze = Neu<Y_Rechnung>();
+  ASSERT_TRUE(ganze.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(ganze, auftrag);
+  EXPECT_EQ(kopiert(ganze), Betrag(1586.99));
+  GibAllesZurueck(ganze, auftrag);
+
+  const IBeleg* letzte = nullptr;
+  for (int fenster = 0; fenster < 40; ++fenster) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    letzte = &rechnung;
+  }
+  EXPECT_EQ(letzte->GetBelegBruttoSumme(Mandant), Betrag(39.56));
+  EXPECT_EQ(kopiert(*letzte), Betrag(39.69));
 }
 
 // Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen.

@@ -12,6 +12,7 @@
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/totals/YRundungsAusgleich.h"
 #include "platform/core/YFSSession.h"
 #include "platform/trade/IMandant.h"
 
@@ -31,6 +32,7 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
     return !checker.SharesTechnikDaten();
   });
   if (!brauchbar) return nullptr;
+  YVergissRundungDerAnderen(*kopie, *beleg);
   // It lacks the add-ons whose data could not be copied, and must not cost them.
   if (Y_PosTab* const posTab = kopie->GetPositionsDaten()) posTab->AktualisiereAlles();
   kopie->AktualisiereSummenUndZahlung();
