@@ -18,14 +18,12 @@ Self::Y_SumTabTransferDatenPruefer(int mode, IWorkerThread* thread)
 bool Self::DoWork(Y_SumTab* source, Y_SumTab* target, const Y_TransferBelegImportSettings& settings) {
   if (!source || !target) return false;
   m_settings = settings;
-  target->SetMode(Y_SumTab::OhneEntryHooks);
   for (const ISumTabEntry* line : *source) {
     if (HasToAbort()) break;
     if (!line->IsImportedZuAbschlagEntry()) continue;
     ReportProgress({line->GetKurzBez()}, source->Anzahl());
     ProcessImportedZuAbschlagEntry(*target, *line->GetImportedZuAbschlagEntry());
   }
-  target->ResetMode(Y_SumTab::OhneEntryHooks);
   return !HasToAbort();
 }
 

@@ -24,12 +24,14 @@ TEST_F(TransferSummen, LinesThatTheReceiverKnowsCountAndTheOthersStayImported) {
 
   BeginneAngebot();
   Add({.Preis = 1000});
+  Add({.Preis = 200, .Mwst = Mwst7});
   const auto gelesen = Summen().CreateCopy(nullptr);
   auto geprueft = Summen().CreateCopyExeptPos(nullptr);
   ASSERT_TRUE(Y_SumTabTransferDatenEinleser(&daten, 0, nullptr).DoWork(gelesen.get(), {}));
   ASSERT_TRUE(Y_SumTabTransferDatenPruefer(0, nullptr).DoWork(gelesen.get(), geprueft.get(), {}));
   ASSERT_TRUE(beleg->SetSummen(std::move(geprueft)) && beleg->AktualisiereAlles());
-  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(950));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(950 + 190));
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(950 * 1.19 + 190 * 1.07)) << "the discount lowers both VAT sums";
   const ISumTabEntry* kran = Summen().pFind(&ISumTabEntry::IsImportedZuAbschlagEntry, true);
   ASSERT_TRUE(kran);
   Y_Error grund;
