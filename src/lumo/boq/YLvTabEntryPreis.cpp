@@ -39,8 +39,8 @@ void Y_LvTabEntryPreis::FolgeWaehrungen() {
   if (!m_mandant.Waehrung || !m_gp.Waehrung) return;
   const bool vollstaendig = std::exchange(m_umrechnen, !m_gp.Waehrung->IsEqualTo(*m_mandant.Waehrung));
   if (vollstaendig || !m_umrechnen) return;
-  const auto rechneUm = [&](Y_Currency& betrag) {
-    betrag = BerechneConvertiertenPreis(s_mandant, betrag).value_or(Y_Currency());
+  const auto rechneUm = [&](Y_Currency& betrag) {  // a new price is zero, and asks for no rate
+    if (!betrag.IsZero()) betrag = BerechneConvertiertenPreis(s_mandant, betrag).value_or(Y_Currency());
   };
   static_cast<Werte&>(m_gp) = m_mandant;
   for (Y_Currency* const betrag : {&m_gp.ArtikelPreis, &m_gp.GrundPreis, &m_gp.RabattBetrag, &m_gp.GesamtPreis})
@@ -56,9 +56,9 @@ bool Y_LvTabEntryPreis::SetObserver(ILvTabEntry* entry) {
 
 bool Y_LvTabEntryPreis::SetWaehrung(const Y_Waehrung* gp, const Y_Waehrung* mandant) {
   if (!gp || !mandant) return YReportError(s_keineWaehrung);
-  m_umrechnen = !gp->IsEqualTo(*mandant);
   m_gp.Waehrung = gp;
   m_mandant.Waehrung = mandant;
+  FolgeWaehrungen();
   return true;
 }
 

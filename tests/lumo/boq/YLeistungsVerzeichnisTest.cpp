@@ -628,6 +628,8 @@ TEST_F(LvImAusland, APriceOfABillAtHomeIsConverted) {
   }
   preis = kopie;
   EXPECT_EQ(preis.GetPreisAnteil(Gp, 1), Betrag(10)) << "at home again";
+  preis.SetWaehrung(&lv->GetGpWaehrung(), &lv->GetMandantenWaehrung());
+  EXPECT_EQ(preis.GetPreisAnteil(Gp, 1), Betrag(10.84)) << "moved into a bill abroad";
 }
 
 TEST_F(Lv, ItsNumbersAreReadWithTheLevelsThatAnItemHas) {
