@@ -134,9 +134,10 @@ TEST_F(Abschlaege, FullyPrepaidEndsAtZero) {
 
 class AbschlagsTabelle : public AbschlagsKette {
  protected:
-  static Y_Currency ZuZahlen(const Y_AbschlagsZahlung& abschlag) {
+  static Y_Currency ZuZahlen(const Y_AbschlagsZahlung& abschlag,
+                             decltype(&IAbzTabEntry::GetBruttoBetrag) betrag = &IAbzTabEntry::GetBruttoBetrag) {
     Y_ListPos pos;
-    return abschlag.GetAbschlagsZahlungsDaten()->FindAbzZuZahlendeSummeEntry(pos)->GetBruttoBetrag(Mandant);
+    return (abschlag.GetAbschlagsZahlungsDaten()->FindAbzZuZahlendeSummeEntry(pos)->*betrag)(Mandant);
   }
 };
 
@@ -211,7 +212,25 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
   ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(338));
   EXPECT_EQ(ZuZahlen(zweiter), Betrag(338));
+  EXPECT_EQ(ZuZahlen(zweiter, &IAbzTabEntry::GetNettoBetrag), Betrag(300 - 15.97));
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1190 - 19 - 338));
+}
+
+// What was paid for pieces is deducted in the totals: their table shows them all, with the VAT of their price.
+TEST_F(AbschlagsTabelle, ShowsPiecesAsTheyAreAlsoOnceTheirPaymentsAreBooked) {
+  AddPosition(*auftrag, 10, 100);
+  Y_AbschlagsZahlung* letzter = nullptr;
+  for (const int stueck : {2, 3}) {
+    letzter = &Neu<Y_AbschlagsZahlung>(&*auftrag);
+    letzter->SetPosMode(true);
+    SetzeFort(*letzter);
+    Nimm(*letzter, Pos(*auftrag), stueck);
+  }
+  Zahle(*letzter->GetVorgaengerBeleg(), 238, 0);
+  ASSERT_TRUE(letzter->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(letzter->GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_EQ(ZuZahlen(*letzter, &IAbzTabEntry::GetNettoBetrag), Betrag(500));
+  EXPECT_EQ(ZuZahlen(*letzter), Betrag(595));
 }
 
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {

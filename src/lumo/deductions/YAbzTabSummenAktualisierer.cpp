@@ -10,7 +10,7 @@
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
-  m_andersGefordert = ShowsZahlungsEingaenge();
+  m_andersGefordert = false;
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -27,7 +27,7 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
-  m_andersGefordert |= !IsBesteuertWieJetzt(*zeile);
+  m_andersGefordert |= !ShowsAbgerechneteStuecke() && (ShowsZahlungsEingaenge() || !IsBesteuertWieJetzt(*zeile));
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     for (Berechnetes* summen : {&m_summen[ansicht].Bisher, &m_summen[ansicht].Alles}) {
       summen->Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
@@ -81,26 +81,29 @@ bool Y_AbzTabSummenAktualisierer::IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeil
 }
 
 bool Y_AbzTabSummenAktualisierer::ShowsZahlungsEingaenge() const {
-  if (!m_table || !m_table->GetOwner()) return false;
+  if (!m_table->GetOwner()) return false;
   return std::ranges::any_of(*m_table->GetOwner()->GetSummenDaten(), [](const ISumTabEntry* zeile) {
     return zeile->GetAbschlagZahlungsEntry() && zeile->GetAbschlagZahlungsEntry()->IsZEMode();
   });
 }
 
+// Those of earlier down payments stand among the present ones, and in no part sum. But the totals deduct them, too.
+bool Y_AbzTabSummenAktualisierer::ShowsAbgerechneteStuecke() const {
+  return m_table->IsPosModeSet() || std::ranges::any_of(*m_table, [](const IAbzTabEntry* zeile) {
+           return zeile->IsAbzPosEntry() && zeile->IsAusVorgBelegKopiert();
+         });
+}
+
 // The totals tax anew what was billed at other rates, and deduct what was asked for, or has come in.
 Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ansicht) const {
-  Y_AbzBetraege betraege = GetBetraege(m_summen[ansicht].Bisher, ansicht);
-  if (!m_andersGefordert || !m_table->GetOwner()) return betraege;
-  Y_Currency brutto, skonto, dienst;
+  if (!m_andersGefordert || !m_table->GetOwner()) return GetBetraege(m_summen[ansicht].Bisher, ansicht);
+  Y_AbzBetraege betraege;
   for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
     if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) {
-      brutto += abzug->GetRechnungsBetragBrutto(ansicht);
-      skonto += abzug->GetSkontofaehigenRechnungsBetragBrutto(ansicht);
-      dienst += abzug->GetDienstleistungsAnteilRechnungsBetragBrutto(ansicht);
+      const Y_SummeJeMwstEntry summe = abzug->GetSumme(ansicht, false);
+      betraege += {summe.NettoSumme,  summe.SkontofaehigeNettoSumme,  summe.DienstleistungsAnteilNettoSumme,
+                   summe.BruttoSumme, summe.SkontofaehigeBruttoSumme, summe.DienstleistungsAnteilBruttoSumme};
     }
-  betraege.BruttoBetrag = brutto;
-  betraege.SkontofaehigenBruttoBetrag = skonto;
-  betraege.DienstleistungsAnteilBruttoBetrag = dienst;
   return betraege;
 }
 

@@ -29,6 +29,7 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
   bool ShowsZahlungsEingaenge() const;
+  bool ShowsAbgerechneteStuecke() const;
   bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
   bool ShowOffenes(Y_AbzTabEntry* zeile);
 
