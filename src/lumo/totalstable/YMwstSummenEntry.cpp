@@ -76,18 +76,28 @@ bool Y_MwstSummenEntry::SetDienstleistungsAnteilNetto(const Y_Currency& gp, cons
 // ---- Adjusted VAT
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  if (!betrag.IsZero() && !Y_SumTabEntry::SetZuschlagBetragTo(ansicht, GetZuschlagBetrag(ansicht) + betrag))
-    return false;
+  if (!AddZurMwst(ansicht, betrag)) return false;
   m_anpassung[ansicht] = m_anpassung[ansicht].GetValue() + betrag;
   return true;
 }
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege) {
   for (const Y_LumoAnsicht a : y_beideAnsichten) m_anpassung[a] = m_anpassung[a].GetValue() + betraege[a];
+  return AddZurMwst(betraege);
+}
+
+bool Y_MwstSummenEntry::AddZurMwst(const Y_JeAnsicht<Y_Currency>& betraege) {
   if (betraege == Y_JeAnsicht<Y_Currency>()) return true;
   m_absolut = true;  // its amounts stay when the totals are added up
   return Y_SumTabEntry::SetZuschlagBetragTo(GetZuschlagBetrag(Y_LumoAnsicht::Gp()) + betraege.Gp,
                                             GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) + betraege.Mandant);
+}
+
+// Only the difference is converted. The VAT itself follows from the net amount of each view, and unit prices rounded to
+// cents can bring these far apart.
+bool Y_MwstSummenEntry::AddZurMwst(Y_LumoAnsicht ansicht, Y_Currency betrag) {
+  const auto anderer = betrag.IsZero() ? Y_Currency() : BerechneConvertiertenPreis(ansicht, betrag);
+  return anderer && AddZurMwst(YJeAnsicht([&](Y_LumoAnsicht a) { return a == ansicht ? betrag : *anderer; }));
 }
 
 void Y_MwstSummenEntry::RequestAusgleich() {
@@ -114,7 +124,7 @@ bool Y_MwstSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
 }
 
 bool Y_MwstSummenEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  if (IsAngepasst(ansicht)) return Y_SumTabEntry::SetZuschlagBetragTo(ansicht, betrag);
+  if (IsAngepasst(ansicht)) return AddZurMwst(ansicht, betrag - GetZuschlagBetrag(ansicht));
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(StaticClassName());
 }
 

@@ -54,6 +54,8 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
  private:
   bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   void ResetAnpassungsBetrag();
+  bool AddZurMwst(const Y_JeAnsicht<Y_Currency>& betraege);
+  bool AddZurMwst(Y_LumoAnsicht ansicht, Y_Currency betrag);
   void RequestAusgleich();
   void DeriveFlags();  // both from the settings, for records from before $13
 

@@ -401,6 +401,15 @@ TEST_F(SummenInDollar, ARoundedGrossSumOutlivesTheRateOfExchange) {
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1190.03));
 }
 
+// 0.14 euros are 0.15 dollars, so a thousand come to 150.00, and not to 154.00.
+TEST_F(SummenInDollar, ACentOfAdjustedVatLeavesTheCustomerHisRate) {
+  Add({.Preis = 0.14, .Stueck = 1000});
+  ASSERT_TRUE(beleg->AktualisiereGpPreise(1.1, nullptr));
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(166.63)));
+  EXPECT_EQ(Zeilen(Mandant)[3], "MwstSummen 140.02 26.61");
+  EXPECT_EQ(Zeilen(Gp)[3], "MwstSummen 150.02 28.51");
+}
+
 TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
   Add({.Preis = 1000});
   Add({.Preis = 100, .Mwst = Mwst7});

@@ -22,8 +22,9 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
   double Satz() { return (1 + Unter(1200)) / 100.0; }
 
   void AddPosition() {
-    Add({.Preis = (1 + Unter(Eins({100, 250000}))) / 100.0,
-         .Stueck = 1 + Unter(9),
+    const bool kleinteil = !Unter(5);  // the rounded unit prices of these make other sums in each currency
+    Add({.Preis = (1 + Unter(kleinteil ? 100 : 250000)) / 100.0,
+         .Stueck = 1 + Unter(kleinteil ? 2000 : 9),
          .Mwst = Eins({Mwst19, Mwst7}),
          .Gruppe = Eins({Fenster, Tueren, Zubehoer}),
          .Montage = !Unter(4),
@@ -149,7 +150,11 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
       if (zeile->IsInAktiv()) continue;
       if (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst += zeile->GetZuschlagBetrag(ansicht);
       if (zeile->IsZuAbschlagNachMwstEntry()) nachMwst += zeile->GetZuschlagBetrag(ansicht);
-      if (zeile->IsMwstSummenEntry()) mwst += zeile->GetZuschlagBetrag(ansicht);
+      if (!zeile->IsMwstSummenEntry()) continue;
+      mwst += zeile->GetZuschlagBetrag(ansicht);
+      const Y_Currency nachSatz =
+          Betrag(zeile->GetAusgangsBetrag(ansicht).ToDouble() * zeile->GetZuschlagPrz().GetValue() / 100);
+      EXPECT_LE((zeile->GetZuschlagBetrag(ansicht) - nachSatz).Abs(), Betrag(0.05));  // the gross sum may be rounded
     }
     for (const ISumTabEntry* zeile : Summen())
       if (const auto* steuer = zeile->GetMwstSummenEntry();
