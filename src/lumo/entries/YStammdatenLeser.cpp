@@ -203,7 +203,7 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
   // What was typed into the basis stays, unless the record names one: then all is to be calculated anew.
   const bool neu = ReadPreisBasis(readPreisBasis ? art : genannte);
   const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
-                  (neu ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
+                  (neu ? manager.ReplacePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));
   if (ok) m_daten.m_preisBasis = art;
   if (ok) WarnIfAndereEinheit();

@@ -163,7 +163,8 @@ bool Y_TechnikTeil::RenewPreise(const Leser& leser, Y_AuswertenderPreisManager& 
     if (!gelungen(manager.RenewPreisBasis(daten.m_artikelPreis, basis, andereArt, basis != daten.m_preisBasis,
                                           daten.m_artikelZeit)))
       return false;
-    daten.m_preisBasis = basis;
+    daten.m_preisBasis =
+        daten.m_artikelPreis.GetPreisBasis()->GetAtPreisBasis();  // the old one, if it has no price now
     return ausgewertet;
   });
 }

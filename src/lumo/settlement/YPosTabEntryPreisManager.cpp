@@ -79,17 +79,26 @@ bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBa
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
+  return Create(preis, art, zeit, OhneDaten::Erlaubt);
+}
+bool Manager::ReplacePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
+  if (!Create(preis, art, zeit, OhneDaten::PreisBleibt)) return false;
+  if (const IPreisBasis* const basis = preis.GetPreisBasis()) art = basis->GetAtPreisBasis();
+  return true;
+}
+bool Manager::Create(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
+                     OhneDaten ohneDaten) {
   if (!IsUnterstuetzt(art)) return false;
   // The basis that is there knows no purchase price yet, or one from before the evaluation.
   if (art.IstArtikelEKPreis() && preis.GetAuswerteBasis())
-    return KeepsPreisBasis() || preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis()));
-  if (Switch(preis, art, zeit)) return true;
+    return KeepsPreisBasis() || Install(preis, CreateEinkaufsPreisBasis(preis.GetAuswerteBasis()), ohneDaten);
+  if (Switch(preis, art, zeit, ohneDaten)) return true;
   if (!art.IstArtikelEKPreis() && !art.IstArtikelVKPreis() && !art.IstVKPreisTeilKalk() && !art.IstArtikelKalkulation())
     return false;
   YGetActiveErrorHandler().HandleHints(m_error);
   m_error.ClearErrors();
   art = Y_AtArtikelPreisBasis::Handeingabe();
-  return IsUnterstuetzt(art) && Switch(preis, art, zeit);
+  return IsUnterstuetzt(art) && Switch(preis, art, zeit, ohneDaten);
 }
 
 bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool ungelesen, bool neu,
@@ -141,12 +150,16 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
                     : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
                     : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
                                                   : CreateHandeingabePreisBasis(auswertung);
-  if (ohneDaten == OhneDaten::Verweigert && neue && WouldLosePreis(preis, *neue)) {
-    Y_Error gruende;
-    neue->GetError().ToError(gruende);
-    return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
-  }
-  return preis.ChangePreisBasisTo(std::move(neue));
+  return Install(preis, std::move(neue), ohneDaten);
+}
+bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {
+  if (ohneDaten == OhneDaten::Erlaubt || !neue || !WouldLosePreis(preis, *neue))
+    return preis.ChangePreisBasisTo(std::move(neue));
+  Y_Error gruende;
+  neue->GetError().ToError(gruende);
+  if (ohneDaten == OhneDaten::Verweigert) return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
+  if (IPreisBasis* const bisherige = preis.GetPreisBasis()) bisherige->SetError(gruende);
+  return true;
 }
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {
   Y_MaterialPreise material;
@@ -192,29 +205,26 @@ bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
 }
 bool Manager::Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
   if (basis && !neu) {
-    IPreisBasis& bisherige = *preis.GetPreisBasis();
-    if (WouldLosePreis(preis, *basis)) {  // as in a refresh the old one stays, and says why
-      Y_Error gruende;
-      basis->GetError().ToError(gruende);
-      bisherige.SetError(gruende);
-      return true;
-    }
-    basis->SetVerschnittSatz(bisherige.GetVerschnittSatz());
-    basis->SetVerkaufsPreisFormel(bisherige.GetVkPreisFormel());
+    basis->SetVerschnittSatz(preis.GetPreisBasis()->GetVerschnittSatz());
+    basis->SetVerkaufsPreisFormel(preis.GetPreisBasis()->GetVkPreisFormel());
   }
-  return preis.ChangePreisBasisTo(std::move(basis));
+  return Install(preis, std::move(basis), OhneDaten::PreisBleibt);
 }
 
 bool Manager::RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
   return Renew(preis, [&] {
-    return neu ? preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis())) : Aktualisiere(preis);
+    return neu ? Replace(preis, CreateEinkaufsPreisBasis(preis.GetAuswerteBasis()), neu) : Aktualisiere(preis);
   });
 }
 bool Manager::RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
-  return Renew(preis, [&] { return neu ? ChangePreisBasisToVerkaufsPreis(preis) : Aktualisiere(preis); });
+  return Renew(preis, [&] {
+    return neu ? Replace(preis, CreateVerkaufsPreisBasis(preis.GetAuswerteBasis()), neu) : Aktualisiere(preis);
+  });
 }
 bool Manager::RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool, bool neu) {
-  return Renew(preis, [&] { return neu ? ChangePreisBasisToHandeingabe(preis) : Aktualisiere(preis); });
+  return Renew(preis, [&] {
+    return neu ? Replace(preis, CreateHandeingabePreisBasis(preis.GetAuswerteBasis()), neu) : Aktualisiere(preis);
+  });
 }
 bool Manager::RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit) {
   return Renew(preis, [&] { return Replace(preis, CreateTeilKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });

@@ -21,6 +21,8 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   // ---- By the kind of basis
   // Where that kind fails, the user is told why, the price is entered by hand, and art says so.
   bool CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
+  // The same at a renewal: where the evaluation cannot give the data, the price that is there stays, with the reason.
+  bool ReplacePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   // Refused when the evaluation cannot give the data, and the entry would become free.
   bool ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   // After the evaluation changed; unless neu, the user's changes of the basis stay. The unnamed flag has no effect.
@@ -132,15 +134,17 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
 
  private:
   bool ReadKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);
-  enum class OhneDaten { Erlaubt, Verweigert };
+  enum class OhneDaten { Erlaubt, Verweigert, PreisBleibt };  // in a new basis that would make the entry free
+  bool Create(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit, OhneDaten ohneDaten);
   bool Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
               OhneDaten ohneDaten = OhneDaten::Erlaubt);
+  bool Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten);
   PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung);
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
   bool HasPreisBasis(const Y_ArtikelPreis& preis);
   bool Renew(Y_ArtikelPreis& preis, const std::function<bool()>& schritt);
   bool Aktualisiere(Y_ArtikelPreis& preis);  // the basis that it has, from the evaluation
-  static bool Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu);
+  bool Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu);
 };
 
 // A manager that also makes and updates the evaluation of its entry, from the item that the entry is filled from.

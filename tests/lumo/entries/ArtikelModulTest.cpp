@@ -162,9 +162,10 @@ TEST_F(ArticleModule, WithoutAPriceFromItsTableAnArticleKeepsItsOwnAndIsListedBy
 
 TEST_F(ArticleModule, APriceOfAnyKindOutlivesARenewalWithoutAnAnswerAndCountsInFullWhenItComesLate) {
   using Art = Y_AtArtikelPreisBasis;
-  Antworte(
-      L"$renew_artikelentry", [](const Item&) { return Artikel::CreateDaten(Artikel::Insektenschutz); },
-      Ohne(L"preisbasis"));  // that of the line
+  const auto antworte = [&](const Verderbe& verderbe) {
+    Antworte(
+        L"$renew_artikelentry", [](const Item&) { return Artikel::CreateDaten(Artikel::Insektenschutz); }, verderbe);
+  };
   for (const Art& art :
        {Art::VKPreis(), Art::Handeingabe(), Art::EKPreis(), Art::VKPreisTeilKalk(), Art::Kalkulation()}) {
     SCOPED_TRACE(art.Get().ToUtf8());
@@ -180,8 +181,12 @@ TEST_F(ArticleModule, APriceOfAnyKindOutlivesARenewalWithoutAnAnswerAndCountsInF
     EXPECT_EQ(preis, art == Art::Kalkulation() ? 128.31 : 80);
 
     SetTabellenPreis(80, Schweige);
-    EXPECT_TRUE(Erneuere(gitter)) << Text(log);
-    EXPECT_EQ(Preis(gitter), preis);
+    for (const Verderbe& verderbe : {Ohne(L"preisbasis"), Verderbe()}) {  // that of the line, and that of the record
+      antworte(verderbe);
+      EXPECT_TRUE(Erneuere(gitter)) << Text(log);
+      EXPECT_EQ(Preis(gitter), preis);
+      EXPECT_EQ(gitter.GetPreisBasis(), art);
+    }
     IPositionEntry& neues = add();
     EXPECT_EQ(Preis(neues), 0);
     SetTabellenPreis(80);
