@@ -158,7 +158,7 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                           Y_PositionsRechnungsUebergabeStatusInfo& info) {
   m_info = &info;
-  m_geteilt = false;
+  m_geteilt = m_mitKetten = false;
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   if (YIsUeberHauptAuftragBerechnet(*beleg)) {  // only the main order has this status; the reports don't ask here
@@ -176,13 +176,14 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   return true;
 }
 
-// Each link of a chain asks for its own share, so the last one brings all.
+// Each link of a chain asks for its own share, so the last one brings all: those of other orders' chains, too.
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!m_info) return false;
   if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) {
     Add(beleg);
     return true;
   }
+  if (std::exchange(m_mitKetten, true)) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()})
     for (const IBeleg* glied : YGetBelege(*m_vorgang, art, {}))
       if (glied->GetReferenzBelegId() == X_Id(m_beleg->GetKid()) ||

@@ -52,6 +52,7 @@ class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInf
   void Add(const IBeleg& rechnung);
   Y_PositionsRechnungsUebergabeStatusInfo* m_info = nullptr;
   bool m_geteilt = false;         // one of them has positions of others, too
+  bool m_mitKetten = false;       // their partial and final invoices are counted
   Y_Currency m_netto, m_rundung;  // of the visited invoices
 };
 

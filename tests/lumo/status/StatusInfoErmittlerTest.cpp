@@ -165,6 +165,21 @@ TEST_F(StatusInfo, TheChainOfAnotherOrderBillsWhatWasDeliveredTogether) {
   }
 }
 
+TEST_F(StatusInfo, WhatTheChainsOfTwoOrdersBillOfOneCountsOnce) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(erster, 5, 100);
+  const auto berechne = [&](IBeleg& auftrag, IBeleg& quelle) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(quelle), 1);
+  };
+  auto& lieferung = Neu<Y_Lieferschein>(&zweiter);
+  Nimm(lieferung, Pos(erster), 1, &IPositionEntry::GetLieferbareStk);
+  berechne(zweiter, lieferung);
+  berechne(erster, erster);
+  Zeigt(erster, "Rechnung|Teilweise berechnet|238,00 von 595,00 EUR|40 %|");
+}
+
 TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& rechnung = Neu<Y_Rechnung>();
