@@ -25,11 +25,10 @@ const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) cons
       [&](const IEinheit& einheit) { return IsBasisEinheit(einheit) && einheit.GetBasisEinheitKey() == basisKey; });
 }
 void Y_UC_Einheiten::Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const {
-  static_cast<IEinheit&>(neuer).m_basis = static_cast<IEinheit&>(alter).m_basis;  // until SetListe
+  static_cast<IEinheit&>(neuer).m_basis = static_cast<IEinheit&>(alter).m_basis;  // until Link
   Y_StammdatenServer::Swap(neuer, alter);
 }
-void Y_UC_Einheiten::SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const {
-  Y_StammdatenServer::SetListe(tabelle, saetze);
+void Y_UC_Einheiten::Link(Saetze saetze) const {
   std::map<Y_LStringW, const IEinheit*> basisEinheiten;
   const auto einheiten =
       saetze | std::views::transform([](const Y_Stammsatz* satz) { return static_cast<const IEinheit*>(satz); });

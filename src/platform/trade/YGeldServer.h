@@ -29,7 +29,7 @@ class Y_UC_Einheiten : public Y_StammdatenServer<IEinheit> {
 
  private:
   void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const override;
-  void SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const override;
+  void Link(Saetze saetze) const override;
 };
 Y_UC_Einheiten& YGetEinheitenServer();
 // Whoever asks one of these for an entry includes the header of its record.

@@ -33,18 +33,19 @@ T Copy(const T& wert, std::mutex& mutex) {
   return wert;
 }
 
-struct Zeile {
+bool FillSatz(Y_DataContainer& zeile, Y_Stammsatz& satz) {
   X_Id kid;
   X_String kurzBez, langBez;
   X_Blob daten;
-};
-
-bool FillSatz(const Zeile& zeile, Y_Stammsatz& satz) {
-  satz.SetKid(zeile.kid.GetValue());
-  satz.SetKurzBez(zeile.kurzBez.GetValue());
-  satz.SetLangBez(zeile.langBez.GetValue());
-  if (zeile.daten.IsNull()) return false;
-  Y_Archive archive(*zeile.daten.ToKArchiveSC());
+  zeile.GetValue(kid);
+  zeile.GetValue(kurzBez);
+  zeile.GetValue(langBez);
+  zeile.GetValue(daten);
+  satz.SetKid(kid.GetValue());
+  satz.SetKurzBez(kurzBez.GetValue());
+  satz.SetLangBez(langBez.GetValue());
+  if (daten.IsNull()) return false;
+  Y_Archive archive(*daten.ToKArchiveSC());
   satz.LoadFromArchive(archive);
   return !archive.IsDamaged();
 }
@@ -73,6 +74,11 @@ const Y_Stammsatz* Y_StammdatenServerBasis::FindKurzBez(const Y_LStringW& kurzBe
     if (const auto satz = tabelle->nachKurzBez.find(kurzBez); satz != tabelle->nachKurzBez.end()) return satz->second;
   MissAnswer([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
   return nullptr;
+}
+
+Y_StammdatenServerBasis::Saetze Y_StammdatenServerBasis::GetSaetze() const {
+  const Tabelle* const tabelle = Prepare();
+  return tabelle ? Saetze(tabelle->saetze) : Saetze();
 }
 
 void Y_StammdatenServerBasis::MissUnreadable() const {
@@ -114,14 +120,8 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
   const int stand = s_stand;
   const Uhr::time_point beginn = Uhr::now();
   Y_Error error;
-  std::vector<Zeile> zeilen;
-  const auto nimm = [&](Y_DataContainer& container) {
-    Zeile& zeile = zeilen.emplace_back();
-    container.GetValue(zeile.kid);
-    container.GetValue(zeile.kurzBez);
-    container.GetValue(zeile.langBez);
-    container.GetValue(zeile.daten);
-  };
+  std::vector<Y_DataContainer> zeilen;
+  const auto nimm = [&](Y_DataContainer& zeile) { zeilen.push_back(std::move(zeile)); };
   const auto database = GetDatabase();
   if (database && !database->ReadAll(CreateDefinition(m_queryName), nimm, error)) {
     const Uhr::time_point ende = Uhr::now();
@@ -135,14 +135,14 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
 
   std::vector<Eintrag> saetze;
   std::vector<Unlesbar> unlesbar;
-  for (const Zeile& zeile : zeilen) {
+  for (Y_DataContainer& zeile : zeilen) {
     Satz satz = CreateSatz();
     if (FillSatz(zeile, *satz)) {
-      saetze.push_back({std::move(satz), zeile.daten});
+      saetze.push_back({std::move(satz), zeile.GetValues()});
       continue;
     }
     Y_Error grund;
-    grund.AddTailErrKey(L"YTRADE_ERR_STAMMSATZ_UNLESBAR", {m_queryName, zeile.kurzBez.GetValue()});
+    grund.AddTailErrKey(L"YTRADE_ERR_STAMMSATZ_UNLESBAR", {m_queryName, satz->GetKurzBez()});
     error.AddTailError(grund);
     unlesbar.push_back({satz->GetKid(), satz->GetKurzBez(), grund});
   }
@@ -151,75 +151,76 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
   return error.IsEmpty();
 }
 
-// Workers reload before they calculate, while others read. So what is the same stays untouched, and the others keep
-// the table that they look into. A known record changes in place, even one that was removed: documents point to it.
+// Workers reload before they calculate, while others read: what is the same stays untouched.
 void Y_StammdatenServerBasis::Replace(std::span<Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const {
-  const Tabelle* const bisher = m_stand == stand ? m_tabellen.back().get() : nullptr;
-  bool gleich = bisher && bisher->nachKid.size() == saetze.size() &&
-                std::ranges::equal(bisher->unlesbar, unlesbar, {}, &Unlesbar::kid, &Unlesbar::kid);
-  std::unique_ptr<Tabelle> neue = CreateTabelle();
-  for (Eintrag& neuer : saetze) {
-    const Y_ID kid = neuer.satz->GetKid();
-    Eintrag& alter = m_alle[kid];
-    const bool bleibt = bisher && bisher->nachKid.contains(kid) && alter.daten == neuer.daten &&
-                        alter.satz->GetKurzBez() == neuer.satz->GetKurzBez() &&
-                        alter.satz->GetLangBez() == neuer.satz->GetLangBez();
-    if (!bleibt) {
-      if (alter.satz) Swap(*neuer.satz, *alter.satz);
-      (alter.satz ? m_frueher.emplace_back() : alter.satz) = std::move(neuer.satz);
-      alter.daten = neuer.daten;
+  const Tabelle* const bisher = m_stand == stand ? m_tabelle.load() : nullptr;
+  if (!bisher) m_gehalten.clear();
+  auto neue = std::make_shared<Tabelle>();
+  bool geaendert = false;
+  for (Eintrag& satz : saetze) {
+    const Y_ID kid = satz.satz->GetKid();
+    Eintrag& bekannter = m_alle[kid];
+    if (bekannter.zeile != satz.zeile) {
+      Exchange(bekannter, std::move(satz));
+      geaendert = true;
     }
-    gleich = gleich && bleibt;
-    neue->nachKid[kid] = alter.satz.get();
+    neue->nachKid[kid] = bekannter.satz.get();
   }
-  if (gleich) return;
+  if (bisher && !geaendert && neue->nachKid == bisher->nachKid &&
+      std::ranges::equal(bisher->unlesbar, unlesbar, {}, &Unlesbar::kid, &Unlesbar::kid))
+    return;
   neue->unlesbar = std::move(unlesbar);
   Sort(*neue);
-  if (!bisher) {
-    m_tabellen.clear();
-    m_frueher.clear();
-  }
-  m_tabelle.store(m_tabellen.emplace_back(std::move(neue)).get(), std::memory_order_release);
+  m_gehalten.push_back(neue);
+  m_tabelle.store(neue.get(), std::memory_order_release);
   m_stand.store(stand, std::memory_order_release);
 }
 
+// A known record changes in place, even one that was removed: documents point to it.
+void Y_StammdatenServerBasis::Exchange(Eintrag& bisher, Eintrag neuer) const {
+  bisher.zeile = std::move(neuer.zeile);
+  if (!bisher.satz) {
+    bisher.satz = std::move(neuer.satz);
+    return;
+  }
+  Swap(*neuer.satz, *bisher.satz);
+  m_gehalten.push_back(std::move(neuer.satz));
+}
+
 void Y_StammdatenServerBasis::Sort(Tabelle& tabelle) const {
-  std::vector<const Y_Stammsatz*> liste;
-  for (const auto& [kid, satz] : tabelle.nachKid) liste.push_back(satz);
-  std::sort(liste.begin(), liste.end(), [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
+  tabelle.saetze.clear();
+  for (const auto& [kid, satz] : tabelle.nachKid) tabelle.saetze.push_back(satz);
+  std::ranges::sort(tabelle.saetze, [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
     const int vergleich = a->GetKurzBez().Compare(b->GetKurzBez());
     return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
   });
   tabelle.nachKurzBez.clear();
-  for (const Y_Stammsatz* satz : liste)  // of several with one name the oldest counts
+  for (const Y_Stammsatz* satz : tabelle.saetze)  // of several with one name the oldest counts
     if (!satz->GetKurzBez().IsEmpty()) tabelle.nachKurzBez.emplace(satz->GetKurzBez(), satz);
-  SetListe(tabelle, liste);
+  Link(tabelle.saetze);
 }
 
-bool Y_StammdatenServerBasis::Store(const Y_Stammsatz& satz, Y_Error& error) {
-  const Y_ID kid = satz.GetKid();
+bool Y_StammdatenServerBasis::Store(Satz satz, Y_Error& error) {
+  const Y_ID kid = satz->GetKid();
   const auto database = GetDatabase();
   if (!database || !Y_KidFactory::IsKidOfEntry(kid))
     return YFail(error, database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
-                 {m_queryName, satz.GetKurzBez()});
-  auto archive = std::make_unique<Y_Archive>(satz.GetArchiveSize());
-  satz.StoreToArchive(*archive);
-  const X_Blob daten(std::move(archive));
+                 {m_queryName, satz->GetKurzBez()});
+  auto daten = std::make_unique<Y_Archive>(satz->GetArchiveSize());
+  satz->StoreToArchive(*daten);
   Y_DataContainer zeile;
   zeile.SetTableName(m_queryName);
   zeile.AddValue(X_Id(kid));
-  zeile.AddValue(X_String(satz.GetKurzBez()));
-  zeile.AddValue(X_String(satz.GetLangBez()));
-  zeile.AddValue(daten);
+  zeile.AddValue(X_String(satz->GetKurzBez()));
+  zeile.AddValue(X_String(satz->GetLangBez()));
+  zeile.AddValue(X_Blob(std::move(daten)));
   const bool gelesen = Prepare();
   const Y_DataContainerDef def = CreateDefinition(m_queryName);
   Y_DataContainer alteZeile;
   const bool bekannt = database->Read(def, kid, alteZeile, NoError());
   if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
   Eintrag& eigener = m_alle[kid];
-  if (!eigener.satz) eigener.satz = CreateSatz();
-  Transfer(satz, *eigener.satz);
-  eigener.daten = daten;
+  Exchange(eigener, {std::move(satz), zeile.GetValues()});
   if (gelesen) Note(kid, eigener.satz.get());
   return true;
 }
@@ -234,7 +235,7 @@ bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
 }
 
 void Y_StammdatenServerBasis::Note(const Y_ID& kid, const Y_Stammsatz* satz) {
-  Tabelle& tabelle = *m_tabellen.back();
+  Tabelle& tabelle = *m_tabelle.load();
   if (satz) tabelle.nachKid[kid] = satz;
   else tabelle.nachKid.erase(kid);
   std::erase_if(tabelle.unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });

@@ -30,35 +30,34 @@ class Y_StammdatenServerBasis : public IObject {
 
  protected:
   using Satz = std::unique_ptr<Y_Stammsatz>;
-  struct Unlesbar {
-    Y_ID kid;
-    Y_LStringW kurzBez;
-    Y_Error grund;
-  };
-  struct Tabelle {  // one reading
-    virtual ~Tabelle() = default;
-    std::unordered_map<Y_ID, const Y_Stammsatz*> nachKid;
-    std::unordered_map<Y_LStringW, const Y_Stammsatz*> nachKurzBez;
-    std::vector<Unlesbar> unlesbar;
-  };
+  using Saetze = std::span<const Y_Stammsatz* const>;
   explicit Y_StammdatenServerBasis(const Y_LStringW& queryName) : m_queryName(queryName) {}
   const Y_Stammsatz* Find(const Y_ID& kid) const;
   const Y_Stammsatz* FindKurzBez(const Y_LStringW& kurzBez) const;
-  bool Store(const Y_Stammsatz& satz, Y_Error& error);
-  const Tabelle* Prepare() const;  // reads it at its first use; null: it cannot be read for the moment
-  void MissUnreadable() const;     // by a search that found nothing: one that cannot be read may be what it wants
+  Saetze GetSaetze() const;     // in order of the short names
+  void MissUnreadable() const;  // by a search that found nothing: one that cannot be read may be what it wants
+  bool Store(Satz satz, Y_Error& error);
 
   virtual Satz CreateSatz() const = 0;
-  virtual void Transfer(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
   virtual void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const = 0;
-  virtual std::unique_ptr<Tabelle> CreateTabelle() const = 0;
-  virtual void SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const = 0;  // by short name
+  virtual void Link(Saetze) const {}  // for records that refer to each other: after each change
 
  private:
   using Uhr = std::chrono::steady_clock;
   struct Eintrag {
     Satz satz;
-    X_Blob daten;  // as stored: who reloads leaves alone what has not changed
+    std::vector<Y_DataValue> zeile;  // as stored: who reloads leaves alone what has not changed
+  };
+  struct Unlesbar {
+    Y_ID kid;
+    Y_LStringW kurzBez;
+    Y_Error grund;
+  };
+  struct Tabelle {
+    std::unordered_map<Y_ID, const Y_Stammsatz*> nachKid;
+    std::unordered_map<Y_LStringW, const Y_Stammsatz*> nachKurzBez;
+    std::vector<const Y_Stammsatz*> saetze;  // in order of the short names
+    std::vector<Unlesbar> unlesbar;
   };
   struct Fehlschlag {  // of the last attempt to read the table
     int stand = 0;
@@ -66,22 +65,24 @@ class Y_StammdatenServerBasis : public IObject {
     Uhr::duration dauer;
     Y_Error grund;
   };
-  bool Load(bool erneut) const;
-  const Tabelle* GetGelesene() const;
+  const Tabelle* GetGelesene() const;  // null: not read, or from a former database
+  const Tabelle* Prepare() const;      // reads it at its first use; null: it cannot be read for the moment
   bool MayRead() const;
-  template <class Gemeint>
-  void MissAnswer(Gemeint gemeint) const;
+  bool Load(bool erneut) const;
   void Replace(std::span<Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const;
+  void Exchange(Eintrag& bisher, Eintrag neuer) const;
   void Sort(Tabelle& tabelle) const;
   void Note(const Y_ID& kid, const Y_Stammsatz* satz);  // null: removed
+  template <class Gemeint>
+  void MissAnswer(Gemeint gemeint) const;
 
   const Y_LStringW m_queryName;
-  mutable std::atomic<int> m_stand{0};                       // of the database that the records come from; 0: none yet
-  mutable std::atomic<const Tabelle*> m_tabelle{};           // the last of these
-  mutable std::mutex m_mutex;                                // while records that were read move in
-  mutable std::unordered_map<Y_ID, Eintrag> m_alle;          // also removed ones: documents may still point to them
-  mutable std::vector<std::unique_ptr<Tabelle>> m_tabellen;  // threads may still look into earlier ones
-  mutable std::vector<Satz> m_frueher;                       // so may they at the texts and lists that a record had
+  mutable std::mutex m_mutex;                        // while records that were read move in
+  mutable std::unordered_map<Y_ID, Eintrag> m_alle;  // also removed ones: documents may still point to them
+  mutable std::atomic<int> m_stand{0};               // of the database that the records come from; 0: none yet
+  mutable std::atomic<Tabelle*> m_tabelle{};
+  // That table, earlier ones, and what records held: threads may still look into them, until another database is set.
+  mutable std::vector<std::shared_ptr<void>> m_gehalten;
   mutable Fehlschlag m_fehlschlag;
 };
 
@@ -95,9 +96,8 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const {                                     // exact; null: none
     return static_cast<const T*>(FindKurzBez(kurzBez));
   }
-  std::span<const T* const> GetListe() const {  // in order of the short names
-    const auto* const tabelle = static_cast<const Liste*>(Prepare());
-    return tabelle ? std::span<const T* const>(tabelle->saetze) : std::span<const T* const>();
+  auto GetListe() const {  // in order of the short names
+    return GetSaetze() | std::views::transform([](const Y_Stammsatz* satz) { return static_cast<const T*>(satz); });
   }
   template <class Passt>
   const T* Search(Passt passt) const {  // the first of this order that fits; null: none
@@ -106,28 +106,15 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
     MissUnreadable();
     return nullptr;
   }
-  bool Save(const T& record, Y_Error& error) { return Store(record, error); }  // new or changed
+  bool Save(const T& record, Y_Error& error) { return Store(std::make_unique<T>(record), error); }  // new or changed
 
  protected:
-  using Tabelle = Y_StammdatenServerBasis::Tabelle;
   void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const override {
     std::swap(static_cast<T&>(neuer), static_cast<T&>(alter));
   }
-  void SetListe(Tabelle& tabelle, std::span<const Y_Stammsatz* const> saetze) const override {
-    auto& liste = static_cast<Liste&>(tabelle).saetze;
-    liste.clear();
-    for (const Y_Stammsatz* satz : saetze) liste.push_back(static_cast<const T*>(satz));
-  }
 
  private:
-  struct Liste : Tabelle {
-    std::vector<const T*> saetze;
-  };
-  std::unique_ptr<Tabelle> CreateTabelle() const override { return std::make_unique<Liste>(); }
   Satz CreateSatz() const override { return std::make_unique<T>(); }
-  void Transfer(const Y_Stammsatz& von, Y_Stammsatz& nach) const override {
-    static_cast<T&>(nach) = static_cast<const T&>(von);
-  }
 };
 
 // One line for each kind of record, in a header and in its .cpp. Servers are never destroyed, nor are their records.
