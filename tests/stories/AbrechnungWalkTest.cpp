@@ -89,6 +89,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
       return BerechneAnteile(abschlag);
     }
     FordereProzent(abschlag, 1 + Below(30));
+    if (gemischt && Below(2)) NimmPositionen(abschlag);  // beside the amount on account
     if (gemischt) return;
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // its table ends with what it asks for
       Y_ListPos pos;

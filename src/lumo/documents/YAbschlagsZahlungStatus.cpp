@@ -18,7 +18,7 @@ bool GivesBackOnlySummen(const IBeleg* beleg, const Y_AbschlagsZahlung& abschlag
 
 bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
   if (feature != Y_BelegFeature::RueckUebergabe) return Y_Beleg::Supports(feature);
-  return m_posMode ? GetShortVorgaengerBelegRef() != nullptr : HasVorgaengerAbschlagsZahlung();
+  return ShowsPositionen() ? GetShortVorgaengerBelegRef() != nullptr : HasVorgaengerAbschlagsZahlung();
 }
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
@@ -52,7 +52,7 @@ bool Y_AbschlagsZahlung::ShowsPositionen() const {
 }
 
 bool Y_AbschlagsZahlung::ContainsUebernommenePositionen() const {
-  return m_posMode && std::ranges::any_of(GetZeilenMitStuecken(), &IAbzTabEntry::IsAusVorgBelegUebernommen);
+  return ShowsPositionen() && std::ranges::any_of(GetZeilenMitStuecken(), &IAbzTabEntry::IsAusVorgBelegUebernommen);
 }
 
 int Y_AbschlagsZahlung::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorgaenger) const {
@@ -174,7 +174,7 @@ bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& v
     const Kandidaten kandidaten = vorgaenger.IsHauptAuftrag()
                                       ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
                                       : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
-    return !m_posMode || !zeile.SupportsUebernahme() || !ComesFrom(zeile, vorgaenger) ||
+    return !zeile.SupportsUebernahme() || !ComesFrom(zeile, vorgaenger) ||
            AddVonHerkunft(auftraege, zeile, vorgaenger, kandidaten);
   }
   const Y_AbschlagsZahlung* fruehere = vorgaenger.GetAbschlagsZahlung();
