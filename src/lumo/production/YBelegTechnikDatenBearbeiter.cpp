@@ -1,5 +1,6 @@
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 
+#include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -21,6 +22,8 @@ bool Y_BelegTechnikDatenBearbeiter::VisitAnbauEntry(Y_AnbauEntry* entry) {
   const auto antwort = AskModule(*entry, s_service, anfrage);
   if (!antwort || Y_YtradeModulHelper::IsServiceResultFalse(antwort.get())) return false;
   return TakeOver(*entry, *antwort, [&](Y_ErrorLog& log) {
-    return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, antwort.get(), log);
+    return YKeepVereinbarung(entry->GetDaten().m_artikelPreis, [&] {
+      return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, antwort.get(), log);
+    });
   });
 }

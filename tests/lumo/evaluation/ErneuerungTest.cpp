@@ -342,8 +342,15 @@ TEST_F(Erneuerung, TheSwitchOfAttachmentsAloneLeavesTheWindowAndDropsTheirSurcha
 
 TEST_F(Erneuerung, AScriptForAnAttachmentChangesItAlone) {
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
-  ASSERT_TRUE(Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&rollladen, Technik::CreateSkript({.hoehe = 1500.0})))
-      << Protokoll();
+  const auto aendere = [&](const Technik::Aenderung& aenderung) {
+    ASSERT_TRUE(Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&rollladen, Technik::CreateSkript(aenderung)))
+        << Protokoll();
+  };
+  bool changed = false;
+  ASSERT_TRUE(rollladen.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(85), changed));
+  aendere({.farbig = false});
+  EXPECT_EQ(Preis(rollladen), 85);
+  aendere({.hoehe = 1500.0});
   EXPECT_EQ(Preis(rollladen), 150);
   EXPECT_EQ(Preis(fenster), 370);
 }
