@@ -288,13 +288,11 @@ TEST_F(VertragUndBestellung, WhatASupplierOffersStaysAtRenewedPrices) {
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(182));
 
   auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(Pos(bestellung));
+  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0); };
   bool changed = false;
   ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(140), changed) &&
               fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(10, changed) &&
-              fenster.GetPosExtensionListe()
-                  ->pFirst()
-                  ->CreatePreisBearbeiter(Mandant, 0)
-                  ->ChangeArtikelPreisTo(Betrag(20), changed));
+              farbe()->ChangeArtikelPreisTo(Betrag(20), changed));
   fenster.GetZubehoerListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
   ASSERT_TRUE(bestellung.AktualisiereAlles());
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(146));
@@ -304,6 +302,11 @@ TEST_F(VertragUndBestellung, WhatASupplierOffersStaysAtRenewedPrices) {
                                                Technik::CreateDaten({.farbig = true}).get(), log) &&
               bestellung.AktualisiereAlles());
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(146)) << "as drawn anew";
+
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(changed) &&
+              farbe()->ChangeRabattProzentExternTo(40, changed));
+  Erneuere(bestellung);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(140 + 13.33)) << "less 40 % of 22.22";
 }
 
 TEST_F(VertragUndBestellung, NorDoesOneWhoseOrderGetsACopyOfSummedHandles) {

@@ -25,9 +25,9 @@ bool DropRabatte(IPosTabEntry& entry, bool keepsGetippte) {
   if (!preis)
     return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
                         {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
-  bool changed = false;
-  const bool ok =
-      (keepsGetippte && preis->GetRabattBasis().IsHandEingabe()) || preis->ChangeRabattProzentExternTo(changed);
+  bool changed = false;  // of the entry alone: the editor of a window would take those of its colours along
+  const bool ok = (keepsGetippte && preis->GetRabattBasis().IsHandEingabe()) ||
+                  preis->Y_PosTabEntryPreis::ChangeRabattProzentExternTo(changed);
   return (keepsGetippte || preis->ChangeRabattProzentInternTo(0.0, changed)) && ok;  // a typed price is held as one
 }
 
