@@ -58,8 +58,11 @@ bool Y_PosTabEntryBaseSettingsChecker::DuplicateTechnikDaten(IPosTabEntry& entry
          Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &entry, error);
 }
 
+// Below what is only offered it is offered with that: as a standard entry it would be sold without its window.
 void Y_PosTabEntryBaseSettingsChecker::SetStandard(IPosTabEntry& entry) {
-  entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  const IPosTabEntry* const owner = entry.GetOwner();
+  entry.SetPosArt(owner && owner->GetPosArt()->IsOption() ? owner->GetPosArt()->CreateCopy()
+                                                          : std::make_unique<Y_PosTabEntryArtStandard>());
 }
 
 void Y_PosTabEntryBaseSettingsChecker::SetStandardIfNachtragOrBedarf(IPosTabEntry& entry) {

@@ -246,6 +246,11 @@ TEST_F(PositionenAndererBelege, AnAlternativeInAFileStaysOneOrIsNamed) {
   EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(600));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"));
   vorgang->SetAlternativenTexte(texte);
+
+  AddZubehoer(*posTab->pLast()).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  IBeleg& mitGriff = Neu(L"Y_Angebot");
+  ASSERT_TRUE(mitGriff.KopiereAllePositionenAusVorgBeleg(beleg, mitAlternativen));
+  EXPECT_EQ(mitGriff.GetBelegPositionsSumme(Mandant), Betrag(300)) << "a handle without its window";
 }
 
 TEST_F(PositionenAndererBelege, ACopyThatIsTaxedOtherwiseIsNamed) {
