@@ -1,6 +1,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/prices/YBetrag.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
@@ -79,7 +80,7 @@ bool Y_PosTabEntryMenge::CreateDimensionValidatorList(Y_ValidatorListe& liste, w
 }
 
 void Y_PosTabEntryMenge::SetGesamtMenge(double wert) {
-  if (!IsMengenHandeingabeActive() || AreDoublesEqual(wert, GetGesamtMenge().GetValue())) return;
+  if (!YIsBetrag(wert) || !IsMengenHandeingabeActive() || AreDoublesEqual(wert, GetGesamtMenge().GetValue())) return;
   HandleMengenChangeEffectOnSubPositions();
   m_menge.SetHandeingabeMenge(wert);
 }

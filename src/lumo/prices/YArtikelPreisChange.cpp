@@ -2,6 +2,7 @@
 #include "lumo/pricebases/YHandeingabePreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
+#include "lumo/prices/YBetrag.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YDouble.h"
@@ -62,6 +63,7 @@ bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sch
 
 bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
   changed = false;
+  if (!YIsBetrag(preis)) return false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
   if (!Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo))) return false;
@@ -124,6 +126,8 @@ bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_C
 }
 
 bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
+  changed = false;
+  if (!YIsBetrag(prozent)) return false;
   changed = !AreDoublesEqual(Kette(ansicht).RabattProzentIntern, prozent);
   if (!changed) return true;
   Aenderung aenderung(*this);
@@ -132,6 +136,8 @@ bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double p
   return aenderung.ConvertAngepassten();
 }
 bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
+  changed = false;
+  if (!YIsBetrag(prozent)) return false;
   changed = !AreDoublesEqual(Kette(ansicht).RabattProzentExtern, prozent);
   if (!changed) return true;
   SetRabattierung(Y_AtRabattBasis::Handeingabe());

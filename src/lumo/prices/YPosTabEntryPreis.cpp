@@ -1,5 +1,6 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 
+#include "lumo/prices/YBetrag.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/calc/YAtPreisPart.h"
@@ -107,12 +108,14 @@ bool Y_PosTabEntryPreis::ChangeArtikelPreisTo(const Y_Currency& preis, bool& cha
 }
 bool Y_PosTabEntryPreis::ChangeArtikelPreisByFaktor(double faktor, bool) {
   bool changed = false;
-  return ChangeArtikelPreisTo(AlsPreis(GetKorrArtikelPreis() * faktor), changed);
+  const double preis = GetKorrArtikelPreis() * faktor;
+  return YIsBetrag(preis) && ChangeArtikelPreisTo(AlsPreis(preis), changed);
 }
 bool Y_PosTabEntryPreis::ChangeGrundPreisByFaktor(double faktor, bool) {
   bool changed = false;
-  const Y_Currency preis = AlsPreis(GetGrundPreis().ToDouble() * faktor);
-  return NachAenderung(m_artikelPreis.ChangeGrundPreisTo(m_ansicht, preis, changed), changed);
+  const double preis = GetGrundPreis().ToDouble() * faktor;
+  return YIsBetrag(preis) &&
+         NachAenderung(m_artikelPreis.ChangeGrundPreisTo(m_ansicht, AlsPreis(preis), changed), changed);
 }
 
 bool Y_PosTabEntryPreis::ChangeRabattProzentExternTo(bool& changed) {

@@ -1,5 +1,6 @@
 #include "lumo/prices/YPreisAufbau.h"
 
+#include "lumo/prices/YBetrag.h"
 #include "lumo/settlement/YPositionsPreisVerrechner.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
@@ -109,11 +110,13 @@ bool Y_PreisAufbau::Scale(IPosTabEntry& entry, double faktor, bool ohneAusgewies
 }
 
 bool Y_PreisAufbau::ChangeGesamtPreisTo(double preis, bool) {
+  if (!YIsBetrag(preis)) return false;
   if (GetStueck() == 0) return YReportError(s_nichtAenderbar);
   bool changed = false;
   return ModifyPreis(Umfang::Alle, AlsPreis(AlsPreis(preis).ToDouble() / GetStueck()), changed);
 }
 bool Y_PreisAufbau::ChangeGesamtPreisByFaktor(double faktor, bool) {
   bool changed = false;
-  return ModifyPreis(Umfang::Alle, AlsPreis(GetEinzelPreis().ToDouble() * faktor), changed);
+  const double preis = GetEinzelPreis().ToDouble() * faktor;
+  return YIsBetrag(preis) && ModifyPreis(Umfang::Alle, AlsPreis(preis), changed);
 }

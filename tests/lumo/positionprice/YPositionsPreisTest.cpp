@@ -6,6 +6,7 @@
 #include <regex>
 
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/production/YPosTabEntryGewicht.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
@@ -160,6 +161,19 @@ TEST_F(PositionsPreis, AHiddenAccessoryTakesNoPrice) {
   verrechnet.SetPreisDarstellung(Darst::Verborgen().Get());
   EXPECT_FALSE(verrechnet.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(5, false));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN"));
+}
+
+TEST_F(PositionsPreis, WhatIsNoAmountChangesNoPrice) {
+  for (const double wert : {std::nan(""), -HUGE_VAL, 1e300}) {
+    const auto preis = position.CreatePreisBearbeiter(Mandant, 0);
+    EXPECT_FALSE(preis->ChangeGesamtPreisTo(wert, true) || preis->ChangeGesamtPreisByFaktor(wert, true) ||
+                 preis->ChangeArtikelPreisByFaktor(wert, true) || preis->ChangeGrundPreisByFaktor(wert, true) ||
+                 preis->ChangeRabattProzentInternTo(wert, changed) ||
+                 preis->ChangeRabattProzentExternTo(wert, changed));
+    position.CreateMengenBearbeiter(true)->SetGesamtMenge(wert);
+    EXPECT_EQ(Einzel(position), 100.10) << wert;
+    EXPECT_TRUE(errors.Has(L"YTRADE_ERR_BETRAG_UNGUELTIG"));
+  }
 }
 
 TEST_F(PositionsPreis, AWindowHasSurchargesAndAttachments) {
