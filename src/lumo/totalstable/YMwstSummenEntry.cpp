@@ -56,11 +56,18 @@ Y_Prozent Y_MwstSummenEntry::GetMwstKeyProzent(const Y_MwstSettings* settings, c
 // ---- Parts of the amount taxed
 
 Y_Currency Y_MwstSummenEntry::GetSkontofaehigenAnteilBrutto(Y_LumoAnsicht ansicht) const {
-  return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetBruttoBetrag(m_skontoFaehig[ansicht], m_prozent);
+  return GetAnteilBrutto(ansicht, m_skontoFaehig[ansicht]);
 }
 
 Y_Currency Y_MwstSummenEntry::GetDienstleistungsAnteilBrutto(Y_LumoAnsicht ansicht) const {
-  return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetBruttoBetrag(m_dienstleistung[ansicht], m_prozent);
+  return GetAnteilBrutto(ansicht, m_dienstleistung[ansicht]);
+}
+
+// The whole amount has the whole VAT, also the cent by which that was adjusted.
+Y_Currency Y_MwstSummenEntry::GetAnteilBrutto(Y_LumoAnsicht ansicht, Y_Currency netto) const {
+  return netto == GetAusgangsBetrag(ansicht)
+             ? GetEndBetrag(ansicht)
+             : Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetBruttoBetrag(netto, m_prozent);
 }
 
 bool Y_MwstSummenEntry::SetSkontofaehigenAnteilNetto(const Y_Currency& gp, const Y_Currency& mandant) {

@@ -52,6 +52,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   void BerechneZuschlagProzent(Y_LumoAnsicht) override {}  // a rate never follows from rounded amounts
 
  private:
+  Y_Currency GetAnteilBrutto(Y_LumoAnsicht ansicht, Y_Currency netto) const;
   bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   void ResetAnpassungsBetrag();
   bool AddZurMwst(const Y_JeAnsicht<Y_Currency>& betraege);

@@ -8,6 +8,7 @@
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
@@ -336,6 +337,7 @@ TEST_F(YSumTabSummen, EveryGrossSumCanBeReachedWithOneLine) {
     EXPECT_TRUE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
     EXPECT_EQ(Mwst19Zeile().GetZuschlagPrz().GetValue(), 19);
     EXPECT_EQ(Zeilen().size(), 6u);
+    if (ziel < 12000) EXPECT_EQ(beleg->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(ziel));
   }
 }
 
