@@ -86,11 +86,16 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     SetzeFort(abschlag);
     if (positionen) {
       NimmPositionen(abschlag);
-      return BerechneAnteile(abschlag);
+      BerechneAnteile(abschlag);
+    } else {
+      FordereProzent(abschlag, 1 + Below(30));
+      if (gemischt && Below(2)) NimmPositionen(abschlag);  // beside the amount on account
     }
-    FordereProzent(abschlag, 1 + Below(30));
-    if (gemischt && Below(2)) NimmPositionen(abschlag);  // beside the amount on account
-    if (gemischt) return;
+    // Positions stand there without the discounts and surcharges of their order.
+    const Y_NettoSummenListe& netto = auftrag->GetSummenDaten()->GetPositionsNettoSummen(Mandant);
+    const bool nurPositionen = auftrag->GetBelegNettoSumme(Mandant) == netto.GetNettoSumme() &&
+                               auftrag->GetBelegSumme(Mandant) == auftrag->GetBelegBruttoSumme(Mandant);
+    if ((positionen || gemischt) && !nurPositionen) return;
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // its table ends with what it asks for
       Y_ListPos pos;
       const Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();

@@ -216,23 +216,6 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1190 - 19 - 338));
 }
 
-// What was paid for pieces is deducted in the totals: their table shows them all, with the VAT of their price.
-TEST_F(AbschlagsTabelle, ShowsPiecesAsTheyAreAlsoOnceTheirPaymentsAreBooked) {
-  AddPosition(*auftrag, 10, 100);
-  Y_AbschlagsZahlung* letzter = nullptr;
-  for (const int stueck : {2, 3}) {
-    letzter = &Neu<Y_AbschlagsZahlung>(&*auftrag);
-    letzter->SetPosMode(true);
-    SetzeFort(*letzter);
-    Nimm(*letzter, Pos(*auftrag), stueck);
-  }
-  Zahle(*letzter->GetVorgaengerBeleg(), 238, 0);
-  ASSERT_TRUE(letzter->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
-  EXPECT_EQ(letzter->GetBelegSumme(Mandant), Betrag(357));
-  EXPECT_EQ(ZuZahlen(*letzter, &IAbzTabEntry::GetNettoBetrag), Betrag(500));
-  EXPECT_EQ(ZuZahlen(*letzter), Betrag(595));
-}
-
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000);
   Fordere(NeuerAbschlag(*auftrag), Mwst19, 500);

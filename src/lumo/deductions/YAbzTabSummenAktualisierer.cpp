@@ -10,7 +10,7 @@
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
-  m_andersGefordert = false;
+  m_andersGefordert = ShowsZahlungsEingaenge() || ShowsAbgerechneteStuecke();
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -27,22 +27,23 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
-  m_andersGefordert |= !ShowsAbgerechneteStuecke() && (ShowsZahlungsEingaenge() || !IsBesteuertWieJetzt(*zeile));
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    for (Berechnetes* summen : {&m_summen[ansicht].Bisher, &m_summen[ansicht].Alles}) {
-      summen->Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
-      summen->Dienst.AddCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
-    }
+  m_andersGefordert |= !IsBesteuertWieJetzt(*zeile);
+  Add(*zeile, &Summen::Bisher);
+  if (!m_table->IsPosModeSet()) Add(*zeile, &Summen::Alles);  // else it has paid for positions below
   return true;
 }
 
 bool Y_AbzTabSummenAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    m_summen[ansicht].Alles.Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
-    m_summen[ansicht].Alles.Dienst.AddCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
-  }
+  Add(*zeile, &Summen::Alles);
   return true;
+}
+
+void Y_AbzTabSummenAktualisierer::Add(const Y_AbzTeilSumme& zeile, Berechnetes Summen::* summen) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    (m_summen[ansicht].*summen).Netto.AddCondensed(zeile.GetNettoSummen(ansicht));
+    (m_summen[ansicht].*summen).Dienst.AddCondensed(zeile.GetDienstleistungsNettoSummen(ansicht));
+  }
 }
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
@@ -81,15 +82,14 @@ bool Y_AbzTabSummenAktualisierer::IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeil
 }
 
 bool Y_AbzTabSummenAktualisierer::ShowsZahlungsEingaenge() const {
-  if (!m_table->GetOwner()) return false;
+  if (!m_table || !m_table->GetOwner()) return false;
   return std::ranges::any_of(*m_table->GetOwner()->GetSummenDaten(), [](const ISumTabEntry* zeile) {
     return zeile->GetAbschlagZahlungsEntry() && zeile->GetAbschlagZahlungsEntry()->IsZEMode();
   });
 }
 
-// Those of earlier down payments stand among the present ones, and in no part sum. But the totals deduct them, too.
 bool Y_AbzTabSummenAktualisierer::ShowsAbgerechneteStuecke() const {
-  return m_table->IsPosModeSet() || std::ranges::any_of(*m_table, [](const IAbzTabEntry* zeile) {
+  return m_table && std::ranges::any_of(*m_table, [](const IAbzTabEntry* zeile) {
            return zeile->IsAbzPosEntry() && zeile->IsAusVorgBelegKopiert();
          });
 }

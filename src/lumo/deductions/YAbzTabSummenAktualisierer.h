@@ -26,10 +26,11 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
     Y_AbzBetraege Auftrag;
     Berechnetes Bisher, Alles;  // by earlier down payments, and up to the present row
   };
+  void Add(const Y_AbzTeilSumme& zeile, Berechnetes Summen::* summen);
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
   bool ShowsZahlungsEingaenge() const;
-  bool ShowsAbgerechneteStuecke() const;
+  bool ShowsAbgerechneteStuecke() const;  // of earlier down payments, in the rows of its own
   bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
   bool ShowOffenes(Y_AbzTabEntry* zeile);
 
