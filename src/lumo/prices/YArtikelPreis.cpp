@@ -124,7 +124,7 @@ bool Y_ArtikelPreis::ConvertPreise(const Y_PreisWerte& mandant, Y_PreisKette& gp
 
 // The percentages are the company's.
 bool Y_ArtikelPreis::ConvertAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
-  if (!mandant.IsAngepasst()) return true;
+  if (!Y_PreisKette{mandant, m_mandant.Waehrung}.IsAngepasst()) return true;
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.KorrArtikelPreis);
   if (preis) SetAngepassten(gp, *preis, mandant.RabattProzentIntern);
   return preis.has_value();
@@ -167,7 +167,8 @@ Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
   const bool fuerGp =  // typed in his currency
       !gp.VkBasisPreis.IsZero() && ConvertPreise(mandant, umgerechnet) && !YIsGleich(umgerechnet, gp);
   const bool genau = m_mandant.HasRabatteVon(mandant) &&  // else it is computed anew
-                     (fuerGp || mandant.HasArtikelPreisAbweichung() || gp.HasArtikelPreisAbweichung());
+                     (fuerGp || !Y_PreisKette{mandant, m_mandant.Waehrung}.FolgtAusProzenten() ||
+                      !Y_PreisKette{gp, m_gp.Waehrung}.FolgtAusProzenten());
   const bool getippt = genau || mandant.VkBasisPreis != basis;
   if (!getippt || basis != GetSichtbarenVkPreis()) return kette;
   const Y_PreisWerte& preis = ansicht.IsMandantActive() ? mandant : gp;

@@ -354,7 +354,7 @@ std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() co
   const bool verborgen = IstVerborgen();
   const Y_Currency basis = GetSichtbarenVkPreis();
   if (verborgen && m_sichtbar.Basis != basis) return std::nullopt;  // a new price of the basis has ended it
-  const Y_PreisWerte& preis = verborgen ? m_sichtbar.Mandant : m_mandant;
+  const Y_PreisKette preis{verborgen ? m_sichtbar.Mandant : m_mandant, m_mandant.Waehrung};
   if (preis.VkBasisPreis == basis && !preis.IsAngepasst()) return std::nullopt;
   return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
 }

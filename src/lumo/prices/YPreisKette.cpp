@@ -14,13 +14,18 @@ Y_Preis Y_PreisKette::AlsPreis(double betrag) const { return Y_Preis(betrag, Wae
 bool Y_PreisWerte::HasArtikelPreisAbweichung() const {
   return !AreDoublesEqual(KorrArtikelPreis, ArtikelPreis.ToDouble());
 }
-bool Y_PreisWerte::IsAngepasst() const { return !RabattBetragIntern.IsZero() || HasArtikelPreisAbweichung(); }
 bool Y_PreisKette::CheckRechenKette() const {
   return GrundPreis == VkBasisPreis - RabattBetragIntern && ArtikelPreis == GrundPreis - RabattBetragExtern;
 }
 bool Y_PreisKette::HasRabatteVon(const Y_PreisWerte& werte) const {
   return AreDoublesEqual(RabattProzentIntern, werte.RabattProzentIntern) &&
          AreDoublesEqual(RabattProzentExtern, werte.RabattProzentExtern);
+}
+
+bool Y_PreisKette::FolgtAusProzenten() const {
+  Y_PreisKette berechnet = *this;
+  berechnet.ComputeFrom(VkBasisPreis);
+  return AreDoublesEqual(berechnet.KorrArtikelPreis, KorrArtikelPreis);
 }
 
 void Y_PreisKette::ComputeFrom(Y_Currency vkBasisPreis) {

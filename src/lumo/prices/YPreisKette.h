@@ -11,7 +11,6 @@ struct Y_PreisWerte {
   double KorrArtikelPreis = 0;  // the article price as it was set, before rounding
 
   bool HasArtikelPreisAbweichung() const;  // rounding changed the article price
-  bool IsAngepasst() const;                // the article price is another than follows from the base price
 };
 
 // The prices of an article in one currency, each amount rounded as the currency is:
@@ -23,6 +22,9 @@ struct Y_PreisKette : Y_PreisWerte {
   Y_Preis AlsPreis(double betrag) const;
   bool CheckRechenKette() const;                        // both equations hold
   bool HasRabatteVon(const Y_PreisWerte& werte) const;  // the same percentages
+  // Whether these lead from the base price to the article price. With a surcharge, not every cent can be reached.
+  bool FolgtAusProzenten() const;
+  bool IsAngepasst() const { return !RabattBetragIntern.IsZero() || !FolgtAusProzenten(); }
 
   // Forward: what follows is computed anew with its percentage.
   void ComputeFrom(Y_Currency vkBasisPreis);

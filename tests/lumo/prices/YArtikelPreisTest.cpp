@@ -191,6 +191,24 @@ TEST_F(ArtikelPreisTest, APriceTypedForThePartnerKeepsItsRoundAmount) {
   }
 }
 
+// With a surcharge of 10 % a screw of 0.35 costs 0.39, and one of 0.34 costs 0.37. A thousand were agreed at 380.00.
+TEST_F(ArtikelPreisTest, APriceThatNoSurchargeReachesStaysAsItWasTyped) {
+  entry.dollar.SetUmrechnungswert(1);
+  preis.ChangePreisBasisTo(Verkauf(0.35));
+  preis.ChangeRabattProzentExternTo(Mandant, -10, changed);
+  preis.ChangeArtikelPreisTo(Mandant, 0.38, changed);
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(0.38));
+  EXPECT_TRUE(preis.GetVereinbarung());
+  preis.ChangePreisDarstTo(Darst::Verborgen());
+  Y_Archive archive;
+  preis.StoreToArchive(archive);
+  TestPreisEntry geladen(1);
+  geladen.preis.LoadFromArchive(archive);
+  geladen.preis.ChangePreisDarstTo(Darst::EinzelPreis());
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+    EXPECT_EQ(geladen.preis.GetArtikelPreis(ansicht).GetValue(), Geld(0.38));
+}
+
 // 1.0837: 46.15 EUR are 50.01 USD, 46.14 EUR are 50.00 USD and 46.1377 EUR would be, too.
 TEST_F(ArtikelPreisTest, ATypedPriceSurvivesOtherDisplays) {
   entry.dollar.SetUmrechnungswert(1.0837);
