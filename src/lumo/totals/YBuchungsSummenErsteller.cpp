@@ -317,12 +317,19 @@ bool Y_BuchungsSummenErsteller<Liste>::DistributeToMwstKey(const Y_GebuchteZeile
     teile.AddTail(summe.NettoSumme);
   }
   if (beteiligte.empty()) return VerteileZuAbschlag(zeile, betrag, quelle);
-  if (!zeile.IsAbsolut() && !teile.GetSumme().IsZero())
-    teile.SetProzent(betrag.ToDouble() / teile.GetSumme().ToDouble() * 100);
-  if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
+  // A percentage lowers or raises what is taken back like the charges. What it is of goods with other keys goes by
+  // size: these may be worth thousands while those of its own key cancel out.
+  const Y_Currency summe = teile.GetSumme();
+  const bool gemischt = !zeile.IsAbsolut() && summe.Abs() != teile.GetSummeAbsolut();
+  const Y_Currency eigenes =
+      gemischt ? teile.Runde(summe.ToDouble() * zeile.GetZuschlagPrz().GetValue() * 0.01) : Y_Currency();
+  Y_ZielwertController::Betraege anteile, weitere;
+  if (!teile.VerteileZahlungsBetrag(betrag - eigenes, weitere)) return YFail(GetError(), teile.GetError());
+  teile.SetProzent(gemischt ? zeile.GetZuschlagPrz() : Y_Prozent());
+  if (!teile.VerteileZahlungsBetrag(eigenes, anteile)) return YFail(GetError(), teile.GetError());
   for (std::size_t i = 0; i < beteiligte.size(); ++i) {
     Entry anteil = *beteiligte[i];
-    anteil.NettoSumme = teile[i];
+    anteil.NettoSumme = anteile[i] + weitere[i];
     if (&quelle == &m_summen) {
       beteiligte[i]->AddSummen(anteil);
       continue;

@@ -129,6 +129,15 @@ TEST_F(BuchungsSummen, ALineGoesToItsAccountOrOverThoseThatItRefersTo) {
   }
 }
 
+// It is one of all goods. Those that are taxed as it is come to a cent.
+TEST_F(BuchungsSummen, APercentageIsNotMultipliedWhereTheGoodsOfItsKeyCancelOut) {
+  Buche({.Preis = 1000});
+  Buche({.Preis = 500, .Mwst = Mwst7});
+  Buche({.Preis = -499.99, .Mwst = Mwst7}, Leistung);
+  AddZeile({.Prozent = 10, .Mwst = Mwst7});
+  EXPECT_EQ(Konten(), (Texte{"8400 19 1000.00", "8400 7 600.00", "8401 7 -499.99"}));
+}
+
 // As the line that rounds a gross sum: spread over four accounts or sums alike, each share would be a whole cent.
 TEST_F(BuchungsSummen, TwoCentsAreBookedAndDeductedAlsoWhereFourWouldShareThem) {
   for (const int konto : {1, 2, 3, 4}) Buche({.Preis = 100}, Y_ID(konto));
