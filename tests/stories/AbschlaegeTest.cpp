@@ -216,6 +216,27 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1190 - 19 - 338));
 }
 
+// The pieces of earlier down payments stand among its own, and are not asked for again.
+TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableForPiecesAlsoOnceTheirPaymentsAreBooked) {
+  AddPosition(*auftrag, 10, 100);
+  Y_AbschlagsZahlung* letzter = nullptr;
+  for (const int stueck : {2, 3}) {
+    letzter = &Neu<Y_AbschlagsZahlung>(&*auftrag);
+    letzter->SetPosMode(true);
+    SetzeFort(*letzter);
+    Nimm(*letzter, Pos(*auftrag), stueck);
+  }
+  for (const bool gebucht : {false, true}) {
+    if (gebucht) {
+      Zahle(*letzter->GetVorgaengerBeleg(), 238, 0);
+      ASSERT_TRUE(letzter->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    }
+    EXPECT_EQ(letzter->GetBelegSumme(Mandant), Betrag(357));
+    EXPECT_EQ(ZuZahlen(*letzter, &IAbzTabEntry::GetNettoBetrag), Betrag(300));
+    EXPECT_EQ(ZuZahlen(*letzter), Betrag(357));
+  }
+}
+
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000);
   Fordere(NeuerAbschlag(*auftrag), Mwst19, 500);
