@@ -9,6 +9,7 @@
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/Buchpruefung.h"
@@ -271,16 +272,18 @@ TEST_F(Teilrechnungen, ACopyIsRoundedAsAWholeButNotForOtherParts) {
   EXPECT_EQ(kopiert(*letzte), Betrag(39.69));
 }
 
-// Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen.
-TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoseCurrencyHasSmallUnits) {
-  for (const auto& [stellen, kurs] : {std::pair(2, 24.61), std::pair(0, 161.23)}) {
+// Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen. The last company counts in dinars.
+TEST_F(Teilrechnungen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
+  for (const auto& [id, stellen, kurs] :
+       {std::tuple(Stammdaten::Dollar, 2, 24.61), {Stammdaten::Dollar, 0, 161.23}, {Stammdaten::Euro, 3, 1.0}}) {
     SCOPED_TRACE(kurs);
     Y_Waehrung waehrung({.IsoCode = L"XXX", .NkStellen = stellen});
     waehrung.SetUmrechnungswert(kurs);
-    auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+    auto satz = *YGetWaehrungsServer().GetEntry(id);
     satz.SetWert(waehrung);
     Y_Error error;
     ASSERT_TRUE(YGetWaehrungsServer().Save(satz, error) &&
+                vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), error) &&
                 vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), error));
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 462);

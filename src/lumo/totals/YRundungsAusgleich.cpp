@@ -88,7 +88,7 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   Y_Currency wenig;
   for (const Y_LumoAnsicht gerundete : y_beideAnsichten) {
     const Y_Waehrung& waehrung = beleg.GetWaehrung(gerundete);
-    double betrag = waehrung.GetKleinstenBetrag().ToDouble() * 100;
+    double betrag = std::max(1.0, waehrung.GetKleinstenBetrag().ToDouble() * 100);
     if (Y_Error error; Y_WaehrungenUmrechner::Convert(betrag, &waehrung, &beleg.GetWaehrung(ansicht), error))
       wenig = std::max(wenig, Y_Currency::FromDouble(betrag));
   }
