@@ -273,8 +273,10 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
     if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;
   }
   IPositionEntry& quelle = kopie ? *kopie : *m_source;
-  const auto source = quelle.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  const auto target = m_target->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  bool changed = false;
-  return source && target && target->ChangeArtikelPreisTo(source->GetArtikelPreis(), changed);
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const auto source = quelle.CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
+  const Y_PosTabEntryAccess aenderung(m_target);
+  Y_ArtikelPreis& preis = m_target->GetDaten().m_artikelPreis;
+  bool changed = false;  // as it was agreed: a total may be no round unit price
+  return source && preis.ChangeArtikelPreisTo(mandant, source->GetKorrArtikelPreis(), changed);
 }

@@ -51,6 +51,11 @@ TEST_F(PositionsAktualisierer, OnlyTheChosenComponentsChange) {
   EXPECT_EQ(Preis(target), Betrag(50));
   ASSERT_TRUE(Aktualisiere(source, target, {K::Preis()}));
   EXPECT_EQ(Preis(target), Betrag(80));
+
+  for (IPositionEntry* tausend : {&source, &target}) tausend->CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
+  ASSERT_TRUE(source.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(75, false));  // 0.075 each
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Preis()}));
+  EXPECT_EQ(target.GetAuszuweisendenGesamtPreis(Mandant), Betrag(75));
 }
 
 TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
