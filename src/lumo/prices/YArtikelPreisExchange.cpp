@@ -9,6 +9,8 @@
 #include "platform/core/YRecord.h"
 
 namespace {
+constexpr Y_LStringW s_vereinbarter = L"artikelpreiskorrigiert";  // the article price before rounding
+
 // The keys of the partner's side begin with "gp".
 void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
   const auto betrag = [&](const Y_LStringW& key, Y_Currency& wert) {
@@ -17,7 +19,7 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
   };
   f(seite + L"rabattprozentintern", kette.RabattProzentIntern);
   f(seite + L"rabattprozentextern", kette.RabattProzentExtern);
-  f(seite + L"artikelpreiskorrigiert", kette.KorrArtikelPreis);
+  f(seite + s_vereinbarter, kette.KorrArtikelPreis);
   betrag(L"verkaufspreis", kette.VkBasisPreis);
   betrag(L"rabattbetragintern", kette.RabattBetragIntern);
   betrag(L"grundpreis", kette.GrundPreis);
@@ -104,6 +106,13 @@ bool ReadBetraege(const Y_ExchangeItemClass& daten, std::initializer_list<std::p
   }
   return vollstaendig;
 }
+
+void TakeVereinbarten(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& daten) {  // a total may be no round unit price
+  double vereinbarter = 0;
+  bool changed = false;
+  if (YReadValue(daten, s_vereinbarter, vereinbarter))
+    preis.ChangeArtikelPreisTo(Y_LumoAnsicht::Mandant(), vereinbarter, changed);
+}
 }  // namespace
 
 bool Y_ArtikelPreis::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
@@ -130,8 +139,10 @@ bool Y_ArtikelPreis::InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error&
   const bool mitPreis = ReadBetraege(daten, {{L"a_preis", &preis}}, error);
   if (!ReadPreisDarst(daten, darstellung, error) || !mitPreis) return false;
   SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
-  return ChangePreisBasisTo(
+  const bool erfolg = ChangePreisBasisTo(
       std::make_unique<Y_HandeingabePreisBasis>(m_mandant.Waehrung, darstellung, X_Currency(), preis, preis));
+  TakeVereinbarten(*this, daten);
+  return erfolg;
 }
 
 bool Y_ArtikelPreis::InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& error) {
@@ -160,5 +171,6 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
   erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
   HandOverVkPreis();
   erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
+  TakeVereinbarten(*this, daten);
   return ChangePreisDarstTo(darstellung) && erfolg;  // last: a hidden price would take neither
 }

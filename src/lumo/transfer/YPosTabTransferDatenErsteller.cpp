@@ -162,6 +162,7 @@ bool Self::WritePreise(IPosTabEntry& entry, Class& item) {
     add(L"rab_betrag", preis->GetRabattBetragExtern());
   }
   add(L"a_preis", preis->GetArtikelPreis());
+  if (preis->HasArtikelPreisAbweichung()) item.AddItem(L"artikelpreiskorrigiert", preis->GetKorrArtikelPreis());
   if (preis->GetPreisBasis()) WritePreisBasis(*preis->GetPreisBasis(), item);
   if (preis->GetAuswerteBasis()) WriteAuswerteBasis(*preis->GetAuswerteBasis(), entry.IsTechnikEntry(), item);
   return true;

@@ -1,7 +1,9 @@
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -106,6 +108,18 @@ TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
   eingang->GetNotiz().GetText(notiz, NoError());
   for (const char* teil : {"Auftrag B-1", "Kundennummer: K-100", "Anna Berger"})
     EXPECT_NE(notiz.ToUtf8().find(teil), std::string::npos) << notiz.ToUtf8();
+}
+
+TEST_F(TransferDatei, AnAgreedTotalArrivesAsItWasSent) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_AusgehendeBestellung", L"Y_AusgehenderAustauschBeleg"}) {
+    Y_OutTransferBeleg& ausgang = NeuerAusgang(art);
+    IPositionEntry& griffe = *ausgang.GetPositionsDaten()->pLast();
+    griffe.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
+    ASSERT_TRUE(griffe.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(3 * 75, false));  // 0.075 each
+    const auto eingang = Empfange(Sende(ausgang));
+    ASSERT_TRUE(eingang) << GetGruende();
+    EXPECT_EQ(eingang->GetPositionsDaten()->pLast()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(225));
+  }
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
