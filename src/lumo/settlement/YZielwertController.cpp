@@ -7,8 +7,7 @@
 
 namespace {
 // By size, or evenly when all are zero; each is rounded together with those before it, so that they make up the amount.
-// This is for where one of them cannot take what rounding leaves (five shares of 0.006 would be 0.05), or where the
-// percentage was one of other sums.
+// This is for where one of them cannot take what rounding leaves (five shares of 0.006 would be 0.05).
 std::vector<Y_Currency> SpreadGenau(const Y_ZielwertController& teile, Y_Currency betrag) {
   const double summe = teile.GetSummeAbsolut().ToDouble();
   std::vector<Y_Currency> anteile;
@@ -107,11 +106,13 @@ bool Y_ZielwertController::IsAnteilig() const {
   return m_prozent.GetValue() != 0 && !IsEmpty() && *kleinster < Y_Currency() && *groesster > Y_Currency();
 }
 
+// What a percentage is of other sums than these goes by size, as a fixed amount.
 Y_ZielwertController::Betraege Y_ZielwertController::GetAnteile(Y_Currency betrag) const {
   const double summe = GetSummeAbsolut().ToDouble();
-  const auto anteil = [&, anteilig = IsAnteilig()](double teil) {
-    if (anteilig) return teil * m_prozent.GetValue() * 0.01;
-    return betrag.ToDouble() * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
+  const double faktor = IsAnteilig() ? m_prozent.GetValue() * 0.01 : 0;
+  const double weiteres = (betrag - Runde(GetSumme().ToDouble() * faktor)).ToDouble();
+  const auto anteil = [&](double teil) {
+    return teil * faktor + weiteres * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
   };
   Betraege anteile;
   anteile.reserve(size());

@@ -310,26 +310,17 @@ bool Y_BuchungsSummenErsteller<Liste>::DistributeToMwstKey(const Y_GebuchteZeile
   Entry keys;
   SetMwstKeys(keys, zeile.GetMwstId(), zeile.GetMwst2Id());
   std::vector<Entry*> beteiligte;
-  Y_ZielwertController teile = CreateController();
+  Y_ZielwertController teile = CreateController(zeile);
   for (Entry& summe : quelle) {
     if (!summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) || !TakesPart(summe, zeile)) continue;
     beteiligte.push_back(&summe);
     teile.AddTail(summe.NettoSumme);
   }
   if (beteiligte.empty()) return VerteileZuAbschlag(zeile, betrag, quelle);
-  // A percentage lowers or raises what is taken back like the charges. What it is of goods with other keys goes by
-  // size: these may be worth thousands while those of its own key cancel out.
-  const Y_Currency summe = teile.GetSumme();
-  const bool gemischt = !zeile.IsAbsolut() && summe.Abs() != teile.GetSummeAbsolut();
-  const Y_Currency eigenes =
-      gemischt ? teile.Runde(summe.ToDouble() * zeile.GetZuschlagPrz().GetValue() * 0.01) : Y_Currency();
-  Y_ZielwertController::Betraege anteile, weitere;
-  if (!teile.VerteileZahlungsBetrag(betrag - eigenes, weitere)) return YFail(GetError(), teile.GetError());
-  teile.SetProzent(gemischt ? zeile.GetZuschlagPrz() : Y_Prozent());
-  if (!teile.VerteileZahlungsBetrag(eigenes, anteile)) return YFail(GetError(), teile.GetError());
+  if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
   for (std::size_t i = 0; i < beteiligte.size(); ++i) {
     Entry anteil = *beteiligte[i];
-    anteil.NettoSumme = anteile[i] + weitere[i];
+    anteil.NettoSumme = teile[i];
     if (&quelle == &m_summen) {
       beteiligte[i]->AddSummen(anteil);
       continue;

@@ -49,7 +49,7 @@ TEST(YZielwertController, APercentageOfOtherSumsIsReachedToo) {
   Y_ZielwertController teile = Teile({600, -150});
   teile.SetProzent(-50.0);
   EXPECT_TRUE(teile.VerrechneBetrag(Y_Currency::FromDouble(-649.83)));
-  EXPECT_EQ(Gelesen(teile), (Betraege{80.14, -279.97}));  // by size: half of each is too far away
+  EXPECT_EQ(Gelesen(teile), (Betraege{-39.86, -159.97}));  // half of each, and the other 424.83 by size
 }
 
 TEST(YZielwertController, ADifferenceBeyondEveryPartIsRefused) {

@@ -138,6 +138,15 @@ TEST_F(BuchungsSummen, APercentageIsNotMultipliedWhereTheGoodsOfItsKeyCancelOut)
   EXPECT_EQ(Konten(), (Texte{"8400 19 1000.00", "8400 7 600.00", "8401 7 -499.99"}));
 }
 
+// The books take the discount on the positions first, so that the other is more than 10 % of what they have then.
+TEST_F(BuchungsSummen, NoAccountTakesAloneWhatAPercentageIsOfOtherSums) {
+  for (const int konto : {1, 2, 3}) Buche({.Preis = 1000}, Y_ID(konto));
+  AddZeile<Y_KundenRabattEntry>({.Betrag = -30, .Konto = Leistung});
+  AddZeile<Y_KundenRabattEntry>({.Prozent = -10});
+  AddZeile({.Prozent = -50, .AufPositionen = true});
+  EXPECT_EQ(Konten(), (Texte{"1 19 400.98", "2 19 400.98", "3 19 400.98", "8401 19 -29.94"}));
+}
+
 // As the line that rounds a gross sum: spread over four accounts or sums alike, each share would be a whole cent.
 TEST_F(BuchungsSummen, TwoCentsAreBookedAndDeductedAlsoWhereFourWouldShareThem) {
   for (const int konto : {1, 2, 3, 4}) Buche({.Preis = 100}, Y_ID(konto));
