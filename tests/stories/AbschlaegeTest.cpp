@@ -395,6 +395,20 @@ TEST_F(AbschlaegeInDollar, WhatWasPaidInFullIsDeductedAsItWasBilled) {
   EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(1487.50 - 128.96));
 }
 
+// Billed on account, a window has no discount yet. The next one shows it with that of the order.
+TEST_F(AbschlaegeInDollar, ANewRateOfTheOrderLeavesItsDiscountInBothCurrencies) {
+  AddPosition(*auftrag, 4, 500).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
+  FordereProzent(NeuerAbschlag(*auftrag), 10);
+  ASSERT_TRUE(auftrag->AktualisiereGpPreise(1.5, nullptr));
+  Nimm(NeuerAbschlag(*auftrag), Pos(*auftrag), 1);
+  auto& letzter = Neu<Y_AbschlagsZahlung>(&*auftrag);
+  letzter.SetPosMode(true);
+  SetzeFort(letzter);
+  EXPECT_EQ(letzter.GetBelegNettoSumme(Mandant), Betrag(450));
+  EXPECT_EQ(letzter.GetBelegNettoSumme(Gp), Betrag(487.66));  // still at 1.0837
+}
+
 TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {
   AddPosition(*auftrag, 1, 1000);
   AddZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag,

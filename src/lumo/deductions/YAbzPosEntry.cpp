@@ -45,9 +45,10 @@ Y_Currency GetGesamtPreis(IPositionEntry& position) {
 
 // ---- The order position
 
-bool Y_AbzPosEntry::DetermineSummen(IPositionEntry& position, Y_JeAnsicht<Summen>& ganz, Y_Error& error) {
+bool Y_AbzPosEntry::DetermineSummen(IPositionEntry& position, const IBeleg* auftrag, Y_JeAnsicht<Summen>& ganz,
+                                    Y_Error& error) {
   Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
-  if (!summen.DoWork(&position)) return YFail(error, summen.GetError());
+  if (!summen.DoWork(&position, auftrag)) return YFail(error, summen.GetError());
   for (const Ansicht ansicht : y_beideAnsichten)
     ganz[ansicht] = {summen.GetPositionsNettoSummen(ansicht), summen.GetDienstleistungsNettoSummen(ansicht),
                      summen.GetRabattSummen(ansicht)};
@@ -58,16 +59,16 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   if (!position || !GetAbzTab()) return false;
   if (Y_Prozent satz; !Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), satz))
     return YFail(error, L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
-  Y_JeAnsicht<Summen> ganz;
-  if (!DetermineSummen(*position, ganz, error)) return false;
-  // If the order has got another rate since, the partner's prices are those that the final invoice will have.
   const IBeleg* const auftrag = position->GetBeleg();
+  Y_JeAnsicht<Summen> ganz;
+  if (!DetermineSummen(*position, auftrag, ganz, error)) return false;
+  // If the order has got another rate since, the partner's prices are those that the final invoice will have.
   if (auftrag && *GetGpWaehrungIntern() != auftrag->GetGpWaehrung()) {
     const auto kopie = position->CreateCopy(GetBeleg()->GetPositionsDaten());
     Y_PosTabGpPreisAktualisierer preise;
     Y_JeAnsicht<Summen> umgerechnet;
     if (!kopie->Visit(preise)) return YFail(error, preise.GetError());
-    if (!DetermineSummen(*kopie, umgerechnet, error)) return false;
+    if (!DetermineSummen(*kopie, auftrag, umgerechnet, error)) return false;
     ganz.Gp = umgerechnet.Gp;
   }
   if (auftrag && YIsKundenRabattImPreis(*auftrag, *GetBeleg(), *GetBeleg()->GetSummenDaten()))

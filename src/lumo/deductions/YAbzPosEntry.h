@@ -84,7 +84,8 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
     Y_NettoSummenListe Netto, Dienst;
     Y_RabattSummenListe Rabatt;
   };
-  static bool DetermineSummen(IPositionEntry& position, Y_JeAnsicht<Summen>& ganz, Y_Error& error);
+  static bool DetermineSummen(IPositionEntry& position, const IBeleg* auftrag, Y_JeAnsicht<Summen>& ganz,
+                              Y_Error& error);
   static Y_NettoSummenListe Mal(Y_NettoSummenListe summen, int stueck);
   static Y_RabattSummenListe Mal(Y_RabattSummenListe summen, int stueck);
 

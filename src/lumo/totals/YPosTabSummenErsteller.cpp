@@ -1,5 +1,6 @@
 #include "lumo/totals/YPosTabSummenErsteller.h"
 
+#include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/entries/YSummenBezug.h"
@@ -14,8 +15,10 @@ bool Y_PosTabSummenErsteller::DoWork(IBeleg* beleg) { return Init(beleg) && Visi
 bool Y_PosTabSummenErsteller::DoWork(Y_PosTab* posTab) {
   return posTab && Init(posTab->GetOwner()) && VisitPosTab(posTab);
 }
-bool Y_PosTabSummenErsteller::DoWork(IPositionEntry* position) {
-  return position && Init(position->GetBeleg()) && position->Visit(*this);
+bool Y_PosTabSummenErsteller::DoWork(IPositionEntry* position, const IBeleg* rabatte) {
+  if (!position || !Init(position->GetBeleg())) return false;
+  if (rabatte) m_kdRabArt = rabatte->GetRabattEinstellungen().GetKdRabBerechnungsArt();
+  return position->Visit(*this);
 }
 
 bool Y_PosTabSummenErsteller::Init(IBeleg* beleg) {

@@ -21,7 +21,8 @@ class Y_PosTabSummenErsteller : public Y_PosTabSummenErstellerBasis {
   using Y_PosTabSummenErstellerBasis::Y_PosTabSummenErstellerBasis;
   bool DoWork(IBeleg* beleg);  // each run begins afresh
   bool DoWork(Y_PosTab* posTab);
-  bool DoWork(IPositionEntry* position);
+  // Its customer discounts are of the kind that the other document has, if one is given.
+  bool DoWork(IPositionEntry* position, const IBeleg* rabatte = nullptr);
 
   const Y_NettoSummenListe& GetPositionsNettoSummen(Y_LumoAnsicht ansicht) const { return Von(ansicht).Netto; }
   const Y_NettoSummenListe& GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const { return Von(ansicht).Dienst; }
