@@ -71,6 +71,12 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
       << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
+
+  ASSERT_TRUE(uebernimm(4));
+  entry.GetArtikelMenge().ChangeArtikelMengeTo(6.0, changed);
+  ASSERT_TRUE(uebernimm(2)) << "the tender asks for two more: " << GetMeldungen();
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(600));
 }
 
 TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {

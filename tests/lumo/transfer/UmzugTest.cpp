@@ -48,13 +48,29 @@ struct Rechnungskette : TestUebernahme {
     Verlange(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss), "totals");
   }
 };
+struct Abschlaege : TestUebernahme {
+  void TestBody() override {
+    for (const bool nachPositionen : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 4, 100, Stammdaten::Mwst7);
+      auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+      abschlag.SetPosMode(nachPositionen);
+      SetzeFort(abschlag);
+      if (nachPositionen) Nimm(abschlag, Pos(auftrag), 1);
+      else Fordere(abschlag, Stammdaten::Mwst7, 50);
+      auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+      SetzeFort(schluss);
+      NimmAlles(schluss, auftrag);
+    }
+  }
+};
 struct Ausschreibung : TestLv {
   void TestBody() override { LiesBeispiel(); }
 };
 
 template <class Absender>
 class Umzug : public testing::Test {};
-using Absender = testing::Types<AlleArten, Summenzeilen, Rechnungskette, Ausschreibung>;
+using Absender = testing::Types<AlleArten, Summenzeilen, Rechnungskette, Abschlaege, Ausschreibung>;
 TYPED_TEST_SUITE(Umzug, Absender);
 
 std::vector<Y_Currency> Summen(Y_VkVorgang& vorgang) {
