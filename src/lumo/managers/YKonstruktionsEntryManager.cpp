@@ -15,6 +15,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YDouble.h"
 
 namespace {
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
@@ -193,10 +194,10 @@ void Y_KonstruktionsEntryManager::RestorePreis(const Y_ZuschlagFaktorEntry& alte
   preis.ChangeRabattProzentInternTo(s_mandant, vorher.GetRabattProzentIntern(s_mandant), changed);
   if (vorher.GetRabattBasis().IsHandEingabe())
     preis.ChangeRabattProzentExternTo(s_mandant, vorher.GetRabattProzentExtern(s_mandant), changed);
-  const auto vereinbart = vorher.GetVereinbarung(), neu = preis.GetVereinbarung();
-  if (neu && vereinbart && neu->Mandant.VkBasisPreis == vereinbart->Mandant.VkBasisPreis &&
-      neu->Mandant.ArtikelPreis == vereinbart->Mandant.ArtikelPreis)
-    preis.SetVereinbarung(vereinbart);  // to the cent also in the partner's currency
+  const auto vereinbart = vorher.GetVereinbarung();
+  if (vereinbart && preis.GetVkBasisPreis(s_mandant).GetValue() == vereinbart->Mandant.VkBasisPreis &&
+      AreDoublesEqual(preis.GetRabattProzentExtern(s_mandant), vorher.GetRabattProzentExtern(s_mandant)))
+    preis.SetVereinbarung(vereinbart);  // to the cent, in both currencies
 }
 
 // One more than there were is offered and shown like the first.

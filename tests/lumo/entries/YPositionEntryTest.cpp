@@ -425,13 +425,16 @@ TEST_F(PositionInDollar, AVariantIsSoldAtTheRateOfItsQuote) {
 TEST_F(PositionInDollar, APriceTypedForASurchargeHoldsToTheCentWhenItIsRenewed) {
   Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
   const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
-  for (double dollar = 1; dollar < 60; dollar += 0.37) {
-    bool changed = false;
-    Y_ErrorLog log;
-    ASSERT_TRUE(farbe()->CreatePreisBearbeiter(Gp, 0)->ChangeArtikelPreisTo(Betrag(dollar), changed));
-    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.farbig = true}).get(), log));
-    EXPECT_EQ(farbe()->GetAuszuweisendenEinzelPreis(Gp), Betrag(dollar));
-  }
+  for (const double rabatt : {0, -150})  // no percentage leads to each cent above a surcharge
+    for (int cents = 100; cents < 60000; cents += cents / 14) {
+      const double dollar = cents / 100.0;
+      bool changed = false;
+      Y_ErrorLog log;
+      farbe()->CreatePreisBearbeiter(Gp, 0)->ChangeRabattProzentExternTo(rabatt, changed);
+      ASSERT_TRUE(farbe()->CreatePreisBearbeiter(Gp, 0)->ChangeArtikelPreisTo(Betrag(dollar), changed));
+      ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.farbig = true}).get(), log));
+      EXPECT_EQ(farbe()->GetAuszuweisendenEinzelPreis(Gp), Betrag(dollar));
+    }
 }
 
 TEST_F(PositionInDollar, ATextTypedForASurchargeStaysAndTheOtherLanguageFollowsTheModule) {
