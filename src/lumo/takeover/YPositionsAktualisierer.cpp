@@ -277,6 +277,8 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   const auto source = quelle.CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
   const Y_PosTabEntryAccess aenderung(m_target);
   Y_ArtikelPreis& preis = m_target->GetDaten().m_artikelPreis;
-  bool changed = false;  // as it was agreed: a total may be no round unit price
-  return source && preis.ChangeArtikelPreisTo(mandant, source->GetKorrArtikelPreis(), changed);
+  // As it was agreed: a total may be no round unit price.
+  const double jeEinheit = InEinheitVon(quelle.GetMenge(), Y_Menge(1, m_target->GetMenge().GetEinheit()));
+  bool changed = false;
+  return source && preis.ChangeArtikelPreisTo(mandant, source->GetKorrArtikelPreis() * jeEinheit, changed);
 }

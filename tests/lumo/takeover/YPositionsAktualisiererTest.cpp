@@ -303,6 +303,19 @@ TEST_F(PositionsAktualisierer, AQuantityThatWasTypedPassesToo) {
   EXPECT_EQ(target.CreatePreisBearbeiter(Mandant, 0)->GetGesamtPreis().GetValue(), Betrag(150));
 }
 
+TEST_F(PositionsAktualisierer, WhatCountsInMillimetresCostsTheSame) {
+  IPositionEntry &inMetern = AddArtikel(Artikel::Abdichtung), &inMillimetern = AddArtikel(Artikel::Abdichtung);
+  bool changed = false;
+  ASSERT_TRUE(inMillimetern.CreateMengenBearbeiter(true)->ChangeEinheitTo(
+      YGetEinheitenServer().GetEntry(Stammdaten::Millimeter), changed));
+  inMetern.CreateMengenBearbeiter(true)->SetGesamtMenge(4);
+  ASSERT_TRUE(Aktualisiere(inMetern, inMillimetern, {K::Vermassung(), K::Preis()}));
+  ASSERT_TRUE(inMetern.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(1), changed));
+  ASSERT_TRUE(Aktualisiere(inMillimetern, inMetern, {K::Preis()}));
+  for (const IPositionEntry* fuge : {&inMetern, &inMillimetern})
+    EXPECT_EQ(fuge->GetAuszuweisendenGesamtPreis(Mandant), Betrag(4 * 4.50));
+}
+
 TEST_F(PositionsAktualisierer, AShutterComesAndGoesWithTheTechnique) {
   Y_KonstruktionsEntry &mit = AddFenster({.mitRollladen = true}), &ohne = AddFenster(), &target = AddFenster();
   ASSERT_TRUE(Aktualisiere(mit, target, {K::TechnikDaten()})) << aktualisierer.GetError().ToString().ToUtf8();
