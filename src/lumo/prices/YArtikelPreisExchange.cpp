@@ -107,11 +107,12 @@ bool ReadBetraege(const Y_ExchangeItemClass& daten, std::initializer_list<std::p
   return vollstaendig;
 }
 
-void TakeVereinbarten(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& daten) {  // a total may be no round unit price
-  double vereinbarter = 0;
+// To its last place, also where that is no round unit price: a total was agreed, or comes of many pieces.
+void TakeGesendeten(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& daten, Y_Currency gesendeter) {
+  double genau = gesendeter.ToDouble();
+  YReadValue(daten, s_vereinbarter, genau);
   bool changed = false;
-  if (YReadValue(daten, s_vereinbarter, vereinbarter))
-    preis.ChangeArtikelPreisTo(Y_LumoAnsicht::Mandant(), vereinbarter, changed);
+  preis.ChangeArtikelPreisTo(Y_LumoAnsicht::Mandant(), genau, changed);
 }
 }  // namespace
 
@@ -141,7 +142,7 @@ bool Y_ArtikelPreis::InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error&
   SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
   const bool erfolg = ChangePreisBasisTo(
       std::make_unique<Y_HandeingabePreisBasis>(m_mandant.Waehrung, darstellung, X_Currency(), preis, preis));
-  TakeVereinbarten(*this, daten);
+  TakeGesendeten(*this, daten, preis);
   return erfolg;
 }
 
@@ -151,7 +152,9 @@ bool Y_ArtikelPreis::InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& er
   SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
   auto basis = std::make_unique<Y_VerkaufsPreisBasis>(m_mandant.Waehrung);
   basis->SetVkPreis(preis);
-  return ChangePreisBasisTo(std::move(basis));
+  const bool erfolg = ChangePreisBasisTo(std::move(basis));
+  TakeGesendeten(*this, daten, preis);
+  return erfolg;
 }
 
 bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error) {
@@ -171,6 +174,6 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
   erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
   HandOverVkPreis();
   erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
-  TakeVereinbarten(*this, daten);
+  TakeGesendeten(*this, daten, grundPreis - rabatt);
   return ChangePreisDarstTo(darstellung) && erfolg;  // last: a hidden price would take neither
 }

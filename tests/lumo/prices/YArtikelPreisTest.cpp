@@ -527,6 +527,8 @@ TEST_F(ArtikelPreisTest, ImportedPositions) {
   };
   for (const Y_LStringW& modus : std::initializer_list<Y_LStringW>{L"LV", L"bestellung", L"WEBSHOP"}) {
     SCOPED_TRACE(modus.ToUtf8());
+    EXPECT_TRUE(importiere({{L"preismodus", modus}, {L"a_preis", L"0.015"}}));
+    EXPECT_EQ(preis.GetKorrArtikelPreis(Mandant), 0.015);  // a thousand screws cost 15.00
     EXPECT_TRUE(importiere({{L"preismodus", modus}, {L"a_preis", L"99"}}));
     EXPECT_EQ(ArtikelPreis(Gp), Geld(198));
     EXPECT_EQ(preis.GetVkPreisBasis(Mandant), Geld(99));
