@@ -789,6 +789,21 @@ TEST_F(ErstattungInTeilen, LeavesNothingInAnyGroup) {
   ExpectJeGruppe(-20);
 }
 
+// A window of 500.00 was exchanged for one of 499.90. The surcharge was a cent on both, and is 50.00 on one of them.
+TEST_F(ErstattungInTeilen, NorDoesOneOfTwoThatCancelledOutMoveMillions) {
+  Add(Stammdaten::Tueren);
+  for (const auto& [preis, gruppe] : {std::pair(500.0, Stammdaten::Fenster), {-499.9, Stammdaten::Zubehoer}})
+    AddPosition(rechnung, 1, preis, Stammdaten::Mwst7).SetWarenGruppe(gruppe);
+  AddPosition(rechnung, 1, -1000).SetWarenGruppe(Stammdaten::Tueren);
+  AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) {
+    zeile.SetMwst(Stammdaten::Mwst7);
+    return zeile.SetZuschlagProzentTo(10);
+  });
+  Zaehle(Erstatte({1}), 1);
+  EXPECT_EQ(umsatz[Stammdaten::Fenster] + umsatz[Stammdaten::Zubehoer], Betrag(550));
+  EXPECT_EQ(umsatz[Stammdaten::Zubehoer], Betrag(-25));  // not -249,950.00
+}
+
 // The discounts are on one of the windows and on the door. The surcharge is on all goods, but taxed as those at 19 %.
 TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
   Add(Stammdaten::Fenster).SetKundenRabattFaehig(false);

@@ -250,7 +250,8 @@ bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwst
     });
     const Y_Currency bisher = summen.GetNettoSumme();
     Y_ZielwertController teile = CreateController();
-    if (!bisher.IsZero()) teile.SetProzent((betrag.ToDouble() / bisher.ToDouble() - 1) * 100);
+    const double anteil = bisher.IsZero() ? 0 : betrag.ToDouble() / bisher.ToDouble();
+    if (anteil > 0 && anteil < 1) teile.SetProzent((anteil - 1) * 100);  // else other goods made up for these there
     if (bisher.IsZero() || !summen.VerrechneInNettoSumme(teile, betrag - bisher))
       FillSummenListEntry(zeile, keys.first, keys.second, betrag);
     else m_summen.AddCondensed(summen);
