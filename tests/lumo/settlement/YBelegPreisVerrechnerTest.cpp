@@ -144,16 +144,18 @@ INSTANTIATE_TEST_SUITE_P(Absolut, RabattVerrechnung, testing::Bool());
 TEST_P(RabattVerrechnung, TheCustomerPaysWhatHeDid) {
   IPositionEntry &position = AddPosition(*beleg, 2, 100), &netto = AddPosition(*beleg, 1, 40), &bedarf = AddBedarf(500);
   Y_ZubehoerEntry& griff = AddZubehoer(position);
+  IPositionEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true});  // 370.00 and 100.00
   netto.SetKundenRabattFaehig(false);
   Update(netto);
   AddKundenRabatt(20);
   AddKundenRabatt(50);
-  ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(225 * 0.4 + 40));
+  ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag((225 + 470) * 0.4 + 40));
 
   ASSERT_TRUE(VerrechneRabatt(GetParam())) << GetMeldungen();
-  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(130));
-  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(130));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(318));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(318));
   EXPECT_EQ(Einzel(griff), 5);
+  EXPECT_EQ(fenster.GetPosExtensionListe()->pLast()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(40));
   EXPECT_EQ(Einzel(netto), 40);
   EXPECT_EQ(Einzel(bedarf), GetParam() ? 500 : 200) << "it has no share in the amount, but gets the percentage";
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
