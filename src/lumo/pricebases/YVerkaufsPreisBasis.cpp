@@ -120,7 +120,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), abhaengig = auswertung->DependsOnVermassung();
   // A price of the evaluation is taken over. Where it has none, the rates make one from the new purchase price.
   const Y_Currency ziel = neueAuswertung && !abhaengig ? bisherVk : vkPreis.ToCurrency();
-  const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle);
+  const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle), ohneSaetze = neueSaetze && schema == Y_PreisDBSchema();
   if (neueSaetze) {
     m_fixKostenSatz = schema.GetFixKostenSatz();
     m_varKostenSatz = schema.GetVarKostenSatz();
@@ -131,7 +131,8 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   TakeEkPreise(entry, *auswertung, listenPreis, behalten, behalten && !neueAuswertung && !abhaengig);
   m_ekAnpassung = IsEkAngepasst(*auswertung);
   if (!neueSaetze) FolgeEkPreis(bisherEk, bisherVk, false);
-  if (!ziel.IsZero() && (grund.IsStateSet(KeepVkPreis) || grund.IsStateSet(DropEkAnpassung))) SetVk(ziel);
+  // Without rates the entry would be sold at cost.
+  if (!ziel.IsZero() && (ohneSaetze || grund.IsStateSet(KeepVkPreis) || grund.IsStateSet(DropEkAnpassung))) SetVk(ziel);
   return true;
 }
 

@@ -53,7 +53,8 @@ TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRat
                {DropEkAnpassung, false, {}, 300},
                {0, false, Euro(280), 300},
                {NeueAuswertung | KeepVkPreis, false, Euro(280), 150},
-               {NeueAuswertung | KeepVkPreis, true, Euro(280), 280}};
+               {NeueAuswertung | KeepVkPreis, true, Euro(280), 280},
+               {NeueAuswertung | NeuePreisTabelle, true, Euro(280), 280}};  // which has no rates
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_VerkaufsPreisBasis basis = Griff(100, 150);
