@@ -170,7 +170,9 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
     const bool montage = m_ekPreis.IsZero() ? IsMontage(*artikel) : !m_montageEkPreis.IsZero();
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
-    m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);  // a renewal brings none
+    // Without rates it would be sold at cost.
+    if (m_dbSchema != Y_PreisDBSchema()) m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
+    else YReadValue(*artikel, L"vkpreis", m_vkPreis);
     SetMontage(montage);
     return true;
   });

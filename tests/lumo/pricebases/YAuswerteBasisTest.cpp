@@ -426,6 +426,13 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   AddWerte(billiger, {{L"lpreis", L"90"}, {L"ekpreis", L"80"}});
   EXPECT_TRUE(einzelPreis.UpdateAuswerteBasisDatenByTechnikArtikel(&billiger, error));
   EXPECT_EQ(Prices(einzelPreis), "90 80 80 120");  // 80 + 8 + 8, and 25 % profit
+  Y_PreisAusEinzelPreisAuswertung ohneSaetze(einzelPreis);
+  ohneSaetze.SetPreisDbSchema({});
+  for (const Y_LStringW& vkPreis : Y_String_Array{L"", L"130"}) {
+    if (!vkPreis.IsEmpty()) AddWerte(billiger, {{L"vkpreis", vkPreis}});
+    EXPECT_TRUE(ohneSaetze.UpdateAuswerteBasisDatenByTechnikArtikel(&billiger, error));
+    EXPECT_EQ(Prices(ohneSaetze), vkPreis.IsEmpty() ? "90 80 80 120" : "90 80 80 130") << "never at cost";
+  }
 
   // One that had no price yet is all installation, too, once it has got one.
   auto ohnePreis = Artikel(L"MONTAGEART_FREMDMONTAGE");
