@@ -242,6 +242,10 @@ TEST_F(Lv, AQuantityThatIsSplitChangesOnlyByItsParts) {
   EXPECT_EQ(Gesamt(L"10"), Betrag(375));
 
   Y_LvTabEntryMenge& menge = Entry(L"10").GetArtikelMenge();
+  Item item(L"menge");
+  Y_LvTabEntryMenge gelesene;
+  ASSERT_TRUE(menge.ToExchangeItem(&item) && gelesene.FromExchangeItem(&item));
+  EXPECT_EQ(gelesene.GetMengenAnteil(1), menge.GetMengenAnteil(1));
   ASSERT_TRUE(menge.SetEinheit(YGetEinheitenServer().GetEntry(Y_EinheitId::Millimeter)) && setze(2000, 0));
   EXPECT_EQ(menge.GetArtikelMenge().GetValue(), 2000 + 2250);
 }

@@ -316,6 +316,14 @@ TEST_F(AbzTab, OldRecordsOfAPositionKeepTheirShare) {
     EXPECT_EQ(reader.CurrentPos(), reader.Bufsize());
     EXPECT_EQ(zeile.GetAbrechnungsAnteil().GetValue(), anteil);
     EXPECT_EQ(zeile.GetBruttoBetrag(Mandant), Betrag(4.76 * anteil));  // of two pieces at 238.00
+    if (version < 3 || version > 5) continue;
+
+    Y_ExchangeItemClass item(L"y_abzposentry");
+    ASSERT_TRUE(zeile.ToExchangeItem(&item));
+    item.SetItem(L"version_y_abzposentry", version);
+    Y_Menge(1, nullptr).ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"abrechnungsmenge"));
+    ASSERT_TRUE(zeile.FromExchangeItem(&item)) << GetMeldungen();
+    EXPECT_EQ(zeile.GetBruttoBetrag(Mandant), Betrag(119));
   }
 }
 }  // namespace

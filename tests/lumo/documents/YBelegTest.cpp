@@ -70,6 +70,46 @@ TEST_F(BelegInsAusland, SharesCurrenciesAndLanguagesWithItsProcessAndItsEntries)
   EXPECT_TRUE(Y_RegionSettings(static_cast<const IPosTabEntry*>(nullptr)) == Y_RegionSettings());
 }
 
+// 4 % from 1,000.00 on, which is his own step, or 10 % on accessories alone
+TEST_F(BelegInsAusland, BeginsWithWhatItsCustomerUsuallyGetsAndPays) {
+  Y_WarenGruppenRab aufZubehoer;
+  aufZubehoer.SetKid(Y_ID(414));
+  aufZubehoer.SetKurzBez(L"ZUBEHOER");
+  aufZubehoer.SetAbschlag(true);
+  aufZubehoer.SetProzentWert(true);
+  aufZubehoer.SetValue(10);
+  aufZubehoer.SetWarenGruppen({Stammdaten::Zubehoer});
+  ASSERT_TRUE(YGetWarenGruppenRabattServer().Save(aufZubehoer, NoError()));
+  SetAntwort(L"partysvc", L"$ZuAbschlaegeForLumo", [&](const auto&, Y_ExchangeItemClass& answer) {
+    auto& liste = answer.AddNew<Y_ExchangeItemSequence>(L"zuabschlagsliste");
+    for (const auto& [typ, kid] : {std::pair<Y_LStringW, Y_ID>(L"zuabschlag", Stammdaten::Montage),
+                                   {L"kundenrabatt", Stammdaten::KundenRabatt},
+                                   {L"warengruppenrabatt", aufZubehoer.GetKid()},
+                                   {L"lieferbedingung", Stammdaten::Spedition}}) {
+      auto& element = liste.AddNew<Y_ExchangeItemClass>(L"zuabschlag");
+      element.AddItem(L"id", kid);
+      element.AddItem(L"type", typ);
+      element.AddItem(L"gpchanged", typ == L"kundenrabatt");
+      Y_StaffelRabatt staffel;
+      for (const auto& [ab, prozent] : {std::pair(0, 2), {1000, 4}}) {
+        Y_RabattStufe stufe;
+        stufe.SetAbBetrag(Betrag(ab));
+        stufe.SetProzent(prozent);
+        staffel.AddStufe(stufe);
+      }
+      staffel.ToExchangeItem(&element.AddNew<Y_ExchangeItemSequence>(L"staffelrabattliste"));
+    }
+  });
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 1000).SetWarenGruppe(Stammdaten::Fenster);
+  AddPosition(angebot, 1, 500).SetWarenGruppe(Stammdaten::Zubehoer);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1500 - 60 + 250 + 80));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Gp), Betrag(1625.55 - 65.02 + 270.93 + 86.70));
+  ASSERT_TRUE(angebot.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1500 - 50 + 250 + 80));
+}
+
 using BelegMitArtikeln = TestBeleg;
 TEST_F(BelegMitArtikeln, FollowsAnotherDiscountScheme) {
   AddArtikel(Artikel::Griff, 8);

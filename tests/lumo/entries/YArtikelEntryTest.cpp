@@ -7,11 +7,13 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YTextMarken.h"
+#include "platform/calc/YPreisTabelle.h"
 #include "platform/screen/YListItem.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtPresence.h"
@@ -244,6 +246,15 @@ TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
   EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\nEG");
   ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Formular().Get()));
   EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\nOG");
+
+  Artikel::SetzeMasse(gitter, {.breite = 900, .hoehe = 900});
+  auto basis = gitter.GetArtikelPreis().GetAuswerteBasis()->CreateCopy(nullptr);
+  auto& andere = dynamic_cast<Y_PreisAusPreisTabellenAuswertung&>(*basis);
+  const Y_PreisTabelle fenster = Artikel::CreateFensterTabelle();
+  ASSERT_TRUE(andere.SetPreisTabelle(&fenster) && andere.SetPreisTabFormelUntranslated(Artikel::FensterAusfuehrung) &&
+              gitter.CreatePreisBearbeiter(Mandant, 0)->UpdateAuswerteBasis(std::move(basis), true));
+  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nKunststoff weiß\nOG");
+  EXPECT_EQ(gitter.GetAuszuweisendenEinzelPreis(Mandant), Betrag(300));
   EXPECT_EQ(GetMeldungen(), "");
 }
 

@@ -604,6 +604,12 @@ TEST_F(Variante, WithNewMeasuresHasTheDiscountOfItsWindowInPlaceOfATypedPrice) {
   variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
   ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log) && basis.DoAfterUpdate());
   EXPECT_EQ(Preis(*variante), 90);
+
+  // What was typed as a discount on the list price is one on the new list price, too.
+  ASSERT_TRUE(variante->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(50), changed));
+  variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};
+  ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({}).get(), log) && basis.DoAfterUpdate());
+  EXPECT_EQ(Preis(*variante), 40);
 }
 
 TEST_F(Variante, FollowsAPriceThatIsTypedForItsWindow) {

@@ -204,5 +204,7 @@ TEST_F(Buchhaltung, EachSupplementEarnsItsOwnCommission) {
   EXPECT_EQ(umsatz(1), Texte{"B 180.00"});
   EXPECT_EQ(umsatz(2), Texte{"B 27.00"});
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900 + 180 + 27));
+  ASSERT_TRUE(Y_BuchungsErsteller(&daten).DoWork(vorgang, beleg->GetKid(), true)) << GetMeldungen();
+  EXPECT_EQ(Werte(daten, {L"beleg_netto"}), "1080.00") << "without the last one";
 }
 }  // namespace

@@ -99,6 +99,7 @@ TEST_F(Tenders, SpecialPositionsAreAnnounced) {
       {"<ALNGroupNo>1</ALNGroupNo><ALNSerNo>00</ALNSerNo>", "*** Grundposition 1.00|K"},
       {"<ALNGroupNo>1</ALNGroupNo><ALNSerNo>2</ALNSerNo><Provis>\n WithTotal\n</Provis>",
        "*** Wahlposition 1.2 zu 1.0|*** Bedarfsposition mit GB|K"},
+      {"<Provis>WithoutTotal</Provis>", "*** Bedarfsposition ohne GB|K"},
       {"<HourIt> yes </HourIt><LumpSumItem>Yes</LumpSumItem>", "*** Regieposition|*** Pauschalposition|K"},
       {"<NotAppl>Yes</NotAppl><ALNSerNo>1</ALNSerNo>", "*** Position entfällt"},
       {"<RefRNo IDRef='ID20'/>", "gemäß Position 01.20|K"},  // both follow it

@@ -143,4 +143,34 @@ TEST_F(Vermassung, AFormulaTypedIntoTheGridMeasuresTheAccessoryByItsWindow) {
   EXPECT_EQ(menge->GetGesamtMenge(), Y_Menge(0.6, Meter));
   EXPECT_EQ(bank.GetEigenAnteilEinzelPreis(Mandant), Betrag(14.40));
 }
+
+// The module says how long the frame is: 1.3 m, then 1.7 m.
+TEST_F(Vermassung, WhatTheModuleMeasuresReachesAccessoriesAndTheirParts) {
+  const auto entwurf = [](double rahmen) {
+    Y_TechnikBerModiList modi;
+    modi.AddTail({L"b1", Y_Menge(rahmen), Y_Menge(rahmen)});
+    Y_ExchangeItemSequence liste(L"bermodi");
+    modi.ToExchangeItem(&liste);
+    auto archive = std::make_unique<Y_Archive>();
+    liste.StoreToArchive(*archive);
+    auto daten = Technik::CreateDaten({});
+    daten->SetItem(L"bermodibin", X_Blob(std::move(archive)));
+    daten->AddItem(L"only_basedata_changed", false);
+    return daten;
+  };
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(0, {}, true, entwurf(1.3).get(), log));
+  Y_ZubehoerEntry& griff = AddZubehoer(fenster, Artikel::Schlossgriff);
+  IFolgeZubehoerEntry& schraube = *griff.GetFolgeZubehoerListe()->pFirst();
+  for (IPosTabEntry* const entry : {static_cast<IPosTabEntry*>(&griff), static_cast<IPosTabEntry*>(&schraube)}) {
+    const auto menge = entry->CreateMengenBearbeiter(true);
+    menge->SetMengenBasis(Y_AtMengenBasis::MengenFormel());
+    menge->SetMengenFormel(L"B1*10");
+  }
+  Update(fenster);
+  EXPECT_EQ(std::pair(griff.GetMenge().GetValue(), schraube.GetMenge().GetValue()), std::pair(13.0, 13.0));
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(0, {}, true, entwurf(1.7).get(), log));
+  EXPECT_EQ(std::pair(griff.GetMenge().GetValue(), schraube.GetMenge().GetValue()), std::pair(17.0, 17.0));
+}
 }  // namespace
