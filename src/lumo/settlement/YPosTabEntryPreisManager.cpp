@@ -159,6 +159,7 @@ bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDate
   neue->GetError().ToError(gruende);
   if (ohneDaten == OhneDaten::Verweigert) return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
   if (IPreisBasis* const bisherige = preis.GetPreisBasis()) bisherige->SetError(gruende);
+  if (m_entry) m_entry->SetDirty(IPosTabEntry::CauseFehler);
   return true;
 }
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {

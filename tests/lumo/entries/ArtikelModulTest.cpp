@@ -179,11 +179,13 @@ TEST_F(ArticleModule, APriceOfAnyKindOutlivesARenewalWithoutAnAnswerAndCountsInF
     IPositionEntry& gitter = add();
     const double preis = Preis(gitter);
     EXPECT_EQ(preis, art == Art::Kalkulation() ? 128.31 : 80);
+    ASSERT_TRUE(gitter.GetCauseInValid().HasNoError());
 
     SetTabellenPreis(80, Schweige);
-    for (const Verderbe& verderbe : {Ohne(L"preisbasis"), Verderbe()}) {  // that of the line, and that of the record
+    for (const Verderbe& verderbe : {Verderbe(), Ohne(L"preisbasis")}) {  // that of the record, and that of the line
       antworte(verderbe);
       EXPECT_TRUE(Erneuere(gitter)) << Text(log);
+      EXPECT_GT(gitter.GetCauseInValid().GetErrorLevel(), 0);
       EXPECT_EQ(Preis(gitter), preis);
       EXPECT_EQ(gitter.GetPreisBasis(), art);
     }
