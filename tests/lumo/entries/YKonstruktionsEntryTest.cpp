@@ -402,7 +402,9 @@ TEST_F(Konstruktion, MadeAnewItHasTheSamePartsAsANewOne) {
   ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten(false))));
   IPositionEntry& fenster = *posTab->pLast();
   for (const bool erneut : {false, true}) {
-    if (erneut) ASSERT_TRUE(fenster.SetPosTabEntryData(*daten(true), log)) << Protokoll();
+    if (erneut) {
+      ASSERT_TRUE(fenster.SetPosTabEntryData(*daten(true), log)) << Protokoll();
+    }
     ASSERT_TRUE(angebot.AktualisiereAlles());
     EXPECT_EQ(fenster.GetZubehoerListe()->pFirst()->GetPosNbr().ToString(), L"1");
     EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(371.88)) << erneut;  // 300.00 and 12.50, and their VAT
