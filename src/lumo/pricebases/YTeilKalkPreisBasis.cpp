@@ -50,6 +50,7 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     return true;
 
   const Y_MultiState grund(update);
+  const Y_Currency selbstKosten = GetRechner().GetSelbstKosten(), gewinn = m_vk.GetValue() - selbstKosten;
   if (!konstruktion) {  // a construction keeps its materials
     if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
     Y_Currency preis = material.IsEmpty() ? auswertung->GetUrEkPreis() : material.front().Preis();
@@ -57,11 +58,14 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     DetermineSonderPreise(*entry, preis, montage);
     SetEinkauf(preis, montage);
   }
-  if (!grund.IsStateSet(KeepVkPreis))  // from the own purchase price, since that may be a special one
-    m_vk.SetValue(
+  if (!grund.IsStateSet(KeepVkPreis) && schema != Y_PreisDBSchema())
+    m_vk.SetValue(  // from the own purchase price, since that may be a special one
         Y_DBPreisBerechner(m_waehrung)
             .GetVKPreis(m_ek[0], schema.GetVarKostenSatz(), schema.GetFixKostenSatz(), schema.GetGewinnSatz()));
-  else if (auswertung->DependsOnVermassung() && HasWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
+  else if ((auswertung->DependsOnVermassung() || grund.IsStateSet(DropEkAnpassung)) && HasWert(vkPreis))
+    m_vk.SetValue(vkPreis.ToCurrency());
+  else if (!grund.IsStateSet(KeepVkPreis) && !selbstKosten.IsZero())  // without rates the entry keeps its profit
+    SetVkNachGewinn(Y_Percent::CalcPercent(gewinn, selbstKosten).GetValue());
   m_ekAnpassung = false;
   return true;
 }

@@ -253,6 +253,32 @@ TEST(YTeilKalkPreisBasis, PricesOfTheEvaluationWhereItHasNoMaterial) {
   EXPECT_EQ(basis.GetGewinnSatz(), Y_Prozent(25));
 }
 
+TEST(YTeilKalkPreisBasis, WithoutRatesItKeepsItsProfitOrTakesThePriceOfTheEvaluation) {
+  TestEntry entry;
+  TestAuswertung auswertung;
+  Y_ArtikelTeilKalkPreisBasis basis(&s_euro, s_einzelPreis, Artikel(100), 0, Y_ArtikelZeit(), Schema(), Euro(150));
+  const struct {
+    const char* was;
+    int update;
+    bool vermassung;
+    double ek, tabellenVk, erwartet;
+  } schritte[] = {{"dearer", Nichts, false, 120, 0, 180},
+                  {"as before", Nichts, false, 100, 0, 150},
+                  {"a sales price that no measure asks for", Nichts, false, 100, 280, 150},
+                  {"kept", Keep, false, 120, 0, 150},
+                  {"another price table", Neu, true, 100, 280, 280},
+                  {"typed", Drop, false, 77, 77, 77}};
+  for (const auto& s : schritte) {
+    SCOPED_TRACE(s.was);
+    auswertung.vermassung = s.vermassung;
+    auswertung.ekPreis = Euro(s.ek);
+    auswertung.vkPreis = Euro(s.tabellenVk);
+    EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(&entry, s.update, &auswertung));
+    EXPECT_EQ(basis.GetEkPreis(), Euro(s.ek));
+    EXPECT_EQ(basis.GetVkPreis(), Euro(s.erwartet));
+  }
+}
+
 TEST(YPreisBasisUpdate, AFailedLookUpLeavesTheOldPricesAndTellsWhy) {
   TestEntry entry;
   Y_MaterialPreise material;
