@@ -124,6 +124,21 @@ TEST_F(Vermassung, WhatTheEditorChangesIsPricedWhenItEnds) {
   }
 }
 
+TEST_F(Vermassung, AWidthThatTheArticleDoesNotComeInMarksItsLine) {
+  auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+  Y_ExchangeItemClass& breite = *daten->GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);
+  for (const Y_LStringW& key : Y_String_Array{L"mincheck", L"maxcheck"}) breite.SetItem(key, true);
+  breite.SetItem(L"minmass", 500.0);
+  breite.SetItem(L"maxmass", 2000.0);
+  Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
+  Fill(bank, std::move(daten));
+  for (const auto& [mass, passt] : {std::pair(3000.0, false), {2000.0, true}, {499.0, false}, {500.0, true}}) {
+    ASSERT_TRUE(Artikel::SetzeMasse(bank, {.breite = mass}));
+    Update(bank);
+    EXPECT_EQ(bank.GetCauseInValid().HasNoError(), passt) << mass;
+  }
+}
+
 TEST_F(Vermassung, AFormulaTypedIntoTheGridMeasuresTheAccessoryByItsWindow) {
   IPositionEntry& fenster = AddFenster({.breite = 1200});
   Y_ZubehoerEntry& bank = AddZubehoer(fenster, Artikel::Fensterbank);
