@@ -149,4 +149,79 @@ TEST_F(Einstellungen, AnOldRecordLosesItsAccessoriesAndKeepsItsAddOns) {
   alt.LoadFromArchive(damaged);
   EXPECT_TRUE(damaged.IsDamaged());
 }
+
+// A setting with one add-on, as each version has stored them. Both grew together, the add-ons up to version 12.
+Y_Archive MitAnbauteVon(int version) {
+  Y_Archive archive;
+  const auto store = [&](int seit, int bis, const auto& value) {
+    if (version >= seit && version <= bis) value.StoreToArchive(archive);
+  };
+  const X_String key(L"alt");
+  const X_Blob daten(Daten());
+  constexpr int heute = 14;
+  archive.StoreUByte(std::uint8_t(version));
+  archive.StoreInt32(2);
+  store(1, heute, Fenster);
+  store(11, heute, Y_TechnikFormKey(L"quendft"));
+  store(1, heute, Y_LStringW(L"Technik"));
+  for (const int seit : {1, 1, 9}) store(seit, heute, key);
+  store(1, 4, key);
+  store(3, heute, key);
+  store(2, 11, X_String(L"handelskalkulation"));
+  store(12, heute, Y_TechnikAuswertArt());
+  store(9, heute, key);
+  store(4, 12, Y_LStringW(L"Alu"));
+  store(4, 12, daten);
+  Y_TechnikGrunddaten grunddaten;
+  grunddaten.SetKurzBez(L"Alu");
+  store(13, heute, grunddaten);
+  for (const int seit : {4, 4, 14})
+    if (version >= seit) archive.StoreBool(true);
+  if (version == 6) archive.StoreInt32(3);
+  store(7, heute, X_Int32(3));
+  store(8, heute, Y_StueckListe());
+  for (int i = 0; version < 8 && i < 9; ++i) archive.StoreUByte(0);  // three, a count and two more
+  if (version == 1) return archive;
+
+  archive.StoreInt32(1);
+  archive.StoreUByte(std::uint8_t(std::min(version, 12)));
+  store(2, heute, Y_ID(77));
+  if (version >= 7) archive.StoreBool(true);
+  store(2, heute, Y_ID(78));
+  for (const Y_LStringW& text : Y_String_Array{L"R-1", L"Rollladen"}) store(2, heute, text);
+  store(2, 8, Y_LStringW(L"handelskalkulation"));
+  store(4, 8, Y_LStringW(L"Handel"));
+  store(9, heute, Y_TechnikAuswertArt());
+  for (const int seit : {6, 3}) store(seit, heute, X_Id(Y_ID(79)));
+  for (const int seit : {3, 3}) store(seit, heute, key);
+  store(8, heute, Y_LStringW(Y_AtArtikelPreisBasis::VKPreis().Get()));
+  store(2, heute, Y_LStringW(L"Alu"));
+  for (const int seit : {2, 10}) store(seit, heute, daten);
+  store(5, heute, Fenster);
+  store(7, heute, Y_PosTabEntryError());
+  store(12, heute, Y_AtAnbauType::Rollladen());
+  store(10, heute, Y_TechnikPosStatus());
+  store(11, heute, Y_AnbauMassVorgaben());
+  if (version >= 10 && version <= 12) archive.StoreBool(false);
+  return archive;
+}
+
+TEST_F(Einstellungen, ASettingOfEveryVersionIsReadToItsEnd) {
+  for (int version = 1; version <= 14; ++version) {
+    SCOPED_TRACE(version);
+    Y_Archive archive = MitAnbauteVon(version);
+    Y_BelegEinstellung gelesen;
+    gelesen.LoadFromArchive(archive);
+    ASSERT_FALSE(archive.IsDamaged());
+    EXPECT_EQ(archive.CurrentPos(), archive.Bufsize());
+    EXPECT_TRUE(gelesen.SupportsGrunddaten());
+    EXPECT_EQ(gelesen.GetGrunddatenKurzBez(), version < 4 ? L"" : L"Alu");
+    EXPECT_EQ(gelesen.GetMaxAnzAnbauten(), X_Int32(version < 6 ? 1 : 3));
+    if (version == 1) continue;
+    const Y_BelegEinstellungAnbautenEntry* const anbaute = gelesen.FindAnbaute(Y_ID(77));
+    ASSERT_TRUE(anbaute);
+    EXPECT_EQ(anbaute->GetInputsvcEntryNr(), L"R-1");
+    EXPECT_EQ(anbaute->GetGrunddatenKurzBez(), L"Alu");
+  }
+}
 }  // namespace
