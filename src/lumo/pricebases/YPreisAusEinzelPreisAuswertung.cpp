@@ -168,11 +168,12 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
     if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
     // The share for installation follows the price. Where there was none, only the article knows.
     const bool montage = m_ekPreis.IsZero() ? IsMontage(*artikel) : !m_montageEkPreis.IsZero();
+    const bool zumEkPreis = m_vkPreis.IsZero() || m_vkPreis == m_ekPreis;
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
-    // Without rates it would be sold at cost.
+    // Without rates it would be sold at cost, as only one is that was before, or had no price yet.
     if (m_dbSchema != Y_PreisDBSchema()) m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
-    else YReadValue(*artikel, L"vkpreis", m_vkPreis);
+    else if (!YReadValue(*artikel, L"vkpreis", m_vkPreis) && zumEkPreis) m_vkPreis = m_ekPreis;
     SetMontage(montage);
     return true;
   });

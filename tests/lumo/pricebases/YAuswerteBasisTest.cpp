@@ -433,6 +433,15 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
     EXPECT_TRUE(ohneSaetze.UpdateAuswerteBasisDatenByTechnikArtikel(&billiger, error));
     EXPECT_EQ(Prices(ohneSaetze), vkPreis.IsEmpty() ? "90 80 80 120" : "90 80 80 130") << "never at cost";
   }
+  Y_ExchangeItemClass teurer(L"artikel");
+  AddWerte(teurer, {{L"lpreis", L"110"}, {L"ekpreis", L"95"}});
+  for (const int bisher : {80, 0}) {  // what was sold at cost follows it, and what had no price gets one
+    Y_PreisAusEinzelPreisAuswertung zumEkPreis(einzelPreis);
+    zumEkPreis.SetPreisDbSchema({});
+    zumEkPreis.SetVkPreis(Y_Currency(bisher, 0));
+    EXPECT_TRUE(zumEkPreis.UpdateAuswerteBasisDatenByTechnikArtikel(&teurer, error));
+    EXPECT_EQ(Prices(zumEkPreis), "110 95 95 95");
+  }
 
   // One that had no price yet is all installation, too, once it has got one.
   auto ohnePreis = Artikel(L"MONTAGEART_FREMDMONTAGE");
