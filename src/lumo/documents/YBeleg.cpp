@@ -395,7 +395,7 @@ bool Y_Beleg::CopyFrom(const IBeleg* other) {
     const Y_AnswerScope answers;
     other->GetPlanungsDaten(false);
     other->GetFreieFeldDaten(false);
-    answers.AreCompleteOrReport();
+    answers.AreCompleteOrReport();  // a copy without them is made all the same
   }
   CopyBaseDataFrom(static_cast<const Y_Beleg&>(*other));
   KeepId(kid);

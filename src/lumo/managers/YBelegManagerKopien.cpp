@@ -118,17 +118,17 @@ Position Prepared(Position kopie) {
 }
 
 template <class Entry>
-std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {},
-                                      const IPosTabEntry* quelle = nullptr) {
+std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings,
+                                      const IPosTabEntry* quelle) {  // null only without a copy
   if (!kopie) return nullptr;
   Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
-  if (quelle) Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
+  Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
   Y_BestellungsPosTabEntrySettingsChecker preise;
-  if (quelle && !preise.DoWorkForCopy(*kopie, *quelle)) YGetActiveErrorHandler().HandleErrors(preise.GetError());
+  if (!preise.DoWorkForCopy(*kopie, *quelle)) YGetActiveErrorHandler().HandleErrors(preise.GetError());
   return kopie;
 }
 

@@ -252,8 +252,8 @@ bool Manager::ErmittleBezugsAuftraegeFuerLieferschein(Vorgang vorgang, Y_ShortBe
   });
 }
 
-// Without a main order an invoice needs no reference, and an object process that is billed as a whole has no plain
-// invoices: the list stays as it is.
+// Without a main order an invoice needs no reference, and an object process for a single partner has no plain invoices:
+// the list stays as it is.
 bool Manager::ErmittleBezugsAuftraegeFuerRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
   if (vorgang && (!vorgang->ContainsHauptAuftrag() || vorgang->GetAbrechnungsArt().IstSingleGp())) return true;
   return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {

@@ -140,7 +140,7 @@ Y_CurrencyFormat ReadPreisFormat(const Y_ExchangeItemClass* info) {
     format.SetNbrOfDecimals(wert->GetInt32Value());
   if (const Y_ExchangeValue* const wert = info->GetItemValue(L"symbol")) format.SetSymbol(wert->GetStringValue());
   if (const Y_ExchangeValue* const wert = info->GetItemValue(L"gruppiert"); wert && wert->GetBoolValue())
-    format.SetThousandSeparator(L'.');
+    format.SetThousandSeparator(L'.');  // any: the workbook's reader sees his own
   return format;
 }
 }  // namespace
@@ -163,7 +163,8 @@ bool Y_ErpDatenExcelReporter::DoWork(const Y_ExchangeItemClass& tree, const Y_Fi
     const Y_ExchangeItemSequence* const zeilen = tabelle ? tree.GetItemSequence(tabelle->GetName()) : nullptr;
     if (!spalten || !zeilen) continue;
     Y_String_Array namen;
-    for (int j = 0; j < spalten->GetCount(); ++j) namen.AddTail(spalten->GetItemValueByIdx(j)->GetStringValue());
+    for (int j = 0; j < spalten->GetCount(); ++j)
+      if (const auto* const name = spalten->GetItemValueByIdx(j)) namen.AddTail(name->GetStringValue());
     if (!schreiber.WriteTabelle(tabelle->GetName(), namen, *zeilen)) return false;
   }
   return excel.Close(GetError());

@@ -71,6 +71,8 @@ TEST(YErpDatenExcelReporter, WritesASheetForEachTable) {
   zeile.AddItem(L"preis", Y_Currency(12, 5000));  // by key, not by place
   zeile.AddItem(L"pos", L"1.1");
   Helper::WriteMengeToExchangeItem(2.5, Stammdaten::Quadratmeter, zeile.AddNew<Y_ExchangeItemClass>(L"menge"));
+  auto& tabelle = *baum.GetItemSequence(L"tabellen")->GetItemClassByIdx(1);
+  tabelle.GetItemSequence(L"spalten")->AddNew<Y_ExchangeItemClass>(L"spalte");  // without a name it is none
   Y_ErpDatenExcelReporter reporter;
   ASSERT_TRUE(reporter.DoWork(baum, temp.File("erp.xlsx"))) << reporter.GetError().ToString().ToUtf8();
   Workbook buch(temp.File("erp.xlsx"));
