@@ -280,7 +280,7 @@ void Y_VkVorgang::FromDataContainer(Y_DataContainer* container) {
         LoadFromArchive(archive);
         return !archive.IsDamaged() && GetKid() == kid;
       });
-  if (whole) return;
+  if (whole) return SetInitialised();  // only such a process has data, and the next save would drop it
   SetKid(kid);
   m_daten.nummer = nummer;
   if (!data.IsNull()) SetDamaged(true);

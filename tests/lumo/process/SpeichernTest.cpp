@@ -45,6 +45,7 @@
 #include "lumo/services/YLumoSqlCommandFactory.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/store/YDataContainer.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
@@ -597,6 +598,31 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   EXPECT_TRUE(anderer.Benenne(zweiter, L"neu") && anderer.vorgang->Save());
   EXPECT_EQ(Oeffne().vorgang->GetCountBelege(), 2);
   EXPECT_EQ(Stored(erster), damaged);
+}
+
+TEST_F(Speichern, AProcessThatWasReadIsNeverWrittenWithoutItsData) {
+  const auto blob = [](const Y_DataContainer& record) { return std::get<X_Blob>(record.GetValues().back()); };
+  Y_DataContainer stored;
+  vorgang->ToDataContainer(&stored);
+  const std::string whole = BytesOf(*blob(stored).ToKArchiveSC());
+  int read = 0;
+  for (std::size_t i = 0; i < 40; ++i) {  // its head
+    std::string bytes = whole;
+    bytes[i] ^= 1;
+    Y_DataContainer record, written;
+    record.SetTableName(stored.GetTableName());
+    for (std::size_t column = 0; column + 1 < stored.GetValues().size(); ++column)
+      record.AddValue(stored.GetValues()[column]);
+    record.AddValue(X_Blob(Y_ArchiveRef(std::make_unique<Y_Archive>(ArchiveOf(bytes)))));
+    IWorkSpace workSpace(stammdaten.GetDatabase());
+    Y_VkVorgang gelesen(&workSpace);
+    gelesen.FromDataContainer(&record);
+    if (gelesen.IsDamaged()) continue;  // and never saved
+    gelesen.ToDataContainer(&written);
+    EXPECT_FALSE(blob(written).IsNull()) << i;
+    ++read;
+  }
+  EXPECT_GT(read, 0);
 }
 
 TEST_F(Speichern, NothingIsBilledThroughADamagedDocument) {
