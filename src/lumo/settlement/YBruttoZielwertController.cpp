@@ -41,16 +41,26 @@ bool Y_BruttoZielwertController::TakeAnteil(const Y_Currency& teilBrutto, const 
 
 bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const Y_Currency& brutto,
                                             Y_NettoSummenListe& summen) {
-  const Y_Currency netto = summen.GetNettoSumme();
-  const Y_Currency zielNetto = Y_Currency::FromDouble(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()));
-  m_logger.LogBetrag(L"Von Netto: ", netto);
-  m_logger.LogBetrag(L"Nach Netto: ", zielNetto);
   const double anteil = zielBrutto.ToDouble() / brutto.ToDouble();
   Y_ZielwertController controller(m_waehrung, m_runder);
-  controller.SetProzent((anteil - 1) * 100);
+  const auto bringe = [&](const Y_Currency& von) {
+    const Y_Currency netto = summen.GetNettoSumme();
+    const Y_Currency zielNetto = Y_Currency::FromDouble(zielBrutto.ToDouble() * (netto.ToDouble() / von.ToDouble()));
+    m_logger.LogBetrag(L"Von Netto: ", netto);
+    m_logger.LogBetrag(L"Nach Netto: ", zielNetto);
+    controller.SetProzent((zielBrutto.ToDouble() / von.ToDouble() - 1) * 100);
+    return summen.VerrechneInNettoSumme(controller, zielNetto - netto) || YFail(m_error, controller.GetError());
+  };
   Y_Currency andereSaetze, differenz;  // of what was billed at other rates than the present ones
   PruefeBruttoSumme(summen, brutto, andereSaetze);
-  if (!summen.VerrechneInNettoSumme(controller, zielNetto - netto)) return YFail(m_error, controller.GetError());
+  if (!bringe(brutto)) return false;
+  // Rounded, 0.01 has no VAT at all. Sums raised from such an amount miss their rate, so they are adjusted once more.
+  if (m_waehrung && std::abs(anteil) > 2 &&
+      andereSaetze.Abs() <= m_waehrung->GetKleinstenBetrag() * int(summen.Anzahl())) {
+    andereSaetze = {};
+    PruefeBruttoSumme(summen, zielBrutto, differenz);
+    if (const Y_Currency erreicht = zielBrutto + differenz; !erreicht.IsZero() && !bringe(erreicht)) return false;
+  }
   m_logger.LogNettoSummen(L"Nettosummen ", summen);
   if (PruefeBruttoSumme(summen, zielBrutto + controller.Runde(andereSaetze.ToDouble() * anteil), differenz) != 0)
     KorrigiereNettoSumme(summen, differenz);  // refused: the proportional sums are the best there are

@@ -67,7 +67,7 @@ TEST_F(YSumTabEntry, APercentageOfTheGrossSumStaysOneUntilAnAmountIsTyped) {
 
 TEST_F(YSumTabEntry, ADownPaymentKeepsItsNetAmountInStepAlsoFromZero) {
   Y_AbschlagZahlungsEntry& zeile = AddAbschlag(500);
-  for (const auto& [brutto, netto] : {std::pair(238., 200.), {0., 0.}, {119., 100.}}) {
+  for (const auto& [brutto, netto] : {std::pair(238., 200.), {0., 0.}, {0.01, 0.01}, {119., 100.}}) {
     ASSERT_TRUE(zeile.ChangeRechnungsBetragTo(Mandant, Betrag(-brutto)) && beleg->AktualisiereSummenUndZahlung());
     EXPECT_EQ(zeile.GetRechnungsBetragNetto(Mandant), Betrag(netto));
     EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1190 - brutto));
