@@ -135,12 +135,17 @@ bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe a
     Y_StueckWeg beide(schritt.Auftrag);
     if (!Give(beide, weg, an)) return false;  // both parts can go, or none does
   }
+  const Y_StatusZeile vorige =
+      zeile.Beleg->IsLieferschein()
+          ? FindVorgaengerZeile(schritt.Lauf, zeile)
+          : FindIn(schritt.Lauf, zeile.Beleg->GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
+                   L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
+  if (!vorige) return false;
+  if (std::ranges::count(weg, vorige.Position, &Y_StatusZeile::Position) > 0)  // a damaged record may name itself
+    return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   Weg weiter = weg;
-  weiter.push_back(zeile.Beleg->IsLieferschein()
-                       ? FindVorgaengerZeile(schritt.Lauf, zeile)
-                       : FindIn(schritt.Lauf, zeile.Beleg->GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
-                                L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT"));
-  return weiter.back() && Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, weiter) &&
+  weiter.push_back(vorige);
+  return Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, weiter) &&
          (zusatz.Stuecke.IsEmpty() || BillHere({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, weg));
 }
 

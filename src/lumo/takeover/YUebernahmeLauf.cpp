@@ -180,7 +180,8 @@ void Y_UebernahmeLauf::CompleteSummen() {
     };
     const Y_StatusZeile zeile{&m_von, vorlage};
     Y_SumPosTabEntry* summe = findSumme(m_nach, zeile.AlsHerkunft());
-    for (Y_StatusZeile von = zeile; !summe && von; von = FindTeilnehmende(von.GetHerkunft()))
+    std::size_t weitere = m_teilnehmer.size();  // a damaged record may name itself
+    for (Y_StatusZeile von = zeile; !summe && von && weitere-- > 0; von = FindTeilnehmende(von.GetHerkunft()))
       summe = findSumme(m_nach, von.GetHerkunft());  // what is billed comes from the order behind a delivery
     if (summe) {
       summe->GetPosBezugsListe(bezug);

@@ -161,6 +161,14 @@ TEST_F(SummenPosition, CountsAWindowThatItsDeliveryOrItsCallOffHasOnTop) {
             600 + 26 * 4.5);
 }
 
+TEST_F(SummenPosition, ARecordThatNamesItselfAsItsOriginStopsNoInvoice) {  // a damaged one, or from elsewhere
+  IPositionEntry& fuge = Pos(*auftrag, Fuge);
+  auto status = fuge.GetPosState()->CreateCopy();
+  status->SetHerkunft({fuge.GetKid(), auftrag->GetKid(), Y_AtVKBelegArt::Auftrag()});
+  ASSERT_TRUE(fuge.SetState(std::move(status)));
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), *auftrag, {{Kleine, 1}})), 80);
+}
+
 TEST_F(SummenPosition, CountsThePositionsOfItsOwnOrderInAnInvoiceOfTwo) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));

@@ -19,6 +19,7 @@
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
+#include "support/ArchiveBytes.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -40,6 +41,25 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_EQ(StueckZahlen(auftrag), Zahlen{3});
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(357));
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
+}
+
+TEST_F(Uebernahme, ADeliveryThatNamesItselfAsItsOrderIsRefused) {  // by a damaged record, or one from elsewhere
+  auto& schein = Folge<Y_Lieferschein>(Folge<Y_Auftrag>(angebot));
+  Y_Archive archive;
+  Status(schein).StoreToArchive(archive);
+  std::string bytes = BytesOf(archive);
+  for (const Y_StueckStatus& stueck : Status(schein).GetConstIterator()) {
+    const std::int64_t dort = stueck.GetVorgKid().ToKid().ToInt64(), hier = stueck.GetKid().ToInt64();
+    bytes.replace(bytes.find(std::string(reinterpret_cast<const char*>(&dort), sizeof dort)), sizeof hier,
+                  reinterpret_cast<const char*>(&hier), sizeof hier);
+  }
+  Y_Archive beschaedigt = ArchiveOf(bytes);
+  auto status = std::make_unique<Y_PositionsStatus>();
+  status->LoadFromArchive(beschaedigt);
+  status->SetHerkunft({Pos(schein).GetKid(), schein.GetKid(), Y_AtVKBelegArt::Lieferschein()});
+  ASSERT_TRUE(Pos(schein).SetState(std::move(status)));
+  EXPECT_FALSE(Neu<Y_Rechnung>().UebernehmeAllePositionenAusVorgBeleg(&schein, geaendert, {}));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT")) << GetMeldungen();
 }
 
 TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
