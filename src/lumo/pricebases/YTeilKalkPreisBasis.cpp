@@ -66,6 +66,8 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     m_vk.SetValue(vkPreis.ToCurrency());
   else if (!grund.IsStateSet(KeepVkPreis) && !selbstKosten.IsZero())  // without rates the entry keeps its profit
     SetVkNachGewinn(Y_Percent::CalcPercent(gewinn, selbstKosten).GetValue());
+  else if (!grund.IsStateSet(KeepVkPreis) && gewinn.IsZero())  // its first costs: it is not sold for nothing
+    m_vk.SetValue(m_ek[0]);
   m_ekAnpassung = false;
   return true;
 }

@@ -277,6 +277,10 @@ TEST(YTeilKalkPreisBasis, WithoutRatesItKeepsItsProfitOrTakesThePriceOfTheEvalua
     EXPECT_EQ(basis.GetEkPreis(), Euro(s.ek));
     EXPECT_EQ(basis.GetVkPreis(), Euro(s.erwartet));
   }
+  Y_ArtikelTeilKalkPreisBasis ohnePreis(&s_euro, s_einzelPreis, Artikel(0), 0, Y_ArtikelZeit(), Schema(), Euro(0));
+  auswertung.vkPreis = Euro(0);
+  EXPECT_TRUE(ohnePreis.UpdatePreisBasisDatenFromAuswertBasis(&entry, Nichts, &auswertung));
+  EXPECT_EQ(ohnePreis.GetVkPreis(), Euro(77)) << "at cost, not for nothing";
 }
 
 TEST(YPreisBasisUpdate, AFailedLookUpLeavesTheOldPricesAndTellsWhy) {
