@@ -168,7 +168,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
     if (ref->GetGpId() == former) ref->GetObj(this);
   if (!answers.AreCompleteOrReport()) return false;
   const auto sonstiges = Y_AtGpToGpRelationType::Sonstiges();
-  if (!m_daten.relationen.FindRelation(former, sonstiges)) {
+  if (gp != former && !m_daten.relationen.FindRelation(former, sonstiges)) {
     Y_GpToGpRelation relation;
     relation.SetRelationType(sonstiges);
     relation.SetGp(former);

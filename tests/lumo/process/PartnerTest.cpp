@@ -127,6 +127,10 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_EQ(angebot.GetGpId(), X_Id(Partner::Hofmann));
   EXPECT_EQ(angebot.GetAnschrift().GetOrt(), L"Ulm");  // only a main order follows in all parts
   EXPECT_FALSE(angebot.HasRabattSchema());
+
+  ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Hofmann, anschrift, nullptr)) << GetMeldungen();
+  ASSERT_EQ(vorgang->GetGpRelationen().size(), 1u) << "nobody was a partner before himself";
+  EXPECT_EQ(vorgang->GetGpRelationen().front().GetGp(), Partner::Berger);
 }
 
 TEST_F(MitHost, SupplementsStayWhenThePartnerIsReadAnew) {
