@@ -92,7 +92,7 @@ bool Y_PosNummer::AddLevel(const Y_PosNrToken& token) {
 }
 
 bool Y_PosNummer::Inkrement(int level, Y_Error& error) {
-  if (level > GetLevel() + 1) {
+  if (level < 1 || level > GetLevel() + 1) {
     error.AddTailError(L"Inkrement: Level too high :" + MakeString(level));
     error.HandleErrors();
     return false;
@@ -105,7 +105,7 @@ bool Y_PosNummer::Inkrement(int level, Y_Error& error) {
 // One level below the deepest: that one counts down, and a new level begins. Before "4" comes "3.1".
 bool Y_PosNummer::Dekrement(int level, Y_Error& error) {
   const bool newLevel = level == GetLevel() + 1;
-  if (level > GetLevel() + 1 || IsEmpty()) {
+  if (level < 1 || level > GetLevel() + 1 || IsEmpty()) {
     error.AddTailError(L"Dekrement: Level too high :" + MakeString(level));
     error.HandleErrors();
     return false;

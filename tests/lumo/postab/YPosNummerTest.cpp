@@ -17,7 +17,8 @@ TEST(YPosNummer, CountsUpAndDown) {
     Y_LStringW next, before;
   } cases[] = {{L"007", 1, L"008", L"006"}, {L"A9", 1, L"A10", L"A8"},   {L"099", 1, L"100", L"098"},
                {L"1", 2, L"1.1", L"0.1"},   {L"1.5", 1, L"2.5", L"0.5"}, {L"3.A", 2, L"3.A1", L"3.A"},
-               {L"0", 1, L"1", L"0"},       {L"1", 3, L"1", L"1"},       {L"3", 2, L"3.1", L"2.1"}};
+               {L"0", 1, L"1", L"0"},       {L"1", 3, L"1", L"1"},       {L"3", 2, L"3.1", L"2.1"},
+               {L"1", 0, L"1", L"1"}};
   for (const auto& c : cases) {
     Y_Error error;
     error.SetSammelModus(true);
