@@ -187,7 +187,7 @@ class Reader {
     m_isOptional = false;
     if (closed.target == Now().target || Now().target != Text) return;
     if (closed.target == Instruction) AddMark();
-    if (closed.target == Picture) AddPicture();
+    if (closed.target == Picture && !closed.isHidden) AddPicture();
     if (closed.target == Numbering) Now().paragraph.SetEnumerationStyle(closed.paragraph.GetEnumerationStyle());
   }
 
@@ -224,7 +224,10 @@ class Reader {
     else m_fonts[m_fontNumber].name = Y_LStringW(std::exchange(m_fontName, {}));
   }
   void PutToInstruction(wchar_t c) {
-    if (m_instruction.empty() && c != L' ') m_markFont = GetFont();
+    if (m_instruction.empty() && c != L' ') {
+      m_markFont = GetFont();
+      m_isMarkHidden = Now().isHidden;
+    }
     if (!m_instruction.empty() || c != L' ') m_instruction += c;
   }
   void PutToPicture(wchar_t c) {
@@ -299,7 +302,7 @@ class Reader {
     const std::wstring instruction = std::exchange(m_instruction, {});
     const std::wstring_view key = KeyOfMark(instruction);
     if (key.empty()) return;
-    Paragraph().runs.push_back({.font = m_markFont, .text = Y_LStringW(key), .isMark = true});
+    if (!m_isMarkHidden) Paragraph().runs.push_back({.font = m_markFont, .text = Y_LStringW(key), .isMark = true});
     Now().isMark = true;
   }
 
@@ -433,6 +436,7 @@ class Reader {
 
   std::wstring m_instruction;
   Y_FontInfo m_markFont;
+  bool m_isMarkHidden = false;
 
   std::string m_picture;
   int m_halfByte = -1;
