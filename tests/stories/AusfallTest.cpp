@@ -245,6 +245,26 @@ TEST_F(Ausfall, ADocumentWhoseUnitsAreLockedIsReadByTheNextWhoAsks) {
   Speichere();
 }
 
+TEST_F(Ausfall, AnOrderThatCannotBeReadIsNotCalledDeleted) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddKonstruktion(auftrag);
+  const auto lieferschein = Merke(Folge<Y_Lieferschein>(auftrag, &auftrag));
+  const auto rechnung = Merke(Neu<Y_Rechnung>());
+  SpeichereUndLade();
+  Y_BelegListe geaendert;
+  const auto berechne = [&] { return rechnung->UebernehmeAllePositionenAusVorgBeleg(&*lieferschein, geaendert, {}); };
+  ASSERT_TRUE(lieferschein->GetCountPositionen() == 1 && rechnung->GetCountPositionen() == 0);
+  LiesStammdatenNeu();
+  {
+    const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+    EXPECT_FALSE(berechne());
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_OHNE_STAMMDATEN")) << GetMeldungen();
+    EXPECT_FALSE(errors.Has(L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT"));
+  }
+  const Y_AnswerScope naechsterAuftrag;
+  EXPECT_TRUE(berechne()) << GetMeldungen();
+}
+
 TEST_F(Ausfall, WhatHasABackupStaysAsItIsUntilItCanGoBack) {
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 2, 100);

@@ -4,6 +4,7 @@
 
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
@@ -133,6 +134,13 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
           position->SupportsPosUebernahme();
   }
   return auftraege;
+}
+
+IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& geloescht) {
+  const Y_AnswerScope answers;
+  IBeleg* const beleg = finde();
+  if (!beleg && answers.AreCompleteOrReport()) YReportError(geloescht);
+  return beleg;
 }
 
 void ReportHinweis(const IPositionEntry& position, Y_Error hinweis) {

@@ -39,6 +39,9 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl);
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 
+// A document that pieces came from. Null, which is reported: it was deleted, or it cannot be read for the moment.
+IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& geloescht);
+
 void ReportHinweis(const IPositionEntry& position, Y_Error hinweis);  // which also names it; an empty one is none
 void ReportAusgelassen(const IPositionEntry& position);               // it stays behind
 void ReportVerkauft(const IPositionEntry& option);                    // nobody has chosen it, but its copy counts

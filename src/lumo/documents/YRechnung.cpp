@@ -53,8 +53,9 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   for (const Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;
-    const IBeleg* beleg = FindBeleg(position.GetVorgaengerBelegId());
-    if (!beleg) return YReportError(L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
+    const IBeleg* beleg =
+        RequireBeleg([&] { return FindBeleg(position.GetVorgaengerBelegId()); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
+    if (!beleg) return false;
     if (!beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()))
       return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   }

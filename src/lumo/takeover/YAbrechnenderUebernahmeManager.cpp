@@ -19,11 +19,11 @@
 namespace {
 using namespace Y_PosUebAuftraege;
 
-Y_StatusZeile FindIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& belegFehlt,
-                     const Y_LStringW& positionFehlt) {
-  if (beleg && !YIsIntakt(*beleg)) return {};
-  const Y_StatusZeile zeile = beleg ? lauf.Find(*beleg, position) : Y_StatusZeile();
-  if (!zeile.Position) YReportError(beleg ? positionFehlt : belegFehlt);
+// Without a document that was reported.
+Y_StatusZeile FindIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& positionFehlt) {
+  if (!beleg || !YIsIntakt(*beleg)) return {};
+  const Y_StatusZeile zeile = lauf.Find(*beleg, position);
+  if (!zeile.Position) YReportError(positionFehlt);
   return zeile.Position ? zeile : Y_StatusZeile();
 }
 
@@ -106,8 +106,9 @@ bool Y_AbrechnenderUebernahmeManager::IsOhneStuecke(const Schritt& schritt) {
 Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindVorgaengerZeile(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile) {
   const Y_PosHerkunft herkunft = zeile.GetHerkunft();
   const Y_VkVorgang* vorgang = zeile.Beleg->GetVorgang();
-  return FindIn(lauf, vorgang ? vorgang->GetBeleg(herkunft.BelegId) : nullptr, herkunft.PosId,
-                L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT", L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+  IBeleg* const beleg = RequireBeleg([&] { return vorgang ? vorgang->GetBeleg(herkunft.BelegId) : nullptr; },
+                                     L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
+  return FindIn(lauf, beleg, herkunft.PosId, L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
 }
 
 // A plain invoice is not offered the orders of a main order that bills them (Y_VorgangManager).
@@ -135,11 +136,12 @@ bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe a
     Y_StueckWeg beide(schritt.Auftrag);
     if (!Give(beide, weg, an)) return false;  // both parts can go, or none does
   }
-  const Y_StatusZeile vorige =
-      zeile.Beleg->IsLieferschein()
-          ? FindVorgaengerZeile(schritt.Lauf, zeile)
-          : FindIn(schritt.Lauf, zeile.Beleg->GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
-                   L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
+  const Y_StatusZeile vorige = zeile.Beleg->IsLieferschein()
+                                   ? FindVorgaengerZeile(schritt.Lauf, zeile)
+                                   : FindIn(schritt.Lauf,
+                                            RequireBeleg([&] { return zeile.Beleg->GetVorgang()->GetHauptAuftrag(); },
+                                                         L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT"),
+                                            zeile.GetHerkunft().PosId, L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
   if (!vorige) return false;
   if (std::ranges::count(weg, vorige.Position, &Y_StatusZeile::Position) > 0)  // a damaged record may name itself
     return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
