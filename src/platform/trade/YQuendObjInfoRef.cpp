@@ -18,8 +18,7 @@ const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName,
                                                     Y_ServiceCallProcessor& gateway, bool reload) const {
   static const Y_QuendObjInfo leer;
   if (m_kid.IsNull()) return leer;
-  if (m_info && !reload) return *m_info;
-  m_info.reset();
+  if (m_info && !reload) return *m_info;  // also after a reload that has failed
   Y_ExchangeItemClass request(L"service_data");
   request.AddItem(L"id", m_kid);
   request.AddItem(L"options", std::int32_t(0));

@@ -30,9 +30,12 @@ TEST(YQuendObjInfoRef, AsksOnceAndAgainAfterAFailure) {
   EXPECT_EQ(nummer(false), L"10023");
   EXPECT_EQ(services.calls.size(), 2u);
   nummer(true);
+  geht = false;
+  EXPECT_EQ(nummer(true), L"");
+  EXPECT_EQ(nummer(false), L"10023") << "known since the last answer";
   partner.SetKid(Y_ID(8));
   nummer(false);
-  EXPECT_EQ(services.calls.size(), 4u);
+  EXPECT_EQ(services.calls.size(), 5u);
 }
 
 TEST(YYtradeModulHelper, OnlyAnExplicitNoIsANo) {
