@@ -4,6 +4,7 @@
 
 bool Y_PosTabEntryByLvPosInfoFinder::DoWork(const Y_PosTab* posTab, const Y_ID& lvPos) {
   m_lvPos = lvPos;
+  m_index.clear();
   return VisitPositions(posTab, GetError());
 }
 

@@ -15,9 +15,10 @@ fs::path PathOf(const Y_FileName& verzeichnis) {
 }
 
 bool IsWithin(const fs::path& path, const fs::path& verzeichnis) {
-  std::error_code fehler;
-  const fs::path innen = fs::weakly_canonical(path, fehler), aussen = fs::weakly_canonical(verzeichnis, fehler);
-  return !fehler && std::mismatch(aussen.begin(), aussen.end(), innen.begin(), innen.end()).first == aussen.end();
+  std::error_code egal;  // a path that cannot be followed is empty, and so within none
+  const fs::path innen = fs::weakly_canonical(path, egal), aussen = fs::weakly_canonical(verzeichnis, egal);
+  return !aussen.empty() &&
+         std::mismatch(aussen.begin(), aussen.end(), innen.begin(), innen.end()).first == aussen.end();
 }
 
 // Into an empty folder. On failure both are as they were: a colleague may just have put a file into the new one.
