@@ -171,9 +171,12 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
     const bool zumEkPreis = m_vkPreis.IsZero() || m_vkPreis == m_ekPreis;
     YReadValue(*artikel, L"lpreis", m_lPreis);
     YReadValue(*artikel, L"ekpreis", m_ekPreis);
+    Y_Currency vkPreis;  // zero: it names none
+    YReadValue(*artikel, L"vkpreis", vkPreis);
     // Without rates it would be sold at cost, as only one is that was before, or had no price yet.
     if (m_dbSchema != Y_PreisDBSchema()) m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
-    else if (!YReadValue(*artikel, L"vkpreis", m_vkPreis) && zumEkPreis) m_vkPreis = m_ekPreis;
+    else if (!vkPreis.IsZero()) m_vkPreis = vkPreis;
+    else if (zumEkPreis) m_vkPreis = m_ekPreis;
     SetMontage(montage);
     return true;
   });

@@ -428,10 +428,10 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   EXPECT_EQ(Prices(einzelPreis), "90 80 80 120");  // 80 + 8 + 8, and 25 % profit
   Y_PreisAusEinzelPreisAuswertung ohneSaetze(einzelPreis);
   ohneSaetze.SetPreisDbSchema({});
-  for (const Y_LStringW& vkPreis : Y_String_Array{L"", L"130"}) {
+  for (const Y_LStringW& vkPreis : Y_String_Array{L"", L"0", L"130"}) {
     if (!vkPreis.IsEmpty()) AddWerte(billiger, {{L"vkpreis", vkPreis}});
     EXPECT_TRUE(ohneSaetze.UpdateAuswerteBasisDatenByTechnikArtikel(&billiger, error));
-    EXPECT_EQ(Prices(ohneSaetze), vkPreis.IsEmpty() ? "90 80 80 120" : "90 80 80 130") << "never at cost";
+    EXPECT_EQ(Prices(ohneSaetze), vkPreis == L"130" ? "90 80 80 130" : "90 80 80 120") << "never at cost, or free";
   }
   Y_ExchangeItemClass teurer(L"artikel");
   AddWerte(teurer, {{L"lpreis", L"110"}, {L"ekpreis", L"95"}});
