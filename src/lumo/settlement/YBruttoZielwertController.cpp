@@ -54,8 +54,12 @@ bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const 
   Y_Currency andereSaetze, differenz;  // of what was billed at other rates than the present ones
   PruefeBruttoSumme(summen, brutto, andereSaetze);
   if (!bringe(brutto)) return false;
-  // Rounded, 0.01 has no VAT at all. Sums raised from such an amount miss their rate, so they are adjusted once more.
-  if (m_waehrung && std::abs(anteil) > 2 &&
+  // Rounded, 0.01 has no VAT at all. Sums raised from such an amount miss their rate, so they are adjusted once more:
+  // not beside a refund, where what they miss can be a multiple of what is left of them.
+  const auto istTeil = [netto = summen.GetNettoSumme().Abs()](const Y_NettoSummenListEntry& entry) {
+    return entry.NettoSumme.Abs() <= netto;
+  };
+  if (m_waehrung && std::abs(anteil) > 2 && std::ranges::all_of(summen, istTeil) &&
       andereSaetze.Abs() <= m_waehrung->GetKleinstenBetrag() * int(summen.Anzahl())) {
     andereSaetze = {};
     PruefeBruttoSumme(summen, zielBrutto, differenz);

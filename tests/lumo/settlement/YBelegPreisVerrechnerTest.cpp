@@ -283,6 +283,14 @@ TEST_F(Verrechnung, NetSumsAreFittedToAGrossTarget) {
   ASSERT_TRUE(controller.PasseNettoSummenAn(Betrag(54.15), Betrag(1083), summen));
   EXPECT_EQ(summen.front().NettoSumme, Betrag(50));
   EXPECT_EQ(summen.back().NettoSumme, Betrag(-5));
+
+  // 0.03 typed by a slip, and then the 334.00 that they were: neither has grown by a third
+  summen = {{.NettoSumme = Betrag(1000), .IdMwst = Stammdaten::Mwst19},
+            {.NettoSumme = Betrag(-800), .IdMwst = Stammdaten::Mwst7}};
+  ASSERT_TRUE(controller.PasseNettoSummenAn(Betrag(0.03), Betrag(334), summen));
+  ASSERT_TRUE(controller.PasseNettoSummenAn(Betrag(334), Betrag(0.03), summen));
+  EXPECT_NEAR(summen.front().NettoSumme.ToDouble(), 1000, 25);
+  EXPECT_NEAR(summen.back().NettoSumme.ToDouble(), -800, 25);
 }
 
 TEST_F(Verrechnung, TheNetSumsOfAGrossTargetAreWholeCents) {
