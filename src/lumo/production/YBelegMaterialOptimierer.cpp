@@ -32,18 +32,20 @@ Profile CollectProfile(const Y_MaterialListe& materialien) {
   return profile;
 }
 
-// A variant takes the pieces of its window away.
-Y_Real_Array<> GetZuschnitt(const Y_Real_Array<>& laengen) {
+// A variant takes the pieces of its window away. Where that window is not planned with it, there is nothing to take
+// from: the waste is that of the pieces that are cut, not of the difference between the two.
+void EntferneErsetzte(Y_MaterialPrfBase& profil) {
   std::multiset<double> entfallen;
-  for (const double laenge : laengen)
+  for (const double laenge : profil.GetBedarfsLaengen())
     if (laenge < 0) entfallen.insert(-laenge);
   Y_Real_Array<> zuschnitt;
-  for (const double laenge : laengen) {
+  for (const double laenge : profil.GetBedarfsLaengen()) {
     if (laenge < 0) continue;
     if (const auto ersetzt = entfallen.find(laenge); ersetzt != entfallen.end()) entfallen.erase(ersetzt);
     else zuschnitt.AddTail(laenge);
   }
-  return zuschnitt;
+  profil.SetBedarfsLaengen(zuschnitt);
+  profil.SetMenge(profil.GetMenge() + std::accumulate(entfallen.begin(), entfallen.end(), 0.0) / s_mmJeMeter);
 }
 }  // namespace
 
@@ -60,7 +62,7 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
     if (!profil) continue;  // none, or planned already
     GetError().ClearErrors();
     auto& gesamt = dynamic_cast<Y_MaterialPrfBase&>(*profil.mapped());  // nothing else is cut
-    gesamt.SetBedarfsLaengen(GetZuschnitt(gesamt.GetBedarfsLaengen()));
+    EntferneErsetzte(gesamt);
     if (ProcessOptimization(&gesamt, settings)) continue;
     GetError().AddHeadError(Y_YappfwModulHelper::GetMaterialIdentification(*material));
     m_log.AddError(GetError());

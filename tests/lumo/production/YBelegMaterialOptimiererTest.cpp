@@ -68,6 +68,17 @@ TEST_F(YBelegMaterialOptimierer, AProfileIsPlannedOnceForAllThatIsBuiltOfIt) {
   EXPECT_DOUBLE_EQ(fenster.GetVerschnittsatz(), 50);
 }
 
+// Twelve metres are bought for eleven; the variant alone needs one metre more than its window.
+TEST_F(YBelegMaterialOptimierer, AVariantThatIsPlannedWithoutItsWindowWastesWhatIsLeftOfItsOwnBars) {
+  AddProfil(L"RAHMEN", {6.0}).Multiply(-1);
+  auto& variante = dynamic_cast<Y_MaterialPrfBase&>(AddProfil(L"RAHMEN", {6.0}));
+  variante.SetMenge(11);
+  variante.SetBedarfsLaengen({5500, 5500});
+  ASSERT_TRUE(optimierer.DoWork(material, settings));
+  ASSERT_TRUE(optimierer.GetOptimierungen().AdjustMaterial(variante.GetOptKalkKey(1), variante));
+  EXPECT_NEAR(variante.GetVerschnittsatz(), 100.0 / 11, 1e-9);
+}
+
 TEST_F(YBelegMaterialOptimierer, APlanThatCannotHoldThePiecesIsRefused) {
   Y_Material& rahmen = AddProfil(L"RAHMEN", {6.0});
   for (const Y_String_Array& plan : {Y_String_Array{L"6000"}, {L"12000"}, {L"18000", L"-6000"}, {L"INF"}}) {
