@@ -174,7 +174,7 @@ bool Y_TechnikTeil::SwitchToKalkulation(Y_AuswertenderPreisManager& manager) {
   if (!manager.ChangeAuswertungToKalkulation(daten.m_artikelPreis, daten.m_artikelZeit))
     return YReportError(manager.GetError());
   m_auswertArt = Y_TechnikAuswertArt::MatUndZeitenAuswertung();
-  daten.m_preisBasis = Y_AtArtikelPreisBasis::Kalkulation();
+  daten.m_preisBasis = daten.m_artikelPreis.GetPreisBasis()->GetAtPreisBasis();
   return true;
 }
 
