@@ -130,8 +130,9 @@ bool Y_ArtikelPreis::InitByImportedData(const Y_ExchangeItem* item, Y_Error& err
 // Positions have a price of their own; what belongs to one says how it is shown.
 bool Y_ArtikelPreis::ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung,
                                     Y_Error& error) const {
+  if (m_observer && !m_observer->IsPosition()) return YReadRequired(daten, L"preis_darst", darstellung, &error);
   darstellung = Y_AtZubehoerPreisDarst::EinzelPreis();
-  return !m_observer || m_observer->IsPosition() || YReadRequired(daten, L"preis_darst", darstellung, &error);
+  return true;
 }
 
 bool Y_ArtikelPreis::InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error& error) {

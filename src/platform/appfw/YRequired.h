@@ -25,8 +25,19 @@ bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field
   }
   return true;
 }
-// The same, and a missing one is reported as above.
+// False, and reported as above, when a value that is there could not be read into its field: a key that the enumeration
+// does not have, or no text at all.
+bool YRefuseValue(const Y_ExchangeValue& value, const Y_LStringW& enumeration, Y_Error* error);
+
+// The same, and one that is missing or cannot be read is reported. A field that has a value keeps it for an empty key.
 template <class T>
 bool YReadRequired(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field, Y_Error* error = nullptr) {
-  return YRequiredValue(item, key, error) && YReadValue(item, key, field);
+  const Y_ExchangeValue* value = YRequiredValue(item, key, error);
+  if (!value) return false;
+  if constexpr (requires { field.Set(Y_LStringW()); }) {
+    const Y_LStringW text = value->GetStringValue();
+    return (text.IsEmpty() ? !field.IsEmpty() : field.Set(text)) || YRefuseValue(*value, field.ClassName(), error);
+  } else {
+    return YReadValue(item, key, field) || YRefuseValue(*value, {}, error);
+  }
 }

@@ -110,6 +110,22 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
   }
   EXPECT_FALSE(menge.InitByArtikelData(nullptr, error));
   EXPECT_TRUE(error.IsEmpty());
+
+  // A value that is there and says nothing. Measures that fit no raster would be paid as they are.
+  const auto lies = [&](const Y_LStringW& key, const Y_LStringW& wert) {
+    const auto item = daten.CreateCopy();
+    Y_ExchangeItemClass& satz = *item->GetExchangeItemClass();
+    Y_ExchangeItemClass& breite = *satz.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(0);
+    (satz.GetItem(key) ? satz : breite).SetItem(key, wert);
+    Y_Error fehler;
+    EXPECT_EQ(Y_ArtikelMenge().InitByArtikelData(item.get(), fehler), fehler.IsEmpty());
+    return fehler.IsEmpty() ? Y_LStringW() : fehler.ErrorItemListe().front().GetKey();
+  };
+  EXPECT_EQ(lies(L"masszugriff", L"NEXTRASTER"), L"YAPPFW_ERR_ENUM_KEY");
+  EXPECT_EQ(lies(L"vermassungsart", L"BREITE"), L"YAPPFW_ERR_ENUM_KEY");
+  EXPECT_EQ(lies(L"mincheck", L""), L"YAPPFW_ERR_MISSING_XVALUE");
+  EXPECT_EQ(lies(L"minmass", L""), L"YAPPFW_ERR_MISSING_XVALUE");
+  EXPECT_EQ(lies(L"vermassungsart", L""), L"");  // an article that has none
 }
 
 TEST_F(YArtikelMengeInit, TakesTheFormulasOfAnAccessory) {

@@ -541,6 +541,10 @@ TEST_F(ArtikelPreisTest, ImportedPositions) {
   EXPECT_EQ(error.ToString(), L"unknown pricemode: Katalog");
   entry.istPosition = false;
   EXPECT_FALSE(importiere({{L"preismodus", L"BESTELLUNG"}, {L"a_preis", L"5"}}));  // how is it shown?
+  for (const Y_LStringW& unbekannt : {Y_LStringW(L"VERBORGEN"), Y_LStringW()}) {   // it may be hidden, and cost nothing
+    EXPECT_FALSE(importiere({{L"preismodus", L"BESTELLUNG"}, {L"a_preis", L"5"}, {L"preis_darst", unbekannt}}));
+    EXPECT_FALSE(error.IsEmpty());
+  }
   EXPECT_EQ(ArtikelPreis(Mandant), Geld(99));
 
   for (const Y_LStringW& art : std::initializer_list<Y_LStringW>{L"Y_VerkaufsPreisBasis", L"Y_HandeingabePreisBasis"}) {
