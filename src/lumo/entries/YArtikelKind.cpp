@@ -116,7 +116,7 @@ template <class Base>
 bool Y_ArtikelKind<Base>::RenewTexte(const Y_StammdatenLeser& leser, bool readTextBasis) {
   Y_AtTextBasis basis;
   Y_Error error;
-  return leser.Check(this->RenewLangText(readTextBasis && leser.Read(L"textbasis", basis) ? &basis : nullptr, error),
+  return leser.Check(this->RenewLangText(readTextBasis && leser.ReadArt(L"textbasis", basis) ? &basis : nullptr, error),
                      error);
 }
 

@@ -149,7 +149,7 @@ bool Y_KonstruktionsEntry::ReadZuordnungen(const Leser& leser, bool mitBearbeitu
   if (!ReadTeil(leser, L"cetextzuordnungen", L"Y_CETextZuordnungListe", &m_ceTexte) ||
       (mitBearbeitungen && !ReadTeil(leser, L"banweisungliste", L"Y_ArtikelBAnweisungListe", &m_bearbeitungen)))
     return false;
-  if (!leser.Read(L"preisdarstellung", m_zuschlagPreisDarst))
+  if (!leser.ReadArt(L"preisdarstellung", m_zuschlagPreisDarst))
     leser.WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), m_zuschlagPreisDarst.GetT());
   return true;
 }

@@ -101,6 +101,7 @@ std::unique_ptr<Y_ExchangeItemClass> CreateNeueRosette() {
   text.ToExchangeItem(&daten->AddNew<Y_ExchangeItemSequence>(L"vk_langtext"));
   daten->GetItemClass(L"artikeleinzelpreis")->SetItem(L"vkpreis", Y_Currency(3, 0));
   daten->SetItem(L"kid_warengruppe", Stammdaten::Tueren);
+  daten->SetItem(L"textbasis", L"");  // keeps the entry's own
   return daten;
 }
 
