@@ -32,20 +32,20 @@ Profile CollectProfile(const Y_MaterialListe& materialien) {
   return profile;
 }
 
-// A variant takes the pieces of its window away. Where that window is not planned with it, there is nothing to take
-// from: the waste is that of the pieces that are cut, not of the difference between the two.
+// A variant takes the pieces of its window away. Where one of them is missing, that window is not planned with it, and
+// there is nothing to take from: the waste is that of all pieces that are cut, not of the difference between the two.
 void EntferneErsetzte(Y_MaterialPrfBase& profil) {
-  std::multiset<double> entfallen;
+  Y_Real_Array<> zuschnitt, uebrig;
+  std::multiset<double> ersetzt;
   for (const double laenge : profil.GetBedarfsLaengen())
-    if (laenge < 0) entfallen.insert(-laenge);
-  Y_Real_Array<> zuschnitt;
-  for (const double laenge : profil.GetBedarfsLaengen()) {
-    if (laenge < 0) continue;
-    if (const auto ersetzt = entfallen.find(laenge); ersetzt != entfallen.end()) entfallen.erase(ersetzt);
+    if (laenge < 0) ersetzt.insert(-laenge);
     else zuschnitt.AddTail(laenge);
-  }
-  profil.SetBedarfsLaengen(zuschnitt);
-  profil.SetMenge(profil.GetMenge() + std::accumulate(entfallen.begin(), entfallen.end(), 0.0) / s_mmJeMeter);
+  const double gesamt = std::accumulate(ersetzt.begin(), ersetzt.end(), 0.0);
+  for (const double laenge : zuschnitt)
+    if (const auto einer = ersetzt.find(laenge); einer != ersetzt.end()) ersetzt.erase(einer);
+    else uebrig.AddTail(laenge);
+  profil.SetBedarfsLaengen(ersetzt.empty() ? uebrig : zuschnitt);
+  if (!ersetzt.empty()) profil.SetMenge(profil.GetMenge() + gesamt / s_mmJeMeter);
 }
 }  // namespace
 

@@ -68,15 +68,19 @@ TEST_F(YBelegMaterialOptimierer, AProfileIsPlannedOnceForAllThatIsBuiltOfIt) {
   EXPECT_DOUBLE_EQ(fenster.GetVerschnittsatz(), 50);
 }
 
-// Twelve metres are bought for eleven; the variant alone needs one metre more than its window.
+// Twelve metres are bought for eleven; the variant alone needs one metre more than its window, and has pieces of its
+// length.
 TEST_F(YBelegMaterialOptimierer, AVariantThatIsPlannedWithoutItsWindowWastesWhatIsLeftOfItsOwnBars) {
-  AddProfil(L"RAHMEN", {6.0}).Multiply(-1);
-  auto& variante = dynamic_cast<Y_MaterialPrfBase&>(AddProfil(L"RAHMEN", {6.0}));
-  variante.SetMenge(11);
-  variante.SetBedarfsLaengen({5500, 5500});
-  ASSERT_TRUE(optimierer.DoWork(material, settings));
-  ASSERT_TRUE(optimierer.GetOptimierungen().AdjustMaterial(variante.GetOptKalkKey(1), variante));
-  EXPECT_NEAR(variante.GetVerschnittsatz(), 100.0 / 11, 1e-9);
+  for (const Y_Real_Array<>& laengen : {Y_Real_Array<>{5500, 5500}, {4000, 5000, 2000}}) {
+    material.RemoveAll();
+    AddProfil(L"RAHMEN", {6.0}).Multiply(-1);
+    auto& variante = dynamic_cast<Y_MaterialPrfBase&>(AddProfil(L"RAHMEN", {6.0}));
+    variante.SetMenge(11);
+    variante.SetBedarfsLaengen(laengen);
+    ASSERT_TRUE(optimierer.DoWork(material, settings));
+    ASSERT_TRUE(optimierer.GetOptimierungen().AdjustMaterial(variante.GetOptKalkKey(1), variante));
+    EXPECT_NEAR(variante.GetVerschnittsatz(), 100.0 / 11, 1e-9);
+  }
 }
 
 TEST_F(YBelegMaterialOptimierer, APlanThatCannotHoldThePiecesIsRefused) {
