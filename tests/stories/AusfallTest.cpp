@@ -302,6 +302,9 @@ TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {
   {
     const LockedTable belege("VKVORGANGBELEG");
     EXPECT_FALSE(drucke());
+    Y_Error grund;
+    EXPECT_FALSE(vorgang->GetIntactBeleg(order, grund));
+    EXPECT_EQ(grund.ErrorItemListe().front().GetKey(), L"YSTORE_ERR_LOCKED") << "not that it is gone";
   }
   EXPECT_TRUE(drucke()) << GetMeldungen();
   ASSERT_TRUE(vorgang->DeleteBeleg(order));

@@ -17,6 +17,7 @@
 #include "lumo/totals/YPosTabSummenErsteller.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 #include "platform/trade/YPreis.h"
@@ -86,8 +87,9 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
 }
 
 bool Y_AbzPosEntry::UpdatePositionRef(Y_Error& error) {
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
   if (IPositionEntry* position = GetLvPosition()) return SetPositionRef(position, error);
-  return YFail(error, L"ERF_ERR_VORG_POS_NOT_FOUND");
+  return answers.AreComplete(error) && YFail(error, L"ERF_ERR_VORG_POS_NOT_FOUND");
 }
 
 void Y_AbzPosEntry::TakeDescriptionFrom(IPositionEntry& position) {

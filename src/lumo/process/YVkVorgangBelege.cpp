@@ -6,6 +6,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/IMandant.h"
 
@@ -58,8 +59,10 @@ IBeleg* Y_VkVorgang::GetBeleg(const Y_ID& kid) const { return m_belege.pFindKey(
 
 IBeleg* Y_VkVorgang::GetIntactBeleg(const Y_ID& kid, Y_Error& error) const {
   Ref* const ref = GetStatusIterator().Find(HasKid(kid));
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
   IBeleg* const beleg = ref ? ref->GetObj(this) : nullptr;
   if (beleg && !ref->IsDamaged()) return beleg;
+  if (!beleg && !answers.AreComplete(error)) return nullptr;  // it is there, and cannot be read for the moment
   error.AddTailErrKey(beleg ? Y_LStringW(L"ERF_ERR_BELEGDATA_CORRUPT") : L"ERR_LUMO_SELBELEG_NOT_FOUND",
                       {ref ? ref->GetBelegNummer() : kid.ToString()});
   return nullptr;
