@@ -14,7 +14,7 @@ Y_LStringW StammdatenText(const IPosTabEntry& entry) {
   Y_LStringW text = entry.GetArtikelNr() + entry.GetKurzBez();
   for (const Y_ID& kid : {entry.GetWarenGruppe(), entry.GetErloeskonto(), entry.GetFibuKostenStelle(),
                           entry.GetProvision(), entry.GetIdMwstKey(), entry.GetIdMwst2Key()})
-    text += kid.ToString();
+    text += L"|" + kid.ToString();  // or 1 and 23 look like 12 and 3
   return text + entry.GetSortKz() + entry.GetTextBasis().GetT() + entry.GetPreisBasis().GetT();
 }
 

@@ -742,7 +742,8 @@ TEST_F(Sums, NewPricesOfTheArticleModuleReachTheSumAndItsParts) {
 
 TEST_F(Sums, TheVariantsOfAnAccessoryAreListedBeforeTheyAreMadeAlike) {
   const auto weiterer = [&]() -> Y_ZubehoerEntry& { return AddZubehoer(AddArtikel(), Artikel::Schlossgriff); };
-  Y_ZubehoerEntry &umgestellt = weiterer(), &ohneRosette = weiterer(), &ohneSkonto = weiterer(), &teurer = weiterer();
+  Y_ZubehoerEntry &umgestellt = weiterer(), &ohneRosette = weiterer(), &ohneSkonto = weiterer(), &gruppe12 = weiterer(),
+                  &teurer = weiterer();
   Y_FolgeZubehoerListe& teile = *umgestellt.GetFolgeZubehoerListe();
   teile.SwapElements(teile.GetFirstPos(), teile.GetLastPos());
   ohneRosette.DeleteFolgeZubehoer(ohneRosette.GetFolgeZubehoerListe()->pLast()->GetKid());
@@ -750,6 +751,10 @@ TEST_F(Sums, TheVariantsOfAnAccessoryAreListedBeforeTheyAreMadeAlike) {
   bool changed = false;
   ASSERT_TRUE(teurer.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(34.91), changed));
   AddZubehoer(gross, Artikel::Griff);
+  for (Y_ZubehoerEntry* griff : {&griff1, &griff2, &umgestellt, &gruppe12}) {  // 1 and 23, but 12 and 3
+    griff->SetWarenGruppe(Y_ID(griff == &gruppe12 ? 12 : 1));
+    griff->SetErloeskonto(Y_ID(griff == &gruppe12 ? 3 : 23));
+  }
 
   const auto varianten = [&] {
     Y_ZubehoerForSumZubehoerVergleicher vergleicher(posTab);
@@ -757,12 +762,14 @@ TEST_F(Sums, TheVariantsOfAnAccessoryAreListedBeforeTheyAreMadeAlike) {
     EXPECT_TRUE(vergleicher.DoWork(posTab->pLast()->GetKid(), griff1.GetKid()) && vergleicher.GetZubehoerListe(liste));
     return YEntryKids(liste);
   };
-  EXPECT_EQ(varianten(), (Y_Kid_Array{griff1.GetKid(), teurer.GetKid(), ohneSkonto.GetKid(), ohneRosette.GetKid()}));
+  EXPECT_EQ(varianten(), (Y_Kid_Array{griff1.GetKid(), teurer.GetKid(), gruppe12.GetKid(), ohneSkonto.GetKid(),
+                                      ohneRosette.GetKid()}));
 
   auto summe = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(summe->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(ohneSkonto), std::move(summe)));
   AddZubehoer(klein, Artikel::Schlossgriff).SetSkontoFaehig(false);
-  EXPECT_EQ(varianten(), (Y_Kid_Array{griff1.GetKid(), teurer.GetKid()})) << "up to the previous sum";
+  EXPECT_EQ(varianten(), (Y_Kid_Array{griff1.GetKid(), teurer.GetKid(), gruppe12.GetKid()}))
+      << "up to the previous sum";
 }
 
 TEST_F(Sums, FindersListWhatCanBeChosen) {
