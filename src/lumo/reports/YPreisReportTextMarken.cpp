@@ -57,19 +57,19 @@ void Y_PreisReportTextMarken::RemoveUsedTM(const Y_String_Array& keys) {
     if (Y_ListPos pos; !IsNeededTM(key) && FindTM(key, pos)) RemoveAt(pos);
 }
 
+// In the order in which they stand, whatever that of the keys is
 void Y_PreisReportTextMarken::MoveUpUsedTM(const Y_String_Array& keys) {
-  for (const Y_LStringW& key : keys) Move(key, -1, keys);
+  for (int i = 0; i < Anzahl(); ++i) Move(i, i - 1, keys);
 }
 
 void Y_PreisReportTextMarken::MoveDownUsedTM(const Y_String_Array& keys) {
-  for (auto key = keys.rbegin(); key != keys.rend(); ++key) Move(*key, 1, keys);
+  for (int i = Anzahl() - 1; i >= 0; --i) Move(i, i + 1, keys);
 }
 
-void Y_PreisReportTextMarken::Move(const Y_LStringW& key, int schritt, const Y_String_Array& keys) {
-  Y_ListPos pos;
-  if (!FindTM(key, pos)) return;
-  const Y_ListPos ziel(pos.GetIndex() + schritt);
-  if (IsValid(ziel) && !keys.pFind(pCurr(ziel)->GetKey())) SwapElements(pos, ziel);
+void Y_PreisReportTextMarken::Move(int von, int nach, const Y_String_Array& keys) {
+  const auto moves = [&](const Y_ListPos& pos) { return keys.pFind(pCurr(pos)->GetKey()); };
+  const Y_ListPos pos(von), ziel(nach);
+  if (moves(pos) && IsValid(ziel) && !moves(ziel)) SwapElements(pos, ziel);
 }
 
 // ---- The sets that come with the system

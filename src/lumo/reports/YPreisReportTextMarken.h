@@ -45,7 +45,7 @@ class Y_PreisReportTextMarken : public IObject, public Y_PtrArray<Y_PreisReportT
   virtual void AddNeedetTM() {}
 
  private:
-  void Move(const Y_LStringW& key, int schritt, const Y_String_Array& keys);
+  void Move(int von, int nach, const Y_String_Array& keys);
 };
 
 // Those of the reports with rows for positions, which need the position's number

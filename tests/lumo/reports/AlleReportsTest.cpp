@@ -530,8 +530,13 @@ TEST(PreisReportSettings, ColumnsMovedTogetherKeepTheirOrder) {
   marken.MoveUpUsedTM({L"pos", L"nummer"});
   marken.MoveDownUsedTM({L"nummer", L"menge"});
   marken.RemoveUsedTM({L"pos"});
-  std::string keys;
-  for (const Y_PreisReportTextMarke* marke : marken) keys += marke->GetKey().ToUtf8() + " ";
-  EXPECT_EQ(keys, "pos db nummer menge ");
+  const auto keys = [&] {
+    std::string text;
+    for (const Y_PreisReportTextMarke* marke : marken) text += marke->GetKey().ToUtf8() + " ";
+    return text;
+  };
+  EXPECT_EQ(keys(), "pos db nummer menge ");
+  marken.MoveUpUsedTM({L"menge", L"nummer"});
+  EXPECT_EQ(keys(), "pos nummer menge db ");
 }
 }  // namespace
