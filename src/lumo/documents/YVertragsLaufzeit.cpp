@@ -47,7 +47,7 @@ bool Y_VertragsLaufzeit::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) {
 
 bool Y_VertragsLaufzeit::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) {
   m_MindestLaufzeit = laufzeit;
-  if (ErmittleLaufzeitEndeMin().GetValue() > m_ende) m_Laufzeit = laufzeit;
+  if (ErmittleLaufzeitEndeMin().GetValue() > ErmittleLaufzeitEndeGeplant()) m_Laufzeit = laufzeit;
   return ComputeEnden();
 }
 

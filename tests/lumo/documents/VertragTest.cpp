@@ -166,5 +166,8 @@ TEST(VertragsLaufzeit, ExtendsUntilAfterTodayIfItExtendsAtAll) {
   EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2003, 1, 14));
   ASSERT_TRUE(laufzeit.ToggleHasMindesLaufzeit(true));
   EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2004, 1, 14));
+  laufzeit.SetStartDatum(Y_Date(2011, 1, 15));
+  ASSERT_TRUE(laufzeit.ChangeMindestLaufzeit(Monate(6)));  // shorter than the term, which stays
+  EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2014, 1, 14));
 }
 }  // namespace
