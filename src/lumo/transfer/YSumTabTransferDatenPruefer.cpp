@@ -29,7 +29,12 @@ bool Self::DoWork(Y_SumTab* source, Y_SumTab* target, const Y_TransferBelegImpor
 
 void Self::ProcessImportedZuAbschlagEntry(Y_SumTab& target, const Y_ImportedZuAbschlagEntry& imported) {
   Y_Error error;
-  if (auto line = imported.CreateZuAbschlagVorMwstEntry(&target); line && ImportStammdaten(*line, error)) {
+  std::unique_ptr<Y_ZuAbschlagVorMwstEntry> line;
+  {
+    const Y_ErrorHandlerCookie cookie(error);  // an unknown kind: the line keeps the reason
+    line = imported.CreateZuAbschlagVorMwstEntry(&target);
+  }
+  if (line && ImportStammdaten(*line, error)) {
     target.AppendEntry(std::move(line));
     return;
   }

@@ -20,7 +20,12 @@ TEST_F(TransferSummen, LinesThatTheReceiverKnowsCountAndTheOthersStayImported) {
   Y_ExchangeItemClass daten(L"daten");
   Y_SumTabTransferDatenErsteller ersteller(&daten, nullptr);
   ASSERT_TRUE(Summen().Visit(ersteller));
-  EXPECT_EQ(daten.GetItemSequence(L"sumliste")->GetCount(), 2);
+  Y_ExchangeItemSequence& zeilen = *daten.GetItemSequence(L"sumliste");
+  ASSERT_EQ(zeilen.GetCount(), 2);
+  auto bonus = zeilen.GetItemClassByIdx(1)->CreateCopy();  // a kind that only its sender has
+  bonus->SetName(L"y_bonusentry");
+  bonus->GetExchangeItemClass()->SetItem(L"kurzbez", L"BONUS");
+  zeilen.AddItem(std::move(bonus));
 
   BeginneAngebot();
   Add({.Preis = 1000});
@@ -32,10 +37,15 @@ TEST_F(TransferSummen, LinesThatTheReceiverKnowsCountAndTheOthersStayImported) {
   ASSERT_TRUE(beleg->SetSummen(std::move(geprueft)) && beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(950 + 190));
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(950 * 1.19 + 190 * 1.07)) << "the discount lowers both VAT sums";
-  const ISumTabEntry* kran = Summen().pFind(&ISumTabEntry::IsImportedZuAbschlagEntry, true);
-  ASSERT_TRUE(kran);
-  Y_Error grund;
-  kran->GetCauseInValid(grund);
-  EXPECT_NE(grund.ToString().ToUtf8().find("KRAN"), std::string::npos);
+  Y_LStringW gruende;
+  for (const ISumTabEntry* zeile : Summen()) {
+    if (!zeile->IsImportedZuAbschlagEntry()) continue;
+    EXPECT_TRUE(zeile->HasError()) << zeile->GetKurzBez().ToUtf8();
+    Y_Error grund;
+    zeile->GetCauseInValid(grund);
+    gruende += grund.ToString();
+  }
+  EXPECT_NE(gruende.ToUtf8().find("KRAN"), std::string::npos);
+  EXPECT_NE(gruende.ToUtf8().find("bonusentry"), std::string::npos) << gruende.ToUtf8();
 }
 }  // namespace
