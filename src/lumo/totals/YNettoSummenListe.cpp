@@ -124,8 +124,20 @@ bool Y_NettoSummenListe::AddAnteile(Y_ZielwertController& controller, Y_NettoSum
   controller.RemoveAll();
   for (const Entry& entry : verhaeltnis) controller.AddTail(entry.NettoSumme);
   if (!controller.VerteileBetrag(betrag)) return false;
-  for (std::size_t i = 0; i < verhaeltnis.size(); ++i) verhaeltnis[i].NettoSumme = controller[i];
-  return AddCondensed(verhaeltnis);
+  // A share goes to the sum that it is a share of, whatever its sign: else the next fixed amount would be spread over
+  // what was taken off, too. Behind the last discount of goods groups the sums no longer name any.
+  const auto findHerkunft = [&](Entry quelle) {
+    if (Entry* const gleicher = FindMatch(quelle)) return gleicher;
+    quelle.IdRabattTraeger = {};
+    return FindMatch(quelle);
+  };
+  for (std::size_t i = 0; i < verhaeltnis.size(); ++i) {
+    Entry* const herkunft = findHerkunft(verhaeltnis[i]);
+    verhaeltnis[i].NettoSumme = controller[i];
+    if (herkunft) herkunft->AddSummen(verhaeltnis[i]);
+    else AddTail(verhaeltnis[i]);
+  }
+  return true;
 }
 
 bool Y_NettoSummenListe::ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf) {

@@ -187,6 +187,17 @@ TEST_F(YSumTabSummen, WhereAllIsAServiceItBearsAllOfAFixedDiscount) {
   EXPECT_EQ(Ausgewertet()->GetDienstleistungsBetragBrutto(Mandant), Betrag(357));
 }
 
+TEST_F(YSumTabSummen, AFixedDiscountIsSpreadOverWhatADiscountOfThePositionsHasLeft) {
+  Add({.Preis = 1000});
+  Add<Y_ZuAbschlagEntry>(Absolut(500)).SetMwst(Mwst7);
+  Add<Y_ZuAbschlagEntry>(Prozent(-50)).SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+  Add<Y_ZuAbschlagEntry>(Absolut(-100));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  const Texte alle = Zeilen();
+  EXPECT_EQ(Texte(alle.end() - 4, alle.end() - 2), (Texte{"MwstSummen 450.00 85.50", "MwstSummen 450.00 31.50"}));
+  EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(1017));
+}
+
 TEST_F(YSumTabSummen, AnImportedLineCountsNowhere) {
   Add({.Preis = 1000});
   auto zeile = std::make_unique<Y_ImportedZuAbschlagEntry>(Y_KidFactory::GetNewKid(), &Summen());
