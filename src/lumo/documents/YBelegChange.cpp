@@ -263,9 +263,15 @@ bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRab
 
 bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) {
   if (!Require(KdRabBerechnungChange)) return false;
+  const Y_AtKdRabBerechnungsArt vorher = m_rabatt.GetKdRabBerechnungsArt();
   m_rabatt.SetKdRabBerechnungsArt(art);
   Y_BelegKdRabBerechnungWechsler worker(thread);
-  return Conclude(*this, worker.DoWork(this, art), worker) && AktualisiereSummenUndZahlung();
+  const bool done = worker.DoWork(this, art);
+  if (!done) {  // stopped on the way, it would give neither discount
+    m_rabatt.SetKdRabBerechnungsArt(vorher);
+    Y_BelegKdRabBerechnungWechsler().DoWork(this, vorher);
+  }
+  return Conclude(*this, done, worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
