@@ -223,6 +223,9 @@ TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndWhatIsBelowA
   EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY")) << "the window: " << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1299.74));
   EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1546.69));
+  errors.Clear();
+  EXPECT_EQ(Klassen(Folge(L"Y_Auftrag", empfangen)), L"");
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY")) << "the window is in the first order";
 }
 
 TEST_F(FremdeBestellungen, GoodsByTheMetreThatComeWithoutMeasuresAreSoldInTheQuantityOrdered) {

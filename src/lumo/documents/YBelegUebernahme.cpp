@@ -117,11 +117,15 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
   const auto kommtWieder = [&](const Y_ID& kid) {
     return std::ranges::any_of(auftraege, [&](const Y_PosUebData* auftrag) { return auftrag->PosId == kid; });
   };
+  const auto geht = [&](const Y_ID& kid) {
+    const auto auftrag = std::ranges::find(auftraege, kid, &Y_PosUebData::PosId);
+    return auftrag != auftraege.end() && !(*auftrag)->Stuecke.IsEmpty();
+  };
   if (!RemoveBegleiter(kommtWieder) || !UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
     if (position->IsAlternativ() || position->IsBedarf() || position->IsKonstruktionsVarEntry()) continue;
     if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
-    else if (position->ContainsImportedEntrys())
+    else if (position->ContainsImportedEntrys() && geht(position->GetKid()))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(position, true)});
   }
