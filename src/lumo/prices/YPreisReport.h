@@ -5,7 +5,7 @@
 // object lives. The labels are German whatever the language.
 class Y_PreisReport {
  public:
-  enum Art { FolgeZubehoer = 1, Extension = 2, Zubehoer = 4, Position = 8 };  // each shows other components
+  enum Art { FolgeZubehoer = 1, Extension = 2, Zubehoer = 4, Position = 8 };  // each has its components, in its order
   struct Anteil {
     Y_LStringW label;
     const Y_PreisAnteil& anteil;
