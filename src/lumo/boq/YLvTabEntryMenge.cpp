@@ -2,6 +2,7 @@
 
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvSplit.h"
+#include "lumo/prices/YBetrag.h"
 #include "platform/core/YException.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/YEinheitenUmrechner.h"
@@ -47,14 +48,18 @@ void Y_LvTabEntryMenge::SetMenge(const Y_Menge& menge) {
 }
 
 bool Y_LvTabEntryMenge::ChangeArtikelMengeTo(const Y_Menge& menge, bool& changed) {
-  changed = m_anzSplit.IsNull() && menge != m_menge;
+  changed = false;
+  if (!m_anzSplit.IsNull() || !YIsBetrag(menge.GetValue())) return false;
+  changed = menge != m_menge;
   if (changed) SetMenge(menge);
-  return m_anzSplit.IsNull();
+  return true;
 }
 
 bool Y_LvTabEntryMenge::ChangeMengenAnteilTo(const Y_Menge& menge, int index, bool& changed) {
-  changed = IsValidSplitIdx(index) && menge != GetMengenAnteil(index);
-  if (!changed) return IsValidSplitIdx(index);
+  changed = false;
+  if (!IsValidSplitIdx(index) || !YIsBetrag(menge.GetValue())) return false;
+  changed = menge != GetMengenAnteil(index);
+  if (!changed) return true;
   m_anteile[std::size_t(index)].SetValue(menge);
   Y_Menge summe(GetEinheit());
   for (const Y_Menge& anteil : m_anteile) summe += anteil.GetValue();

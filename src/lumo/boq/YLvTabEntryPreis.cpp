@@ -5,6 +5,7 @@
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvPreisKalkSettings.h"
 #include "lumo/boq/YLvSplit.h"
+#include "lumo/prices/YBetrag.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
 #include "platform/trade/YMenge.h"
@@ -169,6 +170,8 @@ bool Y_LvTabEntryPreis::SetRabattProzent(const Y_AtRabattBasis& basis, double pr
   return true;
 }
 bool Y_LvTabEntryPreis::ChangeRabattProzentTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
+  changed = false;
+  if (!YIsBetrag(prozent)) return false;
   if (AreDoublesEqual(0, prozent)) return ChangeRabattProzentTo(ansicht, changed);
   changed = !m_rabattBasis.IsArtikelRabatt() || !AreDoublesEqual(GetRabattProzent(ansicht), prozent);
   return !changed || SetRabattProzent(Y_AtRabattBasis::ArtikelRabatt(), prozent);

@@ -1,5 +1,6 @@
 #include "lumo/measures/YAufmassListenMass.h"
 
+#include "lumo/prices/YBetrag.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YViewContainer.h"
@@ -83,7 +84,7 @@ Y_AufmassListenMass::Entry* Y_AufmassListenMass::ReadZeile(Y_ViewContainer& row)
 bool Y_AufmassListenMass::ChangeZeile(Y_ViewContainer& row) {
   Entry* zeile = ReadZeile(row);
   Entry neu;
-  if (!zeile || !row.Get(neu.Wert)) return false;
+  if (!zeile || !row.Get(neu.Wert) || !YIsBetrag(neu.Wert)) return false;
   SnapZeile(neu, int(zeile - m_eintraege.data()) + 1);
   *zeile = neu;
   return true;

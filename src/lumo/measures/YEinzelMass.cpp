@@ -1,5 +1,6 @@
 #include "lumo/measures/YEinzelMass.h"
 
+#include "lumo/prices/YBetrag.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YViewContainer.h"
@@ -26,7 +27,7 @@ bool Y_EinzelMass::GetVermassungsDaten(Y_ViewContainer& row) const {
 bool Y_EinzelMass::SetVermassungsDaten(Y_ViewContainer& row, bool& changed) {
   m_massText = row.GetString();
   double wert;
-  if (row.Get(wert)) m_menge.SetValue(wert);
+  if (row.Get(wert) && YIsBetrag(wert)) m_menge.SetValue(wert);
   row.Get(changed);
   if (changed) SnapWert();
   return true;
@@ -38,6 +39,7 @@ bool Y_EinzelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
 
 void Y_EinzelMass::SnapWert() { YGetActiveErrorHandler().HandleHints(Snap(m_menge, m_angepasst, m_outOfRange)); }
 bool Y_EinzelMass::SetMassDaten(double wert, Y_Error& hints) {
+  if (!YIsBetrag(wert)) return false;
   m_menge.SetValue(wert);
   hints.AddTailError(Snap(m_menge, m_angepasst, m_outOfRange));
   return true;

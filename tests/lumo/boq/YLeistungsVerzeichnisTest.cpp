@@ -225,6 +225,17 @@ TEST_F(Lv, WhatWasTypedOfADiscountStaysWhenTheQuantityChanges) {
   EXPECT_EQ(mitAcht(), Betrag(800));
 }
 
+TEST_F(Lv, WhatIsNoNumberChangesNoItem) {
+  LiesBeispiel();
+  ILvTabEntry& item = Entry(L"1.1.10");
+  for (const double wert : {std::nan(""), HUGE_VAL, -1e300}) {
+    EXPECT_FALSE(item.GetArtikelMenge().ChangeArtikelMengeTo(wert, changed) || changed) << wert;
+    EXPECT_FALSE(item.GetArtikelPreis().ChangeRabattProzentTo(Mandant, wert, changed) || changed) << wert;
+  }
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  EXPECT_EQ(Gesamt(L"1.1.10"), Betrag(400));
+}
+
 TEST_F(Lv, AQuantityThatIsSplitChangesOnlyByItsParts) {
   Item& zeile = Position(L"10", 0, L"m");
   zeile.AddItem(L"menge_split", true);

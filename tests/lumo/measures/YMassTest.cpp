@@ -258,6 +258,8 @@ TEST_F(YMass, TellsItsHintsToWhoSetsIt) {
   EXPECT_TRUE(mass->CompareVermassungsDaten(row));
   mass->SetMassDaten(2003, NoError());
   EXPECT_FALSE(mass->CompareVermassungsDaten(row));
+  EXPECT_FALSE(mass->SetMassDaten(HUGE_VAL, hints));
+  EXPECT_EQ(mass->GetMenge().GetValue(), 2003);
 }
 
 TEST_F(YMass, AddsWhatConverts) {
