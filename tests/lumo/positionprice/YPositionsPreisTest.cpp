@@ -172,7 +172,7 @@ TEST_F(PositionsPreis, WhatIsNoAmountChangesNoPrice) {
                  preis->ChangeRabattProzentExternTo(wert, changed));
     position.CreateMengenBearbeiter(true)->SetGesamtMenge(wert);
     EXPECT_EQ(Einzel(position), 100.10) << wert;
-    EXPECT_TRUE(errors.Has(L"YTRADE_ERR_BETRAG_UNGUELTIG"));
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_KEIN_BETRAG"));
   }
 }
 
