@@ -11,6 +11,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
@@ -62,6 +63,15 @@ std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
 bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
   return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry();
+}
+
+// It counts pieces that the order, or the main order, does not have.
+bool CountsZusaetzliche(const IPositionEntry& summe) {
+  Y_PositionsListe gezaehlte;
+  if (!summe.IsSumPosTabEntry() || !summe.GetPosBezugsListe(gezaehlte)) return false;
+  return std::ranges::any_of(gezaehlte, [](const IPositionEntry* position) {
+    return int(GetStuecke(*position, &Y_StueckStatus::IsAusVorgUebernommen).size()) < position->GetStueck();
+  });
 }
 
 // The pieces of an order or of a delivery note that the order has given to a contract.
@@ -166,4 +176,23 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
   if (!zeile || !weg.Give(zeile, an)) return false;
   const bool uebernommen = zeile.GetStatus()->IsAusVorgBelegUebernommen();
   return Take(schritt, weg, {an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true});
+}
+
+// A summed position that moves by itself keeps its quantity. It is the one around all windows, also those that were
+// called off or delivered on top.
+auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
+                                                                        const IPositionEntry& vorlage) const
+    -> Position {
+  Position kopie = Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, vorlage);
+  if (!kopie || kopie->IsSumPosTabEntry() || !vorlage.IsSumPosTabEntry()) return kopie;
+  const IPositionEntry* gezaehlte = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
+  while (gezaehlte && gezaehlte != &vorlage && !CountsZusaetzliche(*gezaehlte))
+    gezaehlte = GetVorgaengerPosition(gezaehlte);
+  if (!gezaehlte || gezaehlte == &vorlage) return kopie;
+  Y_ArtikelMenge& menge = kopie->GetDaten().m_artikelMenge;
+  menge = gezaehlte->GetDaten().m_artikelMenge;
+  menge.SetDirty(gezaehlte->GetMengenServer());
+  menge.SetFormelSupport(false);
+  kopie->SetDirty(IPosTabEntry::CauseMenge);
+  return kopie;
 }

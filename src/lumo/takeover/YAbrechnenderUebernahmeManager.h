@@ -20,6 +20,7 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   bool GoesThroughHauptAuftrag(const IBeleg& beleg) const;
   static Y_StatusZeile FindVorgaengerZeile(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile);  // none: reported
   static bool IsOhneStuecke(const Schritt& schritt);  // a text or the like, of which a copy is asked for
+  Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const override;
 
  private:
   using Weg = std::vector<Y_StatusZeile>;  // from the position that is asked to the one that bills its pieces

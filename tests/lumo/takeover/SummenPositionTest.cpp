@@ -161,6 +161,20 @@ TEST_F(SummenPosition, CountsAWindowThatItsDeliveryOrItsCallOffHasOnTop) {
             600 + 26 * 4.5);
 }
 
+TEST_F(SummenPosition, CountsAWindowOnTopWhicheverWayItIsBilled) {
+  const auto liefere = [&]() -> IBeleg& {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    Verlange(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}), "a quote");
+    auto& lieferung = Folge<Y_Lieferschein>(Folge<Y_Auftrag>(angebot));
+    Pos(lieferung, Grosse).SetStueck(4);
+    return lieferung;
+  };
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), liefere(), {{Kleine, 2}, {Grosse, 4}, {Fuge, 1}})), 600 + 26 * 4.5);
+  IBeleg& lieferung = liefere();
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), lieferung, {{Grosse, 2}})), 220);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 380 + 26 * 4.5);
+}
+
 TEST_F(SummenPosition, ARecordThatNamesItselfAsItsOriginStopsNoInvoice) {  // a damaged one, or from elsewhere
   IPositionEntry& fuge = Pos(*auftrag, Fuge);
   auto status = fuge.GetPosState()->CreateCopy();
