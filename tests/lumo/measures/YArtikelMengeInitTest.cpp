@@ -118,7 +118,8 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
     Y_ExchangeItemClass& breite = *satz.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(0);
     (satz.GetItem(key) ? satz : breite).SetItem(key, wert);
     Y_Error fehler;
-    EXPECT_EQ(Y_ArtikelMenge().InitByArtikelData(item.get(), fehler), fehler.IsEmpty());
+    const bool ok = Y_ArtikelMenge().InitByArtikelData(item.get(), fehler);
+    EXPECT_EQ(ok, fehler.IsEmpty());
     return fehler.IsEmpty() ? Y_LStringW() : fehler.ErrorItemListe().front().GetKey();
   };
   EXPECT_EQ(lies(L"masszugriff", L"NEXTRASTER"), L"YAPPFW_ERR_ENUM_KEY");

@@ -348,7 +348,9 @@ TEST_F(YSumTabSummen, EveryGrossSumCanBeReachedWithOneLine) {
     EXPECT_TRUE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
     EXPECT_EQ(Mwst19Zeile().GetZuschlagPrz().GetValue(), 19);
     EXPECT_EQ(Zeilen().size(), 6u);
-    if (ziel < 12000) EXPECT_EQ(beleg->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(ziel));
+    if (ziel < 12000) {
+      EXPECT_EQ(beleg->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(ziel));
+    }
   }
 }
 
