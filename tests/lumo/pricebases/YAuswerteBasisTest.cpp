@@ -483,6 +483,11 @@ TEST_F(YAuswerteBasis, TheSalesPriceIsGivenOrFollowsFromTheRates) {
   EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
   EXPECT_EQ(Prices(technik), "120 200 200 300");
   EXPECT_EQ(technik.GetPreisTabKurzBez(), Y_LStringW());
+  auto ohneVkPreis = Technik({});
+  ohneVkPreis->SetItem(L"vk_preis", X_Currency());
+  EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(ohneVkPreis.get(), error));
+  EXPECT_EQ(Prices(technik), "120 100 100 0") << "the price of its former size";
+  EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
 
   const Y_Archive vorher = Record(technik);
   Y_ExchangeItemClass leer(L"technik");
