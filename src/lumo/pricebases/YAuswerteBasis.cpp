@@ -234,13 +234,10 @@ void Y_PreisAuswertung::TakeKalkulation(const Y_ExchangeItemClass& item) {
   YReadValue(item, L"l_preis", m_lPreis);
   YReadValue(item, L"ek_preis", m_ekPreis);
   TakeSaetze(item, L"varkostensatz", L"fixkostensatz", vkGegeben ? Y_LStringW() : L"gewinnsatz");
-  if (vkGegeben) TakeVkPreis(item, L"vk_preis");
-  else m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
-}
-void Y_PreisAuswertung::TakeVkPreis(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
-  const Y_ExchangeValue* const wert = item.GetItemValue(key);
-  if (wert && wert->IsNull()) m_vkPreis = {};
-  else YReadValue(item, key, m_vkPreis);
+  const Y_ExchangeValue* const vkPreis = item.GetItemValue(L"vk_preis");
+  if (!vkGegeben) m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
+  else if (vkPreis && vkPreis->IsNull()) m_vkPreis = {};  // the former one was for other measures
+  else YReadValue(item, L"vk_preis", m_vkPreis);
 }
 
 // ---- Sums over materials

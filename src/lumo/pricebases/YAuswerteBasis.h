@@ -129,8 +129,6 @@ class Y_PreisAuswertung : public Y_AuswerteBasis {
   // Prices as the technical module and surcharges have them: the sales price is given or follows from the rates.
   static const Y_String_Array& GetKalkulationsKeys();
   void TakeKalkulation(const Y_ExchangeItemClass& item);
-  // An empty one is none: what was sold for other measures, or by another price list, does not stay.
-  void TakeVkPreis(const Y_ExchangeItemClass& item, const Y_LStringW& key);
 
   Y_Currency m_lPreis, m_ekPreis, m_montageEkPreis, m_vkPreis;
 };

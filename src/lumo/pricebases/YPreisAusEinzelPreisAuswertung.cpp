@@ -88,7 +88,7 @@ void Y_PreisAusEinzelPreisAuswertung::Fields(Y_Fields& f, int) {
 void Y_PreisAusEinzelPreisAuswertung::TakePreise(const Y_ExchangeItemClass& item, const Y_LStringW& listenPreisKey) {
   YReadValue(item, listenPreisKey, m_lPreis);
   YReadValue(item, L"ekpreis", m_ekPreis);
-  TakeVkPreis(item, L"vkpreis");
+  YReadValue(item, L"vkpreis", m_vkPreis);
 }
 bool Y_PreisAusEinzelPreisAuswertung::AdoptStammdaten(const Y_ExchangeItemClass& artikel,
                                                       const Y_ExchangeItemClass& einzelPreis, Y_Error& error) {
