@@ -3,6 +3,7 @@
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/calc/YPreisTabelle.h"
@@ -17,9 +18,16 @@ Antwort AskFor(IWorkSpace* workSpace, const Y_ID& kid, Y_ServiceCall::Modul modu
   return workSpace ? Y_ServiceCall(workSpace).With(L"id", kid).Ask(modul, service) : nullptr;
 }
 
+// A key, a number or a directory. An empty one is none, and is missing like one that is not there.
 X_String Wert(const Antwort& antwort, const Y_LStringW& key) {
-  const Y_ExchangeValue* const wert = Y_ServiceCall::Holds(antwort.get(), {key}) ? antwort->GetItemValue(key) : nullptr;
-  return wert ? X_String(wert->GetStringValue()) : X_String();
+  if (!antwort) return {};
+  Y_LStringW text;
+  YReadValue(*antwort, key, text);
+  if (!text.IsEmpty()) return text;
+  Y_Error fehlt;
+  fehlt.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
+  Y_ServiceCall::Reject(fehlt);
+  return {};
 }
 
 bool AskForVerzeichnis(IWorkSpace* workSpace, const Y_LStringW& service, const Y_LStringW& key, Y_FileName& directory) {

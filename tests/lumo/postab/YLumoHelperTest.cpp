@@ -119,10 +119,15 @@ TEST_F(LumoHelperTest, OffersToUpdateWhatFollowsFromAnEntry) {
 
 TEST_F(LumoHelperTest, AsksForADirectory) {
   Y_FileName ordner(L"/alt", true);
-  SetAntwort(L"casesvc", L"$get_aufmass_export_dir");
-  EXPECT_FALSE(Helper::GetAufmassExportDir(workSpace.get(), ordner));
-  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE"));
-  EXPECT_EQ(ordner, Y_FileName(L"/alt", true));
+  for (const std::optional<X_String>& antwort : {std::optional<X_String>(), {X_String()}, {X_String(L"")}}) {
+    errors.Clear();
+    SetAntwort(L"casesvc", L"$get_aufmass_export_dir", [&](const Item&, Item& a) {
+      if (antwort) a.AddItem(L"aufmassdir", *antwort);
+    });
+    EXPECT_FALSE(Helper::GetAufmassExportDir(workSpace.get(), ordner));
+    EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE"));
+    EXPECT_EQ(ordner, Y_FileName(L"/alt", true));
+  }
 
   SetAntwort(L"casesvc", L"$get_aufmass_export_dir", [](const Item&, Item& a) { a.AddItem(L"aufmassdir", L"/neu"); });
   EXPECT_FALSE(Helper::GetAufmassExportDir(nullptr, ordner));
