@@ -290,21 +290,26 @@ bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
   return FindPreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
 }
 
+// With it its window is compared again, and who chooses the variant gets it.
+bool Y_KonstruktionsVarEntry::CalculateVarKonstruktion(const auto&... einstellungen) {
+  Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion();
+  if (!konstruktion) return true;
+  bool ok = konstruktion->ApplyKalkSchema(einstellungen...);
+  for (Y_AnbauEntry* const anbau : konstruktion->GetAnbauten()) ok &= anbau->ApplyKalkSchema(einstellungen...);
+  return ok && StoreVarKonstruktion(konstruktion);
+}
+
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                               const Y_OptimierteKalkulationSettings& optimiert) {
-  if (Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion()) {  // with which its window is compared again
-    bool ok = konstruktion->ApplyKalkSchema(schema, objekt, optimiert);
-    for (Y_AnbauEntry* const anbau : konstruktion->GetAnbauten())
-      ok &= anbau->ApplyKalkSchema(schema, objekt, optimiert);
-    if (!ok || !StoreVarKonstruktion(konstruktion)) return false;
-  }
-  return !DependsOnKalkSchema() ||
-         (YOptimiereMaterial(*this, m_materialListe, optimiert) && ApplyKalkSchema(schema, objekt));
+  if (!CalculateVarKonstruktion(schema, objekt, optimiert)) return false;
+  if (!DependsOnKalkSchema()) return true;
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  return YOptimiereMaterial(*this, m_materialListe, optimiert) && YKalkuliere(*this, manager, schema, objekt);
 }
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  return YKalkuliere(*this, manager, schema, objekt);
+  return CalculateVarKonstruktion(schema, objekt) && YKalkuliere(*this, manager, schema, objekt);
 }
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {

@@ -106,6 +106,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
  private:
   bool AssembleAnew();  // false: reported
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
+  bool CalculateVarKonstruktion(const auto&... einstellungen);
   // Every new price of the variant. What was typed for it stays while its window has the same measures, or while it
   // would cost the same as before.
   bool FindPreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion, bool neueMasse,

@@ -1,4 +1,5 @@
 // Another calculation scheme prices anew whatever is calculated, on each level. Nothing else touches an agreed price.
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -6,6 +7,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -105,6 +107,21 @@ TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) 
   objekt.SetPreis(motor.GetObjKalkKey(objekt.GetVersion()), Betrag(20));  // for this article alone
   ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(Y_KalkSchema(angebot.GetKalkulationsSchema()), objekt, nullptr));
   EXPECT_EQ(Eigen(motor), 22);
+}
+
+TEST_F(KalkSchemaWechsel, AVariantThatIsChosenHasTheSpecialPricesOfItsWindow) {
+  Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld});
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.hoehe = 2000.0})));
+  Y_ObjektKalkulationSettings objekt = angebot.GetObjektKalkulationSettings();
+  for (const Y_Material* material : fenster.GetMaterialListe())  // the metre of frame, and the pane
+    objekt.SetPreis(material->GetObjKalkKey(objekt.GetVersion()), Betrag(material->GetKey() == L"GLAS" ? 30 : 20));
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(Y_KalkSchema(angebot.GetKalkulationsSchema()), objekt, nullptr));
+  EXPECT_EQ(std::pair(Eigen(fenster), Eigen(*posTab->pLast())), std::pair(221.0, 68.0));
+
+  ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, posTab->pLast()), {}));
+  EXPECT_EQ(Eigen(*posTab->pLast()), 289);
+  ASSERT_TRUE(angebot.AktualisiereAuswertung(nullptr)) << Protokoll();
+  EXPECT_EQ(Eigen(*posTab->pLast()), 289);
 }
 
 TEST_F(KalkSchemaWechsel, AnAttachmentIsCalculatedFromItsMaterials) {
