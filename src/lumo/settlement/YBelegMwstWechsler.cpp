@@ -33,6 +33,8 @@ class KeySetzer final : public Y_AnyEntryVisitor {
 
 bool Y_BelegMwstWechsler::SwitchBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey) {
   if (!tabelle || !sumTab) return false;
+  // Which surcharges may have; positions would be taxed under no key, and nothing would be left to pay.
+  if (mwstKey == Y_KidFactory::GetKidAlleEintraege()) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
   m_key = mwstKey;
   Begin(tabelle->Anzahl() + sumTab->Anzahl());
   return Switch(*tabelle) && SwitchSummen(*sumTab, [&](ISumTabEntry& zeile) { return SwitchZuschlag(zeile); }) &&

@@ -18,6 +18,7 @@ TEST_F(MwstWechsler, ASurchargeGetsTheKeyOfThePositions) {
     return zeile.SetZuschlagProzentTo(10);
   });
   ASSERT_TRUE(auftrag.ChangeMwstKeyTo(Mwst7, nullptr)) << GetMeldungen();
+  EXPECT_FALSE(auftrag.ChangeMwstKeyTo(Y_KidFactory::GetKidAlleEintraege(), nullptr));
   EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegSumme(Mandant), Betrag(1177));
 }
 
