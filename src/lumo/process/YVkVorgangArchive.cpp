@@ -2,6 +2,7 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YSnapshot.h"
+#include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
 #include "platform/store/YDataContainer.h"
@@ -242,6 +243,7 @@ bool Y_VkVorgang::ImportFromArchive(Y_Archive& archive, Y_ArchiveInfo* info, Y_E
 
 const Y_DataContainerDef* Y_VkVorgang::GetStaticDataContainerDef() {
   static const Y_DataContainerDef* const shared = [] {
+    Y_StorableBeleg::GetStaticDataContainerDef();  // first: two threads may ask for the two, and the map has no lock
     Y_DataContainerDef def(TableName());
     def.SetVersionNumber(2);
     def.AddStorableColumns(ColPrefix());
