@@ -204,7 +204,9 @@ bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thre
   if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor))
     return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
   Y_BelegGpPreisAktualisierer worker(thread);
-  return Conclude(*this, worker.DoWork(this), worker) && AktualisiereSummenUndZahlung();
+  const bool done = worker.DoWork(this);
+  if (!done) Y_BelegGpPreisAktualisierer(nullptr).DoWork(this);  // stopped on the way, it would mix two rates
+  return Conclude(*this, done, worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
@@ -263,14 +265,10 @@ bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRab
 
 bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) {
   if (!Require(KdRabBerechnungChange)) return false;
-  const Y_AtKdRabBerechnungsArt vorher = m_rabatt.GetKdRabBerechnungsArt();
   m_rabatt.SetKdRabBerechnungsArt(art);
   Y_BelegKdRabBerechnungWechsler worker(thread);
   const bool done = worker.DoWork(this, art);
-  if (!done) {  // stopped on the way, it would give neither discount
-    m_rabatt.SetKdRabBerechnungsArt(vorher);
-    Y_BelegKdRabBerechnungWechsler().DoWork(this, vorher);
-  }
+  if (!done) Y_BelegKdRabBerechnungWechsler().DoWork(this, art);  // stopped on the way, it would give neither discount
   return Conclude(*this, done, worker) && AktualisiereSummenUndZahlung();
 }
 

@@ -11,7 +11,6 @@
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "platform/core/IWorkerThread.h"
 #include "support/Buchpruefung.h"
 #include "support/TestBeleg.h"
 #include "support/TestVariante.h"
@@ -239,12 +238,6 @@ TEST_F(Verrechnung, AnInternalDiscountReplacesAPriceThatWasTypedToFractionsOfACe
 TEST_F(Verrechnung, ACustomerDiscountRestsWhileGoodsGroupsCount) {
   AddPosition(*beleg, 1, 100);
   AddKundenRabatt(20);
-  struct Gestoppt : IWorkerThread {
-    bool HasToAbort() const override { return true; }
-    void ReportProgress(const Y_LStringW&, int, int, bool) override {}
-  } gestoppt;
-  EXPECT_FALSE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), &gestoppt));
-  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(80)) << "it does not lose both";
   ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100));
   ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr));

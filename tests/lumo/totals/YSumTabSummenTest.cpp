@@ -9,6 +9,7 @@
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/core/IWorkerThread.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
@@ -17,6 +18,11 @@
 namespace {
 using YSumTabSummen = TestSummen;
 using MwstArt = Y_AtMWSTBerechnungsArt;
+
+struct Gestoppt : IWorkerThread {
+  bool HasToAbort() const override { return true; }
+  void ReportProgress(const Y_LStringW&, int, int, bool) override {}
+};
 
 // ---- Before VAT
 
@@ -115,6 +121,16 @@ TEST_F(YSumTabSummen, ADiscountThatDoesNotCountIsNotSettledIntoThePrices) {
   errors.Clear();
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1000));
   ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900));
+}
+
+TEST_F(YSumTabSummen, AStoppedChangeOfTheKindOfDiscountLosesNotBoth) {
+  Add({.Preis = 1000});
+  Add<Y_KundenRabattEntry>(Prozent(-20));
+  AddGruppenRabatt(-10, {Fenster});
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(800));
+  Gestoppt gestoppt;
+  EXPECT_FALSE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), &gestoppt));
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
@@ -414,6 +430,13 @@ TEST_F(SummenInDollar, ARoundedGrossSumOutlivesTheRateOfExchange) {
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1190.03)));
   ASSERT_TRUE(beleg->AktualisiereGpPreise(1.5, nullptr));
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1190.03));
+}
+
+TEST_F(SummenInDollar, AStoppedChangeOfTheRateMixesNoTwo) {
+  Add({.Preis = 1000});
+  Gestoppt gestoppt;
+  EXPECT_FALSE(beleg->AktualisiereGpPreise(2, &gestoppt));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Gp), Betrag(2000));
 }
 
 // 0.14 euros are 0.15 dollars, so a thousand come to 150.00, and not to 154.00.
