@@ -11,7 +11,6 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
-#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
@@ -65,12 +64,10 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry();
 }
 
-// It counts pieces that the order, or the main order, does not have.
-bool CountsZusaetzliche(const IPositionEntry& summe) {
-  Y_PositionsListe gezaehlte;
-  if (!summe.IsSumPosTabEntry() || !summe.GetPosBezugsListe(gezaehlte)) return false;
-  return std::ranges::any_of(gezaehlte, [](const IPositionEntry* position) {
-    return int(GetStuecke(*position, &Y_StueckStatus::IsAusVorgUebernommen).size()) < position->GetStueck();
+// Its document has pieces that the order, or the main order, does not have.
+bool StandsBeiZusaetzlichen(const IPositionEntry& position) {
+  return std::ranges::any_of(*position.GetPosTab(), [](const IPositionEntry* andere) {
+    return int(GetStuecke(*andere, &Y_StueckStatus::IsAusVorgUebernommen).size()) < andere->GetStueck();
   });
 }
 
@@ -186,7 +183,7 @@ auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Sc
   Position kopie = Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, vorlage);
   if (!kopie || kopie->IsSumPosTabEntry() || !vorlage.IsSumPosTabEntry()) return kopie;
   const IPositionEntry* gezaehlte = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
-  while (gezaehlte && gezaehlte != &vorlage && !CountsZusaetzliche(*gezaehlte))
+  while (gezaehlte && gezaehlte != &vorlage && !StandsBeiZusaetzlichen(*gezaehlte))
     gezaehlte = GetVorgaengerPosition(gezaehlte);
   if (!gezaehlte || gezaehlte == &vorlage) return kopie;
   Y_ArtikelMenge& menge = kopie->GetDaten().m_artikelMenge;

@@ -173,6 +173,14 @@ TEST_F(SummenPosition, CountsAWindowOnTopWhicheverWayItIsBilled) {
   IBeleg& lieferung = liefere();
   EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), lieferung, {{Grosse, 2}})), 220);
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 380 + 26 * 4.5);
+
+  IBeleg& ohneKleine = liefere();
+  ASSERT_TRUE(ohneKleine.AktualisiereAlles());
+  const IPositionEntry& kleine = Pos(ohneKleine, Kleine);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(ohneKleine.ReUebergebeEinzelPositionAnVorgBeleg(&GetBeleg(kleine.GetVorgaengerBelegId()), kleine.GetKid(),
+                                                              geaendert));
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(ohneKleine)), 440 + 26 * 4.5);
 }
 
 TEST_F(SummenPosition, ARecordThatNamesItselfAsItsOriginStopsNoInvoice) {  // a damaged one, or from elsewhere
