@@ -542,6 +542,18 @@ TEST_F(Sums, AnAccessoryThatLacksAPartOfTheSumGetsIt) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesDoesNotComeBack) {
+  Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  ASSERT_TRUE(griff1.DeleteFolgeZubehoer(griff1.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws, twice
+  EXPECT_EQ(Summe(), gesamt - 0.60);
+  Y_ErrorLog log;
+  Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+  ASSERT_TRUE(aktualisierer.DoWork(&klein, log)) << Text(log);
+  EXPECT_EQ(Summe(), gesamt - 0.60);
+  Update(griffe);
+  EXPECT_EQ(Summe(), gesamt - 0.60);
+}
+
 TEST_F(Sums, ASummedPositionTakesANewIdAndANewPrice) {
   Y_SumPosTabEntry& fuge = AddAbdichtung();
   const auto daten = Artikel::CreateDaten(Artikel::Abdichtung);
