@@ -10,6 +10,11 @@
 
 namespace {
 constexpr Y_LStringW s_key = L"gewicht";
+
+// All weights are added up: one that is no number would make every sum that holds it none.
+bool IsGewicht(double wert, Y_Error& error) {
+  return std::abs(wert) <= 9e14 || YFail(error, L"YCORE_ERR_INPUT_NUMBER", {MakeString(wert, 2)});
+}
 }  // namespace
 
 Y_ArtikelGewicht::Y_ArtikelGewicht() : m_gewicht(Y_EinheitId::Kilogramm) {}
@@ -31,6 +36,10 @@ Y_LStringW Y_ArtikelGewicht::GetGewichtsEinheitKurzBez() {
 bool Y_ArtikelGewicht::ChangeGewichtTo(double wert, bool& changed) {
   changed = !AreDoublesEqual(m_gewicht.GetValue(), wert);
   if (!changed) return true;
+  if (Y_Error error; !IsGewicht(wert, error)) {
+    changed = false;
+    return YReportError(error);
+  }
   m_gewicht = Y_Menge(wert, GetGewichtsEinheit());
   if (m_observer) m_observer->SetDirty(IPosTabEntry::CauseGewicht);
   return true;
@@ -45,9 +54,10 @@ bool Y_ArtikelGewicht::InitByArtikelData(const Y_ExchangeItem* item, Y_Error& er
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten) return false;
   const Y_ExchangeValue* const wert = daten->GetItemValue(s_key);
-  if (wert) m_gewicht.SetValue(wert->GetDoubleValue());
-  else error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {s_key});
-  return wert;
+  if (!wert) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {s_key});
+  if (!IsGewicht(wert->GetDoubleValue(), error)) return false;
+  m_gewicht.SetValue(wert->GetDoubleValue());
+  return true;
 }
 
 bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error& error) {
@@ -56,6 +66,7 @@ bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error& er
     if (!daten) return false;
     double wert = m_gewicht.GetValue();
     YReadValue(*daten, s_key, wert);
+    if (!IsGewicht(wert, error)) return false;
     m_gewicht.SetValue(wert);
     return true;
   });

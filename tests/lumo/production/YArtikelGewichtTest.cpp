@@ -31,6 +31,9 @@ TEST_F(YArtikelGewicht, TellsItsEntryOfAnotherWeightOnly) {
   EXPECT_FALSE(changed);
   Set(5.001);
   EXPECT_EQ(5.001, gewicht.GetGewicht().GetValue());
+  EXPECT_FALSE(gewicht.ChangeGewichtTo(std::nan(""), changed));
+  EXPECT_TRUE(handler.Has(L"YCORE_ERR_INPUT_NUMBER") && !changed);
+  EXPECT_EQ(5.001, gewicht.GetGewicht().GetValue());
   EXPECT_EQ(std::vector(2, IPosTabEntry::CauseGewicht), entry.causes);
 }
 
@@ -54,7 +57,7 @@ TEST_F(YArtikelGewicht, IsRequiredOfMasterDataOnly) {
   };
   const Quelle artikel = [this](auto* item, Y_Error& e) { return gewicht.InitByArtikelData(item, e); };
   const Quelle technik = [this](auto* item, Y_Error& e) { return gewicht.InitByTechnikData(item, e); };
-  const std::optional<X_Double> fehlt, null = X_Double(), sieben = X_Double(7.0);
+  const std::optional<X_Double> fehlt, null = X_Double(), sieben = X_Double(7.0), keine = X_Double(HUGE_VAL);
   const struct {
     Quelle quelle;
     std::optional<X_Double> wert;
@@ -63,9 +66,11 @@ TEST_F(YArtikelGewicht, IsRequiredOfMasterDataOnly) {
   } cases[] = {{artikel, sieben, true, 7},
                {artikel, null, true, 0},
                {artikel, fehlt, false, 12.5},
+               {artikel, keine, false, 12.5},
                {technik, sieben, true, 7},
                {technik, null, true, 12.5},
                {technik, fehlt, true, 12.5},
+               {technik, keine, false, 12.5},
                {zuordnung(0x3F), sieben, true, 7},
                {zuordnung(0x3F), fehlt, false, 12.5},
                {zuordnung(0x40), sieben, true, 12.5},
