@@ -12,6 +12,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/services/YServiceCall.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
@@ -367,7 +368,8 @@ bool Y_Beleg::Backup() {
 }
 
 bool Y_Beleg::Restore() {
-  if (!HasBackup() || !Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this)) return false;
+  if (!HasBackup() || !Y_ServiceCall::IsFrei(GetWorkSpaceIntern())) return false;
+  if (!Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this)) return false;
   if (m_backupBeimHost.empty()) return true;  // it was made before the document was read
   const BeimHost& vorher = m_backupBeimHost.back();
   m_planung = vorher.Planung;

@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
+#include "platform/trade/YServiceCallProcessor.h"
 
 namespace {
 
@@ -171,7 +172,9 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
     if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
   }
-  return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(entry))) && ok;
+  if (!entry || !IsValid(pos)) return false;
+  Entlasse(Umbauen().ExtractAliveAt(pos));
+  return UpdateAt(pos, m_entries.InsertBefore(pos, std::move(entry))) && ok;
 }
 
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
@@ -200,8 +203,12 @@ Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
 
 bool Y_PosTab::RemoveAt(Y_ListPos pos) {
   bool ok = false;
-  Entnehmen(pos, ok);
+  Entlasse(Entnehmen(pos, ok));
   return ok;
+}
+
+void Y_PosTab::Entlasse(std::unique_ptr<IPosTabEntry> entry) {
+  if (entry && Y_ServiceCallProcessor::IsAsking()) m_gefragte.push_back(std::move(entry));
 }
 
 Y_PosTab::Entry Y_PosTab::ExtractAliveAt(Y_ListPos pos) {

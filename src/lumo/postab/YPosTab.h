@@ -97,6 +97,8 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
   bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
   bool OrderElements(const Y_Kid_Array& ids);   // those not named stay in front; without updates
+  // Destroys an entry that has gone. While a module is asked it may be about that: then it only goes with the table.
+  void Entlasse(std::unique_ptr<IPosTabEntry> entry);
   void SetDirty(IPosTabEntry::AT_CauseForDirty cause);
   bool AktualisiereAlles();  // what fails is reported
   bool AktualisiereBelegMengen();
@@ -192,6 +194,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool NachAenderung(bool ok) { return (IsStaticModeSet(OhneBelegUpdate) || AktualisiereAlles()) && ok; }
 
   Y_PtrArray<IPositionEntry> m_entries;
+  std::vector<std::unique_ptr<IPosTabEntry>> m_gefragte;  // gone while a module was asked, perhaps about them
   mutable Y_NahSuche m_suche;
   NummernJournal m_journal;
   X_Id m_latestPosition;

@@ -4,6 +4,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YServiceCall.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
@@ -246,4 +247,6 @@ bool Y_VkVorgang::RejectChangesBelege() {
   return m_belege.RejectChanges() && AktualisiereVorgangStatus();
 }
 
-bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
+bool Y_VkVorgang::Reload() {
+  return GetWorkSpace() && Y_ServiceCall::IsFrei(GetWorkSpace()) && GetWorkSpace()->Reload(*this);
+}

@@ -14,7 +14,7 @@ class Y_ArtikelGewicht : public IObject {
   static const IEinheit* GetGewichtsEinheit();  // null: missing in the master data
   static Y_LStringW GetGewichtsEinheitKurzBez();
   const Y_Menge& GetGewicht() const { return m_gewicht; }
-  bool ChangeGewichtTo(double wert, bool& changed);  // by the user; true
+  bool ChangeGewichtTo(double wert, bool& changed);  // by the user; false: no number, reported
   bool SetToZeroValue();                             // without telling the observer; true
 
   // From master data, which must know the weight (a null one is 0) ...

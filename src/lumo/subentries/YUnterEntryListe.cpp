@@ -5,6 +5,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -219,7 +220,9 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   GivePosArt(owner.GetPosArt(), *entry);
   const bool anderes = bisher->GetKid() != entry->GetKid();
   if (anderes) bisher->DoAfterDelete();
-  Entry& neu = *this->UpdateAt(pos, std::move(entry));
+  auto entfernter = this->ExtractAliveAt(pos);
+  Entry& neu = *this->InsertBefore(pos, std::move(entry));
+  if (Y_PosTab* const posTab = neu.GetPosTab()) posTab->Entlasse(std::move(entfernter));
   GivePosArtImPlatz(owner.GetPosArt(), neu);
   if (anderes && neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
   if (anderes) {  // to its document it is a new one
@@ -254,7 +257,9 @@ bool Y_UnterEntryListe<Entry, Owner>::Delete(const Y_ID& kid) {
   Entry* const entry = pFindKey(kid, pos);
   if (!entry) return false;
   entry->DoAfterDelete();
-  this->RemoveAt(pos);
+  Y_PosTab* const posTab = entry->GetPosTab();
+  auto entfernter = this->ExtractAliveAt(pos);
+  if (posTab) posTab->Entlasse(std::move(entfernter));
   return true;
 }
 

@@ -22,6 +22,8 @@ bool Y_BelegAuswertungsAktualisierer::Aktualisiere(Y_PosTab* posTab, const Y_Kid
       if (!positionen.IsEmpty() && !positionen.Contains(position->GetKid())) continue;
       alle &= position->Visit(aktualisierer);
       alle &= posTab->UpdateAt(Y_ListPos(i), position);  // its sums and variants follow
+      if (posTab->pElement(i) != position)               // the module that was asked has moved it or taken it away
+        YFail(GetError(), L"ERF_ERR_POS_NOT_FOUND_KEY", {position->GetKid().ToString()});
     }
   }
   return posTab->AktualisiereAlles() && alle;

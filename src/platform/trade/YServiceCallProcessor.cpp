@@ -3,6 +3,18 @@
 #include "platform/appfw/IForeignServiceProvider.h"
 #include "platform/core/YAnswerScope.h"
 
+namespace {
+thread_local std::vector<const IWorkSpace*> s_gefragteFuer;  // a module may ask others
+struct Frage {
+  explicit Frage(const IWorkSpace* workSpace) { s_gefragteFuer.push_back(workSpace); }
+  ~Frage() { s_gefragteFuer.pop_back(); }
+};
+}  // namespace
+
+bool Y_ServiceCallProcessor::IsAsking(const IWorkSpace* workSpace) {
+  return workSpace ? std::ranges::count(s_gefragteFuer, workSpace) > 0 : !s_gefragteFuer.empty();
+}
+
 #define Y_SERVICE_CALL_BODY(Name, Modul) \
   bool Y_ServiceCallProcessor::Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, \
                                     Y_ExchangeContainerInfo* info) { \
@@ -75,6 +87,7 @@ bool Y_ServiceCallProcessor::Ask(ProviderGetter getProvider, const Y_LStringW& m
   m_error.ClearErrors();
   m_answer.reset();
   bool threw = false;
+  const Frage frage(m_workSpace);
   try {
     IForeignServiceProvider* const provider = (this->*getProvider)(m_workSpace, modul, m_error);
     if (provider && question(*provider)) return true;

@@ -290,6 +290,22 @@ TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Erneuerung, AModuleCanRemoveTheWindowThatItIsAskedAboutButNotGoBackToABackup) {
+  ASSERT_TRUE(angebot.Backup());
+  bool zurueck = true, entfernt = false;
+  services.fails = [&](const auto&) {
+    if (entfernt) return false;
+    zurueck = angebot.Restore();
+    entfernt = posTab->RemoveAt(Y_ListPos(0));
+    return false;
+  };
+  aktualisierer.DoWork(&fenster, log);
+  EXPECT_TRUE(entfernt && !zurueck && errors.Has(L"ERR_LUMO_MODUL_ANTWORTET"));
+  EXPECT_EQ(posTab->Anzahl(), 0);
+  EXPECT_TRUE(angebot.Restore());
+  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 1);
+}
+
 // Who orders the window alone pays what the sum says.
 TEST_F(Erneuerung, ASummedAccessoryCostsWhatItsSumDoesWhicheverOfThemIsRenewed) {
   auto neu = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
