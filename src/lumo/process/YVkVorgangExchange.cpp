@@ -282,13 +282,15 @@ bool Y_VkVorgang::Exchanger::ReadTexts() {
 bool Y_VkVorgang::Exchanger::ReadBelege() {
   const Y_ExchangeItemSequence* const liste = m_item.GetItemSequence(L"belegliste");
   if (!liste) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegliste "});  // with that blank
+  // Where documents are replaced, another process has read the item: only that reading can be stopped by the user.
+  const bool erprobt = m_vorgang.GetCountBelege() > 0;
   Y_VorgangRef1ToNBelege& belege = m_vorgang.BelegeForChange();
   belege.RemoveAll();
   for (const auto& element : *liste) {
     Y_LStringW nummer;
     if (const Y_ExchangeItemClass* const item = element->GetExchangeItemClass())
       YReadValue(*item, L"belegnummer", nummer);
-    if (!HandleExportProgressBeleg(m_info, nummer, belege.Anzahl() + 1, liste->GetCount())) return false;
+    if (!erprobt && !HandleExportProgressBeleg(m_info, nummer, belege.Anzahl() + 1, liste->GetCount())) return false;
     std::unique_ptr<IBeleg> beleg = Y_BelegFactory::CreateBelegFromExchangeContainer(&m_vorgang, element.get(), m_info);
     if (!beleg || !beleg->FromExchangeItem(element.get(), m_info)) return false;
     if (belege.pFindKey(beleg->GetKid())) return YReportError(L"YSTORE_ERR_EXISTS", {nummer});

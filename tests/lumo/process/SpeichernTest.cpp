@@ -45,6 +45,7 @@
 #include "lumo/services/YLumoSqlCommandFactory.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/IWorkerThread.h"
 #include "platform/store/YDataContainer.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
@@ -871,10 +872,21 @@ TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
   });
 }
 
-TEST_F(Speichern, AnItemThatOnlyANewerProgramCanReadLeavesTheDocuments) {
+TEST_F(Speichern, AnItemThatIsNotReadToItsEndLeavesTheDocuments) {
+  struct : IWorkerThread {  // the user stops at a question
+    bool HasToAbort() const override { return fragen-- == 0; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override {}
+    mutable int fragen = 0;
+  } fenster;
   Benutzer benutzer = Oeffne();
   Y_ExchangeItemClass item(L"vorgang");
   ASSERT_TRUE(benutzer.vorgang->ToExchangeItem(&item));
+  Y_ExchangeContainerInfo info;
+  info.SetWorkerThread(&fenster);
+  for (int frage = 0; fenster.fragen = frage, !benutzer.vorgang->FromExchangeItem(&item, &info); ++frage)
+    ASSERT_EQ(benutzer.vorgang->GetCountBelege(), 2) << "stopped at question " << frage;
+
+  // by a newer program
   (*item.GetItemSequence(L"belegliste")->begin())
       ->GetExchangeItemClass()
       ->GetItemSequence(L"positionen.positionsliste")
