@@ -164,11 +164,13 @@ X_Date Y_VertragsKonto::ErmittleDatumErsteFaelligkeit() const {
   return IsAbrechnungBegonnen() ? m_ersteFaelligkeit : GetFaelligkeit(GetDatumStart());
 }
 
-// In arrears a last period that the term cuts short never falls due: only whole ones are billed.
+// In arrears a last period that the term cuts short never falls due: only whole ones are billed. One before an invoice
+// does in any case: the contract ran on, also when it is no longer extended.
 X_Date Y_VertragsKonto::ErmittleDatumNaechsteFaelligkeit() const {
   if (!IsAbrechnungBegonnen()) return m_ersteFaelligkeit;
-  const Y_Date faelligkeit = GetFaelligkeit(GetOffenerStart());
-  return ExceedsLaufzeit(faelligkeit) ? Y_Date() : faelligkeit;
+  const Y_Date start = GetOffenerStart(), faelligkeit = GetFaelligkeit(start);
+  const bool istLuecke = start < m_buchungen.pLast()->GetAbrechnungsStartDatum();
+  return !istLuecke && ExceedsLaufzeit(faelligkeit) ? Y_Date() : faelligkeit;
 }
 
 bool Y_VertragsKonto::ComputeFaelligkeiten() {

@@ -61,6 +61,12 @@ TEST_F(Vertrag, EndedBillingGoesOnAfterADeletionOrALongerTerm) {
   EXPECT_FALSE(konto.CanChangeStartDatum({2024, 2, 1}, error));
   ASSERT_TRUE(konto.ChangeLaufzeit(Monate(14)));
   EXPECT_EQ(BucheAlles().size(), 2u);
+
+  ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(true));  // and ended after three more months
+  for (int i = 0; i < 3; ++i) ASSERT_TRUE(konto.AddBuchung(Y_QuendObjInfo(Y_ID(5)), Betrag(1)));
+  ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(false) &&
+              konto.DelBuchung(konto.GetConstBuchungsIterator().pElement(15)->GetKid()));
+  EXPECT_EQ(BucheAlles(), std::vector{Y_Date(2025, 4, 30)});
 }
 
 TEST_F(Vertrag, IsBilledAgainAndAgain) {
