@@ -64,10 +64,16 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry();
 }
 
-// Its document has pieces that the order, or the main order, does not have.
-bool StandsBeiZusaetzlichen(const IPositionEntry& position) {
-  return std::ranges::any_of(*position.GetPosTab(), [](const IPositionEntry* andere) {
-    return int(GetStuecke(*andere, &Y_StueckStatus::IsAusVorgUebernommen).size()) < andere->GetStueck();
+// It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went
+// back.
+bool CountsZusaetzliche(const IPositionEntry& position) {
+  const IPositionEntry* const vorige = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+  Y_Kid_Array gezaehlte, vorigeGezaehlte;
+  position.GetPosBezugsListe(gezaehlte);
+  if (vorige) vorige->GetPosBezugsListe(vorigeGezaehlte);
+  return std::ranges::any_of(*position.GetPosTab(), [&](const IPositionEntry* andere) {
+    return (gezaehlte.pFind(andere->GetKid()) || vorigeGezaehlte.pFind(andere->GetVorgaengerPosId())) &&
+           int(GetStuecke(*andere, &Y_StueckStatus::IsAusVorgUebernommen).size()) < andere->GetStueck();
   });
 }
 
@@ -183,7 +189,7 @@ auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Sc
   Position kopie = Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, vorlage);
   if (!kopie || kopie->IsSumPosTabEntry() || !vorlage.IsSumPosTabEntry()) return kopie;
   const IPositionEntry* gezaehlte = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
-  while (gezaehlte && gezaehlte != &vorlage && !StandsBeiZusaetzlichen(*gezaehlte))
+  while (gezaehlte && gezaehlte != &vorlage && !CountsZusaetzliche(*gezaehlte))
     gezaehlte = GetVorgaengerPosition(gezaehlte);
   if (!gezaehlte || gezaehlte == &vorlage) return kopie;
   Y_ArtikelMenge& menge = kopie->GetDaten().m_artikelMenge;

@@ -183,6 +183,15 @@ TEST_F(SummenPosition, CountsAWindowOnTopWhicheverWayItIsBilled) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(ohneKleine)), 440 + 26 * 4.5);
 }
 
+TEST_F(SummenPosition, FollowsItsOrderWhateverElseIsDelivered) {
+  auto& lieferung = Folge<Y_Lieferschein>(*auftrag);
+  ASSERT_TRUE(
+      lieferung.GetPositionsDaten()->AddTail(Fill<Y_ArtikelEntry>(lieferung.GetPositionsDaten(), Artikel::Griff)));
+  SetMasse(Pos(*auftrag, Grosse), 1300, 1000);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), lieferung, {{Kleine, 2}, {Grosse, 3}, {Fuge, 1}})), 490 + 19.8 * 4.5);
+}
+
 TEST_F(SummenPosition, ARecordThatNamesItselfAsItsOriginStopsNoInvoice) {  // a damaged one, or from elsewhere
   IPositionEntry& fuge = Pos(*auftrag, Fuge);
   auto status = fuge.GetPosState()->CreateCopy();
