@@ -103,7 +103,7 @@ bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* sum
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
   Y_SumZubehoerEntry* const summe = zubehoer.FindSumme();
-  return !summe || UpdateRefToSumZubehoer(zubehoer, *summe, {});
+  return !summe || UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Erneuerung);
 }
 
 bool Self::ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId) {
@@ -162,13 +162,11 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
 }
 
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
-  if (!summe || !m_posTab) return false;
-  NeueZeilen neue;
-  for (IZubehoerEntry* entry : *summe->GetZubehoerListe())
-    if (auto* teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry); teil && teil->GetBezug().IsEmpty())
-      neue.insert(teil->GetKid());
-  const auto update = [&](Y_ZubehoerEntry& zubehoer) { return UpdateRefToSumZubehoer(zubehoer, *summe, neue); };
-  return summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, update);
+  const auto update = [&](Y_ZubehoerEntry& zubehoer) {
+    return UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Abgleich);
+  };
+  return summe && m_posTab &&
+         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, update);
 }
 
 bool Self::DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
@@ -283,13 +281,13 @@ Y_SumZubehoerEntry* Self::FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LSt
 // An accessory that joins keeps only the lines of its parts list that the sum has too.
 bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   zubehoer.SetAdditionalArtikelData(summe.GetAdditionalArtikelData());
-  if (!TakeStammdaten(zubehoer, summe, nullptr)) return false;
+  if (!TakeStammdaten(zubehoer, summe, Anlass::Beitritt)) return false;
   RemoveLines(zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); });
   return zubehoer.SetSummiert(true, summe.GetKid()) && summe.AddRefToZubehoer(&zubehoer);
 }
 
-bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, const NeueZeilen& neue) {
-  if (!TakeStammdaten(zubehoer, summe, &neue)) return false;
+bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass) {
+  if (!TakeStammdaten(zubehoer, summe, anlass)) return false;
   RemoveLines(zubehoer, [&](const Y_StueckListEntry& line) {
     return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line);
   });
@@ -312,9 +310,10 @@ bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry
   return warGelistet || ForSummedLines(zubehoer, summe, &Lines::RestoreRefToSumFolgeZubehoer);
 }
 
-// With the lines of the summed follow-up accessories: the one that it has for each, or a new one.
-bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, const NeueZeilen* neue) {
-  const bool attach = !neue;  // it joins, and gets all
+// With a line for each summed follow-up accessory: the one that it has for it, or a new one. At a renewal of the
+// accessory none is new: the user has deleted what it lacks.
+bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass) {
+  const bool attach = anlass == Anlass::Beitritt;
   bool neuBepreist = attach && VerliertVereinbarten(zubehoer, summe);
   YCopySummenStammdaten(zubehoer, summe);
   zubehoer.GetDaten().PutPosArt(summe.GetPosArt()->CreateCopy());
@@ -325,7 +324,7 @@ bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
       return attach ? !line.IsSummiertesZubehoer() && line.GetArtikelId() == teil->GetArtikelId()
                     : line.IsSummiertesZubehoer() && line.GetSumFolgeZubId() == X_Id(teil->GetKid());
     });
-    if (!line) return (neue && !neue->contains(teil->GetKid())) || AppendLine(zubehoer, teil);
+    if (!line) return anlass == Anlass::Erneuerung || AppendLine(zubehoer, teil);
     neuBepreist |= attach && VerliertVereinbarten(*line, *teil);
     return Run(attach ? &Lines::InitRefToSumFolgeZubehoer : &Lines::UpdateRefToSumFolgeZubehoer, line, teil);
   });

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "lumo/fwd.h"
 #include "platform/core/YError.h"
 #include "platform/core/YID.h"
@@ -47,16 +45,19 @@ class Y_SumZubehoerManager : public IObject {
   static bool GiveSummenArt(IPosTabEntry& entry);
   bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
-  // Of the lines that it lacks it gets only those that are new in the sum: the user has deleted the others.
-  using NeueZeilen = std::set<Y_ID>;
-  bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, const NeueZeilen& neue);
+  enum class Anlass {
+    Beitritt,
+    Abgleich,
+    Erneuerung
+  };  // the accessory joins, its sum has changed, it is renewed itself
+  bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
 
   using Step = bool (Y_SumFolgeZubehoerManager::*)(Y_StueckListEntry*, Y_SumFolgeZubehoerEntry*);
   bool Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe);
   bool AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe);
   bool ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step);
-  bool TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, const NeueZeilen* neue);
+  bool TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass);
   Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported by kind
 
   Y_Error m_error;

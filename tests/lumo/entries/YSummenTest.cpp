@@ -542,7 +542,7 @@ TEST_F(Sums, AnAccessoryThatLacksAPartOfTheSumGetsIt) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesDoesNotComeBack) {
+TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesComesBackOnlyWithAChangeOfTheSum) {
   Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   ASSERT_TRUE(griff1.DeleteFolgeZubehoer(griff1.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws, twice
   EXPECT_EQ(Summe(), gesamt - 0.60);
@@ -551,7 +551,7 @@ TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesDoesNotComeBack) {
   ASSERT_TRUE(aktualisierer.DoWork(&klein, log)) << Text(log);
   EXPECT_EQ(Summe(), gesamt - 0.60);
   Update(griffe);
-  EXPECT_EQ(Summe(), gesamt - 0.60);
+  EXPECT_EQ(Summe(), gesamt);
 }
 
 TEST_F(Sums, ASummedPositionTakesANewIdAndANewPrice) {
