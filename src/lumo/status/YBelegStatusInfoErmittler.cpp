@@ -123,7 +123,7 @@ int Y_BelegLieferStatusInfoErmittler::CountStueckeAusHauptAuftrag(const IBeleg& 
   for (const IPositionEntry* position : *lieferschein.GetPositionsDaten()) {
     const IPositionEntry* quelle = m_teilAuftrag->pFindPosition(position->GetVorgaengerPosId());
     if (quelle && quelle->GetVorgaengerBelegId() == m_beleg->GetKid())
-      stueck += position->GetAusVorgaengerUebernommeneStkZahl();
+      stueck += YCountDurchgereichte(*position, *quelle);
   }
   return stueck;
 }

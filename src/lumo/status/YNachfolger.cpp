@@ -4,6 +4,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/status/YStueckIndex.h"
 
 namespace {
 std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, auto auswahl) {
@@ -34,6 +35,15 @@ bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {
 bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerArt, const IBeleg& quelle) {
   return vorgaengerBeleg != quelle.GetKid() &&
          (vorgaengerArt == quelle.GetBelegArt() || vorgaengerArt.IstAngebot() || vorgaengerArt.IstLieferschein());
+}
+
+int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle) {
+  const std::span<const Y_StueckStatus> dort = quelle.GetPosState()->GetIterator();
+  const Y_StueckIndex index(dort, Y_StueckIndex::ByKid);
+  return int(std::ranges::count_if(position.GetPosState()->GetIterator(), [&](const Y_StueckStatus& stueck) {
+    const int i = stueck.IsAusVorgUebernommen() ? index.Find(stueck.GetVorgKid().ToKid()) : -1;
+    return i >= 0 && dort[i].IsAusVorgUebernommen();
+  }));
 }
 
 void Y_HerkunftsIndex::Add(const Y_ID& zeile, const Y_PositionsStatus* status) {

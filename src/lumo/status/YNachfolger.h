@@ -21,6 +21,9 @@ bool YIsFromTwin(const Zeile& zeile, const IBeleg& quelle) {
   return YIsFromTwin(zeile.GetVorgaengerBelegId(), zeile.GetVorgaengerBelegArt(), quelle);
 }
 
+// The pieces of a position that the one it took them from had taken over itself
+int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle);
+
 // Which lines of a table came from which position, for those who ask it of every position.
 class Y_HerkunftsIndex {
  public:

@@ -82,8 +82,12 @@ Y_PositionsAuftragsUebergabeStatusInfo Y_PosAuftragsUebergabeStatusInfoErmittler
 }
 
 bool Y_PosLieferStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
-  if (!beleg.IsAuftrag()) return Y_PosStatusInfoErmittlerT::VisitBeleg(beleg);
-  return ForEachUebernommene(beleg, [&](IPositionEntry&) { return VisitLieferscheine(beleg.GetKid()); });
+  if (beleg.IsAuftrag())
+    return ForEachUebernommene(beleg, [&](IPositionEntry&) { return VisitLieferscheine(beleg.GetKid()); });
+  if (!m_beleg->IsHauptAuftrag()) return Y_PosStatusInfoErmittlerT::VisitBeleg(beleg);
+  return ForEachUebernommene(beleg, [&, imAuftrag = m_followed](IPositionEntry& position) {
+    return m_info.AddPosition(&position, YCountDurchgereichte(position, *imAuftrag));
+  });
 }
 
 bool Y_PosGutschriftsUebergabeStatusInfoErmittler::Follow(IPositionEntry&) {

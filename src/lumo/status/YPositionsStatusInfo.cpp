@@ -139,7 +139,11 @@ bool Y_PositionsLieferStatusInfo::AddBeleg(const IBeleg* beleg, int stueck) {
 }
 
 bool Y_PositionsLieferStatusInfo::AddPosition(const IPositionEntry* position) {
-  return Link(*this, position) && AddIst(GetProgress(), position->GetAusVorgaengerUebernommeneStkZahl());
+  return position && AddPosition(position, position->GetAusVorgaengerUebernommeneStkZahl());
+}
+
+bool Y_PositionsLieferStatusInfo::AddPosition(const IPositionEntry* position, int stueck) {
+  return Link(*this, position) && AddIst(GetProgress(), stueck);
 }
 
 Y_AtLieferStatus Y_PositionsLieferStatusInfo::GetLieferStatus() const {

@@ -28,8 +28,10 @@ class Y_PositionsLieferStatusInfo : public Y_LieferProzessInfo {
   bool Init(const IBeleg* beleg);
   bool Init(const IPositionEntry* position);
   bool AddBeleg(const IBeleg* beleg);
-  bool AddBeleg(const IBeleg* beleg, int stueck);  // a delivery note that follows only through an order
   bool AddPosition(const IPositionEntry* position);
+  // Of a delivery note that follows only through an order
+  bool AddBeleg(const IBeleg* beleg, int stueck);
+  bool AddPosition(const IPositionEntry* position, int stueck);
   Y_AtLieferStatus GetLieferStatus() const;
 };
 

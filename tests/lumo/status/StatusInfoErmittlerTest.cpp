@@ -97,7 +97,8 @@ TEST_F(StatusInfo, AMainOrderIsDeliveredThroughItsOrders) {
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
-  AddPosition(auftrag, 7, 10);  // not from the main order
+  Pos(auftrag).SetStueck(5);    // two that the main order does not have
+  AddPosition(auftrag, 7, 10);  // nor these
   Folge<Y_Lieferschein>(auftrag, &auftrag);
   const auto beleg = Ermittle<Y_BelegLieferStatusInfoErmittler, Y_PositionsLieferStatusInfo>(hauptAuftrag);
   const auto position = Ermittle<Y_PosLieferStatusInfoErmittler, Y_PositionsLieferStatusInfo>(Pos(hauptAuftrag));
