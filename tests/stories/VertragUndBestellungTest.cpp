@@ -91,6 +91,8 @@ TEST_F(VertragUndBestellung, MaintenanceIsBilledEveryQuarterOfItsYear) {
   }
   EXPECT_TRUE(vertrag->GetFaelligkeitsDatum().IsNull());
   EXPECT_FALSE(vertrag->InsertRechnungsBuchung(&Folge<Y_Rechnung>(*vertrag, &*vertrag)));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_VERTRAG_NICHTS_FAELLIG")) << GetMeldungen();
+  errors.Clear();
 }
 
 // Both see that the quarter is due. The second one's invoice is in no account.

@@ -3,6 +3,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YErrorHandler.h"
 
 // A new one. The other constructor is for what is read or copied, and brings its account.
 Y_Vertrag::Y_Vertrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Vertrag()) { GetVertragsKontoDaten()->Init(); }
@@ -30,7 +31,7 @@ bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
   Y_ListPos pos;
   if (auto* const gebucht = buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, info.GetKid(), pos))
     gebucht->SetBuchungsWert(betrag);
-  else if (!m_konto->AddBuchung(info, betrag)) return false;
+  else if (!m_konto->AddBuchung(info, betrag)) return YReportError(L"ERR_LUMO_VERTRAG_NICHTS_FAELLIG", {info.GetNr()});
   return AktualisiereStatusDaten();
 }
 

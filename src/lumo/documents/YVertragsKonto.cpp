@@ -157,6 +157,7 @@ Y_Date Y_VertragsKonto::GetPeriodenEnde(const Y_Date& start) const {
 }
 
 Y_Date Y_VertragsKonto::GetFaelligkeit(const Y_Date& periodenStart) const {
+  if (GetAbrechnungsIntervall().GetMonate() == 0) return {};  // a period without a day could be billed for ever
   return m_Abrechnung.IsVorschuessig() ? periodenStart : GetPeriodenEnde(periodenStart);
 }
 

@@ -46,6 +46,9 @@ TEST_F(Vertrag, EveryPeriodOfTheTermFallsDueOnce) {
               (std::vector{fall.erste, fall.zweite, fall.letzte}));
     EXPECT_FALSE(konto.AddBuchung(Y_QuendObjInfo(Y_ID(5)), Betrag(1)));
   }
+  konto.GetBuchungsIterator().RemoveAll();
+  ASSERT_TRUE(konto.ChangeAusfuehrungsArt(Intervall()));
+  EXPECT_EQ(BucheAlles().size(), 0u) << "no interval, no period";
 }
 
 TEST_F(Vertrag, EndedBillingGoesOnAfterADeletionOrALongerTerm) {
