@@ -9,10 +9,10 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YBelegBackup.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
-#include "lumo/services/YServiceCall.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
@@ -43,7 +43,7 @@ bool Assign(Value& field, const Value& value) {
 template <class Part>
 bool Replace(std::unique_ptr<Part>& own, std::unique_ptr<Part> part) {
   if (!part) return false;
-  own = std::move(part);
+  YEntlasse(std::exchange(own, std::move(part)));
   return true;
 }
 
@@ -368,8 +368,7 @@ bool Y_Beleg::Backup() {
 }
 
 bool Y_Beleg::Restore() {
-  if (!HasBackup() || !Y_ServiceCall::IsFrei(GetWorkSpaceIntern())) return false;
-  if (!Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this)) return false;
+  if (!HasBackup() || !Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this)) return false;
   if (m_backupBeimHost.empty()) return true;  // it was made before the document was read
   const BeimHost& vorher = m_backupBeimHost.back();
   m_planung = vorher.Planung;
@@ -416,7 +415,7 @@ void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {
   Y_BelegWerte::operator=(other);
   const auto copy = [this](const auto& part) { return part ? part->CreateCopy(this) : nullptr; };
   m_einstellungen = copy(other.m_einstellungen);
-  m_posTab = copy(other.m_posTab);
-  m_sumTab = copy(other.m_sumTab);
+  YEntlasse(std::exchange(m_posTab, copy(other.m_posTab)));
+  YEntlasse(std::exchange(m_sumTab, copy(other.m_sumTab)));
   m_zahlung = copy(other.m_zahlung);
 }

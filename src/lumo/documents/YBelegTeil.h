@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/process/YEntlasse.h"
 #include "platform/core/YRecord.h"
 
 // It is made when it is first asked for; an old record may lack it, too.
@@ -15,6 +16,7 @@ template <class Teil>
 void YTeilField(Y_Fields& f, std::unique_ptr<Teil>& teil, IBeleg* owner) {
   bool present = teil != nullptr;
   f({}, present);
-  if (f.IsLoading()) teil = present && !f.HasFailed() ? std::make_unique<Teil>(owner) : nullptr;
+  if (f.IsLoading())
+    YEntlasse(std::exchange(teil, present && !f.HasFailed() ? std::make_unique<Teil>(owner) : nullptr));
   if (teil) f({}, *teil);
 }

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -46,7 +47,7 @@ Y_Ref1To1Beleg::Y_Ref1To1Beleg(const Y_ID& kid, IWorkSpace* workSpace) : m_workS
 }
 Y_Ref1To1Beleg::Y_Ref1To1Beleg(std::unique_ptr<IBeleg> beleg, IWorkSpace* workSpace)
     : m_workSpace(workSpace), m_kid(beleg->GetKid()), m_beleg(std::move(beleg)) {}
-Y_Ref1To1Beleg::~Y_Ref1To1Beleg() = default;
+Y_Ref1To1Beleg::~Y_Ref1To1Beleg() { YEntlasse(std::move(m_beleg)); }
 
 // ---- What is known of the document
 
@@ -181,7 +182,7 @@ bool Y_Ref1To1Beleg::Reload(const Y_VkVorgang* vorgang) {
   const Found found = Read(m_workSpace, record);
   if (found == Found::Missing) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {GetBelegNummer()});
   if (found == Found::Failed) return false;
-  m_beleg.reset();
+  YEntlasse(std::move(m_beleg));
   return LoadBelegFromSrcObj(vorgang, record);
 }
 
@@ -257,7 +258,7 @@ bool Y_Ref1To1Beleg::DeleteRecord() {
 }
 
 bool Y_Ref1To1Beleg::RejectChanges() {
-  if (IsInserted()) m_beleg.reset();
+  if (IsInserted()) YEntlasse(std::move(m_beleg));
   m_recordMissing = false;
   ResetModFlag();
   return true;

@@ -2,9 +2,9 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
-#include "lumo/services/YServiceCall.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
@@ -248,5 +248,6 @@ bool Y_VkVorgang::RejectChangesBelege() {
 }
 
 bool Y_VkVorgang::Reload() {
-  return GetWorkSpace() && Y_ServiceCall::IsFrei(GetWorkSpace()) && GetWorkSpace()->Reload(*this);
+  YVergissEntlassene();
+  return GetWorkSpace() && GetWorkSpace()->Reload(*this);
 }

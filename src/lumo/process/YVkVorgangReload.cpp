@@ -2,10 +2,10 @@
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
-#include "lumo/services/YServiceCall.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YAnswerScope.h"
@@ -193,7 +193,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (!other) return false;
   if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
   if (other->GetTimestamp() == GetTimestamp()) return true;
-  if (!Y_ServiceCall::IsFrei(GetWorkSpace())) return false;
+  YVergissEntlassene();
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
   if (!KeepsBezuege(*this, m_belege, *other, keep) || !KeepsWholeUebernahmen(*this, *other, keep) ||
       !KeepsKette(*this, m_belege, *other, keep) || !KeepsNebeneinander(*this, m_belege, *other, keep) ||

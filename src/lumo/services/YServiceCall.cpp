@@ -65,7 +65,3 @@ bool Y_ServiceCall::Reject(const Y_Error& reasons, Y_Error* error) {
   Tell(reasons, error);
   return YMissAnswer(reasons);
 }
-
-bool Y_ServiceCall::IsFrei(const IWorkSpace* workSpace) {
-  return !workSpace || !Y_ServiceCallProcessor::IsAsking(workSpace) || YReportError(L"ERR_LUMO_MODUL_ANTWORTET");
-}

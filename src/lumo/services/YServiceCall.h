@@ -45,10 +45,6 @@ class Y_ServiceCall {
   static bool Holds(const Y_ExchangeItemClass* answer, const Y_String_Array& keys, Y_Error* error = nullptr);
   static bool Reject(const Y_Error& reasons, Y_Error* error = nullptr);
 
-  // Asked before documents are replaced. False, and reported: a module is just asked about one of them, and who asks
-  // would go on with what is gone.
-  static bool IsFrei(const IWorkSpace* workSpace);
-
  private:
   bool Finish(bool success);
   Y_LumoServiceCallProcessor m_processor;

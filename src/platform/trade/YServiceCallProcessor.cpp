@@ -4,16 +4,14 @@
 #include "platform/core/YAnswerScope.h"
 
 namespace {
-thread_local std::vector<const IWorkSpace*> s_gefragteFuer;  // a module may ask others
+thread_local int s_fragen = 0;  // a module may ask others
 struct Frage {
-  explicit Frage(const IWorkSpace* workSpace) { s_gefragteFuer.push_back(workSpace); }
-  ~Frage() { s_gefragteFuer.pop_back(); }
+  Frage() { ++s_fragen; }
+  ~Frage() { --s_fragen; }
 };
 }  // namespace
 
-bool Y_ServiceCallProcessor::IsAsking(const IWorkSpace* workSpace) {
-  return workSpace ? std::ranges::count(s_gefragteFuer, workSpace) > 0 : !s_gefragteFuer.empty();
-}
+bool Y_ServiceCallProcessor::IsAsking() { return s_fragen > 0; }
 
 #define Y_SERVICE_CALL_BODY(Name, Modul) \
   bool Y_ServiceCallProcessor::Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, \
@@ -87,7 +85,7 @@ bool Y_ServiceCallProcessor::Ask(ProviderGetter getProvider, const Y_LStringW& m
   m_error.ClearErrors();
   m_answer.reset();
   bool threw = false;
-  const Frage frage(m_workSpace);
+  const Frage frage;
   try {
     IForeignServiceProvider* const provider = (this->*getProvider)(m_workSpace, modul, m_error);
     if (provider && question(*provider)) return true;

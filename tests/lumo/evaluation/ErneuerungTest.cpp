@@ -290,20 +290,25 @@ TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Erneuerung, AModuleCanRemoveTheWindowThatItIsAskedAboutButNotGoBackToABackup) {
-  ASSERT_TRUE(angebot.Backup());
-  bool zurueck = true, entfernt = false;
-  services.fails = [&](const auto&) {
-    if (entfernt) return false;
-    zurueck = angebot.Restore();
-    entfernt = posTab->RemoveAt(Y_ListPos(0));
-    return false;
-  };
-  aktualisierer.DoWork(&fenster, log);
-  EXPECT_TRUE(entfernt && !zurueck && errors.Has(L"ERR_LUMO_MODUL_ANTWORTET"));
-  EXPECT_EQ(posTab->Anzahl(), 0);
-  EXPECT_TRUE(angebot.Restore());
-  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 1);
+TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
+  const std::function<bool()> ersetze[] = {[&] { return angebot.Restore(); },
+                                           [&] { return angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)); },
+                                           [&] { return vorgang->DeleteBeleg(angebot.GetKid()); }};
+  for (const auto& ersetzt : ersetze) {
+    ASSERT_TRUE(angebot.Backup());
+    bool gefragt = false;
+    services.fails = [&](const auto&) {
+      if (!std::exchange(gefragt, true)) EXPECT_TRUE(ersetzt());
+      return false;
+    };
+    auto& konstruktion = dynamic_cast<Y_KonstruktionsEntry&>(*angebot.GetPositionsDaten()->pElement(0));
+    aktualisierer.DoWork(&konstruktion, log);  // of what is gone: any answer will do
+    EXPECT_TRUE(gefragt);
+    if (&ersetzt == &ersetze[1]) {
+      EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
+      ASSERT_TRUE(angebot.Restore());
+    }
+  }
 }
 
 // Who orders the window alone pays what the sum says.
