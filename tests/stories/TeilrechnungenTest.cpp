@@ -1,6 +1,7 @@
 // Two partial invoices with a security and the final invoice with a warranty retention, for a customer who pays in
 // dollars (1 EUR = 1.0837 USD). Between two steps the process is saved and read again.
 #include "lumo/documents/YBuergschaftsRechnung.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
@@ -326,6 +327,25 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
     EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95));
     EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
   }
+}
+
+// What was called off stands in its main order, too, and counts once.
+TEST_F(Teilrechnungen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrder) {
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  AddPosition(haupt, 3, 103.37);
+  auto& abruf = Folge<Y_Auftrag>(haupt);
+  ASSERT_TRUE(RundeAuf(369, abruf));
+  Y_Currency summe;
+  const auto berechne = [&](auto& rechnung) {
+    if (!summe.IsZero()) SetzeFort(rechnung);
+    Nimm(rechnung, Pos(abruf), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&abruf));
+    summe += rechnung.GetBelegSumme(Mandant);
+  };
+  berechne(Neu<Y_TeilRechnung>(&haupt));
+  berechne(Neu<Y_TeilRechnung>(&haupt));
+  berechne(Neu<Y_SchlussRechnung>(&haupt));
+  EXPECT_EQ(summe, Betrag(369));
 }
 
 // That invoice comes back, and all is billed in one.

@@ -36,6 +36,13 @@ bool IsGerundet(const IBeleg* beleg) {
   });
 }
 
+// A main order of which others in the set were called off: they have its pieces, and what was called off on top.
+bool IsAbgerufen(const IBeleg& beleg, const Belege& belege) {
+  return beleg.IsHauptAuftrag() && std::ranges::any_of(belege, [&](const IBeleg* abruf) {
+           return abruf->IsAuftrag() && abruf->GetVorgaengerBelegIds().Contains(beleg.GetKid());
+         });
+}
+
 // What a document is made from
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
@@ -54,6 +61,9 @@ Belege GetGanze(const IBeleg& teil) {
       if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
         if (const IBeleg* teilRechnung = abzug->GetReferenzBeleg()) ganze.insert(teilRechnung);
   }
+  for (const IBeleg* ganzer : Belege(ganze))
+    if (IsAbgerufen(*ganzer, ganze))
+      for (const IBeleg* abruf : YGetTeile(*teil.GetVorgang(), Art::Auftrag(), ganzer->GetKid())) ganze.insert(abruf);
   return ganze;
 }
 
@@ -70,7 +80,8 @@ struct Teilung {
           for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
   }
   void ForEach(const auto& besuche) const {
-    for (const IBeleg* ganzer : ganze) besuche(*ganzer, 1);
+    for (const IBeleg* ganzer : ganze)
+      if (!IsAbgerufen(*ganzer, ganze)) besuche(*ganzer, 1);
     for (const auto& [kid, teil] : teile) besuche(*teil, -1);
   }
 };
