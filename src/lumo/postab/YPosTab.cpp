@@ -207,6 +207,10 @@ bool Y_PosTab::RemoveAt(Y_ListPos pos) {
   return ok;
 }
 
+void Y_PosTab::RemoveAll() {
+  while (Anzahl() > 0) Entlasse(Umbauen().ExtractAliveAt(Y_ListPos(Anzahl() - 1)));
+}
+
 void Y_PosTab::Entlasse(std::unique_ptr<IPosTabEntry> entry) {
   if (entry && Y_ServiceCallProcessor::IsAsking()) m_gefragte.push_back(std::move(entry));
 }

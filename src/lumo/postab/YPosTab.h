@@ -88,11 +88,11 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool UpdateAt(Y_ListPos pos, const IPosTabEntry* entry);  // the one that stands there was changed
   bool UpdateAt(Y_ListPos pos, Entry entry);                // takes its place
   bool ExchangeAt(Y_ListPos pos, Entry entry);
-  bool UebernehmePosition(Entry position);     // in the place of the one with its id, else as a new one
-  bool TakeNeuePosition(Entry position);       // last, its id must be new. Only this one goes again if its hook fails.
-  bool RemoveAt(Y_ListPos pos);                // pos then names the line that followed
-  Entry ExtractAliveAt(Y_ListPos pos);         // it still refers to this table
-  void RemoveAll() { Umbauen().RemoveAll(); }  // without hooks and updates
+  bool UebernehmePosition(Entry position);  // in the place of the one with its id, else as a new one
+  bool TakeNeuePosition(Entry position);    // last, its id must be new. Only this one goes again if its hook fails.
+  bool RemoveAt(Y_ListPos pos);             // pos then names the line that followed
+  Entry ExtractAliveAt(Y_ListPos pos);      // it still refers to this table
+  void RemoveAll();                         // without hooks and updates
   bool MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target);  // ascending ones, before the target
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
   bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier

@@ -293,6 +293,10 @@ TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
 TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
   const std::function<bool()> ersetze[] = {[&] { return angebot.Restore(); },
                                            [&] { return angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)); },
+                                           [&] {
+                                             angebot.GetPositionsDaten()->RemoveAll();
+                                             return true;
+                                           },
                                            [&] { return vorgang->DeleteBeleg(angebot.GetKid()); }};
   for (const auto& ersetzt : ersetze) {
     ASSERT_TRUE(angebot.Backup());
@@ -304,7 +308,7 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
     auto& konstruktion = dynamic_cast<Y_KonstruktionsEntry&>(*angebot.GetPositionsDaten()->pElement(0));
     aktualisierer.DoWork(&konstruktion, log);  // of what is gone: any answer will do
     EXPECT_TRUE(gefragt);
-    if (&ersetzt == &ersetze[1]) {
+    if (&ersetzt == &ersetze[1] || &ersetzt == &ersetze[2]) {
       EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
       ASSERT_TRUE(angebot.Restore());
     }
