@@ -1,5 +1,7 @@
 #include "host/Vorgaenge.h"
 
+#include <mutex>
+
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YServiceCall.h"
@@ -21,6 +23,7 @@ struct Bestand {
   std::map<Y_ID, std::unique_ptr<Item>> stubs;
   Y_ZahlungsEingangsListe eingaenge;
 } bestand;
+std::mutex schloss;  // each thread that works on a process asks
 
 Y_ID KidOf(const Item* item, const Y_LStringW& key) {
   return item && item->GetItemValue(key) ? item->GetItemValue(key)->GetKidValue() : Y_ID();
@@ -104,6 +107,7 @@ class VorgangsModul : public IForeignServiceProvider {
   bool ProcessService(const Y_LStringW& service, const Item& request, Y_ExchangeContainerInfo*, IWorkSpace*,
                       Y_ServiceResult& result, Y_Error& error) override {
     result.answer = std::make_unique<Item>(L"service_answer");
+    const std::lock_guard lock(schloss);
     if (Antworte(service, request, *result.answer)) return true;
     error.AddTailError(L"Die Vorgangsverwaltung kennt den Dienst " + service + L" nicht.");
     return false;
