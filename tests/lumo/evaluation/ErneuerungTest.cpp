@@ -302,7 +302,9 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
     ASSERT_TRUE(angebot.Backup());
     bool gefragt = false;
     services.fails = [&](const auto&) {
-      if (!std::exchange(gefragt, true)) EXPECT_TRUE(ersetzt());
+      if (!std::exchange(gefragt, true)) {
+        EXPECT_TRUE(ersetzt());
+      }
       return false;
     };
     auto& konstruktion = dynamic_cast<Y_KonstruktionsEntry&>(*angebot.GetPositionsDaten()->pElement(0));
