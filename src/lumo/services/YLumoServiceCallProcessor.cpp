@@ -6,20 +6,34 @@
 
 Y_LStringW GetModulName() { return L"lumo_da"; }
 
-IForeignServiceProvider* GetForeignServiceProvider(const Y_LStringW& name, Y_Error& error) {
-  auto& registry = Y_DynamicForeignServiceRegistry::GetInstance();
-  if (!registry.IsServiceRegistered(name) && !registry.InitService(name, GetModulName(), error)) return nullptr;
+namespace {
+using Registry = Y_DynamicForeignServiceRegistry;
+
+// Several threads may ask a module first, and each starts it: the one that is ready first answers them all.
+template <class Start>
+IForeignServiceProvider* FindOrStart(const Y_LStringW& name, Y_Error& error, Start start) {
+  Registry& registry = Registry::GetInstance();
+  if (!registry.IsServiceRegistered(name)) {
+    Y_Error reasons;
+    if (start(registry, reasons) || !registry.IsServiceRegistered(name)) error.AddTailError(reasons);
+    if (!registry.IsServiceRegistered(name)) return nullptr;
+  }
   return registry.GetServiceProvider(name, error);
+}
+}  // namespace
+
+IForeignServiceProvider* GetForeignServiceProvider(const Y_LStringW& name, Y_Error& error) {
+  return FindOrStart(name, error, [&](Registry& registry, Y_Error& reasons) {
+    return registry.InitService(name, GetModulName(), reasons);
+  });
 }
 
 IForeignServiceProvider* GetRemoteServiceProvider(const Y_LStringW& name, Y_Error& error, IWorkSpace* workSpace) {
-  auto& registry = Y_DynamicForeignServiceRegistry::GetInstance();
-  if (registry.IsServiceRegistered(name)) return registry.GetServiceProvider(name, error);
-  if (!Y_RemoteConnection::RequestRemoteService(name, error, workSpace)) return nullptr;
-  auto provider = std::make_unique<Y_IPCServiceProviderImp>(name, YGetSettings().GetSystemSetting().GetIpcIdent());
-  if (!provider->Init(GetModulName(), error) || !registry.RegisterService(name, std::move(provider), error))
-    return nullptr;
-  return registry.GetServiceProvider(name, error);
+  return FindOrStart(name, error, [&](Registry& registry, Y_Error& reasons) {
+    if (!Y_RemoteConnection::RequestRemoteService(name, reasons, workSpace)) return false;
+    auto provider = std::make_unique<Y_IPCServiceProviderImp>(name, YGetSettings().GetSystemSetting().GetIpcIdent());
+    return provider->Init(GetModulName(), reasons) && registry.RegisterService(name, std::move(provider), reasons);
+  });
 }
 
 IForeignServiceProvider* Y_LumoServiceCallProcessor::GetOstraModulServiceProvider(IWorkSpace*, const Y_LStringW& modul,

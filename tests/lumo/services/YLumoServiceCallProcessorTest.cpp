@@ -1,6 +1,9 @@
 // What the sibling modules are asked, to the letter, and what becomes of their answers.
 #include "lumo/services/YLumoServiceCallProcessor.h"
 
+#include <latch>
+#include <thread>
+
 #include "../../../examples/host/Artikel.h"
 #include "../../../examples/host/Nebenmodule.h"
 #include "../../../examples/host/Partner.h"
@@ -80,6 +83,37 @@ TEST_F(Fragen, EachHasItsKeysAndTellsWhenItsModuleFails) {
     EXPECT_EQ(Gefragt(), erwartet);
     EXPECT_TRUE(errors.Has(L"AUSSER_BETRIEB")) << erwartet;
   }
+}
+
+// Price comparisons run in threads of their own: the first questions of the day may come all at once.
+TEST(Module, EachThreadIsAnsweredByTheOneThatIsReadyFirst) {
+  struct Langsam final : IForeignServiceProvider {
+    explicit Langsam(std::latch& alle) : m_alle(alle) {}
+    bool Init(const Y_LStringW&, Y_Error&) override {
+      m_alle.arrive_and_wait();
+      return true;
+    }
+    bool ProcessService(const Y_LStringW&, const Item&, Y_ExchangeContainerInfo*, IWorkSpace*, Y_ServiceResult&,
+                        Y_Error&) override {
+      return true;
+    }
+    bool GetReport(const Item&, IWorkSpace*, Y_Report&, Y_Error&) override { return true; }
+    std::latch& m_alle;
+  };
+  std::latch alle(3);
+  auto& registry = Y_DynamicForeignServiceRegistry::GetInstance();
+  registry.RegisterFactory(L"inputsvc", [&] { return std::make_unique<Langsam>(alle); });
+  std::array<IForeignServiceProvider*, 3> gefunden{};
+  std::array<Y_Error, 3> gruende;
+  std::vector<std::thread> threads;
+  for (std::size_t i = 0; i < 3; ++i)
+    threads.emplace_back([&, i] { gefunden[i] = GetForeignServiceProvider(L"inputsvc", gruende[i]); });
+  for (std::thread& thread : threads) thread.join();
+  for (std::size_t i = 0; i < 3; ++i) {
+    EXPECT_EQ(gefunden[i], registry.GetServiceProvider(L"inputsvc", NoError()));
+    EXPECT_TRUE(gruende[i].IsEmpty()) << gruende[i].ToString().ToUtf8();
+  }
+  registry.Clear();
 }
 
 TEST_F(Fragen, EachIsAnsweredByTheExampleHost) {
