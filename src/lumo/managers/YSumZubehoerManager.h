@@ -45,11 +45,8 @@ class Y_SumZubehoerManager : public IObject {
   static bool GiveSummenArt(IPosTabEntry& entry);
   bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
-  enum class Anlass {
-    Beitritt,
-    Abgleich,
-    Erneuerung
-  };  // the accessory joins, its sum has changed, it is renewed itself
+  // The accessory joins, its sum has changed, or it is renewed itself.
+  enum class Anlass { Beitritt, Abgleich, Erneuerung };
   bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
 
