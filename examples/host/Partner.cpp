@@ -1,5 +1,7 @@
 #include "host/Partner.h"
 
+#include <mutex>
+
 #include "host/Stammdaten.h"
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
@@ -158,8 +160,8 @@ class PartnerModul : public IForeignServiceProvider {
     else if (service == L"$GpRabattSchemaForLumo") AddRabattSchema(satz, antwort.AddNew<Item>(L"rabattschema"));
     else if (service == L"$AuslieferGebietForLumo")
       Y_AuslieferungTour().ToExchangeItem(&antwort.AddNew<Item>(L"tourinfo"));
-    else if (service == L"$GpBelegEinstellungForLumo") antwort.AddItem(L"belegeinst", m_einstellungen[satz.kid]);
-    else if (service == L"SaveGpBelegEinstellung") m_einstellungen[satz.kid] = Wert<X_Blob>(request, L"belegeinst");
+    else if (service == L"$GpBelegEinstellungForLumo") antwort.AddItem(L"belegeinst", GetEinstellung(satz.kid));
+    else if (service == L"SaveGpBelegEinstellung") SetEinstellung(satz.kid, Wert<X_Blob>(request, L"belegeinst"));
     else if (service == L"$get_itkontakte") {
       antwort.AddItem(L"gp_nr", satz.nummer);
       GetAnschrift(satz).ToExchangeItem(&antwort.AddNew<Item>(L"anschrift"));
@@ -175,6 +177,16 @@ class PartnerModul : public IForeignServiceProvider {
     return true;
   }
 
+  X_Blob GetEinstellung(const Y_ID& kid) {
+    const std::lock_guard lock(m_schloss);
+    return m_einstellungen[kid];
+  }
+  void SetEinstellung(const Y_ID& kid, const X_Blob& einstellung) {
+    const std::lock_guard lock(m_schloss);
+    m_einstellungen[kid] = einstellung;
+  }
+
+  std::mutex m_schloss;  // each thread that works on a process asks
   std::map<Y_ID, X_Blob> m_einstellungen;
 };
 }  // namespace

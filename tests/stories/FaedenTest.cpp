@@ -1,0 +1,61 @@
+// A program that serves several clerks has a thread and a workspace for each.
+#include <future>
+
+#include "Buero.h"
+#include "host/Nebenmodule.h"
+#include "host/Partner.h"
+#include "host/Vorgaenge.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "support/TestVorgang.h"
+
+namespace {
+class Faeden : public testing::Test, public TestVorgang {
+ protected:
+  Faeden() {
+    Y_DynamicForeignServiceRegistry::GetInstance().Clear();  // nobody has asked the modules yet
+    Artikel::Register();
+    Technik::Register();
+    Partner::Register();
+    Vorgaenge::Register();
+    Nebenmodule::Register();
+  }
+
+  std::string Tag(int fenster) const {  // what its documents say on the next morning
+    Y_ID kid;
+    {
+      IWorkSpace heute(stammdaten.GetDatabase());
+      Buero buero(heute, Partner::Hofmann, L"V-2", L"Wohnhaus Lindenstraße 4");
+      kid = buero.GetVorgang().GetKid();
+      auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
+      IPositionEntry& position = buero.AddFenster(angebot, {.breite = 1200, .hoehe = 1400}, fenster);
+      buero.AddZubehoer(position, Artikel::Schlossgriff);
+      buero.AddZubehoer(position, Artikel::Abdichtung);
+      buero.AddRollladen(angebot, 1200, 1400, fenster);
+      Y_LumoHelper::ReloadKalkulationsschema();
+      buero.Miss(position, {.breite = 900 + 100 * fenster});
+      auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+      buero.Uebernimm(auftrag, angebot);
+      buero.Uebernimm(buero.Neu<Y_Rechnung>(L"RE-1"), auftrag);
+      buero.Speichere();
+    }
+    IWorkSpace morgen(stammdaten.GetDatabase());
+    Y_VkVorgang* const vorgang = morgen.Get(Y_VkVorgang(kid));
+    Verlange(vorgang, "loading the process");
+    std::string text;
+    for (const IBeleg* beleg : vorgang->GetBelegIterator())
+      text += beleg->GetBelegNummer().ToUtf8() + " " + beleg->GetBelegSumme(Mandant).ToString().ToUtf8() + "\n";
+    return text;
+  }
+};
+
+TEST_F(Faeden, EachClerksDayEndsAsItDoesAlone) {
+  std::vector<std::future<std::string>> tage;
+  for (int fenster = 1; fenster <= 6; ++fenster)
+    tage.push_back(std::async(std::launch::async, [=, this] { return Tag(fenster); }));
+  for (int fenster = 1; fenster <= 6; ++fenster) EXPECT_EQ(tage[fenster - 1].get(), Tag(fenster));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+}  // namespace
