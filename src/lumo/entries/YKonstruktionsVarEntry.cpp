@@ -45,6 +45,9 @@ Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, bool mitStueck = true) {
   }
   return preise;
 }
+bool AreNochPreiseVon(const Y_KonstruktionsEntry& basis, const Y_LStringW& preise) {
+  return preise == PreiseVon(basis, std::wstring_view(preise).find(L'x') != std::wstring_view::npos);
+}
 }  // namespace
 
 Y_KonstruktionsVarEntry::Y_KonstruktionsVarEntry(Y_PosTab* posTab) : Y_EntryKind(posTab) {
@@ -124,9 +127,8 @@ bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis) return true;
   TakeStammdaten(*basis);
-  const bool mitStueck = std::wstring_view(m_basisPreise).find(L'x') != std::wstring_view::npos;
   const bool neuKalkuliert = neuesSchema && basis->DependsOnKalkSchema();
-  return m_basisPreise.IsEmpty() || (!neuKalkuliert && m_basisPreise == PreiseVon(*basis, mitStueck)) ||
+  return m_basisPreise.IsEmpty() || (!neuKalkuliert && AreNochPreiseVon(*basis, m_basisPreise)) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }
 
@@ -271,11 +273,14 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const bool wieBasis = AreDoublesEqual(eigener, rabatt);  // it is that of the whole document
   // The list price was typed, where the window has another: no agreement tells of that.
   const bool ohneRabatt = !m_rabatt.IsNull() && !vereinbart && !AreDoublesEqual(eigener, m_rabatt.GetValue());
-  if (nurRabatt && AreDoublesEqual(eigener, m_rabatt.GetValue())) vereinbart.reset();
+  const bool folgt = nurRabatt && AreDoublesEqual(eigener, m_rabatt.GetValue());
+  const bool fensterBleibt = AreNochPreiseVon(basis, m_basisPreise);
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
+  const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
+  if (folgt && fensterBleibt && gleich) return m_artikelPreis.SetVereinbarung(vereinbart), true;  // to the cent
+  if (folgt) vereinbart.reset();
   m_rabatt = rabatt;
   bool changed = false;
-  const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
   if (!gleich && neueMasse && !nurRabatt) vereinbart.reset();
   if (!vereinbart) return ohneRabatt || m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
   if (gleich || !nurRabatt) return m_artikelPreis.SetVereinbarung(vereinbart), true;
@@ -333,11 +338,15 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
                                                                                   : YReportError(manager.GetError());
 }
 
-void Y_KonstruktionsVarEntry::ShareRabattDerBasis() {
+bool Y_KonstruktionsVarEntry::HasRabattDerBasis() const {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   const double eigener = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
-  if (basis && AreDoublesEqual(eigener, basis->GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant())))
-    m_rabatt = eigener;
+  return (!m_rabatt.IsNull() && AreDoublesEqual(eigener, m_rabatt.GetValue())) ||
+         (basis && AreDoublesEqual(eigener, basis->GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant())));
+}
+
+void Y_KonstruktionsVarEntry::ShareRabattDerBasis() {
+  m_rabatt = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
 }
 
 bool Y_KonstruktionsVarEntry::RecalcGpPreis() {

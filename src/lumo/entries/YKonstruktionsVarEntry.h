@@ -70,7 +70,9 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) override;
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
-  void ShareRabattDerBasis();  // an internal discount that both have got is not its own: it ends with that of the base
+  // An internal discount that both have got is not its own: it ends with that of the base.
+  bool HasRabattDerBasis() const;
+  void ShareRabattDerBasis();  // also where rounding has left them other percentages
   bool RecalcGpPreis() override;
   bool ChangeAuswertungToKalkulation() override;
 

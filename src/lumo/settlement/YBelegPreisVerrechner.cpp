@@ -1,6 +1,7 @@
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -34,6 +35,11 @@ std::unique_ptr<IPosTabEntry> CreateArbeitsKopie(IPosTabEntry& entry) {
 
 // The table is told of each position that is or holds one: the accessories of a sum have its price.
 bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
+  std::vector<Y_KonstruktionsVarEntry*> folgende;  // the cents leave them another percentage than their windows
+  for (const IPosTabEntry* const geaendert : geaenderte)
+    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(posTab.pFindPosition(geaendert->GetKid()));
+        variante && variante->HasRabattDerBasis())
+      folgende.push_back(variante);
   {
     const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
     for (const IPosTabEntry* const geaendert : geaenderte) {
@@ -47,7 +53,9 @@ bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
       posTab.UpdateAt(pos, posTab.pCurr(pos));
     }
   }
-  return posTab.AktualisiereAlles();
+  const bool erfolg = posTab.AktualisiereAlles();
+  for (Y_KonstruktionsVarEntry* const variante : folgende) variante->ShareRabattDerBasis();
+  return erfolg;
 }
 }  // namespace
 

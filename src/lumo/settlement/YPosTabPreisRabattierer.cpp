@@ -34,6 +34,7 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
     }
   }
   for (IPosTabEntry* const entry : entries)  // once all windows have it
-    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry)) variante->ShareRabattDerBasis();
+    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry); variante && variante->HasRabattDerBasis())
+      variante->ShareRabattDerBasis();
   return erfolg;
 }

@@ -213,6 +213,21 @@ TEST_P(RabattVerrechnung, AVariantAndAFreePositionGetItToo) {
   EXPECT_EQ(Einzel(*posTab->pElement(1)), 64);
 }
 
+TEST_P(RabattVerrechnung, AVariantKeepsItWhenItsWindowIsPricedAnew) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.typ = Technik::Festfeld});
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.hoehe = 2000.0})));
+  IPositionEntry& variante = *posTab->pElement(1);
+  variante.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  AddKundenRabatt(5);
+  ASSERT_TRUE(VerrechneRabatt(GetParam(), true)) << GetMeldungen();
+  const double kalkuliert = Einzel(variante);
+  Update(variante);
+  EXPECT_EQ(Einzel(variante), kalkuliert);
+  ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreis().Get()));
+  Update(fenster);
+  EXPECT_EQ(Einzel(variante), 66.50);  // 2 m of frame and 1 m² of glass more cost 70.00
+}
+
 TEST_F(Verrechnung, AnInternalDiscountAndAVatKeyReachEveryLevel) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 2, 50), Artikel::Schlossgriff);
   ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));  // 300.00, and 80.00 more
