@@ -577,26 +577,28 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
       },
       [&](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 3); },
       [&](IBeleg& auftrag) { AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5); }};
-  for (const auto& ergaenze : zeilen) {
+  const auto pruefe = [&](const auto& ergaenze, int zuerst) {  // pieces in the first invoice; it may be for that alone
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 3, 100);
     ergaenze(auftrag);
     Y_Currency offen = auftrag.GetBelegSumme(Mandant);
-    const auto berechne = [&](auto& rechnung) {
+    const auto berechne = [&](auto& rechnung, int stueck) {
       SetzeFort(rechnung);
-      Nimm(rechnung, Pos(auftrag), 1);
+      if (stueck > 0) Nimm(rechnung, Pos(auftrag), stueck);
       offen -= rechnung.GetBelegSumme(Mandant);
     };
-    berechne(Neu<Y_TeilRechnung>(&auftrag));
-    berechne(Neu<Y_TeilRechnung>(&auftrag));
+    berechne(Neu<Y_TeilRechnung>(&auftrag), zuerst);
+    berechne(Neu<Y_TeilRechnung>(&auftrag), 1);
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-    berechne(schluss);
+    berechne(schluss, 2 - zuerst);
     EXPECT_EQ(offen, Y_Currency());
 
     auto& gutschrift = Folge<Y_Gutschrift>(schluss, &schluss);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
     EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
-  }
+  };
+  for (const auto& ergaenze : zeilen)
+    for (const int zuerst : {1, 0}) pruefe(ergaenze, zuerst);
 }
 
 // It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for

@@ -2,13 +2,12 @@
 
 #include <set>
 
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
 
@@ -83,11 +82,13 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen) {
+void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {
+  Y_Kid_Array teile;  // its deductions do not name one that billed no goods
+  if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&rechnung))
+    glied->GetVorgaengerTeilRechnungsIds(teile);
   std::map<Y_ID, std::unique_ptr<ISumTabEntry>> fehlende;
-  for (const ISumTabEntry* abzug : summen) {
-    const IBeleg* const teil =
-        abzug->GetTeilRechnungsEntry() ? abzug->GetTeilRechnungsEntry()->GetReferenzBeleg() : nullptr;
+  for (const Y_ID& kid : teile) {
+    const IBeleg* const teil = rechnung.GetVorgang()->GetBeleg(kid);
     if (!teil) continue;
     for (const ISumTabEntry* zeile : *teil->GetSummenDaten())
       if (zeile->IsZuAbschlagNachMwstEntry() && zeile->IsAbsolut() && !summen.pFindKey(zeile->GetKid()))
