@@ -8,6 +8,7 @@
 #include <cmath>
 #include <cstring>
 #include <filesystem>
+#include <mutex>
 #include <pugixml.hpp>
 
 #include "platform/core/YError.h"
@@ -49,6 +50,8 @@ std::filesystem::path NewTemporaryFile(const Y_LStringW& name) {
 // The library prints numbers with printf, which would give them the decimal comma of the host's locale.
 bool CloseWithDecimalPoints(lxw_workbook* book) {
   static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+  static std::mutex mutex;  // it also asks for the date by gmtime, whose answer all threads share
+  const std::lock_guard lock(mutex);
   const locale_t hosts = uselocale(plain);
   const lxw_error result = workbook_close(book);
   uselocale(hosts);
