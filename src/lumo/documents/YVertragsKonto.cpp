@@ -42,6 +42,15 @@ void Y_VertragsKontoBuchung::CompleteZeitraum() {
   else SetAbrechnungsZeitraum(folgeTag.AddMonths(-monate, folgeTag.GetDay()), faellig);
 }
 
+// Nor does such a record know on which day periods begin. What is due on 28 February may last until 30 March.
+void Y_VertragsKontoBuchung::ExtendBis(int sollTag) {
+  const int monate = m_AbrechnungsArt.GetAusfuehrungsArt().GetAbrechnungsIntervall().GetMonate();
+  const bool anMonatsEnde = m_start.AddDays(1).GetDay() == 1 && m_start.GetDay() < sollTag;
+  if (m_AbrechnungsArt.IsVorschuessig() && anMonatsEnde &&
+      m_ende == m_start.AddMonths(monate, m_start.GetDay()).AddDays(-1))
+    m_ende = m_start.AddMonths(monate, sollTag).AddDays(-1);
+}
+
 Y_VertragsKontoBuchung* Y_VertragsKontoBuchungen::FindBuchung(const Y_ID& kid, Y_ListPos& pos) const {
   return pFind(&Y_VertragsKontoBuchung::GetKid, kid, pos);
 }
@@ -183,6 +192,7 @@ bool Y_VertragsKonto::ComputeFaelligkeiten() {
 // Due dates were once computed only when somebody edited the schedule. A contract that had kept the proposed one never
 // fell due, and what was billed of it all the same has no period.
 void Y_VertragsKonto::CompleteFaelligkeiten() {
+  for (Y_VertragsKontoBuchung* buchung : m_buchungen) buchung->ExtendBis(m_Laufzeit.GetSollTag());
   if (!m_ersteFaelligkeit.IsNull()) return;
   for (const Y_VertragsKontoBuchung* gelesene : std::exchange(m_buchungen, {})) {
     const Y_Date start = GetOffenerStart();

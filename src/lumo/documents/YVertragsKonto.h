@@ -20,6 +20,7 @@ class Y_VertragsKontoBuchung : public Y_Record {
   const Y_Date& GetAbrechnungsStartDatum() const { return m_start; }
   const Y_Date& GetAbrechnungsEndDatum() const { return m_ende; }
   void SetAbrechnungsZeitraum(const Y_Date& start, const Y_Date& ende);
+  void ExtendBis(int sollTag);  // one of the first version, to the day before the contract's next period
   Y_FIELD(Y_Currency, BuchungsWert)
   Y_FIELD(Y_VertragsAbrechnung, AbrechnungsArt)
 

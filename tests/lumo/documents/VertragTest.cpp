@@ -72,6 +72,23 @@ TEST_F(Vertrag, EndedBillingGoesOnAfterADeletionOrALongerTerm) {
   EXPECT_EQ(BucheAlles(), std::vector{Y_Date(2025, 4, 30)});
 }
 
+// Their periods were completed without the day on which those of the contract begin.
+TEST_F(Vertrag, BookingsOfTheFirstVersionLeaveNoDaysToBill) {
+  ASSERT_TRUE(konto.ChangeStartDatum({2024, 1, 31}) && konto.ToggleIsVorSchuessig(true));
+  for (int monat = 0; monat < 4; ++monat) ASSERT_TRUE(konto.AddBuchung(Y_QuendObjInfo(Y_ID(5)), Betrag(1)));
+  for (Y_VertragsKontoBuchung* buchung : konto.GetBuchungsIterator()) {
+    const Y_Date start = buchung->GetAbrechnungsStartDatum();
+    buchung->SetAbrechnungsZeitraum(start, start.AddMonths(1, start.GetDay()).AddDays(-1));
+  }
+  const auto gelesen = Lade(L"Y_Vertrag", Bytes(vertrag));
+  Y_VertragsKonto& altes = *gelesen->GetVertrag()->GetVertragsKontoDaten();
+  for (const Y_Date& faellig : {Y_Date(2024, 5, 31), {2024, 6, 30}, {2024, 7, 31}}) {
+    EXPECT_EQ(altes.GetDatumNaechsteFaelligkeit(), X_Date(faellig));
+    ASSERT_TRUE(altes.AddBuchung(Y_QuendObjInfo(Y_ID(5)), Betrag(1)));
+    EXPECT_EQ(altes.GetConstBuchungsIterator().pLast()->GetAbrechnungsStartDatum(), faellig);
+  }
+}
+
 TEST_F(Vertrag, IsBilledAgainAndAgain) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);
