@@ -601,6 +601,26 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     for (const int zuerst : {1, 0}) pruefe(ergaenze, zuerst);
 }
 
+TEST_F(Teilrechnungen, ASecondRateThatComesLateIsDueOfTheWholeOrder) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  Y_Currency summe;
+  const auto berechne = [&](auto& rechnung) {
+    ASSERT_TRUE(rechnung.UebernehmeMwstSystemAusVorgBeleg(&auftrag));
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    summe += rechnung.GetBelegSumme(Mandant);
+  };
+  berechne(Neu<Y_TeilRechnung>(&auftrag));
+  berechne(Neu<Y_TeilRechnung>(&auftrag));
+  Y_MwstSettings settings = auftrag.GetMwstSettings();
+  settings.SetDoppelBerechnung(true);
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(settings, nullptr));
+  berechne(Neu<Y_SchlussRechnung>(&auftrag));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(378));  // 19 % and 7 %
+  EXPECT_EQ(summe, Betrag(378));
+}
+
 // It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for
 // another 10 % of the order.
 TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {

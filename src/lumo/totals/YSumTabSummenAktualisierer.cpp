@@ -45,7 +45,8 @@ bool Y_SumTabSummenAktualisierer::Init() {
   }
 
   bool vollstaendig = true;
-  for (const auto& [key, doppel] : GetBesteuerteKeys(false)) vollstaendig &= CheckMwstEntryPresence(key, false, doppel);
+  m_besteuerteKeys = GetBesteuerteKeys(false);
+  for (const auto& [key, doppel] : m_besteuerteKeys) vollstaendig &= CheckMwstEntryPresence(key, false, doppel);
   for (const auto& [key, doppel] : GetBesteuerteKeys(true))
     vollstaendig &= CheckZahlBetrJeMwstEntryPresence(key, doppel);
   if (GetMwstSettings()->Is$13MwstBerechnungAktiv())
@@ -183,7 +184,9 @@ bool Y_SumTabSummenAktualisierer::IsNeeded(const Y_MwstSummenEntry& zeile) const
     return false;
   if (zeile.IsUsedFor$13())
     return settings.Is$13MwstBerechnungAktiv() && zeile.GetIdMwstKey() == settings.GetParagraph13MWSTKeyID();
-  return (m_doppelBerechnung || !zeile.IsUsedForDoppel()) &&
+  // What was billed while there was one rate has no second VAT to deduct.
+  const std::pair zweiter(zeile.GetIdMwstKey(), true);
+  return (!zeile.IsUsedForDoppel() || (m_doppelBerechnung && std::ranges::count(m_besteuerteKeys, zweiter))) &&
          m_netto.Mandant.ContainsMwstKey(zeile.GetIdMwstKey(), zeile.IsUsedForDoppel());
 }
 
@@ -244,8 +247,8 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTei
 
 // Those of the positions, and of the lines that have their own, also behind the VAT lines if what is payable is asked
 // for; each with whether it is a second one.
-std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKeys(bool zahlbar) const {
-  std::vector<std::pair<Y_ID, bool>> keys;
+auto Y_SumTabSummenAktualisierer::GetBesteuerteKeys(bool zahlbar) const -> BesteuerteKeys {
+  BesteuerteKeys keys;
   const auto add = [&](const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
     for (const auto& neuer : {std::pair(key, false), std::pair(key2, true)})
       if ((mitZweitem || !neuer.second) && neuer.first != Y_KidFactory::GetKidAlleEintraege() &&
