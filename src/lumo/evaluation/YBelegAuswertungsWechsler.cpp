@@ -3,7 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/managers/YKonstruktionsEntryManager.h"
-#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -16,17 +16,15 @@ bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_Aus
   m_nProgressPos = 0;
   m_nProgressCount = posTab->Anzahl();
   bool ok = true;
-  for (IPositionEntry* position : *posTab) {
-    if (HasToAbort()) {
-      if (m_nProgressPos == 0) return false;  // nothing has changed yet
-      ok = false;
-      break;
-    }
-    ReportProgress(position);
-    const Y_PosTabEntryAccess aenderung(position);
-    ok &= position->Visit(*this);
-  }
-  return UpdateZwischenSummen(*posTab) && ok;
+  const bool alle = Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
+    if (HasToAbort()) return false;
+    ReportProgress(&position);
+    const Y_PosTabEntryAccess aenderung(&position);
+    ok &= position.Visit(*this);
+    return true;
+  });
+  if (!alle && m_nProgressPos == 0) return false;  // nothing has changed yet
+  return UpdateZwischenSummen(*posTab) && ok && alle;
 }
 
 bool Y_BelegAuswertungsWechsler::IsGewaehlt(const IPosTabEntry& entry) const {

@@ -62,6 +62,10 @@ std::vector<IPositionEntry*> Y_LumoVisitorHelper::GetVariantenZuletzt(const Y_Po
   return zeilen;
 }
 
+bool Y_LumoVisitorHelper::ForEachZeile(const Y_PosTab& posTab, const std::function<bool(IPositionEntry&)>& besuch) {
+  return Alle(posTab, [&](IPosTabEntry& entry) { return besuch(static_cast<IPositionEntry&>(entry)); });
+}
+
 bool Y_LumoVisitorHelper::ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch) {
   return Alle(posTab, [&](IPosTabEntry& entry) { return ForEachEntry(entry, besuch); });
 }

@@ -16,6 +16,8 @@ class Y_LumoVisitorHelper : public Y_LumoHelper {
   // The lines for who changes prices or keys: variants come last, since they follow their windows.
   static std::vector<IPositionEntry*> GetVariantenZuletzt(const Y_PosTab& posTab);
 
+  // The lines, until the function answers false; it may add some or take some out.
+  static bool ForEachZeile(const Y_PosTab& posTab, const std::function<bool(IPositionEntry&)>& besuch);
   // In the same order without a visitor: each entry and then all below it, until the function answers false.
   using Besuch = std::function<bool(IPosTabEntry&)>;
   static bool ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch);

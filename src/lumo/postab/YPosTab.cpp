@@ -136,10 +136,12 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
   Y_ListPos pos;
   if (!pFindKey(position->GetKid(), pos)) return TakeNeuePosition(std::move(position));
+  Entlasse(Umbauen().ExtractAliveAt(pos));
+  IPositionEntry& neu = *m_entries.InsertBefore(pos, std::move(position));
   // The takeover itself joins accessories to their sums, once at its end.
-  if (!position->IsSumZubehoerEntry()) return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(position)));
+  if (!neu.IsSumZubehoerEntry()) return UpdateAt(pos, &neu);
   // It lists the accessories of its old document, and has to find those of this one.
-  return NachAenderung(RunHook(*Umbauen().UpdateAt(pos, std::move(position)), &IPosTabEntry::DoAfterUebernahme));
+  return NachAenderung(RunHook(neu, &IPosTabEntry::DoAfterUebernahme));
 }
 
 // The hook gives it records of its own in the technique module. One that still names those of its source cannot stay.

@@ -1,6 +1,7 @@
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 
 bool Y_BelegAuswertungsAktualisierer::Aktualisiere(Y_PosTab* posTab, const Y_Kid_Set& positionen) {
@@ -9,22 +10,22 @@ bool Y_BelegAuswertungsAktualisierer::Aktualisiere(Y_PosTab* posTab, const Y_Kid
   m_nProgressPos = 0;
   m_nProgressCount = posTab->Anzahl();
   Y_PosTabAuswertungsAktualisierer aktualisierer(m_mode, GetWorkerThread());
-  bool alle = true;
+  bool ok = true;
+  const auto erneuere = [&](IPositionEntry& position) {
+    if (HasToAbort()) return false;
+    ReportProgress(&position);
+    if (!positionen.IsEmpty() && !positionen.Contains(position.GetKid())) return true;
+    ok &= position.Visit(aktualisierer);
+    Y_ListPos pos;
+    if (posTab->pFindKey(position.GetKid(), pos) == &position)
+      ok &= posTab->UpdateAt(pos, &position);  // its sums and variants follow
+    else
+      ok = YFail(GetError(), L"ERF_ERR_POS_NOT_FOUND_KEY", {position.GetKid().ToString()});  // the module took it away
+    return true;
+  };
   {
     const Y_PosTabModeScope ohneUpdate(*posTab, Y_PosTab::OhneBelegUpdate);
-    for (int i = 0; i < posTab->Anzahl(); ++i) {
-      if (HasToAbort()) {
-        alle = false;
-        break;
-      }
-      IPositionEntry* const position = posTab->pElement(i);
-      ReportProgress(position);
-      if (!positionen.IsEmpty() && !positionen.Contains(position->GetKid())) continue;
-      alle &= position->Visit(aktualisierer);
-      alle &= posTab->UpdateAt(Y_ListPos(i), position);  // its sums and variants follow
-      if (posTab->pElement(i) != position)               // the module that was asked has moved it or taken it away
-        YFail(GetError(), L"ERF_ERR_POS_NOT_FOUND_KEY", {position->GetKid().ToString()});
-    }
+    ok &= Y_LumoVisitorHelper::ForEachZeile(*posTab, erneuere);
   }
-  return posTab->AktualisiereAlles() && alle;
+  return posTab->AktualisiereAlles() && ok;
 }

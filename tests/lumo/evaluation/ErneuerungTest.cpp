@@ -291,13 +291,19 @@ TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
 }
 
 TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
-  const std::function<bool()> ersetze[] = {[&] { return angebot.Restore(); },
-                                           [&] { return angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)); },
-                                           [&] {
-                                             angebot.GetPositionsDaten()->RemoveAll();
-                                             return true;
-                                           },
-                                           [&] { return vorgang->DeleteBeleg(angebot.GetKid()); }};
+  const std::function<bool()> ersetze[] = {
+      [&] { return angebot.Restore(); }, [&] { return angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)); },
+      [&] {
+        angebot.GetPositionsDaten()->RemoveAll();
+        return true;
+      },
+      [&] {
+        Y_PosTab& tab = *angebot.GetPositionsDaten();
+        const IPositionEntry& zeile = *tab.pElement(0);
+        auto gleiche = std::make_unique<Y_KonstruktionsEntry>(zeile.GetKid(), &tab);
+        return gleiche->CopyFrom(&zeile) && tab.UebernehmePosition(std::move(gleiche));
+      },
+      [&] { return vorgang->DeleteBeleg(angebot.GetKid()); }};
   for (const auto& ersetzt : ersetze) {
     ASSERT_TRUE(angebot.Backup());
     bool gefragt = false;
@@ -314,6 +320,27 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
       EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
       ASSERT_TRUE(angebot.Restore());
     }
+  }
+}
+
+TEST_F(Erneuerung, ALineThatAModuleRemovesDoesNotKeepTheNextOneFromItsNewPrice) {
+  SetAntwort(L"inputsvc", L"$renew_technik_pos",
+             [](const Item&, Item& antwort) { antwort.AdoptChildsFrom(*Technik::CreateDaten({.hoehe = 2000})); });
+  Y_AuswertungsWechselSettings settings;
+  settings.SetWithKonstruktionen(true);
+  const std::function<bool()> laeufe[] = {[&] { return angebot.AktualisiereAuswertung(nullptr); },
+                                          [&] { return angebot.ChangeBelegAuswertungTo(settings, nullptr); }};
+  for (const auto& lauf : laeufe) {
+    const Y_KonstruktionsEntry& naechstes = Fenster();
+    const double vorher = EkPreis(naechstes);
+    bool gefragt = false;
+    services.fails = [&](const auto&) {
+      if (!std::exchange(gefragt, true)) posTab->RemoveAt(Y_ListPos(0));
+      return false;
+    };
+    lauf();
+    ASSERT_EQ(posTab->Anzahl(), 1);
+    EXPECT_NE(EkPreis(naechstes), vorher);
   }
 }
 
