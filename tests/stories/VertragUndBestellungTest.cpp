@@ -220,10 +220,11 @@ TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsForThem
 TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
   auto& farbiges = Neu<Y_Auftrag>();
   auto& fenster = AddKonstruktion(farbiges, {.farbig = true, .mitRollladen = true});
-  for (const auto& [vomHersteller, ek] : {std::pair(false, 60), {true, 175}, {false, 120}}) {
+  for (const auto& [vomHersteller, ek] : {std::pair(false, 60), {true, 175}, {false, 120}, {false, 130}}) {
     if (ek == 120)  // two of them, in colour
       for (IPosTabEntry* teil : {fenster.GetPosExtensionListe()->pElement(1), fenster.GetPosExtensionListe()->pLast()})
         teil->SetStueck(2);
+    if (ek == 130) fenster.GetPosExtensionListe()->pElement(1)->SetStueck(3);  // one has it inside, too
     ASSERT_TRUE(farbiges.AktualisiereAlles());
     fenster.GetAnbauten().at(0)->GetDaten().m_datengeber = vomHersteller ? X_Id() : X_Id(Datengeber);
     fenster.GetDaten().m_datengeber = vomHersteller ? X_Id(Datengeber) : X_Id();

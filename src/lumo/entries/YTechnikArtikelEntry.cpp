@@ -42,8 +42,16 @@ bool Y_TechnikArtikelEntry::CopyFromAnbauEntry(const Y_AnbauEntry* anbau) {
   for (const Y_ZuschlagFaktorEntry* zuschlag : extensions->GetZuschlaege(anbau)) {  // its colour comes along
     std::unique_ptr<IPosExtensionEntry> eigener = zuschlag->CreateCopy(this);
     eigener->GetZuschlagFaktorEntry()->SetAnbauRef({});
-    if (const int stueck = anbau->GetStueck(); stueck > 1 && eigener->GetStueck() % stueck == 0)
-      eigener->SetStueck(eigener->GetStueck() / stueck);  // it was counted for the window
+    // It was counted for the window. Where the attachments have no whole number each, its quantity is shared.
+    if (const int stueck = anbau->GetStueck(), alle = eigener->GetStueck(); stueck > 1) {
+      if (alle % stueck) {
+        Y_ArtikelMenge& menge = eigener->GetDaten().m_artikelMenge;
+        menge.ResetMengenBezug();
+        menge.SetHandeingabeMenge(menge.GetHandeingabeMenge().GetValue() * alle / stueck);
+        eigener->GetZuschlagFaktorEntry()->NoteGetippteMenge();
+      }
+      eigener->SetStueck(alle % stueck ? 1 : alle / stueck);
+    }
     m_extensions.InsertElement(std::move(eigener));
   }
   const bool ok = m_artikelMenge.SetFormelSupport(false);  // the measures of an article are no formulas
