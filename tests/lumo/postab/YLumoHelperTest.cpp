@@ -24,7 +24,7 @@ TEST_F(LumoHelperTest, NamesAnEntryWithItsOwners) {
 }
 
 TEST_F(LumoHelperTest, NamesEveryKindOfLineInTheTotals) {
-#define Y_KLASSE(Kind) L"Y_" #Kind,
+#define Y_KLASSE(Kind) Y_LStringW(L"Y_" #Kind),
   for (const Y_LStringW& klasse : Y_String_Array { Y_SUMTABENTRY_ARTEN(Y_KLASSE) })
     EXPECT_NE(YGetResource()->GetText(klasse), klasse);
 #undef Y_KLASSE
