@@ -58,13 +58,14 @@ void Y_MaterialUndZeitenAuswertung::Fields(Y_Fields& f, int version) {
 
 // With an installation article all of its first material is installation. Where some was already, the first toggle
 // takes that back.
-bool Y_MaterialUndZeitenAuswertung::TakeMontage(const Y_ExchangeItemClass& item) {
+bool Y_MaterialUndZeitenAuswertung::TakeMontage(const Y_ExchangeItemClass& item, Y_Error& error) {
   return !IsMontage(item) ||
-         (ToggleMontagePart() && (!m_materialPreise[0].MontagePreis().IsZero() || ToggleMontagePart()));
+         (ToggleMontagePart() && (!m_materialPreise[0].MontagePreis().IsZero() || ToggleMontagePart())) ||
+         YFail(error, L"YAPPFW_ERR_MISSING_XITEM", {L"materialliste"});
 }
 bool Y_MaterialUndZeitenAuswertung::AdoptStammdaten(const Y_ExchangeItemClass& item, Y_Error& error) {
   TakeVerschnittSatz(item);
-  if (!TakeMontage(item)) return false;
+  if (!TakeMontage(item, error)) return false;
   const Y_ExchangeItemClass* const preis = item.GetItemClass(Y_ArtikelMehrfachpreis::StaticLowerClassName());
   if (!preis) return true;
   const Y_ExchangeItemClass* const dbSchema = YRequiredClass(*preis, L"preisdbschema", &error);
@@ -76,9 +77,9 @@ bool Y_MaterialUndZeitenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* 
   return daten && UpdateMaterialPreise(material) && AdoptStammdaten(*daten, error);
 }
 bool Y_MaterialUndZeitenAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item,
-                                                             const Y_MaterialListe& material, Y_Error&) {
+                                                             const Y_MaterialListe& material, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
-  return daten && UpdateMaterialPreise(material) && TakeMontage(*daten);
+  return daten && UpdateMaterialPreise(material) && TakeMontage(*daten, error);
 }
 bool Y_MaterialUndZeitenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);

@@ -26,6 +26,6 @@ class Y_MaterialUndZeitenAuswertung final : public Y_MaterialAuswertung {
 
  private:
   bool AdoptStammdaten(const Y_ExchangeItemClass& item, Y_Error& error);
-  bool TakeMontage(const Y_ExchangeItemClass& item);  // false: an installation without material
+  bool TakeMontage(const Y_ExchangeItemClass& item, Y_Error& error);  // false: an installation without material
   Y_Currency GetGerundetenEkPreis() const;
 };

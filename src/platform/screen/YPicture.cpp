@@ -209,11 +209,12 @@ std::unique_ptr<Y_Pixmap> Y_Pixmap::ToPixmap(const Y_Size& size, int, const Y_Dr
   const int width = std::max(1, int(std::lround(gdImageSX(image) * scale)));
   const int height = std::max(1, int(std::lround(gdImageSY(image) * scale)));
   const Image canvas = NewCanvas(area, options.GetBackgroundColor());
-  auto pixmap = std::make_unique<Y_Pixmap>();
-  if (canvas) {
-    gdImageCopyResampled(canvas.get(), image.get(), int(area.width - width) / 2, int(area.height - height) / 2, 0, 0,
-                         width, height, gdImageSX(image), gdImageSY(image));
+  if (!canvas) {
+    YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+    return nullptr;
   }
-  if (!canvas || !Encode(*canvas, *FormatNamed(L".png"), pixmap->m_file, error)) return nullptr;
-  return pixmap;
+  gdImageCopyResampled(canvas.get(), image.get(), int(area.width - width) / 2, int(area.height - height) / 2, 0, 0,
+                       width, height, gdImageSX(image), gdImageSY(image));
+  auto pixmap = std::make_unique<Y_Pixmap>();
+  return Encode(*canvas, *FormatNamed(L".png"), pixmap->m_file, error) ? std::move(pixmap) : nullptr;
 }

@@ -514,6 +514,9 @@ TEST_F(YAuswerteBasis, MaterialsComeFromTheEntryAndTheSchemaFromMasterData) {
   EXPECT_TRUE(material.UpdateAuswerteBasisDaten(&daten, holz, error));
   EXPECT_EQ(material.GetMontageUrEkPreis(), Y_Currency(60, 0));
   EXPECT_TRUE(error.IsEmpty());
+  EXPECT_FALSE(material.UpdateAuswerteBasisDaten(&daten, {}, error));
+  EXPECT_FALSE(error.IsEmpty()) << "an installation without material is refused with a reason";
+  error.ClearErrors();
   auto& preis = daten.AddNew<Y_ExchangeItemClass>(L"y_artikelmehrfachpreis");
   EXPECT_FALSE(material.SetAuswerteBasisDaten(&daten, holz, error));
   EXPECT_FALSE(error.IsEmpty());
