@@ -30,14 +30,14 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_ArtikelEntry::CreateTextManager() co
   return std::make_unique<Y_ArtikelEntryTextManager>(this);
 }
 
-void Y_ArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
+void Y_ArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   const int version = f.Version(StaticClassName(), 10, f.Free, 5);
   f({}, m_artikelId);
   f({}, m_basisArtikelNr, 8);
   f({}, m_elementKennung, 10);
   f({}, m_stangenLaenge, 7);
   MontageArtField(f, version, 9);
-  if (version == 5) archive.LoadBool();  // no longer used
+  if (bool unbenutzt = false; version == 5) f({}, unbenutzt);
   m_textDaten.Field(f, {});
 }
 

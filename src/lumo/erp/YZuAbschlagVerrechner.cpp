@@ -3,6 +3,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/settlement/YBelegPreisVerrechner.h"
 #include "lumo/settlement/YPosTabPreisVerrechner.h"
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
 #include "lumo/settlement/YZielwertController.h"
@@ -15,14 +16,6 @@
 
 namespace {
 constexpr Y_LStringW s_gescheitert = L"ERF_ERR_VERRECHNUNG_ZUABSCHLAEGE_FAILED";
-
-// It keeps the owner of its source, whose pieces count for it.
-std::unique_ptr<IPosTabEntry> CopyAlone(const IPosTabEntry& entry) {
-  if (entry.IsPosition()) return static_cast<const IPositionEntry&>(entry).CreateCopyExceptSubPos(nullptr);
-  if (entry.IsZubehoer()) return static_cast<const IZubehoerEntry&>(entry).CreateCopyExceptSubPos(nullptr);
-  if (entry.IsPosExtension()) return static_cast<const IPosExtensionEntry&>(entry).CreateCopy(nullptr);
-  return static_cast<const IFolgeZubehoerEntry&>(entry).CreateCopy(nullptr);
-}
 
 template <class Liste>
 Liste Choose(const Liste& alle, auto auswahl) {
@@ -98,7 +91,7 @@ bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
   const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
   const bool nimmtAuf = ueberSummen || Y_PosTabPreisVerrechner::CanHavePreis(&entry);
-  if (!summiert && nimmtAuf && YZaehlt(entry)) m_positionen.AddTail(CopyAlone(entry));
+  if (!summiert && nimmtAuf && YZaehlt(entry)) m_positionen.AddTail(Y_BelegPreisVerrechner::CreateArbeitsKopie(entry));
   return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 

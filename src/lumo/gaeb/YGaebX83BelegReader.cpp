@@ -104,7 +104,7 @@ bool Reader::ReadAward(Node node, Item& target) {
 
 bool Reader::ReadDataPhase(Node node, Item& target) {
   Item& header = target.AddNew<Item>(L"header");
-  header.AddItem(L"version", 4);  // it is read back as the header of a transfer
+  header.AddVersionEntry(4);  // it is read back as the header of a transfer
   header.AddItem(L"vorgang_uuid", Y_KidFactory::GetNewKid().ToString());
   header.AddItem(L"check_gp_nr", false);
   return AddDataPhaseValue(node, L"source", &header);

@@ -2,6 +2,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/calc/YAtABerModi.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YRowFactory.h"
 
 struct Y_ArtikelMenge::Felder {
   struct Schalter {
@@ -69,8 +70,7 @@ bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
   geschrieben &= m_technikBerModi.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"technische_bermodi"), info);
 
   auto masse = std::make_unique<Y_ExchangeItemSequence>(L"einzelmengen");
-  for (const IMass* mass : m_masse)  // all of them or none: half a quantity is another one
-    if (!mass->ToExchangeItem(&masse->AddNew<Y_ExchangeItemClass>(mass->LowerClassName()), info)) return false;
+  if (!YTableToItem(m_masse, *masse, info)) return false;  // half a quantity is another one
   return ziel->AddItem(std::move(masse)) && geschrieben;
 }
 

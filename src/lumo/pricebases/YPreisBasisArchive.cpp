@@ -6,7 +6,7 @@
 void Y_PreisBasis::Fields(Y_PreisBasisFields& f) {
   const int version = f.Version(StaticClassName(), 7);
   if (Y_Formel formel; version == 1) f({}, formel);  // once stored beside the other
-  if (f.IsArchive()) f({}, m_formel);
+  f({}, m_formel);
   if (Y_Preis preis; version == 1 || version == 2) f({}, preis);  // once stored, now computed
   f(L"error", m_error, 5);
   f(L"ekanpassung", m_ekAnpassung, 6);

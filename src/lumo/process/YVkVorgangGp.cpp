@@ -110,10 +110,7 @@ bool Y_VkVorgang::SetGpData(const Y_ExchangeItemClass& gp, Y_Error& error) {
 
 bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error) {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
-  if (!mandant) {
-    error.AddTailDetailError(L"mandant is nullptr");
-    return false;
-  }
+  if (!mandant) return YFail(error, L"STD_ERROR", {L"mandant is nullptr"});
   const auto kid = ValueOr<Y_ID>(gp, L"id_regionalschema");
   const IRegionalschema* const schema = YGetRegionalschemaServer().GetEntry(kid);
   if (!schema || !mandant->GetRegionalschema())
@@ -153,10 +150,9 @@ bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Erro
 
 bool Y_VkVorgang::UpdateGpAssignment(const Y_String_Array& komponenten, IWorkerThread* thread) {
   Y_GpDatenAktualisierer aktualisierer(thread);
-  const bool success = aktualisierer.DoWork(this, GetGpId().ToKid(), komponenten, false);
-  if (success) m_stubDataAffected = true;
-  else YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
-  return success;
+  if (!aktualisierer.DoWork(this, GetGpId().ToKid(), komponenten, false)) return YReportError(aktualisierer.GetError());
+  m_stubDataAffected = true;
+  return true;
 }
 
 // The former partner stays known as a relation.

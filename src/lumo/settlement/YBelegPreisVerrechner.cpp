@@ -19,20 +19,6 @@
 namespace {
 constexpr Y_LStringW s_differenz = L"ERF_ERR_DIFF_VERRECH_KEY";
 
-// Of the entry alone, under the same owner. Null: no such level, which is reported.
-std::unique_ptr<IPosTabEntry> CreateArbeitsKopie(IPosTabEntry& entry) {
-  if (auto* const position = dynamic_cast<IPositionEntry*>(&entry))
-    return position->CreateCopyExceptSubPos(position->GetPosTab());
-  if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(&entry))
-    return zubehoer->CreateCopyExceptSubPos(zubehoer->GetOwnerPosition());
-  if (auto* const teil = dynamic_cast<IFolgeZubehoerEntry*>(&entry))
-    return teil->CreateCopy(teil->GetOwnerSubPosition());
-  if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(&entry))
-    return extension->CreateCopy(extension->GetOwnerPosition());
-  YReportError(L"ERF_ERR_UNBEKANNTER_POSTABENTRY_TYP", {entry.ClassName()});
-  return nullptr;
-}
-
 // The table is told of each position that is or holds one: the accessories of a sum have its price.
 bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
   std::vector<Y_KonstruktionsVarEntry*> folgende;  // the cents leave them another percentage than their windows
@@ -58,6 +44,17 @@ bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
   return erfolg;
 }
 }  // namespace
+
+std::unique_ptr<IPosTabEntry> Y_BelegPreisVerrechner::CreateArbeitsKopie(const IPosTabEntry& entry) {
+  if (auto* const position = dynamic_cast<const IPositionEntry*>(&entry))
+    return position->CreateCopyExceptSubPos(nullptr);
+  if (auto* const zubehoer = dynamic_cast<const IZubehoerEntry*>(&entry))
+    return zubehoer->CreateCopyExceptSubPos(nullptr);
+  if (auto* const teil = dynamic_cast<const IFolgeZubehoerEntry*>(&entry)) return teil->CreateCopy(nullptr);
+  if (auto* const extension = dynamic_cast<const IPosExtensionEntry*>(&entry)) return extension->CreateCopy(nullptr);
+  YReportError(L"ERF_ERR_UNBEKANNTER_POSTABENTRY_TYP", {entry.ClassName()});
+  return nullptr;
+}
 
 Y_Currency Y_BelegPreisVerrechner::GetKundenRabattBetrag(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte) {
   return Y_SumTabPreisVerrechner(ansicht, nullptr).BerechneGesamtSumme(rabatte);

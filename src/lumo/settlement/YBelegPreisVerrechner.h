@@ -17,6 +17,8 @@ class Y_BelegPreisVerrechner final : public Y_Visitor {
   bool VerrechneKundenRabatt(IPositionEntry& neue, const Y_SumTabEntryListe& rabatte);
   static Y_Currency GetKundenRabattBetrag(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte);
   static Y_Prozent GetKundenRabattAnteil(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte);  // one on the other
+  // Of the entry alone; it keeps the owner of its source, whose pieces count for it. Null: no such level, reported.
+  static std::unique_ptr<IPosTabEntry> CreateArbeitsKopie(const IPosTabEntry& entry);
 
  private:
   bool SharesRabatt(const IPosTabEntry& entry) const;

@@ -23,16 +23,12 @@ const std::vector<Art>& GetStufe(const Art& art) {
                                [&](const auto& stufe) { return stufe.empty() || std::ranges::count(stufe, art); });
 }
 
-bool IsAngepasst(const Y_MwstSummenEntry& mwst) {
-  return std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) { return mwst.IsAngepasst(ansicht); });
-}
-
 // Also when its VAT was brought to that of another one, or when its sum is another one since: it still has the line.
 bool IsGerundet(const IBeleg* beleg) {
   return std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
     const Y_BruttoSummenEntry* const brutto = zeile->GetBruttoSummenEntry();
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
-    return (brutto && brutto->GetRefZuAbschlagEntry()) || (mwst && IsAngepasst(*mwst));
+    return (brutto && brutto->GetRefZuAbschlagEntry()) || (mwst && mwst->IsAngepasst());
   });
 }
 
@@ -201,7 +197,7 @@ void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle) {
   Y_SumTab& summen = *kopie.GetSummenDaten();
   std::vector<Y_MwstSummenEntry*> angepasste;
   for (ISumTabEntry* zeile : summen)
-    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && IsAngepasst(*mwst)) angepasste.push_back(mwst);
+    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAngepasst()) angepasste.push_back(mwst);
   if (angepasste.empty()) return;
   if (kopie.ContainsUebernommenePositionen() || !summen.GetHerkunftsBelegId().IsNull()) return;  // still one of them
   const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();

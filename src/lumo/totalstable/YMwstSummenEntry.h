@@ -33,6 +33,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   // A difference from rounding the gross sum, added to the VAT. It lasts while the amount taxed and the rate stay. One
   // of 0 counts too: the table has to learn when that amount changes.
   bool IsAngepasst(Y_LumoAnsicht ansicht) const { return !m_anpassung[ansicht].IsNull(); }
+  bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   bool SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);  // converted for the other view
   bool SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege);
 
@@ -53,7 +54,6 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
 
  private:
   Y_Currency GetAnteilBrutto(Y_LumoAnsicht ansicht, Y_Currency netto) const;
-  bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   void ResetAnpassungsBetrag();
   bool AddZurMwst(const Y_JeAnsicht<Y_Currency>& betraege);
   bool AddZurMwst(Y_LumoAnsicht ansicht, Y_Currency betrag);

@@ -45,11 +45,10 @@ bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemCl
   Y_BelegAufmassHeader gelesen;
   Y_Fields felder = Y_Fields::FromItem(quelle);
   gelesen.Fields(felder);
-  const bool vollstaendig = gelesen.BelegId.ToKid().IsValid();
-  if (felder.HasFailed()) error.AddTailErrKey(L"YCALC_ERR_HEADER");
-  else if (!vollstaendig) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"document_id"});
-  else header = gelesen;
-  return vollstaendig && !felder.HasFailed();
+  if (felder.HasFailed()) return YFail(error, L"YCALC_ERR_HEADER");
+  if (!gelesen.BelegId.ToKid().IsValid()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"document_id"});
+  header = gelesen;
+  return true;
 }
 
 bool Y_BelegAufmassHelper::MarkAsUebernommen(const Y_FileName& file, Y_Error& error) {

@@ -14,7 +14,7 @@ int GetNoetigeNkStellen(double wert) {
   const Y_LStringW text = MakeString(wert, s_meisteNkStellen);
   const std::wstring_view ziffern = text;
   const std::size_t letzte = ziffern.find_last_not_of(L'0');
-  return letzte == ziffern.npos ? 0 : int(letzte - std::min(letzte, ziffern.find(L'.')));
+  return int(letzte - std::min(letzte, ziffern.find(L'.')));
 }
 }  // namespace
 
