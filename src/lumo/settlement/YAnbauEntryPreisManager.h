@@ -8,6 +8,7 @@ class Y_AnbauEntryPreisManager final : public Y_KonstruktivPreisManager {
 
  private:
   const Y_MaterialListe& GetMaterialListe() const override;
+  // A whole calculation asks only for what the attachment can deliver.
   Sonderpreise GetSonderpreise(bool teilKalk) const override {
     return teilKalk ? Sonderpreise::Gefuellte : Sonderpreise::AuchLeere;
   }
