@@ -14,10 +14,13 @@ bool Y_BelegRunder::DoWork(const Y_RundungsSettings& settings) {
 bool Y_BelegRunder::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if ((kind & (AnyArtikel | SumPosTabEntry)) && m_settings.HasArtikelRundung())
     return RundePosition(static_cast<IPositionEntry*>(&entry), m_settings.GetArtikelRundung());
-  if (kind == KonstruktionsVarEntry) static_cast<Y_KonstruktionsVarEntry&>(entry).FollowBasis();  // it has been rounded
-  if ((kind & (KonstruktionsEntry | KonstruktionsVarEntry)) && m_settings.HasKonstruktionsRundung())
-    return RundePosition(static_cast<IPositionEntry*>(&entry), m_settings.GetKonstruktionsRundung());
-  return true;
+  auto* const variante = kind == KonstruktionsVarEntry ? &static_cast<Y_KonstruktionsVarEntry&>(entry) : nullptr;
+  if (variante) variante->FollowBasis();  // it has been rounded
+  if (!(kind & (KonstruktionsEntry | KonstruktionsVarEntry)) || !m_settings.HasKonstruktionsRundung()) return true;
+  const bool wieBasis = variante && variante->HasRabattDerBasis();
+  const bool gerundet = RundePosition(static_cast<IPositionEntry*>(&entry), m_settings.GetKonstruktionsRundung());
+  if (wieBasis) variante->ShareRabattDerBasis();  // the rounding is no agreement: it ends with that of the window
+  return gerundet;
 }
 
 bool Y_BelegRunder::RundePosition(IPositionEntry* position, const Y_AtRundung& rundung) {

@@ -81,6 +81,21 @@ TEST_F(Aktualisierer, AVariantIsRoundedAfterItsWindowWhichItFollowsWhereverItSta
   }
 }
 
+TEST_F(Aktualisierer, ARoundedVariantFollowsItsWindowThatIsPricedAnew) {
+  IPositionEntry& fenster = AddKonstruktion(*beleg, {.typ = Technik::Festfeld}, 1);
+  ASSERT_TRUE(Positionen().AddTail(CreateVariante(fenster, {.hoehe = 1973.0})));
+  const IPositionEntry& variante = *Positionen().pLast();
+  Y_RundungsSettings rundung;
+  rundung.SetKonstruktionsRundung(Y_AtRundung::Ganze());
+  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
+  const Y_Currency gerundet = variante.GetAuszuweisendenEinzelPreis(Mandant);
+  ASSERT_TRUE(Positionen().UpdateAt(Y_ListPos(1), &variante));
+  EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), gerundet);
+  ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreis().Get()) &&
+              Positionen().UpdateAt(Y_ListPos(0), &fenster));
+  EXPECT_NEAR(variante.GetAuszuweisendenEinzelPreis(Mandant).ToDouble(), 68.11, 0.2);  // 19.46 of frame, 48.65 of glass
+}
+
 TEST_F(Aktualisierer, NewVatSettingsBringNewRatesAndReplaceKeysThatTheyLack) {
   Add({.Preis = 1000});
   const IPositionEntry& ermaessigt = Add({.Preis = 100, .Mwst = Mwst7});
