@@ -77,6 +77,10 @@ TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
   EXPECT_EQ(zweite->GetBelegSumme(Mandant), Betrag(5890.50));  // 9,500.00 less 10 %, less 3,600.00, and 19 %
   EXPECT_EQ(zweite->GetBelegSumme(Gp), Betrag(6383.53));  // 10,295.15 - 1,029.52 - 3,901.32 = 5,364.31, and 1,019.22
   EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 4);
+  EXPECT_FALSE(zweite->GetSummenDaten()->AppendSicherheitsEinbehaltEntry(  // it has that of the first one
+      Y_SumTabEntryFactory::CreateSicherheitsEinbEntry(zweite->GetSummenDaten())));
+  EXPECT_TRUE(errors.Has(L"STD_ERROR"));
+  errors.Clear();
 
   const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
   SetzeFort(*schluss);

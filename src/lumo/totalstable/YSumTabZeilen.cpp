@@ -166,9 +166,7 @@ Y_SumTab::Platz Y_SumTab::HinterDenRabatten(Test art) const {
 }
 
 Y_SumTab::Platz Y_SumTab::FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const {
-  const Platz platz = Vor({anker});
-  const Z* davor = platz ? pElement(platz->GetIndex() - 1) : nullptr;
-  if (!davor || !(davor->*art)()) return platz;
+  if (!pFind(art, true)) return Vor({anker});
   YReportError(L"STD_ERROR", {L"list already contains element of type: " + name});
   return std::nullopt;
 }
