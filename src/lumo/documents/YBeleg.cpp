@@ -361,7 +361,10 @@ Y_Currency Y_Beleg::GetBelegPositionsSumme(Y_LumoAnsicht ansicht) const {
 
 bool Y_Beleg::Backup() {
   Y_BelegBackup backup;
-  if (!backup.Backup(this)) return false;
+  const bool hasLegacyTermine = m_hasLegacyTermine;
+  const bool gesichert = backup.Backup(this);
+  m_hasLegacyTermine = hasLegacyTermine;  // nothing was saved, so the host does not know them yet
+  if (!gesichert) return false;
   m_backup = backup.GetBackupData();
   m_backupBeimHost.push_back({m_planung, m_freieFelder, m_hasPlanung, m_hasFreieFelder});
   return true;

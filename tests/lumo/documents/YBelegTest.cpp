@@ -299,6 +299,7 @@ TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
       Lade(L"Y_Angebot", {reinterpret_cast<const char*>(record.pBuffer()), std::size_t(record.Bufsize())});
   EXPECT_EQ(angebot->GetBezeichnung({}), L"Altbau");
   EXPECT_EQ(angebot->GetLieferAnschrift().GetOrt(), L"Blaubeuren");
+  ASSERT_TRUE(angebot->Backup());  // which saves nothing
   EXPECT_TRUE(angebot->ContainsLegacyTermine());
   EXPECT_EQ(angebot->GetLieferTermin().GetStart(), Y_Date(2008, 2, 4));
   EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 2);
