@@ -17,7 +17,8 @@ class Y_KstJeAplZeitenEntry {
   Y_LStringW arbeitsPlatzNr;  // three digits at least: "007"
   double minuten = 0;
 };
-// Each in the order of its numbers. A workplace is the first single time met there, with the sum as its standard time.
+// Each in the order of its numbers, the last one of both joined to one text: "10" and "001" stand before "1" and "001".
+// A workplace is the first single time met there, with the sum as its standard time.
 class Y_ArbeitsPlatzZeitenListe : public Y_PtrArray<Y_EinzelZeit, Y_ListSingleTyp> {};
 class Y_KostenstelleZeitenListe : public Y_PtrArray<Y_KstZeitenEntry, Y_ListSingleTyp> {};
 class Y_KstJeAplZeitenListe : public Y_PtrArray<Y_KstJeAplZeitenEntry, Y_ListSingleTyp> {};
