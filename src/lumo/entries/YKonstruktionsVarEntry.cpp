@@ -273,14 +273,18 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const bool wieBasis = AreDoublesEqual(eigener, rabatt);  // it is that of the whole document
   // The list price was typed, where the window has another: no agreement tells of that.
   const bool ohneRabatt = !m_rabatt.IsNull() && !vereinbart && !AreDoublesEqual(eigener, m_rabatt.GetValue());
-  const bool folgt = nurRabatt && AreDoublesEqual(eigener, m_rabatt.GetValue());
+  const bool hatDenDerBasis = !m_rabatt.IsNull() && AreDoublesEqual(eigener, m_rabatt.GetValue());
+  const bool folgt = nurRabatt && hatDenDerBasis;
   const bool fensterBleibt = AreNochPreiseVon(basis, m_basisPreise);
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
-  if (folgt && fensterBleibt && gleich) return m_artikelPreis.SetVereinbarung(vereinbart), true;  // to the cent
+  bool changed = false;
+  if (hatDenDerBasis && fensterBleibt && gleich) {  // to the cent
+    if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, eigener, changed);
+    if (folgt) return m_artikelPreis.SetVereinbarung(vereinbart), true;
+  }
   if (folgt) vereinbart.reset();
   m_rabatt = rabatt;
-  bool changed = false;
   if (!gleich && neueMasse && !nurRabatt) vereinbart.reset();
   if (!vereinbart) return ohneRabatt || m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
   if (gleich || !nurRabatt) return m_artikelPreis.SetVereinbarung(vereinbart), true;

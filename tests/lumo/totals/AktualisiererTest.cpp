@@ -63,6 +63,20 @@ TEST_F(Aktualisierer, ConstructionsAndArticlesAreRoundedEachByTheirOwnRule) {
   EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(291));
 }
 
+TEST_F(Aktualisierer, AVariantThatIsRoundedToItsListPriceStaysSoWhenItsLineIsSaved) {
+  IPositionEntry& fenster = AddKonstruktion(*beleg, {}, 1);
+  ASSERT_TRUE(Positionen().AddTail(CreateVariante(fenster)));
+  bool changed = false;
+  fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PosTabEntryPreis::Default())
+      ->ChangeEinzelPreisTo(Betrag(299.40), changed, true);
+  Y_RundungsSettings rundung;
+  rundung.SetKonstruktionsRundung(Y_AtRundung::Ganze());
+  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));  // 299 is 0.33 % off, and would leave 79.73 of 80
+  const IPositionEntry& variante = *Positionen().pLast();
+  ASSERT_TRUE(Positionen().UpdateAt(Positionen().GetLastPos(), &variante));
+  EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(80));
+}
+
 TEST_F(Aktualisierer, AVariantIsRoundedAfterItsWindowWhichItFollowsWhereverItStands) {
   IPositionEntry& fenster = AddKonstruktion(*beleg, {}, 1);
   ASSERT_TRUE(Positionen().AddTail(CreateVariante(fenster)));
