@@ -192,6 +192,7 @@ bool Y_Mass::ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error) {
       !YReadRequired(werte, L"maxcheck", checkMaximum, &error) ||
       !YReadRequired(werte, L"minmass", raster[0], &error) || !YReadRequired(werte, L"maxmass", raster[1], &error))
     return false;
+  if (checkMinimum && !checkMaximum) raster[1] = std::max(raster[0], raster[1]);  // a maximum of 0 is none
   const Y_ExchangeItemSequence* liste = YRequiredSequence(werte, L"rastermassliste", &error);
   if (!liste) return false;
   for (const auto& element : *liste) {

@@ -125,17 +125,24 @@ TEST_F(Vermassung, WhatTheEditorChangesIsPricedWhenItEnds) {
 }
 
 TEST_F(Vermassung, AWidthThatTheArticleDoesNotComeInMarksItsLine) {
-  auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
-  Y_ExchangeItemClass& breite = *daten->GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);
-  for (const Y_LStringW& key : Y_String_Array{L"mincheck", L"maxcheck"}) breite.SetItem(key, true);
-  breite.SetItem(L"minmass", 500.0);
-  breite.SetItem(L"maxmass", 2000.0);
-  Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
-  Fill(bank, std::move(daten));
-  for (const auto& [mass, passt] : {std::pair(3000.0, false), {2000.0, true}, {499.0, false}, {500.0, true}}) {
-    ASSERT_TRUE(Artikel::SetzeMasse(bank, {.breite = mass}));
+  const struct {
+    double maximum;  // 0: none
+    double mass;
+    bool passt;
+  } faelle[] = {{2000, 3000, false}, {2000, 2000, true}, {2000, 499, false},
+                {2000, 500, true},   {0, 3000, true},    {0, 499, false}};
+  for (const auto& fall : faelle) {
+    auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+    Y_ExchangeItemClass& breite = *daten->GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);
+    breite.SetItem(L"mincheck", true);
+    breite.SetItem(L"minmass", 500.0);
+    breite.SetItem(L"maxcheck", fall.maximum > 0);
+    breite.SetItem(L"maxmass", fall.maximum);
+    Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
+    Fill(bank, std::move(daten));
+    Artikel::SetzeMasse(bank, {.breite = fall.mass});  // false for 500, which it starts with
     Update(bank);
-    EXPECT_EQ(bank.GetCauseInValid().HasNoError(), passt) << mass;
+    EXPECT_EQ(bank.GetCauseInValid().HasNoError(), fall.passt) << fall.maximum << ' ' << fall.mass;
   }
 }
 
