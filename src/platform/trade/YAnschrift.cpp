@@ -24,10 +24,7 @@ Y_LStringW Y_Anschrift::GetLandIso2Key() const {
   const ILand* const land = GetLand();
   return land ? land->GetIsoCode() : Y_LStringW();
 }
-Y_LStringW Y_Anschrift::GetLandKurzBez() const {
-  const ILand* const land = GetLand();
-  return land ? land->GetKurzBez() : Y_LStringW();
-}
+Y_LStringW Y_Anschrift::GetLandKurzBez() const { return YGetLandServer().GetKurzBez(m_land).GetValue(); }
 void Y_Anschrift::SetLand(const IRegionalschema* region) { m_land = region ? region->GetLandId() : Y_ID(); }
 bool Y_Anschrift::IsEmpty() const {
   const auto felder = GetFelder();
@@ -54,7 +51,7 @@ void Y_Anschrift::Fields(Y_Fields& f) {
 bool Y_Anschrift::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   if (!Y_AnschriftBase::ToExchangeItem(item, info)) return false;
   Y_ExchangeItemClass* const ziel = item->GetExchangeItemClass();
-  ziel->AddItem(L"land", GetLand() ? X_String(GetLandKurzBez()) : X_String());
+  ziel->AddItem(L"land", YGetLandServer().GetKurzBez(m_land));
   ziel->AddItem(L"land_iso", GetLand() ? X_String(GetLandIso2Key()) : X_String());
   return true;
 }
