@@ -1,10 +1,11 @@
 #pragma once
+#include "platform/appfw/YFieldContainer.h"
 #include "platform/core/YObjSet.h"
 #include "platform/fwd.h"
 
 // The marks of a text. User marks are those that the definition does not have.
 struct Y_RTFTextHelper {
-  static Y_LStringW GetSeparatorForName() { return L"\\"; }  // of mark keys
+  static Y_LStringW GetSeparatorForName() { return Y_FieldContainer::GetSeparatorForKeyPath(); }
   static void EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys);
   static bool EnumContainedUserFieldsByKey(const IRTFStream& text, const Y_FieldContainerDef& def,
                                            Y_FieldContainer& container, Y_Error& error);
