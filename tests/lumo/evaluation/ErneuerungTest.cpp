@@ -304,9 +304,10 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
         return gleiche->CopyFrom(&zeile) && tab.UebernehmePosition(std::move(gleiche));
       },
       [&] { return vorgang->DeleteBeleg(angebot.GetKid()); }};
+  bool gefragt = false;
   for (const auto& ersetzt : ersetze) {
     ASSERT_TRUE(angebot.Backup());
-    bool gefragt = false;
+    gefragt = false;
     services.fails = [&](const auto&) {
       if (!std::exchange(gefragt, true)) {
         EXPECT_TRUE(ersetzt());
@@ -333,8 +334,7 @@ TEST_F(Erneuerung, ALineThatAModuleRemovesDoesNotKeepTheNextOneFromItsNewPrice) 
   for (const auto& lauf : laeufe) {
     const Y_KonstruktionsEntry& naechstes = Fenster();
     const double vorher = EkPreis(naechstes);
-    bool gefragt = false;
-    services.fails = [&](const auto&) {
+    services.fails = [&, gefragt = false](const auto&) mutable {
       if (!std::exchange(gefragt, true)) posTab->RemoveAt(Y_ListPos(0));
       return false;
     };
