@@ -440,6 +440,16 @@ TEST_F(AbschlagsKette, WhatIsChargedAndRetainedAfterVatIsDeductedWithItsVat) {
   EXPECT_EQ(rest.GetDienstleistungsAnteil(Mandant), Betrag(565.25) - dienstleistung);
 }
 
+// 5 % of 1,190.00 are retained, and 2 % of the rest are given.
+TEST_F(AbschlagsKette, ADiscountBehindARetentionIsNotOnlyOnWhatADownPaymentLeaves) {
+  AddPosition(*auftrag, 1, 1000);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -5);
+  AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag, -2);
+  ASSERT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1107.89));
+  for (int i = 0; i < 2; ++i) Fordere(NeuerAbschlag(*auftrag), Mwst19, 250, 297.50);
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(512.89));
+}
+
 // ---- Two taxes on each position
 
 class DoppelteSteuer : public AbschlagsKette {

@@ -20,6 +20,20 @@ Art* Find(const Y_SumTab& table, Y_ListPos& pos, Art* (Z::*als)(), Passt passt =
   table.Reset(pos);
   return nullptr;
 }
+
+// Before a warranty retention, but behind every other line after VAT: a percentage is due of the whole sum, not of what
+// a down payment has left of it. A retention may stand before such lines.
+std::optional<Y_ListPos> GetPlatzFuerAbschlag(const Y_SumTab& table) {
+  std::optional<Y_ListPos> platz;
+  for (int i = 0; i < table.Anzahl(); ++i) {
+    const Z& zeile = *table.pElement(i);
+    if (zeile.IsZahlBarSummenEntry()) return platz ? platz : Y_ListPos(i);
+    if (!zeile.IsZuAbschlagNachMwstEntry()) continue;
+    if (!zeile.IsGewaehrleistungsEinbEntry()) platz.reset();
+    else if (!platz) platz = Y_ListPos(i);
+  }
+  return platz;
+}
 }  // namespace
 
 Y_ListPos& Y_SumTab::Egal() {
@@ -205,9 +219,7 @@ bool Y_SumTab::AppendMwstSummenEntry(Zeile zeile) { return Place(Vor({&Z::IsBrut
 bool Y_SumTab::AppendZuAbschlagNachMwstEntry(Zeile zeile) {
   return Place(Hinter(&Z::IsBruttoSummenEntry, &Z::IsZuAbschlagNachMwstEntry), std::move(zeile));
 }
-bool Y_SumTab::AppendAbschlagZahlungsEntry(Zeile zeile) {
-  return Place(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), std::move(zeile));
-}
+bool Y_SumTab::AppendAbschlagZahlungsEntry(Zeile zeile) { return Place(GetPlatzFuerAbschlag(*this), std::move(zeile)); }
 bool Y_SumTab::AppendGewaehrleistungsEinbehaltEntry(Zeile zeile) {
   return Place(FuerEinbehalt(&Z::IsZahlBarSummenEntry, &Z::IsGewaehrleistungsEinbEntry, L"y_gewaehrleistungseinbentry"),
                std::move(zeile));
@@ -218,7 +230,7 @@ bool Y_SumTab::AppendRabattSummenEntry(Zeile zeile) {
 
 bool Y_SumTab::AddTailList(Y_SumTabEntryListe& zeilen) { return Place(Y_ListPos(Anzahl()), zeilen); }
 bool Y_SumTab::AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen) {
-  return Place(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), zeilen);
+  return Place(GetPlatzFuerAbschlag(*this), zeilen);
 }
 bool Y_SumTab::AppendTeilRechnungsEntry(Y_SumTabEntryListe& zeilen) {
   return Place(Vor({&Z::IsNettoSummenEntry}), zeilen);
