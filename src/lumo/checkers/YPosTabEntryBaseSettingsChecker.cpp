@@ -8,6 +8,7 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/trade/YTermin.h"
@@ -26,6 +27,21 @@ void Release(auto& zubehoer) {
   zubehoer.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   zubehoer.SetMwst(mwst);
   zubehoer.SetMwst2(mwst2);
+}
+
+// Its sum may have taxed a part otherwise, though it is offset there. Released, the parts take the key of the
+// accessory.
+void ReleaseMitTeilen(IZubehoerEntry& zubehoer) {
+  std::vector<std::pair<Y_ID, Y_ID>> keys;
+  if (zubehoer.IsSummiertesZubehoer() && zubehoer.GetFolgeZubehoerListe())
+    for (const IFolgeZubehoerEntry* teil : *zubehoer.GetFolgeZubehoerListe())
+      keys.emplace_back(teil->GetIdMwstKey(), teil->GetIdMwst2Key());
+  Release(zubehoer);
+  for (std::size_t i = 0; i < keys.size(); ++i) {
+    IFolgeZubehoerEntry& teil = *zubehoer.GetFolgeZubehoerListe()->pElement(int(i));
+    teil.SetMwst(keys[i].first);
+    teil.SetMwst2(keys[i].second);
+  }
 }
 }  // namespace
 
@@ -70,7 +86,7 @@ void Y_PosTabEntryBaseSettingsChecker::SetStandardIfNachtragOrBedarf(IPosTabEntr
 }
 
 void Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(IPosTabEntry& entry) {
-  if (entry.IsZubehoer()) Release(static_cast<IZubehoerEntry&>(entry));
+  if (entry.IsZubehoer()) ReleaseMitTeilen(static_cast<IZubehoerEntry&>(entry));
   if (entry.IsFolgeZubehoer()) Release(static_cast<IFolgeZubehoerEntry&>(entry));
 }
 

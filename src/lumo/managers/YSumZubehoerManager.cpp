@@ -219,6 +219,7 @@ void Self::GiveSummenPreise() const {
     for (IPosTabEntry* zubehoer : summe->GetBezug().Find(*m_posTab)) {
       if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) continue;
       GiveSummenPreis(*zubehoer);
+      GiveSummenSteuer(*zubehoer);
       for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(*zubehoer)) GiveSummenPreis(*line);
     }
   }
@@ -226,6 +227,8 @@ void Self::GiveSummenPreise() const {
 
 void Self::KeepSummenPreise(IPosTabEntry& entry) const {
   if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(&entry)});
+  if (GiveSummenSteuer(entry))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_STEUER_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
   if (GiveSummenArt(entry) && entry.IsZubehoer())  // its lines go with it
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ART_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
   for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) KeepSummenPreise(*child);
@@ -258,6 +261,24 @@ bool Self::GiveSummenPreis(IPosTabEntry& entry) {
   if (entry.IsAusgewiesen()) entry.GetDaten().m_intern = false;  // the partner is to see its price
   entry.SetDirty(IPosTabEntry::CausePreis);
   return true;
+}
+
+// With its lines, which follow its VAT key
+bool Self::GiveSummenSteuer(IPosTabEntry& entry) {
+  const IPosTabEntry* const vorbild = FindVorbild(entry);
+  if (!vorbild) return false;
+  using W = Y_PosTabEntryWerte;
+  bool andere = false;
+  const auto gib = [&](auto member) {
+    const auto& neue = vorbild->GetDaten().*member;
+    andere |= std::exchange(entry.GetDaten().*member, neue) != neue;
+  };
+  const auto gibAlle = [&](auto... member) { (gib(member), ...); };
+  gibAlle(&W::m_mwstKey, &W::m_mwst2Key, &W::m_warenGruppe, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
+          &W::m_dienstleistung);
+  if (andere) entry.GetDaten().m_reserveText = vorbild->GetDaten().m_reserveText;  // its own VAT keys, if it is offset
+  for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(entry)) andere |= GiveSummenSteuer(*line);
+  return andere;
 }
 
 // ---- Finding

@@ -32,8 +32,8 @@ class Y_SumZubehoerManager : public IObject {
   // and one whose sum has not come along stands for itself.
   bool RestoreSumZubehoerReferenzen();
 
-  // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, and
-  // does so when it is copied, billed or taken out.
+  // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, is
+  // taxed and discounted as that, and stays so when it is copied, billed or taken out.
   void GiveSummenPreise() const;                     // to all, when the table is read: an older one may have others
   void KeepSummenPreise(IPosTabEntry& entry) const;  // and its kind, after an edit of it or below it; tells the user
 
@@ -41,8 +41,9 @@ class Y_SumZubehoerManager : public IObject {
 
  private:
   static const IPosTabEntry* FindVorbild(IPosTabEntry& entry);  // its sum, or the line there; null: none
-  static bool GiveSummenPreis(IPosTabEntry& entry);             // these two: true, it had another
+  static bool GiveSummenPreis(IPosTabEntry& entry);             // these three: true, it had another
   static bool GiveSummenArt(IPosTabEntry& entry);
+  static bool GiveSummenSteuer(IPosTabEntry& entry);
   bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   // The accessory joins, its sum has changed, or it is renewed itself.

@@ -286,6 +286,33 @@ TEST_F(Sums, WhatIsSoldWithoutItsSumIsTaxedAsThere) {
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
 }
 
+// Of each handle, 2.40 are for its rose.
+TEST_F(Sums, SoIsAPartOfWhatIsSoldWithoutItsSum) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.GetZubehoerListe()->pElement(1)->SetMwst(Stammdaten::Mwst7);
+  Update(summe);
+  {
+    const Y_PosTabEntryAccess bearbeitung(&griff2);  // which is in no total by itself
+    griff2.SetMwst(Stammdaten::Mwst7);
+    griff2.SetWarenGruppe(Stammdaten::Tueren);
+    griff2.SetDirty(IPosTabEntry::CausePreis);
+  }
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_STEUER_DER_SUMME"));
+  EXPECT_EQ(griff2.GetWarenGruppe(), summe.GetWarenGruppe());
+  errors.Clear();
+  const double brutto = (gesamt - 12) * 1.19 + 12 * 1.07;
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(brutto));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe auftraege;
+  for (const IPositionEntry* position : {&klein, &gross})
+    Y_PosUebAuftraege::Add(auftraege, position->GetKid(), position->GetUebergebbareStk());
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
+}
+
 TEST_F(Sums, TheirPriceIsThatOfTheAccessoriesInAnOlderDocumentTooWhichLeaveWithIt) {
   const Y_ID summe = AddSumme(griff1).GetKid();
   {
