@@ -605,24 +605,35 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     for (const int zuerst : {1, 0}) pruefe(ergaenze, zuerst);
 }
 
+// Before the last invoice, or before the second one, which holds back 10 %. The position may have its second key
+// already.
 TEST_F(Teilrechnungen, ASecondRateThatComesLateIsDueOfTheWholeOrder) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 100);
-  Y_Currency summe;
-  const auto berechne = [&](auto& rechnung) {
-    ASSERT_TRUE(rechnung.UebernehmeMwstSystemAusVorgBeleg(&auftrag));
-    SetzeFort(rechnung);
-    Nimm(rechnung, Pos(auftrag), 1);
-    summe += rechnung.GetBelegSumme(Mandant);
+  const auto pruefe = [&](int einzeln, bool mitKey) {  // invoices with one rate
+    auto& auftrag = Neu<Y_Auftrag>();
+    IPositionEntry& position = AddPosition(auftrag, 3, 100);
+    if (mitKey) position.SetMwst2(Stammdaten::Mwst7);
+    Y_Currency summe;
+    const auto berechne = [&](auto& rechnung) {
+      if (einzeln-- == 0) {
+        Y_MwstSettings settings = auftrag.GetMwstSettings();
+        settings.SetDoppelBerechnung(true);
+        ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(settings, nullptr));
+      }
+      ASSERT_TRUE(rechnung.UebernehmeMwstSystemAusVorgBeleg(&auftrag));
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      if (einzeln == -1 && rechnung.IsTeilRechnung()) AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
+      summe += rechnung.GetBelegSumme(Mandant);
+    };
+    berechne(Neu<Y_TeilRechnung>(&auftrag));
+    berechne(Neu<Y_TeilRechnung>(&auftrag));
+    berechne(Neu<Y_SchlussRechnung>(&auftrag));
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(378));  // 19 % and 7 %
+    EXPECT_EQ(summe, Betrag(378));
+    EXPECT_EQ(GetMeldungen(), "");
   };
-  berechne(Neu<Y_TeilRechnung>(&auftrag));
-  berechne(Neu<Y_TeilRechnung>(&auftrag));
-  Y_MwstSettings settings = auftrag.GetMwstSettings();
-  settings.SetDoppelBerechnung(true);
-  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(settings, nullptr));
-  berechne(Neu<Y_SchlussRechnung>(&auftrag));
-  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(378));  // 19 % and 7 %
-  EXPECT_EQ(summe, Betrag(378));
+  for (const int einzeln : {2, 1})
+    for (const bool mitKey : {false, true}) pruefe(einzeln, mitKey);
 }
 
 // It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for

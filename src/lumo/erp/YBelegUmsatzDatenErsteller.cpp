@@ -65,7 +65,6 @@ bool Y_BelegUmsatzDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* b
     return false;
 
   const Y_MwstSettings& mwst = beleg->GetMwstSettings();
-  const bool doppel = mwst.IsDoppelBerechnungAktiv();
   const X_Id keiner = Y_KidFactory::GetKidKeinenEintrag();
   auto& liste = YItemClass(ziel)->AddNew<Y_ExchangeItemSequence>(L"teilbelegsummen");
   auto brutto = betraege.begin();
@@ -75,6 +74,7 @@ bool Y_BelegUmsatzDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* b
     AddBetraege(item, summe.NettoSumme, *brutto++);
     AddStammsatz(item, {L"mwststeuerid", L"mwststeuerkey"}, YGetMWSTKeySystemServer().GetEntry(summe.IdMwst), keiner);
     item.AddItem(L"mwststeuerprozent", BerechneMwstPrz(&mwst, summe.IdMwst).GetValue());
+    const bool doppel = mwst.IsDoppelBerechnungAktiv() && summe.IdMwst2 != Y_KidFactory::GetKidIgnoreEintrag();
     AddStammsatz(item, {L"mwststeuer2id", L"mwststeuer2key"},
                  doppel ? YGetMWSTKeySystemServer().GetEntry(summe.IdMwst2) : nullptr, keiner);
     item.AddItem(L"mwststeuerprozent2", doppel ? BerechneMwstPrz(&mwst, summe.IdMwst2).GetValue() : X_Double());

@@ -71,7 +71,7 @@ bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEn
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
-    m_summen[ansicht].Netto.SubtractCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
+    m_summen[ansicht].Netto.SubtractCondensed(GetAbzug(*zeile, zeile->GetDienstleistungsNettoSummen(ansicht)));
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/totals/YNettoSummenListe.h"
 #include "platform/core/YException.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YPreis.h"
@@ -71,7 +72,8 @@ std::optional<Y_Prozent> Y_MwstBerechner::GetGesamtSatz(const Y_MwstSettings* se
   if (!settings) return std::nullopt;
   Y_Prozent satz, zweiter;
   if (!Y_BelegManager::GetResultingMwstProzent(settings, key, satz)) return std::nullopt;
-  if (settings->IsDoppelBerechnungAktiv() && !Y_BelegManager::GetResultingMwstProzent(settings, key2, zweiter))
+  if (settings->IsDoppelBerechnungAktiv() && key2 != Y_KidFactory::GetKidIgnoreEintrag() &&
+      !Y_BelegManager::GetResultingMwstProzent(settings, key2, zweiter))
     return std::nullopt;
   return Y_Prozent(satz.GetValue() + zweiter.GetValue());
 }

@@ -45,8 +45,7 @@ bool Y_SumTabSummenAktualisierer::Init() {
   }
 
   bool vollstaendig = true;
-  m_besteuerteKeys = GetBesteuerteKeys(false);
-  for (const auto& [key, doppel] : m_besteuerteKeys) vollstaendig &= CheckMwstEntryPresence(key, false, doppel);
+  for (const auto& [key, doppel] : GetBesteuerteKeys(false)) vollstaendig &= CheckMwstEntryPresence(key, false, doppel);
   for (const auto& [key, doppel] : GetBesteuerteKeys(true))
     vollstaendig &= CheckZahlBetrJeMwstEntryPresence(key, doppel);
   if (GetMwstSettings()->Is$13MwstBerechnungAktiv())
@@ -165,7 +164,7 @@ bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbsch
 // the next invoice deducts just what this one has taxed.
 bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    m_netto[ansicht].SubtractCondensed(zeile->GetNettoSummen(ansicht));
+    m_netto[ansicht].SubtractCondensed(GetAbzug(*zeile, zeile->GetNettoSummen(ansicht)));
   return Continue(*zeile);
 }
 
@@ -184,9 +183,7 @@ bool Y_SumTabSummenAktualisierer::IsNeeded(const Y_MwstSummenEntry& zeile) const
     return false;
   if (zeile.IsUsedFor$13())
     return settings.Is$13MwstBerechnungAktiv() && zeile.GetIdMwstKey() == settings.GetParagraph13MWSTKeyID();
-  // What was billed while there was one rate has no second VAT to deduct.
-  const std::pair zweiter(zeile.GetIdMwstKey(), true);
-  return (!zeile.IsUsedForDoppel() || (m_doppelBerechnung && std::ranges::count(m_besteuerteKeys, zweiter))) &&
+  return (m_doppelBerechnung || !zeile.IsUsedForDoppel()) &&
          m_netto.Mandant.ContainsMwstKey(zeile.GetIdMwstKey(), zeile.IsUsedForDoppel());
 }
 
@@ -247,12 +244,12 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTei
 
 // Those of the positions, and of the lines that have their own, also behind the VAT lines if what is payable is asked
 // for; each with whether it is a second one.
-auto Y_SumTabSummenAktualisierer::GetBesteuerteKeys(bool zahlbar) const -> BesteuerteKeys {
-  BesteuerteKeys keys;
+std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKeys(bool zahlbar) const {
+  std::vector<std::pair<Y_ID, bool>> keys;
   const auto add = [&](const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
     for (const auto& neuer : {std::pair(key, false), std::pair(key2, true)})
       if ((mitZweitem || !neuer.second) && neuer.first != Y_KidFactory::GetKidAlleEintraege() &&
-          !std::ranges::count(keys, neuer))
+          neuer.first != Y_KidFactory::GetKidIgnoreEintrag() && !std::ranges::count(keys, neuer))
         keys.push_back(neuer);
   };
   for (const Y_NettoSummenListEntry& summe : m_netto.Mandant) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);

@@ -20,8 +20,7 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   using Betrag = Y_JeAnsicht<Y_Currency>;
   bool Init();
   void LogZeile(const ISumTabEntry& zeile) override;
-  using BesteuerteKeys = std::vector<std::pair<Y_ID, bool>>;
-  BesteuerteKeys GetBesteuerteKeys(bool zahlbar) const;
+  std::vector<std::pair<Y_ID, bool>> GetBesteuerteKeys(bool zahlbar) const;
   bool CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel);
   bool CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel);
   bool CheckRabattEntryPresence(const Y_ID& warenGruppe);
@@ -38,7 +37,6 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   Y_DienstleistungsAnteilSummenErsteller m_dienst{Y_DienstleistungsAnteilSummenErsteller::NurStartWerte};
   Y_JeAnsicht<Y_NettoSummenListe> m_netto;
   Y_JeAnsicht<Y_SummenJeMwstListe> m_zahlbar;  // known from the line of the amount payable on
-  BesteuerteKeys m_besteuerteKeys;
   Betrag m_laufend, m_rabattFaehig, m_positionsSumme, m_bruttoSumme;
   bool m_entfernen = false;
 };

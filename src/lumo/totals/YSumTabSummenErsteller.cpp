@@ -131,7 +131,7 @@ bool Y_SumTabSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* 
 bool Y_SumTabSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     m_summen[ansicht].Tr -= zeile->GetZuschlagBetrag(ansicht);
-    m_summen[ansicht].Netto.SubtractCondensed(zeile->GetNettoSummen(ansicht));
+    m_summen[ansicht].Netto.SubtractCondensed(GetAbzug(*zeile, zeile->GetNettoSummen(ansicht)));
   }
   return true;
 }
@@ -296,6 +296,7 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
     Y_Kid_Set keys;
     if (!doppel) netto.GetContainedMwstKeys(keys);
     else if (m_doppelBerechnung) netto.GetContainedMwst2Keys(keys);
+    keys.Remove(Y_KidFactory::GetKidIgnoreEintrag());
     for (const Y_ID& key : keys) {
       Y_Prozent satz;
       if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return false;

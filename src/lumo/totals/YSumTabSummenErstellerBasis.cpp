@@ -73,3 +73,10 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
     for (const Y_NettoSummenListEntry& rest : soll.GetDifferenzJeKey(summen)) summen.AddJeKey(rest);
   return betrag;
 }
+
+Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_TeilRechnungsEntry& zeile,
+                                                          Y_NettoSummenListe netto) const {
+  if (m_doppelBerechnung && !zeile.IsDoppelBerechnungActive())
+    for (Y_NettoSummenListEntry& summe : netto) summe.IdMwst2 = Y_KidFactory::GetKidIgnoreEintrag();
+  return netto;
+}

@@ -27,5 +27,9 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
   // under the VAT keys that it had there.
   Y_Currency Book(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, const Y_ZuAbschlagVorMwstEntry& zeile) const;
 
+  // What a partial invoice billed of the net sums. If it had one VAT rate and this document has two, all of the second
+  // VAT is still due: the second key of what is deducted is then the one to ignore.
+  Y_NettoSummenListe GetAbzug(const Y_TeilRechnungsEntry& zeile, Y_NettoSummenListe netto) const;
+
   X_Id m_stopZeile;  // null: none
 };
