@@ -124,6 +124,21 @@ TEST_F(Teilrechnungen, ALateSecurityMovesNoVatBetweenTheRates) {
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(119 + 10.70));
 }
 
+// Each invoice adds a window at 1,000.00 and a call-out at 100.00, and ten per cent of both are kept back.
+TEST_F(Teilrechnungen, ASecurityIsKeptBackOfWhatALaterInvoiceChargesBesideItsWindows) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 1000);
+  for (const double summe : {990.0, 990.0}) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt())
+      AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
+    AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summe));
+  }
+}
+
 // A window at 1,000.00, its installation at 500.00, and 100.00 off the window. The installation is billed first.
 TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());

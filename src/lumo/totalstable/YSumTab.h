@@ -149,7 +149,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   using Platz = std::optional<Y_ListPos>;
   static Y_ListPos& Egal();  // a position that nobody reads
 
-  Platz Vor(std::initializer_list<Test> anker) const;  // before the first line of the first of these kinds that it has
+  Platz Vor(std::initializer_list<Test> anker) const;  // before the first line of any of these kinds
   Platz HinterDenRabatten(Test art) const;
   Platz Hinter(Test anker, Test art) const;  // the first such line, and those of that kind that follow it
   Platz FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const;

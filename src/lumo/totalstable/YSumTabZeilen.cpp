@@ -163,9 +163,11 @@ bool Y_SumTab::RemoveAllKundenRabattEntrys(const X_Bool& verrechnet) {
 // ---- The place of each kind
 
 Y_SumTab::Platz Y_SumTab::Vor(std::initializer_list<Test> anker) const {
-  for (const Test art : anker)
-    if (Y_ListPos pos; pFind(art, true, pos)) return pos;
-  return std::nullopt;
+  const auto istAnker = [&](const Z& zeile) {
+    return std::ranges::any_of(anker, [&](Test art) { return (zeile.*art)(); });
+  };
+  Y_ListPos pos;
+  return pFind(istAnker, true, pos) ? Platz(pos) : std::nullopt;
 }
 
 Y_SumTab::Platz Y_SumTab::Hinter(Test anker, Test art) const {
