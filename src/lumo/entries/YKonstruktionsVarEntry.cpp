@@ -261,35 +261,35 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
 
 // ---- The price
 
+Y_KonstruktionsVarEntry::Eigenes Y_KonstruktionsVarEntry::GetEigenes() const {
+  if (m_rabatt.IsNull()) return Eigenes::Nichts;
+  const auto vereinbart = m_artikelPreis.GetVereinbarung();
+  if (vereinbart && vereinbart->Mandant.VkBasisPreis != m_artikelPreis.GetSichtbarenVkPreis()) return Eigenes::VkPreis;
+  const double rabatt = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
+  return AreDoublesEqual(rabatt, m_rabatt.GetValue()) ? Eigenes::Nichts : Eigenes::Rabatt;
+}
+
 bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion,
                                          bool neueMasse, Y_KonstruktionsVarEntryPreisManager& manager,
                                          const std::function<bool()>& schritt) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  auto vereinbart = m_rabatt.IsNull() ? std::nullopt : m_artikelPreis.GetVereinbarung();
+  const Eigenes eigenes = GetEigenes();
+  const auto vereinbart = m_artikelPreis.GetVereinbarung();
   const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
-  const bool nurRabatt = vereinbart && vereinbart->Mandant.VkBasisPreis == bisher;
-  const double eigener = m_artikelPreis.GetRabattProzentIntern(mandant);
+  const bool fensterBleibt = !m_rabatt.IsNull() && AreNochPreiseVon(basis, m_basisPreise);
   double rabatt = basis.GetArtikelPreis().GetRabattProzentIntern(mandant);
-  const bool wieBasis = AreDoublesEqual(eigener, rabatt);  // it is that of the whole document
-  // The list price was typed, where the window has another: no agreement tells of that.
-  const bool ohneRabatt = !m_rabatt.IsNull() && !vereinbart && !AreDoublesEqual(eigener, m_rabatt.GetValue());
-  const bool hatDenDerBasis = !m_rabatt.IsNull() && AreDoublesEqual(eigener, m_rabatt.GetValue());
-  const bool folgt = nurRabatt && hatDenDerBasis;
-  const bool fensterBleibt = AreNochPreiseVon(basis, m_basisPreise);
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
-  bool changed = false;
-  if (hatDenDerBasis && fensterBleibt && gleich) {  // to the cent
-    if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, eigener, changed);
-    if (folgt) return m_artikelPreis.SetVereinbarung(vereinbart), true;
-  }
-  if (folgt) vereinbart.reset();
+  const auto bleibe = [&] { return m_artikelPreis.SetVereinbarung(vereinbart), true; };  // to the cent
+
+  if (eigenes == Eigenes::Nichts && gleich && fensterBleibt) return bleibe();
   m_rabatt = rabatt;
-  if (!gleich && neueMasse && !nurRabatt) vereinbart.reset();
-  if (!vereinbart) return ohneRabatt || m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
-  if (gleich || !nurRabatt) return m_artikelPreis.SetVereinbarung(vereinbart), true;
-  if (neueMasse || wieBasis) return true;  // what was typed counts as a percentage, which the new price has, too
-  return m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);
+  bool changed = false;
+  if (eigenes == Eigenes::Nichts || (eigenes == Eigenes::VkPreis && neueMasse && !gleich))
+    return m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
+  if (eigenes == Eigenes::VkPreis || gleich) return bleibe();
+  return neueMasse || !vereinbart ||
+         m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);
 }
 
 bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
@@ -343,14 +343,23 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
 }
 
 bool Y_KonstruktionsVarEntry::HasRabattDerBasis() const {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
-  const double eigener = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
-  return (!m_rabatt.IsNull() && AreDoublesEqual(eigener, m_rabatt.GetValue())) ||
-         (basis && AreDoublesEqual(eigener, basis->GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant())));
+  return basis && AreDoublesEqual(m_artikelPreis.GetRabattProzentIntern(mandant),
+                                  basis->GetArtikelPreis().GetRabattProzentIntern(mandant));
 }
 
 void Y_KonstruktionsVarEntry::ShareRabattDerBasis() {
   m_rabatt = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
+}
+
+void Y_KonstruktionsVarEntry::ShareVerrechnetes(double bisher) {
+  ShareRabattDerBasis();
+  const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
+  if (!basis || !GetVarKonstruktion() || AreDoublesEqual(bisher, 100)) return;
+  Y_KonstruktionsVarEntryPreisManager::RabattiereEigeneTeile(*basis, *m_konstruktion,
+                                                             (100 - m_rabatt.GetValue()) / (100 - bisher));
+  StoreVarKonstruktion(m_konstruktion.get());
 }
 
 bool Y_KonstruktionsVarEntry::RecalcGpPreis() {

@@ -70,9 +70,12 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) override;
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
-  // An internal discount that both have got is not its own: it ends with that of the base.
+  // Whatever the whole document gets is not its own, but that of the base, with which it ends: an internal discount,
+  // the cents of a rounding, or a share of an amount, which its own parts have, too.
+  bool HasEigenenPreis() const { return GetEigenes() != Eigenes::Nichts; }
   bool HasRabattDerBasis() const;
-  void ShareRabattDerBasis();  // also where rounding has left them other percentages
+  void ShareRabattDerBasis();
+  void ShareVerrechnetes(double bisher);  // its internal discount before that
   bool RecalcGpPreis() override;
   bool ChangeAuswertungToKalkulation() override;
 
@@ -109,8 +112,17 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool AssembleAnew();  // false: reported
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
   bool CalculateVarKonstruktion(const auto&... einstellungen);
-  // Every new price of the variant. What was typed for it stays while its window has the same measures, or while it
-  // would cost the same as before.
+  // What was agreed for the variant itself, in place of what it has from its window
+  enum class Eigenes { Nichts, Rabatt, VkPreis };
+  Eigenes GetEigenes() const;
+  // Every new price of the variant: the difference that `schritt` computes, less the discount of the window. What the
+  // variant has of its own comes first:
+  //
+  //                    the same difference    another        another, by new measures
+  //   no price         stays, while the       computed       computed
+  //                    window costs the same
+  //   a discount       stays                  stays          the percentage stays
+  //   a sales price    stays                  stays          computed
   bool FindPreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion, bool neueMasse,
                   Y_KonstruktionsVarEntryPreisManager& manager, const std::function<bool()>& schritt);
   bool FindPreiseDerTeile();  // its discounts or those of its parts have changed; false: reported

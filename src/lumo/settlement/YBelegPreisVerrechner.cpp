@@ -19,13 +19,19 @@
 namespace {
 constexpr Y_LStringW s_differenz = L"ERF_ERR_DIFF_VERRECH_KEY";
 
+// Variants that cost what their windows would cost more, with their internal discounts
+using Folgende = std::vector<std::pair<Y_KonstruktionsVarEntry*, double>>;
+Folgende FindFolgende(Y_PosTab& posTab, const Y_PosTabEntryListe& entries) {
+  Folgende folgende;
+  for (const IPosTabEntry* const entry : entries)
+    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(posTab.pFindPosition(entry->GetKid()));
+        variante && !variante->HasEigenenPreis())
+      folgende.emplace_back(variante, variante->GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant()));
+  return folgende;
+}
+
 // The table is told of each position that is or holds one: the accessories of a sum have its price.
-bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
-  std::vector<Y_KonstruktionsVarEntry*> folgende;  // the cents leave them another percentage than their windows
-  for (const IPosTabEntry* const geaendert : geaenderte)
-    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(posTab.pFindPosition(geaendert->GetKid()));
-        variante && variante->HasRabattDerBasis())
-      folgende.push_back(variante);
+bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte, const Folgende& folgende) {
   {
     const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
     for (const IPosTabEntry* const geaendert : geaenderte) {
@@ -40,7 +46,7 @@ bool TakeOver(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
     }
   }
   const bool erfolg = posTab.AktualisiereAlles();
-  for (Y_KonstruktionsVarEntry* const variante : folgende) variante->ShareRabattDerBasis();
+  for (const auto& [variante, bisher] : folgende) variante->ShareVerrechnetes(bisher);
   return erfolg;
 }
 }  // namespace
@@ -74,7 +80,8 @@ bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& be
   Y_PosTabEntryListe standard;
   for (IPosTabEntry* const position : *positionen)
     if (YZaehlt(*position) && !position->IsNachtrag()) standard.AddTail(position);
-  return SettleIn(*beleg, standard, betrag, nullptr) && TakeOver(*posTab, standard);
+  const Folgende folgende = FindFolgende(*posTab, standard);
+  return SettleIn(*beleg, standard, betrag, nullptr) && TakeOver(*posTab, standard, folgende);
 }
 
 bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTabEntryListe& rabatte) {
@@ -91,7 +98,7 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTab
   const Y_Prozent anteil = GetKundenRabattAnteil(m_ansicht, rabatte);
   if (m_settings.UseAbsolutMode() && !SettleIn(*beleg, kopien, betrag, nullptr)) return false;
   if (m_settings.UsePercentageMode() && !SettleIn(*beleg, kopien, betrag, &anteil)) return false;
-  return TakeOver(*posTab, kopien);
+  return TakeOver(*posTab, kopien, FindFolgende(*posTab, kopien));
 }
 
 bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IPositionEntry& neue, const Y_SumTabEntryListe& rabatte) {

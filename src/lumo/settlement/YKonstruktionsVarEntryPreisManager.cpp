@@ -224,6 +224,18 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
   }
 }
 
+void Manager::RabattiereEigeneTeile(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
+                                    double faktor) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  std::vector<const IPosExtensionEntry*> vorbilder = TeileVon(&basis);
+  for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
+    if (TakeGleiches(vorbilder, *teil)) continue;
+    Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
+    bool changed = false;
+    preis.ChangeRabattProzentInternTo(mandant, 100 - (100 - preis.GetRabattProzentIntern(mandant)) * faktor, changed);
+  }
+}
+
 bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
                              const Y_KonstruktionsEntry& variante, double& rabatt) const {
   if (!AreVergleichbar(referenz, variante)) return true;

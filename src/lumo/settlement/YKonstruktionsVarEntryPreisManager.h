@@ -22,6 +22,9 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // part that only the variant has keeps the internal discount that it had in the previous one.
   static void TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
                               const Y_KonstruktionsEntry* bisherige = nullptr);
+  // Parts that only the variant has cost so many times as much.
+  static void RabattiereEigeneTeile(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
+                                    double faktor);
   // By the sales price formula, which no discount replaces
   static bool AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag);
   // The discount of the source and its discounted surcharge factors, as one percentage

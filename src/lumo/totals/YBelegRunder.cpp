@@ -17,9 +17,9 @@ bool Y_BelegRunder::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   auto* const variante = kind == KonstruktionsVarEntry ? &static_cast<Y_KonstruktionsVarEntry&>(entry) : nullptr;
   if (variante) variante->FollowBasis();  // it has been rounded
   if (!(kind & (KonstruktionsEntry | KonstruktionsVarEntry)) || !m_settings.HasKonstruktionsRundung()) return true;
-  const bool wieBasis = variante && variante->HasRabattDerBasis();
+  const bool folgt = variante && !variante->HasEigenenPreis();
   const bool gerundet = RundePosition(static_cast<IPositionEntry*>(&entry), m_settings.GetKonstruktionsRundung());
-  if (wieBasis) variante->ShareRabattDerBasis();  // the rounding is no agreement: it ends with that of the window
+  if (folgt) variante->ShareRabattDerBasis();  // the rounding is no agreement: it ends with that of the window
   return gerundet;
 }
 

@@ -228,6 +228,31 @@ TEST_P(RabattVerrechnung, AVariantKeepsItWhenItsWindowIsPricedAnew) {
   EXPECT_EQ(Einzel(variante), 66.50);  // 2 m of frame and 1 m² of glass more cost 70.00
 }
 
+// 80.00 for its height, which follow the window, and 50.00 for a colour that only the variant has
+TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhicheverWay) {
+  const std::pair<const char*, std::function<bool()>> wege[] = {
+      {"an internal discount", [this] { return beleg->ChangeInternenRabattTo(5.0, nullptr); }},
+      {"a new sum", [this] { return beleg->ChangePositionsSummeTo(Betrag(408.50), Mandant, nullptr); }},
+      {"a settled amount", [this] { return AddKundenRabatt(5), VerrechneRabatt(true); }},
+      {"a settled percentage", [this] { return AddKundenRabatt(5), VerrechneRabatt(false); }}};
+  for (const auto& [weg, gehe] : wege) {
+    SCOPED_TRACE(weg);
+    beleg = &Neu(L"Y_Angebot");
+    posTab = beleg->GetPositionsDaten();
+    Y_KonstruktionsEntry& fenster = AddFenster();  // 300.00
+    ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.hoehe = 1500.0, .farbig = true})));
+    IPositionEntry& variante = *posTab->pElement(1);
+    ASSERT_TRUE(beleg->AktualisiereAlles() && gehe()) << GetMeldungen();
+    EXPECT_EQ(Einzel(variante), 123.50);
+    for (const auto& [rabatt, preis] : {std::pair(15, 0.85 * 80 + 47.50), {0, 80 + 47.50}}) {
+      bool changed = false;
+      ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(rabatt, changed));
+      Update(fenster);
+      EXPECT_EQ(Einzel(variante), preis);
+    }
+  }
+}
+
 TEST_F(Verrechnung, AnInternalDiscountAndAVatKeyReachEveryLevel) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 2, 50), Artikel::Schlossgriff);
   ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));  // 300.00, and 80.00 more
