@@ -2,6 +2,7 @@
 
 #include "lumo/takeover/YPositionsUebernahmeInLvManager.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 
 namespace {
 constexpr Y_LStringW s_split = L"lvepsplitinfo", s_format = L"lvgliederungsformat", s_formeln = L"lvpreiskalksettings";
@@ -57,9 +58,9 @@ bool Y_LvBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeCont
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
   Y_Fields f = Y_Fields::ToItem(&item, info);
   const_cast<Y_LvBeleg*>(this)->TextFields(f);
-  m_epSplit.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_split), info);
-  m_LvTabNummerFormat.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_format), info);
-  m_formeln.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_formeln), info);
+  YAddObject(item, s_split, m_epSplit, info);
+  YAddObject(item, s_format, m_LvTabNummerFormat, info);
+  YAddObject(item, s_formeln, m_formeln, info);
   return TabelleToItem(item.AddNew<Y_ExchangeItemClass>(s_positionen), info);
 }
 
@@ -67,8 +68,8 @@ bool Y_LvBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeCont
 bool Y_LvBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   Y_Fields f = Y_Fields::FromItem(&item, info);
   TextFields(f);
-  if (const Y_ExchangeItem* const split = item.GetItem(s_split)) m_epSplit.FromExchangeItem(split, info);
-  if (const Y_ExchangeItem* const format = item.GetItem(s_format)) m_LvTabNummerFormat.FromExchangeItem(format, info);
+  YReadObject(item, s_split, m_epSplit, info, Y_IfMissing::Skip);
+  YReadObject(item, s_format, m_LvTabNummerFormat, info, Y_IfMissing::Skip);
   const Y_ExchangeItemClass* const positionen = YRequiredClass(item, s_positionen);
   return positionen && m_formeln.FromExchangeItem(YRequiredClass(item, s_formeln), info) &&
          Y_Beleg::BaseDataFromExchangeItem(item, info) && TabelleFromItem(*positionen, info);

@@ -11,6 +11,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YProzent.h"
@@ -85,8 +86,7 @@ void Y_LvTabEntry::TakeTexte(const Y_ExchangeItemClass& record) {
   if (Y_LStringW nummer; YReadValue(record, L"pos_lv", nummer)) m_nummer.FromString(nummer, NoError());
   m_langText = Y_SingleLanguageRTFText(GetMandantenIsoSprachCode());
   Y_TransferDatenBasis::ImportiereLangText(m_langText, &record, error);
-  if (const Y_ExchangeItem* const liste = record.GetItem(L"postextergaenzungen"))
-    m_ergaenzungen.FromExchangeItem(liste);
+  YReadObject(record, L"postextergaenzungen", m_ergaenzungen, nullptr, Y_IfMissing::Skip);
   YGetActiveErrorHandler().HandleErrors(error);
 }
 

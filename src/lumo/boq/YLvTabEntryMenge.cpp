@@ -3,6 +3,7 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvSplit.h"
 #include "lumo/prices/YBetrag.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YException.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/YEinheitenUmrechner.h"
@@ -125,7 +126,7 @@ bool Y_LvTabEntryMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainer
   if (!ziel) return false;
   ziel->AddItem(L"usesplit", m_anzSplit);
   ziel->AddItem(L"freiemenge", m_frei);
-  const bool geschrieben = m_menge.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(L"menge"), info);
+  const bool geschrieben = YAddObject(*ziel, L"menge", m_menge, info);
   auto& anteile = ziel->AddNew<Y_ExchangeItemSequence>(L"mengenanteile");
   for (const Y_Menge& anteil : m_anteile) anteile.AddItem(L"anteil", anteil.GetValue());
   return geschrieben;

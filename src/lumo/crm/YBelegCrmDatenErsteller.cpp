@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
 using Ersteller = Y_BelegCrmDatenErsteller;
@@ -49,9 +50,9 @@ bool Ersteller::BaseBelegDataToExchangeItem(IBeleg& beleg, Item& item) {
   AddBelegDaten(item, beleg);
   AddBearbeiter(item, beleg);
   AddRegionUndKonten(item, beleg);
-  bool ok = AddTeil(item, L"belegwaehrung", beleg.GetMandantenWaehrung());
-  ok &= AddTeil(item, L"beleganschrift", beleg.GetAnschrift());
-  ok &= AddTeil<Liste>(item, L"itkontaktliste", beleg.GetItKontakte());
+  bool ok = YAddObject(item, L"belegwaehrung", beleg.GetMandantenWaehrung());
+  ok &= YAddObject(item, L"beleganschrift", beleg.GetAnschrift());
+  ok &= YAddList(item, L"itkontaktliste", beleg.GetItKontakte());
   ok &= BelegsummenToExchangeItem(beleg, item.AddNew<Item>(L"summen"));
   return VorgangDataToExchangeItem(beleg, item.AddNew<Item>(L"parent_vorgang")) && ok;
 }

@@ -5,6 +5,7 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YAtPositionsArt.h"
 #include "platform/trade/YEinheitId.h"
@@ -77,7 +78,7 @@ bool Ersteller::PositionDataToExchangeItem(const IPositionEntry& position, Item&
 
 bool Ersteller::KonstruktionsDataToExchangeItem(const Y_KonstruktionsEntry& konstruktion, Item& item) {
   AddContent(item, L"baunummern", konstruktion.GetBaunummernAsString(L" "));
-  const bool ok = AddTeil(item, L"skizzeposition", konstruktion.GetPicture());
+  const bool ok = YAddObject(item, L"skizzeposition", konstruktion.GetPicture());
   return TechnikIpsDataToExchangeItem(konstruktion, item) && ok;
 }
 

@@ -1,5 +1,7 @@
 // The archive record and the exchange item of a deduction position.
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 #include "platform/trade/IEinheit.h"
@@ -10,13 +12,6 @@ namespace {
 struct Seit {  // the first versions that hold a list
   int Archive, Item;
 };
-
-bool ReportMissing(const Y_LStringW& key) { return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key}); }
-
-bool ReadMenge(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Menge& menge) {
-  const Y_ExchangeItem* stored = item.GetItem(key);
-  return stored ? menge.FromExchangeItem(stored) : ReportMissing(key);
-}
 
 }  // namespace
 
@@ -122,10 +117,9 @@ bool Y_AbzPosEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchange
   Y_Fields f = Y_Fields::ToItem(&item, info);
   self.ValueFields(f);
   bool geschrieben = true;
-  self.ForEachListe([&](const auto& liste, const Y_LStringW& key, Seit) {
-    geschrieben &= liste.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(key), info);
-  });
-  return m_menge.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"artikelmenge"), info) && geschrieben;
+  self.ForEachListe(
+      [&](const auto& liste, const Y_LStringW& key, Seit) { geschrieben &= YAddList(item, key, liste, info); });
+  return YAddObject(item, L"artikelmenge", m_menge, info) && geschrieben;
 }
 
 bool Y_AbzPosEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
@@ -134,18 +128,18 @@ bool Y_AbzPosEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_
   if (version < 1) return false;
   Y_Fields f = Y_Fields::FromItem(&item, info);
   ValueFields(f);
-  if (f.HasFailed() || !ReadMenge(item, L"artikelmenge", m_menge)) return false;
+  if (f.HasFailed() || !YReadObject(item, L"artikelmenge", m_menge)) return false;
   if (version >= 3 && version <= 5) {
     Y_Menge abgerechnet(m_menge.GetEinheit());
-    if (!ReadMenge(item, L"abrechnungsmenge", abgerechnet)) return false;
+    if (!YReadObject(item, L"abrechnungsmenge", abgerechnet)) return false;
     SetAnteilFromMenge(abgerechnet);
   }
 
   bool gelesen = true;
   ForEachListe([&](auto& liste, const Y_LStringW& key, Seit seit) {
     if (version < seit.Item) return;
-    const Y_ExchangeItem* stored = item.GetItemSequence(key);
-    gelesen &= stored ? liste.FromExchangeItem(stored, info) : ReportMissing(key);
+    const Y_ExchangeItemSequence* const stored = YRequiredSequence(item, key);
+    gelesen &= stored && liste.FromExchangeItem(stored, info);
   });
   if (version < 6) AktualisierePreisDaten();
   return gelesen;

@@ -7,6 +7,7 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "platform/appfw/YQuendIdentity.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreis.h"
@@ -262,8 +263,8 @@ bool Y_AbzTabEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchange
   Y_Fields f = Y_Fields::ToItem(&item, info);
   const_cast<Y_AbzTabEntry*>(this)->BetragFields(f, Y_LumoAnsicht::Gp());
   const_cast<Y_AbzTabEntry*>(this)->BetragFields(f, Y_LumoAnsicht::Mandant());
-  return m_langBez.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"langbezeichnung"), info) &&
-         (!m_status || m_status->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"positionsstatus"), info));
+  return YAddList(item, L"langbezeichnung", m_langBez, info) &&
+         (!m_status || YAddObject(item, L"positionsstatus", *m_status, info));
 }
 
 bool Y_AbzTabEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {

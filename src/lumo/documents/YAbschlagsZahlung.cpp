@@ -19,6 +19,7 @@
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 
@@ -240,8 +241,7 @@ bool Y_AbschlagsZahlung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddItem(L"posmode", m_posMode);
   WriteKette(item);
-  return m_abzTab &&
-         GetAbschlagsZahlungsDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"abschlaege"), info);
+  return m_abzTab && YAddObject(item, L"abschlaege", *GetAbschlagsZahlungsDaten(), info);
 }
 
 bool Y_AbschlagsZahlung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {

@@ -12,6 +12,7 @@
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IRegionalschema.h"
@@ -20,22 +21,6 @@
 namespace {
 constexpr int s_version = 6;
 using Class = Y_ExchangeItemClass;
-using Sequence = Y_ExchangeItemSequence;
-
-template <class Node = Class, class Part>
-bool Write(Class& item, const Y_LStringW& key, const Part& part, Y_ExchangeContainerInfo* info) {
-  return part.ToExchangeItem(&item.AddNew<Node>(key), info);
-}
-
-enum class Fehlt { Fehler, Hinweis, Egal };
-
-// False: the part refuses its item, or one is missing that must be there.
-template <class Part>
-bool Read(const Class& item, const Y_LStringW& key, Part& part, Y_ExchangeContainerInfo* info, Fehlt fehlt) {
-  if (const Y_ExchangeItem* child = item.GetItem(key)) return part.FromExchangeItem(child, info);
-  if (fehlt == Fehlt::Hinweis) YGetActiveErrorHandler().HandleHint(L"YAPPFW_ERR_MISSING_XITEM", {key});
-  return fehlt != Fehlt::Fehler || YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key});
-}
 
 X_Blob ReadBlob(const Class& item, const Y_LStringW& key) {
   const Y_ExchangeValue* value = item.GetItemValue(key);
@@ -113,29 +98,29 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   Y_Fields werte = Y_Fields::ToItem(&item, info);
   const_cast<Y_Beleg*>(this)->ExchangeWerte(werte, s_version);  // only names them
   WriteStatusZaehler(item);
-  Write<Sequence>(item, L"activitystates", m_activities, info);
+  YAddList(item, L"activitystates", m_activities, info);
   const Y_QuendObjInfo& gp = GetGpInfo(false);
   item.AddItem(L"gp_nr", gp.GetNr());
   item.AddItem(L"gp_nr_intern", gp.GetNrIntern());
   m_vorgaengerIds.ToExchangeItem(&item, info);
   WriteRegion(item, info);
-  if (!Write(item, L"mehrwertsteuerschema", m_mwst, info)) return false;
-  if (!Write(item, L"rabeinst", m_rabatt, info)) return false;
-  if (!Write(item, L"kalkulationsschema", m_kalkSchema, info)) return false;
-  if (!Write(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info)) return false;
-  if (!Write(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info)) return false;
-  if (!Write(item, L"waermeschutz", m_waermeschutz, info)) return false;
-  if (!Write(item, L"anschrift", m_anschrift, info)) return false;
-  if (!Write(item, L"rechnungsanschrift", m_rechnungsAnschrift, info)) return false;
-  if (!Write(item, L"lieferanschrift", m_lieferAnschrift, info)) return false;
-  if (!Write<Sequence>(item, L"itkontakte", m_itKontakte, info)) return false;
-  if (!Write(item, L"belegeinstellungen", *GetEinstellungsDaten(), info)) return false;
-  if (!Write<Sequence>(item, L"belegvortext", m_vortext, info)) return false;
-  if (!Write(item, L"positionen", *GetPositionsDaten(), info)) return false;
-  if (!Write(item, L"summen", *GetSummenDaten(), info)) return false;
-  if (!Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info)) return false;
-  if (!Write<Sequence>(item, L"belegnachtext", m_nachtext, info)) return false;
-  if (!Write(item, L"belegnotiz", m_notiz, info)) return false;
+  if (!YAddObject(item, L"mehrwertsteuerschema", m_mwst, info)) return false;
+  if (!YAddObject(item, L"rabeinst", m_rabatt, info)) return false;
+  if (!YAddObject(item, L"kalkulationsschema", m_kalkSchema, info)) return false;
+  if (!YAddObject(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info)) return false;
+  if (!YAddObject(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info)) return false;
+  if (!YAddObject(item, L"waermeschutz", m_waermeschutz, info)) return false;
+  if (!YAddObject(item, L"anschrift", m_anschrift, info)) return false;
+  if (!YAddObject(item, L"rechnungsanschrift", m_rechnungsAnschrift, info)) return false;
+  if (!YAddObject(item, L"lieferanschrift", m_lieferAnschrift, info)) return false;
+  if (!YAddList(item, L"itkontakte", m_itKontakte, info)) return false;
+  if (!YAddObject(item, L"belegeinstellungen", *GetEinstellungsDaten(), info)) return false;
+  if (!YAddList(item, L"belegvortext", m_vortext, info)) return false;
+  if (!YAddObject(item, L"positionen", *GetPositionsDaten(), info)) return false;
+  if (!YAddObject(item, L"summen", *GetSummenDaten(), info)) return false;
+  if (!YAddObject(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info)) return false;
+  if (!YAddList(item, L"belegnachtext", m_nachtext, info)) return false;
+  if (!YAddObject(item, L"belegnotiz", m_notiz, info)) return false;
   if (!m_art.referenzen.empty()) WriteReferenz(item, L"ref", m_referenzId);
   return true;
 }
@@ -147,8 +132,8 @@ void Y_Beleg::WriteStatusZaehler(Class& item) const {
 }
 
 void Y_Beleg::WriteRegion(Class& item, Y_ExchangeContainerInfo* info) const {
-  Write(item, L"mandantenwaehrung", m_mandantenWaehrung, info);
-  Write(item, L"gpwaehrung", m_gpWaehrung, info);
+  YAddObject(item, L"mandantenwaehrung", m_mandantenWaehrung, info);
+  YAddObject(item, L"gpwaehrung", m_gpWaehrung, info);
   WriteRegschema(item, L"mandant", GetMandantenRegschema(), GetMandantenIsoSprachCode());
   WriteRegschema(item, L"gp", GetGpRegschema(), GetGpIsoSprachCode());
 }
@@ -172,21 +157,21 @@ bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInf
   const bool mitReferenz = !m_art.referenzen.empty();
   if (mitReferenz && !ReadReferenz(item, m_art.referenzen, m_art.referenzVerlangt)) return false;
   const int version = item.CheckVersionRange(StaticLowerClassName(), 1, s_version);
-  if (version < 0 || !Read(item, L"mehrwertsteuerschema", m_mwst, info, Fehlt::Fehler)) return false;
+  if (version < 0 || !YReadObject(item, L"mehrwertsteuerschema", m_mwst, info)) return false;
   Y_Fields werte = Y_Fields::FromItem(&item, info);
   ExchangeWerte(werte, version);
   if (werte.HasFailed()) return false;
   const Y_ExchangeValue* gp = item.GetItemValue(L"gp_id");
   if (version >= 4 && !gp) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"gp_id"});
   m_gp.SetKid(version >= 4 ? gp->Get<X_Id>() : GetVorgangsGpId());
-  Read(item, L"activitystates", m_activities, info, Fehlt::Egal);
+  YReadObject(item, L"activitystates", m_activities, info, Y_IfMissing::Skip);
   if (!m_vorgaengerIds.FromExchangeItem(&item, info)) return false;
   if (mitReferenz) AddVorgaengerId(m_referenzId);
 
   if (version < 6) m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
   // Without discounts the item is refused, but only when all else has been read.
-  const bool rabattGelesen = version < 6 ? Read(item, L"rabattschema", m_rabatt.GetRabattSchema(), info, Fehlt::Fehler)
-                                         : Read(item, L"rabeinst", m_rabatt, info, Fehlt::Fehler);
+  const bool rabattGelesen = version < 6 ? YReadObject(item, L"rabattschema", m_rabatt.GetRabattSchema(), info)
+                                         : YReadObject(item, L"rabeinst", m_rabatt, info);
   if (!ReadKonditionen(item, info) || !ReadTermine(item, version, info) || !ReadParts(item, info)) return false;
 
   const X_Blob zaehler = ReadBlob(item, L"stkperstate");
@@ -206,12 +191,12 @@ bool Y_Beleg::ReadKonditionen(const Class& item, Y_ExchangeContainerInfo* info) 
   }
   m_einsatzEmpfehlung.Reset();
   m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
-  Read(item, L"waermeschutz", m_waermeschutz, info, Fehlt::Egal);
-  return Read(item, L"mandantenwaehrung", m_mandantenWaehrung, info, Fehlt::Egal) &&
-         Read(item, L"gpwaehrung", m_gpWaehrung, info, Fehlt::Egal) &&
-         Read(item, L"kalkulationsschema", m_kalkSchema, info, Fehlt::Fehler) &&
-         Read(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info, Fehlt::Egal) &&
-         Read(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info, Fehlt::Egal);
+  YReadObject(item, L"waermeschutz", m_waermeschutz, info, Y_IfMissing::Skip);
+  return YReadObject(item, L"mandantenwaehrung", m_mandantenWaehrung, info, Y_IfMissing::Skip) &&
+         YReadObject(item, L"gpwaehrung", m_gpWaehrung, info, Y_IfMissing::Skip) &&
+         YReadObject(item, L"kalkulationsschema", m_kalkSchema, info) &&
+         YReadObject(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info, Y_IfMissing::Skip) &&
+         YReadObject(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info, Y_IfMissing::Skip);
 }
 
 // Since version 5 the host keeps the dates.
@@ -225,7 +210,7 @@ bool Y_Beleg::ReadTermine(const Class& item, int version, Y_ExchangeContainerInf
   }
   SetPlanungsDatenIntern({});
   if (version > 2) {
-    Read(item, L"termine", m_planung.GetTermine(), info, Fehlt::Hinweis);
+    YReadObject(item, L"termine", m_planung.GetTermine(), info, Y_IfMissing::Hint);
     return true;
   }
   return ReadAltenTermin(item, L"liefertermin", &Y_BelegTerminListe::SetLieferTermin) &&
@@ -246,24 +231,24 @@ bool Y_Beleg::ReadAltenTermin(const Class& item, const Y_LStringW& key,
 
 // An address or a text that cannot be read says so itself. The document comes without it.
 bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
-  Read(item, L"anschrift", m_anschrift, info, Fehlt::Hinweis);
-  Read(item, L"rechnungsanschrift", m_rechnungsAnschrift, info, Fehlt::Egal);
-  Read(item, L"lieferanschrift", m_lieferAnschrift, info, Fehlt::Egal);
-  Read(item, L"itkontakte", m_itKontakte, info, Fehlt::Hinweis);
-  if (!Read(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Fehlt::Hinweis)) return false;
-  Read(item, L"belegvortext", m_vortext, info, Fehlt::Hinweis);
+  YReadObject(item, L"anschrift", m_anschrift, info, Y_IfMissing::Hint);
+  YReadObject(item, L"rechnungsanschrift", m_rechnungsAnschrift, info, Y_IfMissing::Skip);
+  YReadObject(item, L"lieferanschrift", m_lieferAnschrift, info, Y_IfMissing::Skip);
+  YReadObject(item, L"itkontakte", m_itKontakte, info, Y_IfMissing::Hint);
+  if (!YReadObject(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Y_IfMissing::Hint)) return false;
+  YReadObject(item, L"belegvortext", m_vortext, info, Y_IfMissing::Hint);
   GetSummenDaten()->RemoveAll();  // else each discount would count twice
-  if (!Read(item, L"positionen", *GetPositionsDaten(), info, Fehlt::Fehler) ||
-      !Read(item, L"summen", *GetSummenDaten(), info, Fehlt::Fehler))
+  if (!YReadObject(item, L"positionen", *GetPositionsDaten(), info) ||
+      !YReadObject(item, L"summen", *GetSummenDaten(), info))
     return false;
 
   Y_LStringW zahlung = Y_Zahlung::StaticClassName();
   YReadValue(item, L"zahlungsbedingungen.classname", zahlung);
   if (!SetZahlungsDaten(Y_Zahlung::CreateZahlungByClassName(zahlung, this)))
     return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(zahlung)});
-  if (!Read(item, L"zahlungsbedingungen", *m_zahlung, info, Fehlt::Fehler)) return false;
-  Read(item, L"belegnachtext", m_nachtext, info, Fehlt::Hinweis);
-  Read(item, L"belegnotiz", m_notiz, info, Fehlt::Hinweis);
+  if (!YReadObject(item, L"zahlungsbedingungen", *m_zahlung, info)) return false;
+  YReadObject(item, L"belegnachtext", m_nachtext, info, Y_IfMissing::Hint);
+  YReadObject(item, L"belegnotiz", m_notiz, info, Y_IfMissing::Hint);
   return true;
 }
 

@@ -6,6 +6,7 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
@@ -230,12 +231,10 @@ bool Y_Beleg::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
 
   Y_ExchangeItemClass& data = info.GetAdditionalData();
   data.AddItem(L"date", m_belegDatum);
-  if (flags & MitAnschrift) m_anschrift.ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"anschrift"));
-  if (flags & MitKontakten) m_itKontakte.ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste"));
-  if (flags & MitLieferAnschrift)
-    GetLieferAnschrift().ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"lieferanschrift"));
-  if (flags & MitTerminen)
-    GetPlanungsDaten(false).GetTermine().ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+  if (flags & MitAnschrift) YAddObject(data, L"anschrift", m_anschrift);
+  if (flags & MitKontakten) YAddList(data, L"itkontaktliste", m_itKontakte);
+  if (flags & MitLieferAnschrift) YAddObject(data, L"lieferanschrift", GetLieferAnschrift());
+  if (flags & MitTerminen) YAddList(data, L"belegtermine", GetPlanungsDaten(false).GetTermine());
   if (flags & MitSummen) {
     const Y_Currency netto = GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
     const Y_Currency brutto = GetBelegBruttoSumme(Y_LumoAnsicht::Mandant());

@@ -5,6 +5,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVorgangManager.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
@@ -145,8 +146,7 @@ bool Y_OutTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
   WriteReferenz(item, L"uref", m_UrReferenzBelegId);
   item.AddItem(L"empfaengerid", m_empfaenger.id);
   item.AddItem(L"empfaengernummer", GetEmpfaengerNummer());
-  if (!m_empfaenger.waehrung.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"empfaengerwaehrung"), info))
-    return false;
+  if (!YAddObject(item, L"empfaengerwaehrung", m_empfaenger.waehrung, info)) return false;
   WriteRegschema(item, L"empfaenger", GetEmpfaengerRegschema(), m_empfaenger.sprache);
   item.AddItem(L"transfernummer", m_transferNummer);
   return true;

@@ -1,17 +1,12 @@
 #include "lumo/documents/YTransferBeleg.h"
 
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
 constexpr wchar_t versionKey[] = L"y_transferbeleg";
-
-template <class Part>
-void Read(const Y_ExchangeItemClass& item, const Y_LStringW& key, Part& part, Y_ExchangeContainerInfo* info) {
-  if (const Y_ExchangeItem* child = item.GetItem(key)) part.FromExchangeItem(child, info);
-  else YGetActiveErrorHandler().HandleHint(L"YAPPFW_ERR_MISSING_XITEM", {key});
-}
 }  // namespace
 
 bool Y_TransferBeleg::Visit(IBelegVisitor& visitor) {
@@ -34,14 +29,14 @@ void Y_TransferBeleg::Fields(Y_Fields& f) {
 bool Y_TransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddVersionEntry(1, versionKey);
-  return m_transferAnschrift.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"transferlieferanschrift"), info) &&
-         m_lieferKontakte.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"transferlieferitkontakte"), info);
+  return YAddObject(item, L"transferlieferanschrift", m_transferAnschrift, info) &&
+         YAddList(item, L"transferlieferitkontakte", m_lieferKontakte, info);
 }
 
 bool Y_TransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   if (!Y_Beleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(versionKey, 1, 1) < 0) return false;
-  Read(item, L"transferlieferanschrift", m_transferAnschrift, info);
-  Read(item, L"transferlieferitkontakte", m_lieferKontakte, info);
+  YReadObject(item, L"transferlieferanschrift", m_transferAnschrift, info, Y_IfMissing::Hint);
+  YReadObject(item, L"transferlieferitkontakte", m_lieferKontakte, info, Y_IfMissing::Hint);
   if (Y_LStringW nummer; YReadValue(item, L"transfernummer", nummer)) m_transferNummer = nummer;
   return true;
 }

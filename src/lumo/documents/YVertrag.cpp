@@ -3,6 +3,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 
 // A new one. The other constructor is for what is read or copied, and brings its account.
@@ -73,7 +74,7 @@ void Y_Vertrag::Fields(Y_Fields& f) {
 
 bool Y_Vertrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   return Y_Beleg::BaseDataToExchangeItem(item, info) &&
-         GetVertragsKontoDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"vertragskonto"), info);
+         YAddObject(item, L"vertragskonto", *GetVertragsKontoDaten(), info);
 }
 
 // The account first: the base may have to derive the statuses anew.

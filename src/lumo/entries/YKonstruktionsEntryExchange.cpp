@@ -1,5 +1,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 
 namespace {
 constexpr int s_version = 6;
@@ -16,16 +17,15 @@ bool Y_KonstruktionsEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContai
   ziel->AddItem(L"posnummeronline", m_posNbrOnline.ToString());
   ziel->AddItem(L"qorvposinfo", m_technikStand);
   ziel->AddItem(L"einsatzbereich", m_einsatzBereich.Get());
-  Y_TeilSchreiber teile(*ziel, info);
-  KonstruktivTeileToItem(teile);
-  teile.AddListe(L"technische_materialliste", m_materialListe);
-  teile.AddListe(L"cetextzuordnungen", m_ceTexte);
-  teile.AddListe(L"banweisungliste", m_bearbeitungen);
-  teile.AddListe(L"technische_infos", m_technikInfos);
-  teile.Add(L"konstruktionsfehlerliste", m_technikError);
-  if (m_anforderungen) teile.Add(L"konstruktionsanforderungen", *m_anforderungen);
+  bool ok = KonstruktivTeileToItem(*ziel, info);
+  ok &= YAddList(*ziel, L"technische_materialliste", m_materialListe, info);
+  ok &= YAddList(*ziel, L"cetextzuordnungen", m_ceTexte, info);
+  ok &= YAddList(*ziel, L"banweisungliste", m_bearbeitungen, info);
+  ok &= YAddList(*ziel, L"technische_infos", m_technikInfos, info);
+  ok &= YAddObject(*ziel, L"konstruktionsfehlerliste", m_technikError, info);
+  if (m_anforderungen) ok &= YAddObject(*ziel, L"konstruktionsanforderungen", *m_anforderungen, info);
   if (m_merkmale.Get()) ziel->AddItem(m_merkmale.Get()->CreateCopy());
-  return Y_KonstruktivKind::ToExchangeItem(item, info) && teile.IsOk();
+  return Y_KonstruktivKind::ToExchangeItem(item, info) && ok;
 }
 
 bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

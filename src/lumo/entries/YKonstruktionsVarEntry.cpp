@@ -16,6 +16,7 @@
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YException.h"
@@ -488,17 +489,16 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
 bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* ziel = YItemClass(item);
   if (!ziel) return false;
-  const bool ok = Y_EntryKind::ToExchangeItem(item, info);
+  bool ok = Y_EntryKind::ToExchangeItem(item, info);
   ziel->AddVersionEntry(1, StaticLowerClassName());
   ziel->AddItem(L"id", m_kid);
   ziel->AddItem(L"idrefpos", m_basis);
   ziel->AddItem(L"basispreise", m_basisPreise);
   ziel->AddItem(L"rabatt", m_rabatt);
   ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
-  Y_TeilSchreiber teile(*ziel, info);
-  teile.Add(L"changeskript", m_changeSkript);
-  teile.AddListe(L"technische_materialliste", m_materialListe);
-  return ok && teile.IsOk();
+  ok &= YAddObject(*ziel, L"changeskript", m_changeSkript, info);
+  ok &= YAddList(*ziel, L"technische_materialliste", m_materialListe, info);
+  return ok;
 }
 
 bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

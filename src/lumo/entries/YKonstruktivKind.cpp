@@ -9,6 +9,7 @@
 #include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/trade/YKalkulationSettings.h"
 
 namespace {
@@ -189,12 +190,12 @@ void Y_KonstruktivKind<Base>::KonstruktivWerteToItem(Y_ExchangeItemClass& item) 
 }
 
 template <class Base>
-void Y_KonstruktivKind<Base>::KonstruktivTeileToItem(Y_TeilSchreiber& teile) const {
-  teile.Add(L"technikdaten", m_technikdaten);
-  teile.Add(L"grunddaten", m_grunddaten);
-  teile.Add(L"technikmodulkey", m_technicKey);
-  teile.Add(L"technikformkey", m_formKey);
-  teile.Add(L"technikauswertart", m_auswertArt);
+bool Y_KonstruktivKind<Base>::KonstruktivTeileToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  bool ok = YAddObject(item, L"technikdaten", m_technikdaten, info);
+  ok &= YAddObject(item, L"grunddaten", m_grunddaten, info);
+  ok &= YAddObject(item, L"technikmodulkey", m_technicKey, info);
+  ok &= YAddObject(item, L"technikformkey", m_formKey, info);
+  return YAddObject(item, L"technikauswertart", m_auswertArt, info) && ok;
 }
 
 template <class Base>

@@ -43,7 +43,7 @@ class Y_KonstruktivKind : public Y_EntryKind<Base>, public Y_KonstruktivTeil {
 
   // Pieces of the exchange item
   void KonstruktivWerteToItem(Y_ExchangeItemClass& item) const;
-  void KonstruktivTeileToItem(Y_TeilSchreiber& teile) const;
+  bool KonstruktivTeileToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
   // In older items the id of the type stands as "id", and the kind of evaluation as a key.
   bool KonstruktivFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info, bool alteId, bool alteArt);
 };

@@ -3,6 +3,7 @@
 #include "lumo/managers/YArtikelEntryManager.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "platform/appfw/YSubItem.h"
 
 template <class Base>
 Y_TechnikArtikelKind<Base>::Y_TechnikArtikelKind(Owner* owner)
@@ -173,15 +174,14 @@ bool Y_TechnikArtikelKind<Base>::ToExchangeItem(Y_ExchangeItem* item, Y_Exchange
   Y_ExchangeItemClass& ziel = *YItemClass(item);
   ziel.AddVersionEntry(s_itemVersion, this->LowerClassName());
   ziel.AddItem(L"tecdesc", m_tecDesc);
-  Y_TeilSchreiber teile(ziel, info);
-  teile.Add(L"technikdaten", m_technikdaten);
-  teile.Add(L"technikmodulkey", m_technicKey);
-  teile.Add(L"technikformkey", m_formKey);
-  teile.Add(L"technikauswertart", m_auswertArt);
-  if (s_isPosition) teile.Add(L"technikposstatus", m_technikStatus);
-  teile.AddListe(L"technische_materialliste", m_materialListe);
-  if (s_isPosition) teile.Add(L"konstruktionsfehlerliste", m_technikError);
-  return teile.IsOk();
+  bool ok = YAddObject(ziel, L"technikdaten", m_technikdaten, info);
+  ok &= YAddObject(ziel, L"technikmodulkey", m_technicKey, info);
+  ok &= YAddObject(ziel, L"technikformkey", m_formKey, info);
+  ok &= YAddObject(ziel, L"technikauswertart", m_auswertArt, info);
+  if (s_isPosition) ok &= YAddObject(ziel, L"technikposstatus", m_technikStatus, info);
+  ok &= YAddList(ziel, L"technische_materialliste", m_materialListe, info);
+  if (s_isPosition) ok &= YAddObject(ziel, L"konstruktionsfehlerliste", m_technikError, info);
+  return ok;
 }
 
 template <class Base>

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikInfos.h"
 #include "platform/appfw/YTechnikKey.h"
@@ -143,38 +144,18 @@ class Y_KonstruktivTeil : public Y_TechnikTeil, protected Y_KonstruktivWerte {
   void AltePreisTabellenFields(Y_Fields& f) const;
 };
 
-// Writes the parts of an exchange item that write themselves.
-class Y_TeilSchreiber {
- public:
-  Y_TeilSchreiber(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) : m_item(item), m_info(info) {}
-  template <class Item = Y_ExchangeItemClass, class Teil>
-  void Add(const Y_LStringW& key, const Teil& teil) {
-    m_ok &= teil.ToExchangeItem(&m_item.AddNew<Item>(key), m_info);
-  }
-  template <class Liste>
-  void AddListe(const Y_LStringW& key, const Liste& liste) {
-    Add<Y_ExchangeItemSequence>(key, liste);
-  }
-  bool IsOk() const { return m_ok; }
-
- private:
-  Y_ExchangeItemClass& m_item;
-  Y_ExchangeContainerInfo* m_info;
-  bool m_ok = true;
-};
-
-// Reads them. False: the part cannot be read, or a required one is missing, which is reported.
+// Reads the parts of an exchange item. False: one cannot be read, or is missing though it is required, which is
+// reported.
 class Y_TeilLeser {
  public:
   Y_TeilLeser(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) : m_item(item), m_info(info) {}
   template <class Teil>
   bool Pflicht(const Y_LStringW& key, Teil& teil) const {
-    return m_item.GetItem(key) ? Wahlweise(key, teil) : YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key});
+    return YReadObject(m_item, key, teil, m_info);
   }
   template <class Teil>
   bool Wahlweise(const Y_LStringW& key, Teil& teil) const {
-    const Y_ExchangeItem* item = m_item.GetItem(key);
-    return !item || teil.FromExchangeItem(item, m_info);
+    return YReadObject(m_item, key, teil, m_info, Y_IfMissing::Skip);
   }
   template <class Teil>
   bool SonstLeer(const Y_LStringW& key, Teil& teil) const {

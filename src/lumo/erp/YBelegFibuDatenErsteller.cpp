@@ -7,6 +7,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
@@ -81,9 +82,9 @@ bool Y_BelegFibuDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* 
   if (!VertreterListeToExchangeItem(vorgang, ziel) || !ArchitektenListeToExchangeItem(vorgang, ziel) ||
       !AddRegion(item, *beleg, Y_LumoAnsicht::Gp(), Land::Mit) || !AddRegion(item, *beleg, s_ansicht, Land::Mit))
     return false;
-  beleg->GetMwstSettings().ToExchangeItem(&item.AddNew<Item>(L"belegmwstdaten"));
-  beleg->GetAnschrift().ToExchangeItem(&item.AddNew<Item>(L"beleganschrift"));
-  beleg->GetItKontakte().ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste"));
+  YAddObject(item, L"belegmwstdaten", beleg->GetMwstSettings());
+  YAddObject(item, L"beleganschrift", beleg->GetAnschrift());
+  YAddList(item, L"itkontaktliste", beleg->GetItKontakte());
   AddBelegKennung(item, *beleg);
   item.AddItem(L"bearbeiter", GetKurzBez(beleg->GetBearbeiter()));
   item.AddItem(L"lastbearbeiter", GetKurzBez(beleg->GetLastBearbeiter()));
@@ -212,11 +213,11 @@ bool Y_BelegFibuDatenErsteller::BelegZahlungsDatenToExchangeItem(const Y_Zahlung
   item->AddItem(L"key", GetKurzBez(key.IsNull() ? nullptr : YGetSkontoZahlungServer().GetEntry(key.GetValue())));
   Y_SingleLanguageRTFText text;
   bool ok = zahlung->GetZahlungsDruckTextMitGefuelltenMarken(art, s_ansicht, text, GetError());
-  ok &= text.ToExchangeItem(&item->AddNew<Item>(L"text"));
+  ok &= YAddObject(*item, L"text", text);
   if (const Y_SkontoZahlungsBedingung* const skonto = zahlung->GetSkontoZahlungsBedingung()) {
     if (!skonto->InitSkontoZahlungsData(s_ansicht)) return false;
     Y_SkontoZahlungsExchangeContainerInfo mitBetraegen(true);
-    ok &= skonto->GetSkontoZahlung().ToExchangeItem(&item->AddNew<Item>(L"zahlung"), &mitBetraegen);
+    ok &= YAddObject(*item, L"zahlung", skonto->GetSkontoZahlung(), &mitBetraegen);
   }
   return YItemClass(ziel)->AddItem(std::move(item)) && ok;
 }

@@ -6,6 +6,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YGeldServer.h"
@@ -42,7 +43,7 @@ bool Y_BelegUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
 bool Y_BelegUmsatzDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* beleg, Y_ExchangeItem* ziel) {
   Item* const item = YItemClass(ziel);
   if (!beleg || !beleg->GetVorgang() || !item || !AddRegion(*item, *beleg, s_ansicht, Land::Ohne)) return false;
-  beleg->GetMwstSettings().ToExchangeItem(&item->AddNew<Item>(L"belegmwstdaten"));
+  YAddObject(*item, L"belegmwstdaten", beleg->GetMwstSettings());
   AddBelegKennung(*item, *beleg);
   return true;
 }

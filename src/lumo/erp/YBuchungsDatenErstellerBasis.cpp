@@ -7,6 +7,7 @@
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YWaehrung.h"
@@ -70,7 +71,7 @@ bool Y_BuchungsDatenErstellerBasis::AddRegion(Item& item, const IBeleg& beleg, Y
   item.AddItem(keys.sprache, beleg.GetIsoSprachCode(ansicht));
   if (land == Land::Mit)
     item.AddItem(keys.land, region->GetLand() ? X_String(region->GetLand()->GetKurzBez()) : X_String());
-  beleg.GetWaehrung(ansicht).ToExchangeItem(&item.AddNew<Item>(keys.waehrung));
+  YAddObject(item, keys.waehrung, beleg.GetWaehrung(ansicht));
   return true;
 }
 

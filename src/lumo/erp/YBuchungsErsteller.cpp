@@ -10,6 +10,7 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -40,7 +41,7 @@ bool Y_BuchungsErsteller::VisitVorgangBasis(const Y_VkVorgang* vorgang, Y_Exchan
   satz->AddItem(L"abrechnungsart", vorgang->GetAbrechnungsArt().Get());
   satz->AddItem(L"vertriebsgebiet_kid", gebiet ? X_Id(gebiet->GetKid()) : X_Id());
   satz->AddItem(L"vertriebsgebiet_key", gebiet ? gebiet->GetKurzBez() : Y_LStringW());
-  vorgang->GetGpRelationen().ToExchangeItem(&satz->AddNew<Y_ExchangeItemSequence>(L"gpzuordnungen"));
+  YAddList(*satz, L"gpzuordnungen", vorgang->GetGpRelationen());
   return true;
 }
 
@@ -64,7 +65,7 @@ bool Y_BuchungsErsteller::VisitBelegBasis(const IBeleg* beleg, Y_ExchangeItemCla
   satz->AddItem(L"berechnungsart", berechnung.Get());
   satz->AddItem(L"doppel", beleg->GetMwstSettings().IsDoppelBerechnungAktiv());
   satz->AddItem(L"kid_fibu_land", land ? X_Id(land->GetKid()) : X_Id());
-  return beleg->GetAnschrift().ToExchangeItem(&satz->AddNew<Item>(L"beleganschrift"));
+  return YAddObject(*satz, L"beleganschrift", beleg->GetAnschrift());
 }
 
 void Y_BuchungsErsteller::AddReferenzBeleg(const IBeleg& beleg) {

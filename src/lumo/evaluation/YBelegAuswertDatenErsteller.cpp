@@ -57,7 +57,7 @@ bool Ersteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   AddRegionUndKonten(item, beleg);
   // Readers know the designation of the sales area under the second key.
   AddStammsatz(item, L"vertriebsgebietbezeichnung", L"provisionsgruppenbezeichnung", beleg.GetVertriebsGebiet());
-  bool ok = AddTeil(item, L"belegwaehrung", beleg.GetMandantenWaehrung());
+  bool ok = YAddObject(item, L"belegwaehrung", beleg.GetMandantenWaehrung());
   if (beleg.HasReferenzBeleg()) {
     const auto referenz = beleg.GetShortReferenzBelegRef();
     item.AddNew<Item>(L"refbeleg")
@@ -65,11 +65,11 @@ bool Ersteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   }
   AddGpInfo(item, beleg.GetGpInfo(true));
   ok &= VorgangDataToExchangeItem(beleg, item.AddNew<Item>(L"parent_vorgang"));
-  ok &= AddTeil(item, L"beleganschrift", beleg.GetAnschrift());
-  ok &= AddTeil<Liste>(item, L"itkontaktliste", beleg.GetItKontakte());
-  if (beleg.SupportsBelegLieferAnschrift()) ok &= AddTeil(item, L"lieferanschrift", beleg.GetLieferAnschrift());
+  ok &= YAddObject(item, L"beleganschrift", beleg.GetAnschrift());
+  ok &= YAddList(item, L"itkontaktliste", beleg.GetItKontakte());
+  if (beleg.SupportsBelegLieferAnschrift()) ok &= YAddObject(item, L"lieferanschrift", beleg.GetLieferAnschrift());
   if (beleg.SupportsBelegRechnungsAnschrift())
-    ok &= AddTeil(item, L"rechnungsanschrift", beleg.GetRechnungsAnschrift());
+    ok &= YAddObject(item, L"rechnungsanschrift", beleg.GetRechnungsAnschrift());
   return TermineToExchangeItem(beleg, item) && ok;
 }
 

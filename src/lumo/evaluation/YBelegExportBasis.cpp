@@ -79,8 +79,8 @@ void Basis::AddKennung(Item& item, const Y_VkVorgang& vorgang) {
 }
 
 bool Basis::AddKunde(Item& item, const Y_VkVorgang& vorgang) {
-  const bool ok = AddTeil(item, L"kundenanschrift", vorgang.GetAnschrift());
-  return AddTeil<Liste>(item, L"itkontaktliste", vorgang.GetItKontakte()) && ok;
+  const bool ok = YAddObject(item, L"kundenanschrift", vorgang.GetAnschrift());
+  return YAddList(item, L"itkontaktliste", vorgang.GetItKontakte()) && ok;
 }
 
 bool Basis::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
@@ -95,7 +95,7 @@ bool Basis::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   if (const Y_SkontoZahlungsBedingung* const bedingung = zahlung->GetSkontoZahlungsBedingung()) {
     if (!bedingung->InitSkontoZahlungsData(m_ansicht)) return false;  // and no block at all
     Y_SkontoZahlungsExchangeContainerInfo mitBetraegen(true);
-    ok &= AddTeil(*block, L"zahlung", bedingung->GetSkontoZahlung(), &mitBetraegen);
+    ok &= YAddObject(*block, L"zahlung", bedingung->GetSkontoZahlung(), &mitBetraegen);
   }
   item.AddItem(std::move(block));
   return ok;

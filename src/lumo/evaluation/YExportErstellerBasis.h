@@ -29,11 +29,6 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   std::optional<Y_LStringW> GetKlartext(const Y_SingleLanguageRTFText& text, const Y_LStringW& newLine);
   std::optional<Y_LStringW> GetKlartext(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, const Y_LStringW& newLine);
 
-  template <class Node = Item, class Teil>
-  static bool AddTeil(Y_ExchangeNode& item, const Y_LStringW& key, const Teil& teil,
-                      Y_ExchangeContainerInfo* info = nullptr) {
-    return teil.ToExchangeItem(&item.AddNew<Node>(key), info);
-  }
   // Short name and designation of a master record, short name and name of a user; null values without one
   static void AddStammsatz(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& langKey, const Y_Stammsatz* satz);
   static void AddUser(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& nameKey, const IUser* user);

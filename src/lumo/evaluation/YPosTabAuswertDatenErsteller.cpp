@@ -105,14 +105,14 @@ bool Ersteller::PositionToExchangeItem(IPositionEntry& position, Kinds kind, Ite
     item.AddItem(L"posnummerintern", position.GetPosNbrIntern().ToString());
   }
   if (kind == FreePositionEntry) return ok;
-  ok &= AddTeil(item, L"liefertermin", position.GetLieferTermin());
-  ok &= AddTeil(item, L"montagetermin", position.GetMontageTermin());
+  ok &= YAddObject(item, L"liefertermin", position.GetLieferTermin());
+  ok &= YAddObject(item, L"montagetermin", position.GetMontageTermin());
   if (kind != KonstruktionsEntry) return ok;
 
   auto& infos = item.AddNew<Liste>(L"technikinfos");
   for (const Y_TechnikInfoBasis* info : static_cast<Y_KonstruktionsEntry&>(position).GetTechnikInfos())
     if (!info->IsTechnikGeometrieInfo() && !info->IsTechnikRawDataInfo())
-      ok &= AddTeil(infos, info->LowerClassName(), *info);
+      ok &= YAddObject(infos, info->LowerClassName(), *info);
   return ok;
 }
 
@@ -122,8 +122,7 @@ bool Ersteller::UnterEntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& 
     item.AddItem(L"intern", IsIntern(entry));
     item.AddItem(L"preisdarstellung", entry.GetPreisDarst().Get());
   }
-  if (kind == AnbauEntry)
-    ok &= AddTeil<Liste>(item, L"technikinfos", static_cast<Y_AnbauEntry&>(entry).GetTechnikInfos());
+  if (kind == AnbauEntry) ok &= YAddList(item, L"technikinfos", static_cast<Y_AnbauEntry&>(entry).GetTechnikInfos());
   return ok;
 }
 

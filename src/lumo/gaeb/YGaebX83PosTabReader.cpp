@@ -8,6 +8,7 @@
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/screen/YResource.h"
 
 using Reader = Y_GaebX83PosTabReader;
@@ -30,7 +31,7 @@ bool Reader::ReadBoQ(Node boq, Item& target) {
                   ReadChildren(boq, {{L"BoQInfo", [&](Node info) { return ReadBoQInfo(info, target); }},
                                      {L"BoQBody", body},
                                      {L"LotGrp", Unsupported}});
-  return m_lvInfo.GetEpSplitInfo().ToExchangeItem(&target.AddNew<Item>(L"einheitspreisanteile")) && ok;
+  return YAddObject(target, L"einheitspreisanteile", m_lvInfo.GetEpSplitInfo()) && ok;
 }
 
 // ---- The head of the bill

@@ -17,6 +17,7 @@
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YTextMarken.h"
 
 namespace {
@@ -42,8 +43,7 @@ std::optional<Technik> TechnikOf(const IPosTabEntry* entry) {
 template <class Kind>
 bool AddPosStatus(const IPosTabEntry* entry, Y_ExchangeItemClass& anfrage) {
   const auto& kind = dynamic_cast<const Kind&>(*entry);
-  return !kind.IsServiceBased() ||
-         kind.GetTechnikPosStatus().ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"technikposstatus"));
+  return !kind.IsServiceBased() || YAddObject(anfrage, L"technikposstatus", kind.GetTechnikPosStatus());
 }
 
 // A credit note has no settings: what it takes back was made with those of its invoice.

@@ -9,13 +9,11 @@
 #include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/calc/YExportSettings.h"
 
 namespace {
 void AddAnbaute(Y_ExchangeItemClass& item, const Y_BelegEinstellungAnbautenEntry& anbaute) {
-  const auto addRecord = [&](const Y_LStringW& key, const Y_Record& record) {
-    record.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(key));
-  };
   const Y_TechnikModulKey& modul = anbaute.GetTechnikKey();
   item.AddItem(L"service_obj", anbaute.IsServiceBased());
   Y_TechnikAnfrage::AddModul(item, modul);
@@ -27,14 +25,14 @@ void AddAnbaute(Y_ExchangeItemClass& item, const Y_BelegEinstellungAnbautenEntry
   item.AddItem(L"preistabelle", anbaute.GetPreisTabellenBez());
   item.AddItem(L"preistabellenformel", anbaute.GetPreisTabellenFormel());
   item.AddItem(L"iddatengeber", anbaute.GetDatengeber());
-  addRecord(L"technikauswertart", anbaute.GetAuswertBasis());
-  addRecord(L"technikmodulkey", modul);
+  YAddObject(item, L"technikauswertart", anbaute.GetAuswertBasis());
+  YAddObject(item, L"technikmodulkey", modul);
   if (!anbaute.IsServiceBased()) return;
   item.AddItem(L"anbaugrunddaten", X_Blob(anbaute.GetGrunddaten()));
   item.AddItem(L"anbaugrunddaten_kurzbez", anbaute.GetGrunddatenKurzBez());
   item.AddItem(L"technikdaten", X_Blob(anbaute.GetTechnikdaten()));
-  addRecord(L"anbau_massvorgaben", anbaute.GetAnbauMassVorgaben());
-  addRecord(L"technikposstatus", anbaute.GetTechnikPosStatus());
+  YAddObject(item, L"anbau_massvorgaben", anbaute.GetAnbauMassVorgaben());
+  YAddObject(item, L"technikposstatus", anbaute.GetTechnikPosStatus());
 }
 
 void AddEinstellung(Y_ServiceCall& call, const Y_BelegEinstellung& einstellung) {
@@ -106,6 +104,6 @@ std::unique_ptr<Y_ExchangeItemClass> Y_ErfassungsManager::GetBelegEinstellungsZu
   call.WithLanguages(posTab->GetGpIsoSprachCode(), posTab->GetMandantenIsoSprachCode())
       .With(L"id", artikel->GetIdVKArtikel());
   auto& used = call.GetRequest().AddNew<Y_ExchangeItemClass>(L"used_stcklisten_artikel");
-  artikel->ToExchangeItem(&used.AddNew<Y_ExchangeItemClass>(artikel->LowerClassName()));
+  YAddObject(used, artikel->LowerClassName(), *artikel);
   return call.Ask(Y_ServiceCall::Stocksvc, L"$Y_ZubehoerEntry");
 }

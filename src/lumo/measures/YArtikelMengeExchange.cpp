@@ -1,5 +1,6 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/calc/YAtABerModi.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YRowFactory.h"
@@ -67,7 +68,7 @@ bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
   for (const Felder::Menge& menge : Felder::mengen)
     geschrieben &= (this->*menge.wert).ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(menge.key), info);
   geschrieben &= AddBerModi(*this, ziel->AddNew<Y_ExchangeItemSequence>(L"a_modi"), info);
-  geschrieben &= m_technikBerModi.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"technische_bermodi"), info);
+  geschrieben &= YAddList(*ziel, L"technische_bermodi", m_technikBerModi, info);
 
   auto masse = std::make_unique<Y_ExchangeItemSequence>(L"einzelmengen");
   if (!YTableToItem(m_masse, *masse, info)) return false;  // half a quantity is another one

@@ -1,10 +1,10 @@
 #include <bit>
 
-#include "lumo/postab/YEntryTeile.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
@@ -137,17 +137,11 @@ bool Y_PosTabEntryDaten::DatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContai
 }
 
 bool Y_PosTabEntryDaten::PosArtToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  const bool ok = YTeilToItem(item, GetKeys(m_ebene).PosArt, *m_posArt, info);
-  return (!m_lvPosInfo || YTeilToItem(item, L"lvposinfo", *m_lvPosInfo, info)) && ok;
+  const bool ok = YAddObject(item, GetKeys(m_ebene).PosArt, *m_posArt, info);
+  return (!m_lvPosInfo || YAddObject(item, L"lvposinfo", *m_lvPosInfo, info)) && ok;
 }
 
 // ---- Reading
-
-const Y_ExchangeItem* YRequiredTeil(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
-  const Y_ExchangeItem* const teil = item.GetItem(key);
-  if (!teil) YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key});
-  return teil;
-}
 
 int Y_PosTabEntryDaten::DatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   Y_Fields f = Y_Fields::FromItem(&item, info);
@@ -155,8 +149,7 @@ int Y_PosTabEntryDaten::DatenFromItem(const Y_ExchangeItemClass& item, Y_Exchang
   if (version < 1 || !PosArtFromItem(item, info)) return 0;
   ItemWerte(f);
   ItemTeile(f, version);
-  if (const Y_ExchangeItem* const gewicht = item.GetItem(L"artikelgewicht"))
-    m_artikelGewicht.FromExchangeItem(gewicht, info);  // an entry can do without
+  YReadObject(item, L"artikelgewicht", m_artikelGewicht, info, Y_IfMissing::Skip);  // an entry can do without
   m_lvPosInfo = nullptr;
   f(L"lvposinfo", m_lvPosInfo);
   return f.HasFailed() ? 0 : version;

@@ -1,5 +1,6 @@
 #include "lumo/postab/YPosTabEntryError.h"
 
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YRecord.h"
@@ -132,8 +133,7 @@ bool Y_PosTabEntryError::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
   for (const Y_PosTabEntryErrorItem& error : m_items) {
     auto& entry = list.AddNew<Y_ExchangeItemClass>(Y_PosTabEntryErrorItem::StaticLowerClassName());
     entry.AddItem(L"error_type", int(error.type));
-    success &=
-        error.message.ToExchangeItem(&entry.AddNew<Y_ExchangeItemClass>(error.message.ClassName().ToLower()), info);
+    success &= YAddObject(entry, error.message.ClassName().ToLower(), error.message, info);
   }
   return success;
 }

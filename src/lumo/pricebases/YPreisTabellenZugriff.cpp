@@ -5,6 +5,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -51,8 +52,8 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
     anfrage.AddItem(L"preistabformel", formel);
     if (!m_entry.IsKonstruktionsEntry() && !m_entry.IsAnbauEntry())  // which that module does not know
       anfrage.AddItem(L"vk_artikelnummer", m_entry.GetArtikelNr());
-    breite.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffsbreite"), &info);
-    hoehe.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffshoehe"), &info);
+    YAddObject(anfrage, L"zugriffsbreite", breite, &info);
+    YAddObject(anfrage, L"zugriffshoehe", hoehe, &info);
     if (!service.ProcessStocksvcServiceCall(L"$preistab_preis", anfrage, &info))
       return YFail(error, service.GetError());
     const auto antwort = service.ExtractAnswer();

@@ -4,6 +4,7 @@
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YError.h"
 #include "platform/core/YRecord.h"
@@ -31,7 +32,7 @@ template <class Basis>
 void AddBasis(Y_ExchangeItemClass& ziel, const Y_LStringW& key, const Basis* basis, Y_ExchangeContainerInfo* info) {
   if (!basis) return;
   ziel.AddItem(key + L"typ", basis->ClassName());
-  basis->ToExchangeItem(&ziel.AddNew<Y_ExchangeItemClass>(key), info);
+  YAddObject(ziel, key, *basis, info);
 }
 
 template <class Basis>

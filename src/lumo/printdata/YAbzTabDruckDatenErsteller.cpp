@@ -54,12 +54,12 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
   const Y_AbzPosEntry* const vorige = zeile->GetVorgAbzPosition(m_vorige);
   PositionsWerteToExchangeItem(*zeile, vorige, *item);
   const Y_Menge bis = vorige ? vorige->GetBvMenge() : Y_Menge(zeile->GetLvMenge().GetEinheit());
-  bool ok = AddObjekt(*item, L"menge_bv", zeile->GetBvMenge());
-  ok &= AddObjekt(*item, L"menge_lv", zeile->GetLvMenge());
-  ok &= AddObjekt(*item, L"menge_bis", bis);
-  ok &= AddObjekt(*item, L"menge_add", zeile->GetBvMenge() - bis.GetValue());
+  bool ok = YAddObject(*item, L"menge_bv", zeile->GetBvMenge());
+  ok &= YAddObject(*item, L"menge_lv", zeile->GetLvMenge());
+  ok &= YAddObject(*item, L"menge_bis", bis);
+  ok &= YAddObject(*item, L"menge_add", zeile->GetBvMenge() - bis.GetValue());
   ok &= AbzTabEntryMWSTDataToExchangeItem(*zeile, *item);
-  ok &= AddObjekt(*item, L"picture", zeile->GetLvPicture());
+  ok &= YAddObject(*item, L"picture", zeile->GetLvPicture());
   return m_liste->AddItem(std::move(item)) && ok;
 }
 

@@ -37,17 +37,17 @@ bool Y_BelegBestellDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg
   const auto weiter = [&](bool ok) { return ok && !HasToAbort(); };  // after the larger parts
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant) return YFail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
-  if (!weiter(AddObjekt(item, L"mandantenanschrift", mandant->GetAnschrift()))) return false;
+  if (!weiter(YAddObject(item, L"mandantenanschrift", mandant->GetAnschrift()))) return false;
   if (!beleg.GetVorgang()) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   if (!weiter(VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang")))) return false;
-  if (!weiter(AddObjekt(item, L"beleganschrift", beleg.GetAnschrift()))) return false;
-  if (!AddObjekt(item, L"lieferanschrift", beleg.GetLieferAnschrift())) return false;
-  if (!weiter(AddListe(item, L"itkontaktliste", beleg.GetItKontakte()))) return false;
+  if (!weiter(YAddObject(item, L"beleganschrift", beleg.GetAnschrift()))) return false;
+  if (!YAddObject(item, L"lieferanschrift", beleg.GetLieferAnschrift())) return false;
+  if (!weiter(YAddList(item, L"itkontaktliste", beleg.GetItKontakte()))) return false;
   if (!AddTermine(item, beleg, Termine::NurLieferung)) return false;
-  return AddObjekt(item, L"belegnotiz", beleg.GetNotiz());
+  return YAddObject(item, L"belegnotiz", beleg.GetNotiz());
 }
 
 bool Y_BelegBestellDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {
   AddVorgangsNummer(item, vorgang);
-  return AddObjekt(item, L"lieferanschrift", vorgang.GetLieferAnschrift());
+  return YAddObject(item, L"lieferanschrift", vorgang.GetLieferAnschrift());
 }

@@ -183,7 +183,7 @@ bool Y_BelegDruckDatenErsteller::AddSummen(const IBeleg& beleg, int flags, Item&
 bool Y_BelegDruckDatenErsteller::AddGewicht(const IBeleg& beleg, Item& item) {
   Y_PosTabGewichtErmittler gewicht(Y_PosTabGewichtErmittler::MitStueckzahl, GetWorkerThread());
   const bool ermittelt = Uebernehme(gewicht.DoWork(beleg.GetPositionsDaten()), gewicht.GetError());
-  return AddObjekt(item, L"beleg_gewicht", gewicht.GetGesamtGewicht()) && ermittelt;
+  return YAddObject(item, L"beleg_gewicht", gewicht.GetGesamtGewicht()) && ermittelt;
 }
 
 bool Y_BelegDruckDatenErsteller::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
@@ -201,5 +201,5 @@ bool Y_BelegDruckDatenErsteller::ZahlungsDataToExchangeItem(const IBeleg& beleg,
   if (!skonto) return ok;
   Y_SkontoZahlungsExchangeContainerInfo mitBetraegen(true);
   return skonto->InitSkontoZahlungsData(m_ansicht) &&
-         AddObjekt(item, L"zahlung", skonto->GetSkontoZahlung(), &mitBetraegen) && ok;
+         YAddObject(item, L"zahlung", skonto->GetSkontoZahlung(), &mitBetraegen) && ok;
 }

@@ -65,7 +65,7 @@ bool Y_BelegDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vo
 }
 
 bool Y_BelegDruckDatenErsteller::AddKonditionen(const IBeleg& beleg, Item& item) const {
-  if (!AddObjekt(item, L"belegwaehrung", beleg.GetWaehrung(m_ansicht))) return false;
+  if (!YAddObject(item, L"belegwaehrung", beleg.GetWaehrung(m_ansicht))) return false;
   const IRegionalschema* const region = beleg.GetRegschema(m_ansicht);
   item.AddItem(L"belegregionalschemaid", region ? X_Id(region->GetKid()) : X_Id());
   item.AddItem(L"belegregionalschemakurzbez", region ? X_String(region->GetKurzBez()) : X_String());
@@ -106,7 +106,7 @@ bool Y_BelegDruckDatenErsteller::EinsatzEmpfehlungToExchangeItem(const IBeleg& b
   item.AddItem(L"doorprotectedrainfield", empfehlung.GetTuerSchlagregenDichtheitGeschuetzt().Get());
   item.AddItem(L"doornotprotectedrainfield", empfehlung.GetTuerSchlagregenDichtheitUngeschuetzt().Get());
   item.AddItem(L"windzonefield", empfehlung.GetWindZone());
-  return AddObjekt(item, L"heightofconstruction", empfehlung.GetGebaeudeHoehe());
+  return YAddObject(item, L"heightofconstruction", empfehlung.GetGebaeudeHoehe());
 }
 
 // ---- The texts before and after the positions

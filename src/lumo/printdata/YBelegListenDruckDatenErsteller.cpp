@@ -39,7 +39,7 @@ bool Y_BelegListenDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg&
   if (!beleg.GetVorgang()) GetError().AddTailErrKey(L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   bool ok = !HasToAbort() && Y_VorgangListenDruckDatenErsteller::VorgangDataToExchangeItem(beleg.GetVorgang(), item);
   ok &= AddAnschriften(item.AddNew<Item>(L"beleganschrift"), L"kundenanschrift", beleg);
-  return AddObjekt(item, L"belegnotiz", beleg.GetNotiz()) && ok;
+  return YAddObject(item, L"belegnotiz", beleg.GetNotiz()) && ok;
 }
 
 bool Y_BelegListenDruckDatenErsteller::ZahlungsDataToExchangeItem(const Y_Zahlung& zahlung, Item& item) const {

@@ -91,7 +91,7 @@ bool AddLeistung(Y_ExchangeItemClass& item, const Y_KonstruktionsEntry& konstruk
   anforderungen.AddItem(L"windload", verlangt.GetWindlastWert().Get());
   anforderungen.AddItem(L"airpermeability", verlangt.GetLuftdurchlaessigkeitsWert().Get());
   anforderungen.AddItem(L"divingrain", verlangt.GetSchlagregenDichtheitsWert().Get());  // as its readers spell it
-  const bool ok = AddObjekt(anforderungen, L"thermal_insulation", verlangt.GetWaermeschutzWert());
+  const bool ok = YAddObject(anforderungen, L"thermal_insulation", verlangt.GetWaermeschutzWert());
 
   auto& eigenschaften = item.AddNew<Y_ExchangeItemClass>(L"eigenschaften");
   if (const Y_TechnikMerkmalInfo* const merkmale = konstruktion.GetTechnikInfos().GetTechnikMerkmalInfo()) {
@@ -100,8 +100,8 @@ bool AddLeistung(Y_ExchangeItemClass& item, const Y_KonstruktionsEntry& konstruk
     eigenschaften.AddItem(L"energytransmittance", merkmale->GetEnergieTransmission());
   }
   const Y_TechnikUwWertInfo* const uw = konstruktion.GetTechnikInfos().GetTechnikUwWertInfo();
-  return (!uw || AddObjekt(eigenschaften, L"thermal_insulation",
-                           Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()))) &&
+  return (!uw || YAddObject(eigenschaften, L"thermal_insulation",
+                            Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()))) &&
          ok;
 }
 
@@ -113,7 +113,7 @@ bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) 
   bool ok = true;
   for (const Y_BelegTermin& termin : termine) {
     const auto zeile = std::ranges::find(s_termine, termin.GetKind(), &TerminKey::Art);
-    if (zeile != std::end(s_termine) && welche >= zeile->Ab) ok &= AddObjekt(item, zeile->Key, termin);
+    if (zeile != std::end(s_termine) && welche >= zeile->Ab) ok &= YAddObject(item, zeile->Key, termin);
   }
   return ok;
 }

@@ -1,26 +1,18 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 
 // What all print data write alike. They keep their shape: a key that has nothing to show is there, with a null value.
 namespace Y_DruckItem {
 
-// An object that writes itself into a new class item, or a list into a new sequence. The item stays when that fails.
-bool AddObjekt(Y_ExchangeItemClass& item, const Y_LStringW& key, const auto& objekt,
-               Y_ExchangeContainerInfo* info = nullptr) {
-  return objekt.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(key), info);
-}
-bool AddListe(Y_ExchangeItemClass& item, const Y_LStringW& key, const auto& liste) {
-  return liste.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(key), nullptr);
-}
-
 // The three addresses and the contacts of a document or a process
 bool AddAnschriften(Y_ExchangeItemClass& item, const Y_LStringW& ersterKey, const auto& quelle) {
-  bool ok = AddObjekt(item, ersterKey, quelle.GetAnschrift());
-  ok &= AddObjekt(item, L"lieferanschrift", quelle.GetLieferAnschrift());
-  ok &= AddObjekt(item, L"rechnungsanschrift", quelle.GetRechnungsAnschrift());
-  return AddListe(item, L"itkontaktliste", quelle.GetItKontakte()) && ok;
+  bool ok = YAddObject(item, ersterKey, quelle.GetAnschrift());
+  ok &= YAddObject(item, L"lieferanschrift", quelle.GetLieferAnschrift());
+  ok &= YAddObject(item, L"rechnungsanschrift", quelle.GetRechnungsAnschrift());
+  return YAddList(item, L"itkontaktliste", quelle.GetItKontakte()) && ok;
 }
 
 // A record of master data, by short name and designation; it may be null.

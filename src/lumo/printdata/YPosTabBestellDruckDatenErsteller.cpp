@@ -65,7 +65,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEn
   item.AddItem(L"content", X_Blob(bestellText));
   const bool gelesen = entry.GetLangText(langText, s_ansicht);
   item.AddItem(L"original_langbezeichnung", X_Blob(langText));
-  return AddObjekt(item, L"picture", entry.GetPicture()) && gelesen;
+  return YAddObject(item, L"picture", entry.GetPicture()) && gelesen;
 }
 
 std::unique_ptr<Y_ExchangeItem> Y_PosTabBestellDruckDatenErsteller::GetBestellSkizze(

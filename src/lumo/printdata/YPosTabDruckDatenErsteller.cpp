@@ -78,8 +78,8 @@ bool Y_PosTabDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds
   if (kind == KonstruktionsEntry)
     ok &= KonstruktionsDataToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item);
   if (position) {
-    ok &= AddObjekt(item, L"liefertermin", position->GetLieferTermin());
-    ok &= AddObjekt(item, L"montagetermin", position->GetMontageTermin());
+    ok &= YAddObject(item, L"liefertermin", position->GetLieferTermin());
+    ok &= YAddObject(item, L"montagetermin", position->GetMontageTermin());
   }
   if (kind & Parents) ok &= KinderToExchangeItem(entry, item, GetError());
   return ok;
@@ -92,7 +92,7 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
   item.AddItem(L"sortierkennzeichen", entry.GetSortKz());
   item.AddItem(L"warentarifnummer", entry.GetLieferInfo().GetWarenTarifNr());
   item.AddItem(L"notiz", entry.GetNotiz(IPosTabEntry::GetNotizNewLineText()));
-  if (!AddObjekt(item, L"picture", entry.GetPicture())) return false;
+  if (!YAddObject(item, L"picture", entry.GetPicture())) return false;
   item.AddItem(L"skizzedrucken", entry.IsSkizzeDruckenAktiv());
   AddZuordnungen(item,
                  {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
@@ -148,7 +148,7 @@ bool Y_PosTabDruckDatenErsteller::KonstruktionsDataToExchangeItem(const Y_Konstr
   item.AddItem(L"posnummeronline", konstruktion.GetPosNbrOnline().ToString());
   item.AddItem(L"range_of_use", konstruktion.GetEinsatzBereich().Get());
   bool ok = AddLeistung(item, konstruktion);
-  ok &= AddListe(item, L"cetextzuordnungen", konstruktion.GetCETextListe());
+  ok &= YAddList(item, L"cetextzuordnungen", konstruktion.GetCETextListe());
   return CETextZuordnungenToExchangeItem(konstruktion) && ok;
 }
 

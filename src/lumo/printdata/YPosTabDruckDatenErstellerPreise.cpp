@@ -45,10 +45,10 @@ bool Y_PosTabDruckDatenErsteller::PreisDataToExchangeItem(IPosTabEntry& entry, I
   Y_DruckPreisMarkenErmittler marken(m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel());
   if (!Uebernehme(marken.ErmittleDruckMarkenWerte(entry, mwst.GetValue() + mwst2.GetValue()), marken.GetError()))
     return false;
-  bool ok = AddObjekt(item, L"druckmenge", marken.GetDruckMenge());
-  ok &= AddObjekt(item, L"menge_mal_stueck", marken.GetMengeMalStk());
-  ok &= AddObjekt(item, L"originalmenge", marken.GetArtikelMenge());
-  ok &= AddObjekt(item, L"posstueckmenge", marken.GetMengeJeStkPos());
+  bool ok = YAddObject(item, L"druckmenge", marken.GetDruckMenge());
+  ok &= YAddObject(item, L"menge_mal_stueck", marken.GetMengeMalStk());
+  ok &= YAddObject(item, L"originalmenge", marken.GetArtikelMenge());
+  ok &= YAddObject(item, L"posstueckmenge", marken.GetMengeJeStkPos());
   if (ok) DruckPreiseToExchangeItem(marken, entry.IsPosition(), item.AddNew<Item>(L"druckpreise"));
   return ok;
 }

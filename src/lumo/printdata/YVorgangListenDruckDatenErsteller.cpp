@@ -12,5 +12,5 @@ bool Y_VorgangListenDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVor
   if (!vorgang) return false;
   item.AddItem(L"vorgangbezeichnung", vorgang->GetBezeichnung(L" "));
   const bool anschriften = Y_DruckItem::AddAnschriften(item, L"kundenanschrift", *vorgang);
-  return Y_DruckItem::AddObjekt(item, L"vorgangnotiz", vorgang->GetNotiz()) && anschriften;
+  return YAddObject(item, L"vorgangnotiz", vorgang->GetNotiz()) && anschriften;
 }

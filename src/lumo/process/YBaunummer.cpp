@@ -1,6 +1,7 @@
 #include "lumo/process/YBaunummer.h"
 
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 
 void Y_Baunummer::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
@@ -32,8 +33,7 @@ bool Y_Baunummer::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
 bool Y_BauNummernListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const target = item ? item->GetExchangeItemSequence() : nullptr;
   if (!target) return false;
-  for (const Y_Baunummer* nummer : *this)
-    nummer->ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"baunummer"), info);
+  for (const Y_Baunummer* nummer : *this) YAddObject(*target, L"baunummer", *nummer, info);
   return true;
 }
 

@@ -9,6 +9,7 @@
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -118,8 +119,8 @@ bool Y_StubErsteller::VisitVorgangBasis(const Y_VkVorgang& vorgang, Item& item) 
   item.AddItem(L"abrechnungsart", vorgang.GetAbrechnungsArt().Get());
   AddErfasser(item, vorgang.GetBearbeiter());
   AddVertriebsGebiet(item, vorgang.GetVertriebsGebiet());
-  return vorgang.GetAnschrift().ToExchangeItem(&item.AddNew<Item>(L"anschrift")) &&
-         vorgang.GetGpRelationen().ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"gpzuordnungen"));
+  return YAddObject(item, L"anschrift", vorgang.GetAnschrift()) &&
+         YAddList(item, L"gpzuordnungen", vorgang.GetGpRelationen());
 }
 
 bool Y_StubErstellerVorgangNeu::Write(Y_VkVorgang& vorgang) {
@@ -246,11 +247,11 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
   item.AddItem(L"doppel", beleg.GetMwstSettings().IsDoppelBerechnungAktiv());
 
   const Y_BelegPlanung& planung = beleg.GetPlanungsDaten(false);
-  ok &= planung.GetTermine().ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
-  if (IsBelegNeuanlage()) ok &= planung.GetTourInfos().ToExchangeItem(&item.AddNew<Item>(L"tourinfo"));
+  ok &= YAddList(item, L"belegtermine", planung.GetTermine());
+  if (IsBelegNeuanlage()) ok &= YAddObject(item, L"tourinfo", planung.GetTourInfos());
   if (beleg.SupportsQorvDirection()) item.AddItem(L"qorv_config", planung.GetQorvDirection().Get());
-  ok &= beleg.GetAnschrift().ToExchangeItem(&item.AddNew<Item>(L"anschrift"));
-  return beleg.GetLieferAnschrift().ToExchangeItem(&item.AddNew<Item>(L"lieferanschrift")) && ok;
+  ok &= YAddObject(item, L"anschrift", beleg.GetAnschrift());
+  return YAddObject(item, L"lieferanschrift", beleg.GetLieferAnschrift()) && ok;
 }
 
 bool Y_StubErsteller::WriteUrBelege(IBeleg& beleg, Item& item) {

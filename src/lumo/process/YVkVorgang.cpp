@@ -8,6 +8,7 @@
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YQuendIdentity.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
@@ -165,8 +166,7 @@ bool Y_VkVorgang::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
   info.SetBezeichnung(m_daten.bezeichnung);  // its lines as they are stored, for the host to divide
   info.SetIdentText(Y_YtradeModulHelper::GetVorgangIdentification(GetVorgangsNummer()));
   if (flags & WithProjectDir) info.GetAdditionalData().AddItem(L"projectdir", GetProjectDirFolder().GetDir());
-  if (flags & WithAnschrift)
-    m_daten.anschrift.ToExchangeItem(&info.GetAdditionalData().AddNew<Y_ExchangeItemClass>(L"anschrift"));
+  if (flags & WithAnschrift) YAddObject(info.GetAdditionalData(), L"anschrift", m_daten.anschrift);
   if (flags & WithErfassungsDatum) info.GetAdditionalData().AddItem(L"erfassungsdatum", m_daten.erfassungsDatum);
   if (flags & WithFreieFelder) FreieFelderToExchangeItem(L"freie_felder", &info.GetAdditionalData());
   return true;

@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YAnswerScope.h"
@@ -193,7 +194,7 @@ bool Y_VkVorgang::Exchanger::WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeI
   auto liste = std::make_unique<Y_ExchangeItemSequence>(L"belegliste");
   for (const IBeleg* beleg : folge.Belege)
     if (!HandleExportProgressBeleg(info, beleg->GetBelegNummer(), liste->GetCount(), int(folge.Belege.size())) ||
-        !beleg->ToExchangeItem(&liste->AddNew<Y_ExchangeItemClass>(beleg->LowerClassName()), info))
+        !YAddObject(*liste, beleg->LowerClassName(), *beleg, info))
       return false;
   return item.AddItem(std::move(liste));
 }

@@ -7,6 +7,7 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/screen/YResource.h"
@@ -27,7 +28,7 @@ T ValueOr(const Y_ExchangeItemClass& item, const Y_LStringW& key, T standard = {
 template <class T>
 T ItemOrEmpty(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
   T value;
-  if (const Y_ExchangeItem* const child = item.GetItem(key)) value.FromExchangeItem(child);
+  YReadObject(item, key, value, nullptr, Y_IfMissing::Skip);
   return value;
 }
 

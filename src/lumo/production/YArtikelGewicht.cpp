@@ -2,6 +2,7 @@
 
 #include "lumo/postab/IPosTabEntry.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
 #include "platform/trade/IEinheit.h"
@@ -89,7 +90,7 @@ void Y_ArtikelGewicht::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) 
 
 bool Y_ArtikelGewicht::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const ziel = YItemClass(item);
-  return ziel && m_gewicht.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(s_key), info);
+  return ziel && YAddObject(*ziel, s_key, m_gewicht, info);
 }
 bool Y_ArtikelGewicht::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {

@@ -1,6 +1,7 @@
 #include "lumo/production/YArtikelZeit.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/core/YErrorHandler.h"
@@ -164,7 +165,7 @@ void Y_ArtikelZeit::ItemFields(Y_Fields& f) {
 
 bool Y_ArtikelZeit::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   return Y_Fields::Write(item, info, *this, &Y_ArtikelZeit::ItemFields) &&
-         m_einzelZeiten.ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemSequence>(L"einzelzeiten"), info);
+         YAddList(*YItemClass(item), L"einzelzeiten", m_einzelZeiten, info);
 }
 
 bool Y_ArtikelZeit::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

@@ -1,6 +1,7 @@
 #include "lumo/production/YTechnikAnfrage.h"
 
 #include "lumo/subentries/YAnbauEntry.h"
+#include "platform/appfw/YSubItem.h"
 
 using Self = Y_TechnikAnfrage::Self;
 
@@ -11,7 +12,7 @@ Self Y_TechnikAnfrage::Add(const Y_LStringW& key, const Wert& wert) const {
 }
 
 Self Y_TechnikAnfrage::AddRecord(const Y_LStringW& key, const Y_Record& record) const {
-  record.ToExchangeItem(&m_ziel.AddNew<Y_ExchangeItemClass>(key));
+  YAddObject(m_ziel, key, record);
   return *this;
 }
 

@@ -5,6 +5,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -99,12 +100,12 @@ bool Ersteller::BelegEinstellungenToExchangeItem(const IBeleg& beleg, Item& item
 
 bool Ersteller::ObjKalkSettingsToExchangeItem(const IBeleg& beleg, Item& item) {
   item.AddItem(L"has_objkalksettings", beleg.HasObjektKalkulationSettings());
-  return AddTeil(item, L"objkalksettings", beleg.GetObjektKalkulationSettings());
+  return YAddObject(item, L"objkalksettings", beleg.GetObjektKalkulationSettings());
 }
 
 bool Ersteller::BelegPlanungsDatenToExchangeItem(const Y_BelegPlanung& planung, Item& item) {
-  const bool ok = AddTeil<Liste>(item, L"techniktermine", planung.GetTermine());
-  return AddTeil(item, L"tourinfo", planung.GetTourInfos()) && ok;
+  const bool ok = YAddList(item, L"techniktermine", planung.GetTermine());
+  return YAddObject(item, L"tourinfo", planung.GetTourInfos()) && ok;
 }
 
 bool Ersteller::BelegSummenToExchangeItem(Y_SumTab* sumTab, Item& item) {
@@ -131,7 +132,7 @@ bool Ersteller::PosOrderingToExchangeItem(const Y_PosTab* posTab, Item& item) {
   if (!posTab) return false;
   Y_Kid_Array kids;
   for (const IPositionEntry* position : *posTab) kids.AddTail(position->GetKid());
-  return AddTeil(item, L"posids", kids);
+  return YAddObject(item, L"posids", kids);
 }
 
 // ---- Addresses and partners

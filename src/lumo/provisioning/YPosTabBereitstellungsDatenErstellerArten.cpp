@@ -85,7 +85,7 @@ bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item)
 }
 
 bool Ersteller::MateriallisteToExchangeItem(Y_MaterialListe material, Item& item) {
-  return InAnsicht(material) && AddTeil<Liste>(item, L"materialliste", material);
+  return InAnsicht(material) && YAddList(item, L"materialliste", material);
 }
 
 // ---- Articles of all levels
@@ -115,7 +115,7 @@ bool Ersteller::TechnikArtikelToExchangeItem(const IPosTabEntry& entry, Item& it
   bool ok = true;
   if (entry.IsPosition()) {
     item.AddItem(L"service_obj", entry.IsServiceBased());
-    if (entry.IsServiceBased()) ok = AddTeil(item, L"technikposstatus", technik.GetTechnikPosStatus());
+    if (entry.IsServiceBased()) ok = YAddObject(item, L"technikposstatus", technik.GetTechnikPosStatus());
   }
   if (!HasMode(Mode_Kompakt)) item.AddItem(L"technikdaten", X_Blob(technik.GetTechnikdaten()));
   return TechnikKeyToExchangeItem(technik.GetTechnicKey(), item) && ok;
@@ -129,7 +129,7 @@ bool Ersteller::ArtikelMaterialToExchangeItem(const IPosTabEntry& entry, Item& i
   Y_MaterialListe liste;
   if (!technik || technik->GetMaterialListe().IsEmpty()) {
     liste.AddTail(AlsMaterial(entry, menge, entry.GetArtikelPreis().GetEKPreis(m_ansicht), montage));
-    return AddTeil<Liste>(item, L"materialliste", liste);
+    return YAddList(item, L"materialliste", liste);
   }
   auto material = technik->GetMaterialListe().pFirst()->CreateCopy();
   material->SetMenge(menge);
@@ -166,7 +166,7 @@ bool Ersteller::KonstruktionsMaterialToExchangeItem(Y_KonstruktionsEntry& konstr
   Y_MaterialListe liste;
   liste.AddTail(AlsMaterial(konstruktion, 1.0, einkauf - montage, Y_AtMontageArt::OhneMontage()));
   if (!montage.IsZero()) liste.AddTail(AlsMaterial(konstruktion, 1.0, montage, Y_AtMontageArt::Eigenmontage()));
-  return AddTeil<Liste>(item, L"materialliste", liste);
+  return YAddList(item, L"materialliste", liste);
 }
 
 bool Ersteller::AnbauToExchangeItem(Y_AnbauEntry& anbau, Item& item) {
@@ -175,8 +175,8 @@ bool Ersteller::AnbauToExchangeItem(Y_AnbauEntry& anbau, Item& item) {
   bool ok = true;
   if (anbau.IsServiceBased()) {
     AddTechnikArchive(anbau, item);
-    ok &= AddTeil(item, L"anbau_massvorgaben", anbau.GetAnbauMassVorgaben());
-    ok &= AddTeil(item, L"technikposstatus", anbau.GetTechnikPosStatus());
+    ok &= YAddObject(item, L"anbau_massvorgaben", anbau.GetAnbauMassVorgaben());
+    ok &= YAddObject(item, L"technikposstatus", anbau.GetTechnikPosStatus());
   }
   ok &= TypUndKeyToExchangeItem(anbau, item);
   if (!anbau.GetMaterialListe().IsEmpty()) return MateriallisteToExchangeItem(anbau.GetMaterialListe(), item) && ok;
@@ -185,7 +185,7 @@ bool Ersteller::AnbauToExchangeItem(Y_AnbauEntry& anbau, Item& item) {
   if (!preis) return FailWithoutPreis(anbau);
   Y_MaterialListe liste;
   liste.AddTail(AlsMaterial(anbau, anbau.GetMenge().GetValue(), preis->GetEkPreis(), Y_AtMontageArt::OhneMontage()));
-  return AddTeil<Liste>(item, L"materialliste", liste) && ok;
+  return YAddList(item, L"materialliste", liste) && ok;
 }
 
 void Ersteller::AddTechnikArchive(const Y_KonstruktivTeil& teil, Item& item) const {
@@ -197,6 +197,6 @@ void Ersteller::AddTechnikArchive(const Y_KonstruktivTeil& teil, Item& item) con
 bool Ersteller::TypUndKeyToExchangeItem(const Y_KonstruktivTeil& teil, Item& item) {
   auto& infos = item.AddNew<Liste>(L"technikinfos");
   const Y_TechnikTypenInfo* const typ = teil.GetTechnikInfos().GetTechnikTypenInfo();
-  const bool ok = !typ || AddTeil(infos, typ->LowerClassName(), *typ);
+  const bool ok = !typ || YAddObject(infos, typ->LowerClassName(), *typ);
   return TechnikKeyToExchangeItem(teil.GetTechnicKey(), item) && ok;
 }

@@ -8,6 +8,7 @@
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/trade/YWaehrung.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
@@ -105,7 +106,7 @@ bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& it
 
 bool Ersteller::StatistikToExchangeItem(IPositionEntry& position, Item& item) {
   Y_PosTabPisStatistikObjectErsteller ersteller(GetWorkerThread());
-  return ersteller.DoWork(&position) ? AddTeil(item, L"statistik", ersteller.GetStatistik())
+  return ersteller.DoWork(&position) ? YAddObject(item, L"statistik", ersteller.GetStatistik())
                                      : YFail(GetError(), ersteller.GetError());
 }
 

@@ -12,6 +12,7 @@
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YBase64.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YPicture.h"
@@ -184,7 +185,7 @@ bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, const Y_
   cell.AddItem(s_empty, picture.IsEmpty());
   cell.AddItem(s_css, css);
   cell.AddItem(s_align, int(Left));
-  return picture.ToExchangeItem(&cell.AddNew<Item>(s_oriValue));
+  return YAddObject(cell, s_oriValue, picture);
 }
 
 void Y_LumoReportVisitor::VerborgenToExchangeItem(Text key, Text css, bool empty, Item& parent) const {

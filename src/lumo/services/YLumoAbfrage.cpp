@@ -1,5 +1,6 @@
 #include "lumo/services/YLumoAbfrage.h"
 
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YRecord.h"
 
 Y_LumoAbfrage::Y_LumoAbfrage(const Y_LumoAbfrage& other) : IObject(other) { *this = other; }
@@ -32,7 +33,7 @@ bool Y_LumoAbfrage::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo
   target->AddItem(L"key", m_Key);
   if (!m_daten) return true;
   target->AddItem(L"query_classname", m_daten->LowerClassName());
-  return m_daten->ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"query_data"), info);
+  return YAddObject(*target, L"query_data", *m_daten, info);
 }
 
 bool Y_LumoAbfrage::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
@@ -67,7 +68,7 @@ bool Y_LumoAbfragenListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
   if (!sequence) return false;
   bool ok = true;
   for (const Y_LumoAbfrage* abfrage : *this)  // in this format each has the name of the list
-    ok &= abfrage->ToExchangeItem(&sequence->AddNew<Y_ExchangeItemClass>(StaticLowerClassName()), info);
+    ok &= YAddObject(*sequence, StaticLowerClassName(), *abfrage, info);
   return ok;
 }
 

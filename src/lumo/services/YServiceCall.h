@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YExchangeItem.h"
 
 // One question to a sibling module, built and asked in one expression:
@@ -26,7 +27,7 @@ class Y_ServiceCall {
   }
   template <class T>
   Y_ServiceCall& WithItem(const Y_LStringW& key, const T& object) {  // which writes itself into a class item
-    object.ToExchangeItem(&m_request.AddNew<Y_ExchangeItemClass>(key));
+    YAddObject(m_request, key, object);
     return *this;
   }
   Y_ServiceCall& WithModulKey(const Y_TechnikModulKey& key);  // "modulname", "modulsektion", "modulclass"

@@ -6,6 +6,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YRowFactory.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YNachtragsText.h"
@@ -169,7 +170,7 @@ bool Y_PosTabEntryArt::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerI
   Y_ExchangeItemClass* values = YItemClass(item);
   if (!values) return false;
   values->AddItem(L"classname", ClassName());
-  if (m_eigene && !CreateEigene()->ToExchangeItem(&values->AddNew<Y_ExchangeItemClass>(L"eigeneart"))) return false;
+  if (m_eigene && !YAddObject(*values, L"eigeneart", *CreateEigene())) return false;
   if (!HasText()) return true;
   const TextKeys& keys = IsAlternativ() ? s_alternative : s_nachtrag;
   Y_LStringW kurzBez;

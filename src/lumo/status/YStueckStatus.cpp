@@ -1,5 +1,6 @@
 #include "lumo/status/YStueckStatus.h"
 
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
@@ -143,7 +144,7 @@ bool Y_StueckStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
   values->AddItem(L"states", std::int32_t(m_states));
   values->AddItem(L"baunummer", TextOrNull(m_baunummer));
   values->AddItem(L"extsyskey", TextOrNull(m_extSysKey));
-  return !m_refs || m_refs->ToExchangeItem(&values->AddNew<Y_ExchangeItemClass>(L"reflist"), info);
+  return !m_refs || YAddObject(*values, L"reflist", *m_refs, info);
 }
 
 void Y_StueckStatus::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {

@@ -1,5 +1,6 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YStammdaten.h"
@@ -41,14 +42,13 @@ bool Y_AnbauEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*
   ziel->AddItem(L"anbautype", m_anbauTyp.Get());
   KonstruktivWerteToItem(*ziel);
   AddNamen(*ziel, GetDaten());
-  Y_TeilSchreiber teile(*ziel, info);
-  KonstruktivTeileToItem(teile);
-  teile.Add(L"technikposstatus", m_technikStatus);
-  teile.Add(L"anbau_massvorgaben", m_massVorgaben);
-  teile.AddListe(L"technische_materialliste", m_materialListe);
-  teile.AddListe(L"technische_infos", m_technikInfos);
-  teile.Add(L"konstruktionsfehlerliste", m_technikError);
-  return Y_KonstruktivKind::ToExchangeItem(item, info) && teile.IsOk();
+  bool ok = KonstruktivTeileToItem(*ziel, info);
+  ok &= YAddObject(*ziel, L"technikposstatus", m_technikStatus, info);
+  ok &= YAddObject(*ziel, L"anbau_massvorgaben", m_massVorgaben, info);
+  ok &= YAddList(*ziel, L"technische_materialliste", m_materialListe, info);
+  ok &= YAddList(*ziel, L"technische_infos", m_technikInfos, info);
+  ok &= YAddObject(*ziel, L"konstruktionsfehlerliste", m_technikError, info);
+  return Y_KonstruktivKind::ToExchangeItem(item, info) && ok;
 }
 
 bool Y_AnbauEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

@@ -1,9 +1,10 @@
 #include "lumo/subentries/YSubPositionEntry.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 
 bool Y_SubPositionEntry::EbenenDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   const bool ok = PosArtToItem(item, info);
-  return m_folgeZubehoere.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"folgezubehoerliste"), info) && ok;
+  return YAddList(item, L"folgezubehoerliste", m_folgeZubehoere, info) && ok;
 }
 
 bool Y_SubPositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int, Y_ExchangeContainerInfo* info) {

@@ -9,6 +9,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YPosTabTransferDatenErsteller.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YTransferBelegHeader.h"
 #include "platform/screen/IRTFStream.h"
@@ -96,8 +97,8 @@ bool Self::BaseBelegDataToExchangeItem(const Beleg& beleg, Class& item) {
     item.AddItem(L"ur_beleg_art", urBeleg->GetBelegArt().Get());
     item.AddItem(L"ur_beleg_nr", urBeleg->GetBelegNummer());
   }
-  ok &= beleg.GetMultiLanguageVortext().ToExchangeItem(&item.AddNew<Sequence>(L"vortext"));
-  return beleg.GetMultiLanguageNachtext().ToExchangeItem(&item.AddNew<Sequence>(L"nachtext")) && ok;
+  ok &= YAddList(item, L"vortext", beleg.GetMultiLanguageVortext());
+  return YAddList(item, L"nachtext", beleg.GetMultiLanguageNachtext()) && ok;
 }
 
 const Y_VkVorgang* Self::RequireVorgang(const Beleg& beleg) {

@@ -6,6 +6,7 @@
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "platform/appfw/YSubItem.h"
 
 using Self = Y_PosTabTransferDatenPruefer;
 
@@ -50,7 +51,7 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
     item.AddItem(L"service_obj", anbau->IsServiceBased());
     AddAnbau(*anbau, item);
     if (!anbau->IsServiceBased()) continue;
-    anbau->GetTechnicKey().ToExchangeItem(&item.AddNew<Class>(L"technikmodulkey"));
+    YAddObject(item, L"technikmodulkey", anbau->GetTechnicKey());
     MassVorgabenToExchangeItem(anbau->GetAnbauMassVorgaben(), &item, m_error);
     TechnikPosStatusToExchangeItem(anbau->GetTechnikPosStatus(), &item, m_error);
   }

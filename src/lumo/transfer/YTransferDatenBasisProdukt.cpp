@@ -6,6 +6,7 @@
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -51,7 +52,7 @@ bool Has(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error)
 
 // Records that have an exchange form of their own
 bool WriteItem(const Y_Record& record, const Y_LStringW& name, Y_ExchangeItem* item) {
-  return YItemClass(item) && record.ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemClass>(name));
+  return YItemClass(item) && YAddObject(*YItemClass(item), name, record);
 }
 bool Lies(Y_Record& record, const Y_LStringW& name, const Y_ExchangeItem* item, Y_Error& error) {
   return Has(item, {name}, error) &&
