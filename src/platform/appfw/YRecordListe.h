@@ -3,6 +3,7 @@
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YPtrArray.h"
 #include "platform/core/YRecord.h"
+#include "platform/core/YRowFactory.h"
 #include "platform/fwd.h"
 
 // Both stored forms of a list whose records have different classes. In an archive the class name and the length stand
@@ -62,12 +63,8 @@ void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y
 
 template <class T>
 bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
-  if (!node) return false;
-  bool good = true;
-  for (const T* record : list)
-    good &= record->ToExchangeItem(&node->AddNew<Y_ExchangeItemClass>(record->LowerClassName()), info);
-  return good;
+  Y_ExchangeNode* const node = item ? item->GetExchangeNode() : nullptr;
+  return node && YListToItem(list, *node, info);
 }
 template <class T>
 bool YRecordsFromItem(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, const Y_ExchangeItem* item,

@@ -132,7 +132,7 @@ bool YTableToItem(const Y_PtrArray<Row>& rows, Y_ExchangeItemSequence& sequence,
   return true;
 }
 template <class Row>
-bool YListToItem(const Y_PtrArray<Row>& rows, Y_ExchangeItemSequence& sequence, Y_ExchangeContainerInfo* info) {
+bool YListToItem(const Y_PtrArray<Row>& rows, Y_ExchangeNode& sequence, Y_ExchangeContainerInfo* info) {
   bool written = true;
   for (const Row* row : rows)
     written &= row->ToExchangeItem(&sequence.AddNew<Y_ExchangeItemClass>(row->LowerClassName()), info);
