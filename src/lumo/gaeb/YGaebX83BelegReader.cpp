@@ -5,6 +5,7 @@
 #include "lumo/gaeb/YGaebX83TextReader.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YTransferBelegHeader.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtVerbindungsArt.h"
@@ -104,7 +105,7 @@ bool Reader::ReadAward(Node node, Item& target) {
 
 bool Reader::ReadDataPhase(Node node, Item& target) {
   Item& header = target.AddNew<Item>(L"header");
-  header.AddVersionEntry(4);  // it is read back as the header of a transfer
+  header.AddVersionEntry(Y_BelegTransferHelper::Version);  // it is read back as the header of a transfer
   header.AddItem(L"vorgang_uuid", Y_KidFactory::GetNewKid().ToString());
   header.AddItem(L"check_gp_nr", false);
   return AddDataPhaseValue(node, L"source", &header);

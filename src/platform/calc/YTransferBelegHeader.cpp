@@ -3,10 +3,6 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YError.h"
 
-namespace {
-constexpr int s_version = 4;
-}
-
 void Y_TransferBelegHeader::Fields(Y_Fields& f) {
   f(L"vorgang_uuid", m_UUIdVorgang);
   f(L"check_gp_nr", PartnerPruefen);  // stays on in a file that leaves it out
@@ -19,7 +15,7 @@ bool Y_BelegTransferHelper::WriteTransferBelegDataFileHeader(Y_ExchangeItemClass
                                                              const Y_TransferBelegHeader& header) {
   if (!root) return false;
   auto& ziel = root->AddNew<Y_ExchangeItemClass>(L"header");
-  ziel.AddVersionEntry(s_version);
+  ziel.AddVersionEntry(Version);
   ziel.AddItem(L"source", header.GetQuelle().Get());
   Y_Fields felder = Y_Fields::ToItem(&ziel);
   Y_TransferBelegHeader(header).Fields(felder);
@@ -43,7 +39,7 @@ bool Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(const Y_ExchangeItem
   Y_TransferBelegHeader gelesen;
   if (!ReadTransferBelegDataShortFileHeader(root, gelesen, error)) return false;
   const Y_ExchangeItemClass& quelle = *root->GetItemClass(L"header");
-  if (quelle.GetItem(L"version") && quelle.CheckVersionRange(1, s_version) < 0) return false;  // others write none
+  if (quelle.GetItem(L"version") && quelle.CheckVersionRange(1, Version) < 0) return false;  // others write none
   Y_Fields felder = Y_Fields::FromItem(&quelle);
   gelesen.Fields(felder);
   if (felder.HasFailed()) error.AddTailErrKey(L"YCALC_ERR_HEADER");

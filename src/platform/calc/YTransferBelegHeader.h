@@ -20,6 +20,7 @@ class Y_TransferBelegHeader {  // where a transfer file comes from
 
 // The item "header" in the root of a transfer file. Readers require its source; the short form reads nothing else.
 struct Y_BelegTransferHelper {
+  static constexpr int Version = 4;
   static bool WriteTransferBelegDataFileHeader(Y_ExchangeItemClass* root, const Y_TransferBelegHeader& header);
   static bool ReadTransferBelegDataFileHeader(const Y_ExchangeItemClass* root, Y_TransferBelegHeader& header,
                                               Y_Error& error);
