@@ -6,6 +6,7 @@
 #include "lumo/import/YImportedSubPositionEntry.h"
 #include "lumo/postab/IPosNummerAgent.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -110,7 +111,7 @@ int Y_ImportedPosExtensionEntry::GetRang() const {
   if (IsAnbauEntry()) return 2;
   if (IsZuschlagFaktorEntry()) return 1;
   Y_Error error;
-  error.AddTailError(L"unbekannter PosTabEntry-Typ: " + GetObjectName());
+  error.AddTailError(Y_PosTabEntryFactory::DescribeUnknown(GetObjectName()));
   YGetActiveErrorHandler().HandleErrors(error);
   return 0;
 }

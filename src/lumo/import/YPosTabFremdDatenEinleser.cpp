@@ -1,6 +1,7 @@
 #include "lumo/import/YPosTabFremdDatenEinleser.h"
 
 #include "lumo/measures/YMass.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/appfw/YFormel.h"
 #include "platform/appfw/YRequired.h"
@@ -146,7 +147,7 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
     return artikel ? CompleteArtikel(item, log) : CompleteZubehoer(item, log);
   }
   if (!anbau && !item.Equals(L"Y_KonstruktionsEntry"))
-    return Fehler(L"unbekannter PosTabEntry-Typ: " + YExcerpt(item.GetName()), log);
+    return Fehler(Y_PosTabEntryFactory::DescribeUnknown(item.GetName()), log);
 
   const bool ok = SetzeTechnikAuswertung(item, log);
   if (anbau) return ImportiereAufmassListenMasse(item, log) && ok;

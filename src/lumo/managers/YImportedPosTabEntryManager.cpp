@@ -1,5 +1,6 @@
 #include "lumo/managers/YImportedPosTabEntryManager.h"
 
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 
@@ -79,7 +80,7 @@ bool Self::Dispatch(Y_ExchangeItem* target, Y_ExchangeItem* source, std::initial
   for (const Kind& kind : kinds)
     if (from->Equals(kind.ClassName)) return !kind.Take || (this->*kind.Take)(to, from);
   Y_Error error;
-  error.AddTailError(L"unbekannter PosTabEntry-Typ: " + from->GetName());
+  error.AddTailError(Y_PosTabEntryFactory::DescribeUnknown(from->GetName()));
   return YReportError(error);
 }
 

@@ -60,3 +60,7 @@ Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, Position, s_positionen, s_unbekannt)
 Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, Zubehoer, s_zubehoer, s_unbekannt)
 Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, FolgeZubehoer, s_folgeZubehoer, s_unbekannt)
 Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, PosErgaenzung, s_ergaenzungen, s_unbekannt)
+
+Y_LStringW Y_PosTabEntryFactory::DescribeUnknown(const Y_LStringW& className) {
+  return s_unbekannt + YExcerpt(className);
+}

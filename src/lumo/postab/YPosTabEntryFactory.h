@@ -34,4 +34,5 @@ class Y_PosTabEntryFactory {
   Y_ROW_OPERATIONS(Zubehoer, IZubehoerEntry, IPositionEntry)
   Y_ROW_OPERATIONS(FolgeZubehoer, IFolgeZubehoerEntry, IZubehoerEntry)
   Y_ROW_OPERATIONS(PosErgaenzung, IPosExtensionEntry, IPositionEntry)
+  static Y_LStringW DescribeUnknown(const Y_LStringW& className);  // for the user, when no kind has that name
 };

@@ -34,6 +34,10 @@ std::unique_ptr<Y_ZuAbschlagVorMwstEntry> Y_SumTabEntryFactory::CreateZuAbschlag
   return Y_RowFactory(s_vorMwst, s_unbekannt).ByClassName(owner, name, Y_RowStart::New);
 }
 
+Y_LStringW Y_SumTabEntryFactory::DescribeUnknown(const Y_LStringW& className) {
+  return s_unbekannt + YExcerpt(className);
+}
+
 // CreateNettoSummenEntry and the like
 #define Y_CREATE(Kind) \
   std::unique_ptr<Y_##Kind> Y_SumTabEntryFactory::Create##Kind(Y_SumTab* owner) { \

@@ -14,4 +14,5 @@ class Y_SumTabEntryFactory {
   // The same as the first of these, for lines before VAT only
   static std::unique_ptr<Y_ZuAbschlagVorMwstEntry> CreateZuAbschlagVorMwstEntryByClassName(Y_SumTab* owner,
                                                                                            const Y_LStringW& name);
+  static Y_LStringW DescribeUnknown(const Y_LStringW& className);  // for the user, when no kind has that name
 };

@@ -10,6 +10,7 @@
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/production/YTechnikAnfrage.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -190,7 +191,7 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
   };
   const Art* const art = std::ranges::find(s_arten, entry.ClassName(), &Art::klasse);
   if (art == std::end(s_arten) || !Knows(entry)) {
-    error.AddTailError(L"unbekannter PosTabEntry-Typ: " + entry.ClassName());
+    error.AddTailError(Y_PosTabEntryFactory::DescribeUnknown(entry.ClassName()));
     return gescheitert();
   }
   if (art->service.IsEmpty()) return true;

@@ -1,6 +1,7 @@
 #include "lumo/transfer/YSumTabTransferDatenPruefer.h"
 
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
@@ -60,6 +61,6 @@ bool Self::ImportStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error) {
   if (line.IsKundenRabattEntry()) return uebernimm(YGetKundenRabattServer(), L"ERF_ERR_KUNDENRAB_NOT_FOUND_KEY");
   if (line.IsLieferartEntry()) return uebernimm(YGetLieferartServer(), L"ERF_ERR_LIEFERART_NOT_FOUND_KEY");
   if (line.IsZuAbschlagEntry()) return uebernimm(YGetZuAbschlagServer(), L"ERF_ERR_ZUASCHLAG_NOT_FOUND_KEY");
-  error.AddTailError(L"unbekannter SumTabEntry-Typ: " + line.ClassName());
+  error.AddTailError(Y_SumTabEntryFactory::DescribeUnknown(line.ClassName()));
   return false;
 }
