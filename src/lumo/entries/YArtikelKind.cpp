@@ -143,15 +143,25 @@ const Y_ArtikelDaten* YArtikelDatenVon(const IPosTabEntry& entry) {
   return kind ? &kind->GetArtikelDaten() : nullptr;
 }
 
+bool YCopySummenBuchung(Y_PosTabEntryDaten& target, const Y_PosTabEntryDaten& source) {
+  using W = Y_PosTabEntryWerte;
+  bool andere = false;
+  const auto copy = [&](auto... member) {
+    ((andere |= target.*member != source.*member, target.*member = source.*member), ...);
+  };
+  copy(&W::m_mwstKey, &W::m_mwst2Key, &W::m_warenGruppe, &W::m_skontoFaehig, &W::m_kundenRabattFaehig,
+       &W::m_dienstleistung, &W::m_provision, &W::m_erloeskonto, &W::m_fibuKostenStelle);
+  return andere;
+}
+
 void YCopySummenStammdaten(Y_PosTabEntryDaten& target, Y_ArtikelDaten& targetArtikel, const Y_PosTabEntryDaten& source,
                            const Y_ArtikelDaten& sourceArtikel) {
   using W = Y_PosTabEntryWerte;
   const auto copy = [&](auto... member) { ((target.*member = source.*member), ...); };
   copy(&W::m_kurzBez, &W::m_reserveText, &W::m_artikelNr, &W::m_artikelNrIntern, &W::m_sortKz, &W::m_lieferInfo);
   copy(&W::m_artikelPreis, &W::m_preisBasis, &W::m_mietSatz, &W::m_artikelZeit, &W::m_artikelGewicht);
-  copy(&W::m_skontoFaehig, &W::m_kundenRabattFaehig, &W::m_dienstleistung, &W::m_picture, &W::m_skizzeDrucken);
-  copy(&W::m_warenGruppe, &W::m_provision, &W::m_erloeskonto, &W::m_fibuKostenStelle, &W::m_mwstKey, &W::m_mwst2Key,
-       &W::m_dbSchema);
+  copy(&W::m_picture, &W::m_skizzeDrucken, &W::m_dbSchema);
+  YCopySummenBuchung(target, source);
   targetArtikel.m_basisArtikelNr = sourceArtikel.m_basisArtikelNr;
   targetArtikel.m_stangenLaenge = sourceArtikel.m_stangenLaenge;
   targetArtikel.m_montageArt = sourceArtikel.m_montageArt;

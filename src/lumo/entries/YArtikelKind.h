@@ -75,7 +75,9 @@ template <class Target, class Source>
 void YCopySummenStammdaten(Target& target, const Source& source) {
   YCopySummenStammdaten(target.GetDaten(), target.GetArtikelDaten(), source.GetDaten(), source.GetArtikelDaten());
 }
-// The same with the article, its texts and the long text
+// Of these, how it is taxed, discounted and booked. True: something was different.
+bool YCopySummenBuchung(Y_PosTabEntryDaten& target, const Y_PosTabEntryDaten& source);
+// All, with the article, its texts and the long text
 template <class Target, class Source>
 void YCopySummenArtikel(Target& target, const Source& source) {
   YCopySummenStammdaten(target, source);

@@ -79,6 +79,10 @@ void ReportPreisDerSumme(const IPosTabEntry& artikel, const Y_String_Array& posi
   YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
                                       {artikel.GetArtikelNr(), TokenListToString(positionen, L' ')});
 }
+
+void ReportBuchungDerSumme(const IPosTabEntry& entry) {
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_STEUER_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
+}
 }  // namespace
 
 // ---- One accessory
@@ -219,7 +223,7 @@ void Self::GiveSummenPreise() const {
     for (IPosTabEntry* zubehoer : summe->GetBezug().Find(*m_posTab)) {
       if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) continue;
       GiveSummenPreis(*zubehoer);
-      GiveSummenSteuer(*zubehoer);
+      GiveSummenBuchung(*zubehoer);
       for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(*zubehoer)) GiveSummenPreis(*line);
     }
   }
@@ -227,11 +231,15 @@ void Self::GiveSummenPreise() const {
 
 void Self::KeepSummenPreise(IPosTabEntry& entry) const {
   if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(&entry)});
-  if (GiveSummenSteuer(entry))
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_STEUER_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
+  if (GiveSummenBuchung(entry)) ReportBuchungDerSumme(entry);
   if (GiveSummenArt(entry) && entry.IsZubehoer())  // its lines go with it
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ART_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
   for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) KeepSummenPreise(*child);
+}
+
+void Self::KeepSummenBuchung(IPositionEntry& position) const {
+  for (IPosTabEntry* zubehoer : *position.GetZubehoerListe())
+    if (GiveSummenBuchung(*zubehoer)) ReportBuchungDerSumme(*zubehoer);
 }
 
 const IPosTabEntry* Self::FindVorbild(IPosTabEntry& entry) {
@@ -264,20 +272,12 @@ bool Self::GiveSummenPreis(IPosTabEntry& entry) {
 }
 
 // With its lines, which follow its VAT key
-bool Self::GiveSummenSteuer(IPosTabEntry& entry) {
+bool Self::GiveSummenBuchung(IPosTabEntry& entry) {
   const IPosTabEntry* const vorbild = FindVorbild(entry);
   if (!vorbild) return false;
-  using W = Y_PosTabEntryWerte;
-  bool andere = false;
-  const auto gib = [&](auto member) {
-    const auto& neue = vorbild->GetDaten().*member;
-    andere |= std::exchange(entry.GetDaten().*member, neue) != neue;
-  };
-  const auto gibAlle = [&](auto... member) { (gib(member), ...); };
-  gibAlle(&W::m_mwstKey, &W::m_mwst2Key, &W::m_warenGruppe, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
-          &W::m_dienstleistung);
+  bool andere = YCopySummenBuchung(entry.GetDaten(), vorbild->GetDaten());
   if (andere) entry.GetDaten().m_reserveText = vorbild->GetDaten().m_reserveText;  // its own VAT keys, if it is offset
-  for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(entry)) andere |= GiveSummenSteuer(*line);
+  for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(entry)) andere |= GiveSummenBuchung(*line);
   return andere;
 }
 

@@ -33,9 +33,10 @@ class Y_SumZubehoerManager : public IObject {
   bool RestoreSumZubehoerReferenzen();
 
   // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, is
-  // taxed and discounted as that, and stays so when it is copied, billed or taken out.
+  // taxed, discounted and booked as that, and stays so when it is copied, billed or taken out.
   void GiveSummenPreise() const;                     // to all, when the table is read: an older one may have others
   void KeepSummenPreise(IPosTabEntry& entry) const;  // and its kind, after an edit of it or below it; tells the user
+  void KeepSummenBuchung(IPositionEntry& position) const;  // of its accessories, but not what they cost
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
 
@@ -43,7 +44,7 @@ class Y_SumZubehoerManager : public IObject {
   static const IPosTabEntry* FindVorbild(IPosTabEntry& entry);  // its sum, or the line there; null: none
   static bool GiveSummenPreis(IPosTabEntry& entry);             // these three: true, it had another
   static bool GiveSummenArt(IPosTabEntry& entry);
-  static bool GiveSummenSteuer(IPosTabEntry& entry);
+  static bool GiveSummenBuchung(IPosTabEntry& entry);
   bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   // The accessory joins, its sum has changed, or it is renewed itself.

@@ -162,6 +162,9 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   if (!zeile || zeile != entry) return false;
   m_suche.BeginAt(pos.GetIndex());
   NummerGeaendert(*zeile);
+  // No editor has told of a VAT rate. A change of the whole document reaches a sum behind its accessories.
+  if (!IsStaticModeSet(OhneHooks) && !IsStaticModeSet(OhneBelegUpdate))
+    Y_SumZubehoerManager(this).KeepSummenBuchung(*zeile);
   return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));
 }
 

@@ -291,15 +291,18 @@ TEST_F(Sums, SoIsAPartOfWhatIsSoldWithoutItsSum) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   summe.GetZubehoerListe()->pElement(1)->SetMwst(Stammdaten::Mwst7);
   Update(summe);
-  {
-    const Y_PosTabEntryAccess bearbeitung(&griff2);  // which is in no total by itself
+  for (const bool bearbeitet : {true, false}) {  // what one handle has by itself is in no total
+    std::optional<Y_PosTabEntryAccess> bearbeitung;
+    if (bearbeitet) bearbeitung.emplace(&griff2);
     griff2.SetMwst(Stammdaten::Mwst7);
     griff2.SetWarenGruppe(Stammdaten::Tueren);
-    griff2.SetDirty(IPosTabEntry::CausePreis);
+    if (bearbeitet) griff2.SetDirty(IPosTabEntry::CausePreis);
+    else Update(gross);
+    bearbeitung.reset();
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_STEUER_DER_SUMME"));
+    EXPECT_EQ(griff2.GetWarenGruppe(), summe.GetWarenGruppe());
+    errors.Clear();
   }
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_STEUER_DER_SUMME"));
-  EXPECT_EQ(griff2.GetWarenGruppe(), summe.GetWarenGruppe());
-  errors.Clear();
   const double brutto = (gesamt - 12) * 1.19 + 12 * 1.07;
   ASSERT_TRUE(beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(brutto));
