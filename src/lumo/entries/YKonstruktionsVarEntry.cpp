@@ -33,21 +33,25 @@ std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionE
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
 
-// What a variant is compared with: the base, and each part as it is sold with it or only offered. Older records name no
-// pieces.
-Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, bool mitStueck = true) {
+// What a variant is compared with: the base, and each part as it is sold with it, hidden, or only offered. In older
+// records an 'x' stands before the pieces, and what is hidden looks like what is free; still older ones name no pieces.
+Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, std::wstring_view mal = L"X") {
   const auto preis = [](const IPosTabEntry& entry) {
     return entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
   };
   Y_LStringW preise = preis(basis);
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) {
-    preise += (YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
-    if (mitStueck) preise += L"x" + MakeString(teil->GetStueck()) + L"x" + MakeString(teil->GetMenge().GetValue(), 6);
+    const bool verborgen = mal == L"X" && teil->IsVkUnterdrueckt();
+    preise += (verborgen ? L"H" : YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
+    if (mal.empty()) continue;
+    (preise += mal) += MakeString(teil->GetStueck());
+    (preise += mal) += MakeString(teil->GetMenge().GetValue(), 6);
   }
   return preise;
 }
 bool AreNochPreiseVon(const Y_KonstruktionsEntry& basis, const Y_LStringW& preise) {
-  return preise == PreiseVon(basis, std::wstring_view(preise).find(L'x') != std::wstring_view::npos);
+  const std::wstring_view text = preise;
+  return preise == PreiseVon(basis, text.substr(std::min(text.find_first_of(L"xX"), text.size()), 1));
 }
 }  // namespace
 

@@ -204,6 +204,11 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
   const auto alsOption = [](auto& teil) { teil.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()); };
   const auto umsonst = [](auto& teil) { teil.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get()); };
   const auto getippt = [this](auto& teil) { Preis(teil)->ChangeVerkaufsPreisTo(Betrag(30), changed); };
+  const auto erstGratis = [this, umsonst](auto& teil) {
+    Preis(teil)->ChangeVerkaufsPreisTo(Betrag(0), changed);
+    Update(*posTab->pFirst());
+    umsonst(teil);
+  };
   const auto rabattiert = [this](auto& teil) { Preis(teil)->ChangeRabattProzentExternTo(10, changed); };
   const auto doppelt = [](auto& teil) { teil.SetStueck(2); };
   const auto beidseitig = [](auto& teil) { teil.CreateMengenBearbeiter(true)->SetGesamtMenge(2); };
@@ -218,6 +223,7 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
                 {rabattiert, {.farbig = false}, -63},
                 {umsonst, {.mitRollladen = false}, 0},
                 {umsonst, {.hoehe = 2000.0}, 160},
+                {erstGratis, {.hoehe = 2000.0}, 160},
                 {doppelt, {.mitRollladen = false}, -240},
                 {doppelt, {.hoehe = 2000.0}, 360},
                 {beidseitig, {.hoehe = 2000.0}, 360},
@@ -235,6 +241,7 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
         for (IPosExtensionEntry* teil : *fenster.GetPosExtensionListe()) schritt(*teil);
         Update(fenster);
         if (vorher) variante = &AddVariante(fenster, aenderung);
+        Update(*variante);
         EXPECT_EQ(Preis(*variante)->GetEinzelPreis().GetValue(), Betrag(mehr));
         ASSERT_TRUE(angebot.AktualisiereAlles());
         EXPECT_EQ(Waehle(*variante).GetBelegPositionsSumme(Mandant), angebot.GetBelegPositionsSumme(Mandant));
@@ -363,7 +370,7 @@ TEST_F(PreisManager, AVariantWhoseRecordNamesNoPiecesStaysAsItWasOffered) {
       ->SetItem(L"posanzahl", 2);
   Y_LStringW preise;
   ASSERT_TRUE(YReadValue(*positionen.GetItemClassByIdx(1), L"basispreise", preise));
-  preise.Replace(L"x1x1.000000", L"");
+  preise.Replace(L"X1X1.000000", L"");
   positionen.GetItemClassByIdx(1)->SetItem(L"basispreise", preise);
   ASSERT_TRUE(posTab->FromExchangeItem(&item) && beleg->AktualisiereAlles());
   Update(*posTab->pFirst());
