@@ -24,11 +24,10 @@ const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) cons
   return Search(
       [&](const IEinheit& einheit) { return IsBasisEinheit(einheit) && einheit.GetBasisEinheitKey() == basisKey; });
 }
-void Y_UC_Einheiten::Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const {
-  static_cast<IEinheit&>(neuer).m_basis = static_cast<IEinheit&>(alter).m_basis;  // until Link
-  Y_StammdatenServer::Swap(neuer, alter);
+void Y_UC_Einheiten::Exchange(Satz& bisher, Satz& neuer) const {
+  std::swap(static_cast<IEinheit&>(*bisher), static_cast<IEinheit&>(*neuer));
 }
-void Y_UC_Einheiten::Link(Saetze saetze) const {
+void Y_UC_Einheiten::Link(const Saetze& saetze) const {
   std::map<Y_LStringW, const IEinheit*> basisEinheiten;
   const auto einheiten =
       saetze | std::views::transform([](const Y_Stammsatz* satz) { return static_cast<const IEinheit*>(satz); });
@@ -37,7 +36,8 @@ void Y_UC_Einheiten::Link(Saetze saetze) const {
   for (const IEinheit* einheit : einheiten) {
     const auto basis = basisEinheiten.find(einheit->GetBasisEinheitKey());
     const bool umrechenbar = basis != basisEinheiten.end() && einheit->GetZaehler() > 0 && einheit->GetNenner() > 0;
-    einheit->m_basis = umrechenbar ? basis->second : nullptr;
+    const IEinheit* const neue = umrechenbar ? basis->second : nullptr;
+    if (einheit->m_basis != neue) einheit->m_basis = neue;  // other threads may read units that have not changed
   }
 }
 

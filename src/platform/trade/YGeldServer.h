@@ -22,14 +22,16 @@ class Y_UC_Waehrungen : public Y_StammdatenServer<Y_StammWert<Y_Waehrung>> {
   const Y_Waehrung* GetStdWaehrung(const Y_LStringW& isoCode) const;  // null: none
 };
 Y_UC_Waehrungen& YGetWaehrungsServer();
+// Documents point to their units. So a unit changes in place, and who reloads units that a colleague has changed does
+// so on the main thread while no worker runs.
 class Y_UC_Einheiten : public Y_StammdatenServer<IEinheit> {
   Y_CLASS(Y_UC_Einheiten)
   using Y_StammdatenServer::Y_StammdatenServer;
   const IEinheit* GetBasisEinheit(const Y_LStringW& basisKey) const;  // the 1 / 1 unit of the key; null: none
 
  private:
-  void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const override;
-  void Link(Saetze saetze) const override;
+  void Exchange(Satz& bisher, Satz& neuer) const override;
+  void Link(const Saetze& saetze) const override;
 };
 Y_UC_Einheiten& YGetEinheitenServer();
 // Whoever asks one of these for an entry includes the header of its record.

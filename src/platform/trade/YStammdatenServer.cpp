@@ -27,12 +27,6 @@ Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
   return def;
 }
 
-template <class T>
-T Copy(const T& wert, std::mutex& mutex) {
-  const std::lock_guard lock(mutex);
-  return wert;
-}
-
 bool FillSatz(Y_DataContainer& zeile, Y_Stammsatz& satz) {
   X_Id kid;
   X_String kurzBez, langBez;
@@ -59,8 +53,11 @@ void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
 }
 
 const Y_Stammsatz* Y_StammdatenServerBasis::Find(const Y_ID& kid) const {
-  if (const Tabelle* const tabelle = Prepare())
-    if (const auto satz = tabelle->nachKid.find(kid); satz != tabelle->nachKid.end()) return satz->second;
+  if (Prepare()) {
+    const std::lock_guard lock(m_mutex);
+    if (const auto satz = m_alle.find(kid); satz != m_alle.end() && satz->second.vorhanden)
+      return satz->second.satz.get();
+  }
   if (Y_KidFactory::IsKidOfEntry(kid)) MissAnswer([&](const Unlesbar& satz) { return satz.kid == kid; });
   return nullptr;
 }
@@ -70,15 +67,20 @@ X_String Y_StammdatenServerBasis::GetKurzBez(const Y_ID& kid) const {
 }
 const Y_Stammsatz* Y_StammdatenServerBasis::FindKurzBez(const Y_LStringW& kurzBez) const {
   if (kurzBez.IsEmpty()) return nullptr;
-  if (const Tabelle* const tabelle = Prepare())
-    if (const auto satz = tabelle->nachKurzBez.find(kurzBez); satz != tabelle->nachKurzBez.end()) return satz->second;
+  if (Prepare()) {
+    const std::lock_guard lock(m_mutex);
+    const auto satz = std::ranges::lower_bound(  // of several with one name the oldest counts
+        m_saetze, 0, {}, [&](const Y_Stammsatz* einer) { return einer->GetKurzBez().Compare(kurzBez); });
+    if (satz != m_saetze.end() && (*satz)->GetKurzBez() == kurzBez) return *satz;
+  }
   MissAnswer([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
   return nullptr;
 }
 
 Y_StammdatenServerBasis::Saetze Y_StammdatenServerBasis::GetSaetze() const {
-  const Tabelle* const tabelle = Prepare();
-  return tabelle ? Saetze(tabelle->saetze) : Saetze();
+  if (!Prepare()) return {};
+  const std::lock_guard lock(m_mutex);
+  return m_saetze;
 }
 
 void Y_StammdatenServerBasis::MissUnreadable() const {
@@ -86,38 +88,33 @@ void Y_StammdatenServerBasis::MissUnreadable() const {
 }
 template <class Gemeint>
 void Y_StammdatenServerBasis::MissAnswer(Gemeint gemeint) const {
-  const Tabelle* const tabelle = GetGelesene();
-  if (!tabelle) {
-    YMissAnswer(Copy(m_fehlschlag, m_mutex).grund);
-    return;
-  }
-  for (const Unlesbar& satz : tabelle->unlesbar)
-    if (gemeint(satz)) YMissAnswer(satz.grund);
+  const std::lock_guard lock(m_mutex);
+  if (!IsGelesen()) YMissAnswer(m_fehlschlag.grund);
+  else
+    for (const Unlesbar& satz : m_unlesbar)
+      if (gemeint(satz)) YMissAnswer(satz.grund);
 }
 
-const Y_StammdatenServerBasis::Tabelle* Y_StammdatenServerBasis::GetGelesene() const {
-  const bool gilt = m_stand.load(std::memory_order_acquire) == s_stand.load(std::memory_order_acquire);
-  return gilt ? m_tabelle.load(std::memory_order_acquire) : nullptr;
-}
-const Y_StammdatenServerBasis::Tabelle* Y_StammdatenServerBasis::Prepare() const {
-  if (const Tabelle* const tabelle = GetGelesene()) return tabelle;
-  if (MayRead()) Load(false);
-  return GetGelesene();
+bool Y_StammdatenServerBasis::IsGelesen() const { return m_stand == s_stand; }
+bool Y_StammdatenServerBasis::Prepare() const {
+  if (!IsGelesen() && MayRead()) Load();
+  return IsGelesen();
 }
 
 // Each attempt may wait for the database. So a job makes only one, and outside of jobs there is a pause as long as the
 // last one took.
 bool Y_StammdatenServerBasis::MayRead() const {
   const auto job = Y_AnswerScope::GetBegin();
-  const Fehlschlag letzter = Copy(m_fehlschlag, m_mutex);
-  if (letzter.stand != s_stand) return true;
-  return job ? *job > letzter.ende : Uhr::now() > letzter.ende + letzter.dauer;
+  const std::lock_guard lock(m_mutex);
+  if (m_fehlschlag.stand != s_stand) return true;
+  return job ? *job > m_fehlschlag.ende : Uhr::now() > m_fehlschlag.ende + m_fehlschlag.dauer;
 }
 
 // Rows are read and unpacked without the lock: that looks up records of other servers and waits for the database,
 // which a thread with an open transaction may hold while it waits for these records.
-bool Y_StammdatenServerBasis::Load(bool erneut) const {
+bool Y_StammdatenServerBasis::Load() const {
   const int stand = s_stand;
+  const int lesung = ++m_lesungen;
   const Uhr::time_point beginn = Uhr::now();
   Y_Error error;
   std::vector<Y_DataContainer> zeilen;
@@ -146,58 +143,46 @@ bool Y_StammdatenServerBasis::Load(bool erneut) const {
     error.AddTailError(grund);
     unlesbar.push_back({satz->GetKid(), satz->GetKurzBez(), grund});
   }
-  if (const std::lock_guard lock(m_mutex); m_stand != stand || erneut) Replace(saetze, std::move(unlesbar), stand);
+  if (const std::lock_guard lock(m_mutex); lesung > m_letzte) {  // else another thread has read the table since
+    if (m_stand != stand) m_fruehere.clear();
+    Replace(std::move(saetze), std::move(unlesbar));
+    m_letzte = lesung;
+    m_stand = stand;
+  }
   YGetActiveErrorHandler().HandleErrors(error);
   return error.IsEmpty();
 }
 
-// Workers reload before they calculate, while others read: what is the same stays untouched.
-void Y_StammdatenServerBasis::Replace(std::span<Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const {
-  const Tabelle* const bisher = m_stand == stand ? m_tabelle.load() : nullptr;
-  if (!bisher) m_gehalten.clear();
-  auto neue = std::make_shared<Tabelle>();
-  bool geaendert = false;
-  for (Eintrag& satz : saetze) {
-    const Y_ID kid = satz.satz->GetKid();
-    Eintrag& bekannter = m_alle[kid];
-    if (bekannter.zeile != satz.zeile) {
-      Exchange(bekannter, std::move(satz));
-      geaendert = true;
+void Y_StammdatenServerBasis::Replace(std::vector<Eintrag> saetze, std::vector<Unlesbar> unlesbar) const {
+  for (auto& [kid, satz] : m_alle) satz.vorhanden = false;
+  for (Eintrag& satz : saetze) Take(std::move(satz));
+  m_unlesbar = std::move(unlesbar);
+  Sort();
+}
+
+void Y_StammdatenServerBasis::Take(Eintrag neuer) const {
+  Eintrag& bekannter = m_alle[neuer.satz->GetKid()];
+  if (bekannter.zeile != neuer.zeile) {
+    if (bekannter.satz) {
+      Exchange(bekannter.satz, neuer.satz);
+      m_fruehere.push_back(std::move(neuer.satz));
+    } else {
+      bekannter.satz = std::move(neuer.satz);
     }
-    neue->nachKid[kid] = bekannter.satz.get();
+    bekannter.zeile = std::move(neuer.zeile);
   }
-  if (bisher && !geaendert && neue->nachKid == bisher->nachKid &&
-      std::ranges::equal(bisher->unlesbar, unlesbar, {}, &Unlesbar::kid, &Unlesbar::kid))
-    return;
-  neue->unlesbar = std::move(unlesbar);
-  Sort(*neue);
-  m_gehalten.push_back(neue);
-  m_tabelle.store(neue.get(), std::memory_order_release);
-  m_stand.store(stand, std::memory_order_release);
+  bekannter.vorhanden = true;
 }
 
-// A known record changes in place, even one that was removed: documents point to it.
-void Y_StammdatenServerBasis::Exchange(Eintrag& bisher, Eintrag neuer) const {
-  bisher.zeile = std::move(neuer.zeile);
-  if (!bisher.satz) {
-    bisher.satz = std::move(neuer.satz);
-    return;
-  }
-  Swap(*neuer.satz, *bisher.satz);
-  m_gehalten.push_back(std::move(neuer.satz));
-}
-
-void Y_StammdatenServerBasis::Sort(Tabelle& tabelle) const {
-  tabelle.saetze.clear();
-  for (const auto& [kid, satz] : tabelle.nachKid) tabelle.saetze.push_back(satz);
-  std::ranges::sort(tabelle.saetze, [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
+void Y_StammdatenServerBasis::Sort() const {
+  m_saetze.clear();
+  for (const auto& [kid, satz] : m_alle)
+    if (satz.vorhanden) m_saetze.push_back(satz.satz.get());
+  std::ranges::sort(m_saetze, [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
     const int vergleich = a->GetKurzBez().Compare(b->GetKurzBez());
     return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
   });
-  tabelle.nachKurzBez.clear();
-  for (const Y_Stammsatz* satz : tabelle.saetze)  // of several with one name the oldest counts
-    if (!satz->GetKurzBez().IsEmpty()) tabelle.nachKurzBez.emplace(satz->GetKurzBez(), satz);
-  Link(tabelle.saetze);
+  Link(m_saetze);
 }
 
 bool Y_StammdatenServerBasis::Store(Satz satz, Y_Error& error) {
@@ -214,30 +199,29 @@ bool Y_StammdatenServerBasis::Store(Satz satz, Y_Error& error) {
   zeile.AddValue(X_String(satz->GetKurzBez()));
   zeile.AddValue(X_String(satz->GetLangBez()));
   zeile.AddValue(X_Blob(std::move(daten)));
-  const bool gelesen = Prepare();
+  Prepare();
   const Y_DataContainerDef def = CreateDefinition(m_queryName);
   Y_DataContainer alteZeile;
   const bool bekannt = database->Read(def, kid, alteZeile, NoError());
   if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
-  Eintrag& eigener = m_alle[kid];
-  Exchange(eigener, {std::move(satz), zeile.GetValues()});
-  if (gelesen) Note(kid, eigener.satz.get());
+  const std::lock_guard lock(m_mutex);
+  Take({std::move(satz), zeile.GetValues()});
+  Note(kid);
   return true;
 }
 
 bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
   const auto database = GetDatabase();
   if (!database) return YFail(error, L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
-  const bool gelesen = Prepare();
+  Prepare();
   if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
-  if (gelesen) Note(kid, nullptr);
+  const std::lock_guard lock(m_mutex);
+  if (const auto satz = m_alle.find(kid); satz != m_alle.end()) satz->second.vorhanden = false;
+  Note(kid);
   return true;
 }
 
-void Y_StammdatenServerBasis::Note(const Y_ID& kid, const Y_Stammsatz* satz) {
-  Tabelle& tabelle = *m_tabelle.load();
-  if (satz) tabelle.nachKid[kid] = satz;
-  else tabelle.nachKid.erase(kid);
-  std::erase_if(tabelle.unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });
-  Sort(tabelle);
+void Y_StammdatenServerBasis::Note(const Y_ID& kid) {
+  std::erase_if(m_unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });
+  Sort();
 }

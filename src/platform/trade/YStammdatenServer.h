@@ -25,12 +25,12 @@ class Y_StammdatenServerBasis : public IObject {
   Y_CLASSNAME(Y_StammdatenServerBasis)
   const Y_LStringW& GetQueryName() const { return m_queryName; }
   X_String GetKurzBez(const Y_ID& kid) const;  // null: none has that id
-  bool Reload() { return Load(true); }         // false: reported to the active error handler
+  bool Reload() { return Load(); }             // false: reported to the active error handler
   bool Delete(const Y_ID& kid, Y_Error& error);
 
  protected:
   using Satz = std::unique_ptr<Y_Stammsatz>;
-  using Saetze = std::span<const Y_Stammsatz* const>;
+  using Saetze = std::vector<const Y_Stammsatz*>;
   explicit Y_StammdatenServerBasis(const Y_LStringW& queryName) : m_queryName(queryName) {}
   const Y_Stammsatz* Find(const Y_ID& kid) const;
   const Y_Stammsatz* FindKurzBez(const Y_LStringW& kurzBez) const;
@@ -39,25 +39,21 @@ class Y_StammdatenServerBasis : public IObject {
   bool Store(Satz satz, Y_Error& error);
 
   virtual Satz CreateSatz() const = 0;
-  virtual void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const = 0;
-  virtual void Link(Saetze) const {}  // for records that refer to each other: after each change
+  // A changed record is a new object: other threads may be reading the former one.
+  virtual void Exchange(Satz& bisher, Satz& neuer) const { bisher.swap(neuer); }
+  virtual void Link(const Saetze&) const {}  // for records that refer to each other: after each change
 
  private:
   using Uhr = std::chrono::steady_clock;
   struct Eintrag {
     Satz satz;
     std::vector<Y_DataValue> zeile;  // as stored: who reloads leaves alone what has not changed
+    bool vorhanden = true;           // false: removed
   };
   struct Unlesbar {
     Y_ID kid;
     Y_LStringW kurzBez;
     Y_Error grund;
-  };
-  struct Tabelle {
-    std::unordered_map<Y_ID, const Y_Stammsatz*> nachKid;
-    std::unordered_map<Y_LStringW, const Y_Stammsatz*> nachKurzBez;
-    std::vector<const Y_Stammsatz*> saetze;  // in order of the short names
-    std::vector<Unlesbar> unlesbar;
   };
   struct Fehlschlag {  // of the last attempt to read the table
     int stand = 0;
@@ -65,29 +61,34 @@ class Y_StammdatenServerBasis : public IObject {
     Uhr::duration dauer;
     Y_Error grund;
   };
-  const Tabelle* GetGelesene() const;  // null: not read, or from a former database
-  const Tabelle* Prepare() const;      // reads it at its first use; null: it cannot be read for the moment
+  bool IsGelesen() const;  // false: not read, or from a former database
+  bool Prepare() const;    // reads it at its first use; false: it cannot be read for the moment
   bool MayRead() const;
-  bool Load(bool erneut) const;
-  void Replace(std::span<Eintrag> saetze, std::vector<Unlesbar> unlesbar, int stand) const;
-  void Exchange(Eintrag& bisher, Eintrag neuer) const;
-  void Sort(Tabelle& tabelle) const;
-  void Note(const Y_ID& kid, const Y_Stammsatz* satz);  // null: removed
+  bool Load() const;
+  void Replace(std::vector<Eintrag> saetze, std::vector<Unlesbar> unlesbar) const;
+  void Take(Eintrag neuer) const;
+  void Sort() const;
+  void Note(const Y_ID& kid);  // saved or removed
   template <class Gemeint>
   void MissAnswer(Gemeint gemeint) const;
 
   const Y_LStringW m_queryName;
-  mutable std::mutex m_mutex;                        // while records that were read move in
-  mutable std::unordered_map<Y_ID, Eintrag> m_alle;  // also removed ones: documents may still point to them
-  mutable std::atomic<int> m_stand{0};               // of the database that the records come from; 0: none yet
-  mutable std::atomic<Tabelle*> m_tabelle{};
-  // That table, earlier ones, and what records held: threads may still look into them, until another database is set.
-  mutable std::vector<std::shared_ptr<void>> m_gehalten;
+  mutable std::atomic<int> m_stand{0};     // of the database that the records come from; 0: none yet
+  mutable std::atomic<int> m_lesungen{0};  // begun
+  mutable std::mutex m_mutex;              // of all below; free while the database or a module is asked
+  mutable int m_letzte = 0;                // of these readings, the latest that the records come from
+  mutable std::unordered_map<Y_ID, Eintrag> m_alle;
+  mutable Saetze m_saetze;  // those that are there, in order of the short names
+  mutable std::vector<Unlesbar> m_unlesbar;
+  // One for each change that somebody has made, as it was before: callers may still look at it, until another database
+  // is set.
+  mutable std::vector<Satz> m_fruehere;
   mutable Fehlschlag m_fehlschlag;
 };
 
-// All records of one table, read whole at the first use. A record's address stays valid while the process runs. While
-// the table cannot be read it seems empty, which is reported; the next job tries again.
+// All records of one table, read whole at the first use. Who has found a record sees it unchanged, also when it is
+// saved, reloaded or removed since, until another database is set. While the table cannot be read it seems empty, which
+// is reported; the next job tries again.
 template <class T>
 class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   Y_CLASS(Y_StammdatenServer)
@@ -107,11 +108,6 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
     return nullptr;
   }
   bool Save(const T& record, Y_Error& error) { return Store(std::make_unique<T>(record), error); }  // new or changed
-
- protected:
-  void Swap(Y_Stammsatz& neuer, Y_Stammsatz& alter) const override {
-    std::swap(static_cast<T&>(neuer), static_cast<T&>(alter));
-  }
 
  private:
   Satz CreateSatz() const override { return std::make_unique<T>(); }

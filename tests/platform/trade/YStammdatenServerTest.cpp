@@ -7,6 +7,7 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YMenge.h"
 #include "support/LockedTable.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TestStammdaten.h"
@@ -56,24 +57,26 @@ TEST_F(YStammdatenServer, FindsByIdAndShortNameInOrderOfTheNames) {
   EXPECT_EQ(server.GetEntryByKurzBez({}), nullptr);
 }
 
-TEST_F(YStammdatenServer, AnAddressStaysValidAcrossReloadRemovalAndReturn) {
+TEST_F(YStammdatenServer, WhoHasFoundARecordKeepsItAcrossReloadRemovalAndReturn) {
   const Y_Farbe* const weiss = m_server.GetEntry(Y_ID(1));
   Server andererPlatz(L"FARBE");
   ASSERT_TRUE(andererPlatz.Save(Y_Farbe(1, L"Weiß", 9010), m_error));
-  EXPECT_EQ(weiss->GetRal(), 9016);
-  ASSERT_TRUE(m_server.Reload());
   EXPECT_EQ(m_server.GetEntry(Y_ID(1)), weiss);
-  EXPECT_EQ(weiss->GetRal(), 9010);  // changed in place
+  ASSERT_TRUE(m_server.Reload());
+  const Y_Farbe* const neues = m_server.GetEntry(Y_ID(1));
+  EXPECT_EQ(neues->GetRal(), 9010);
+  EXPECT_EQ(weiss->GetRal(), 9016);  // another thread may be reading it
 
   ASSERT_TRUE(andererPlatz.Delete(Y_ID(1), m_error));
   ASSERT_TRUE(m_server.Reload());
   EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
   EXPECT_EQ(m_server.GetEntryByKurzBez(L"Weiß"), nullptr);
   EXPECT_EQ(m_server.GetListe().size(), 2u);
-  EXPECT_EQ(weiss->GetRal(), 9010);  // alive for the documents that point to it
+  EXPECT_EQ(neues->GetRal(), 9010);
 
   ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Reinweiß", 9010), m_error));
-  EXPECT_EQ(m_server.GetEntryByKurzBez(L"Reinweiß"), weiss);
+  EXPECT_EQ(m_server.GetEntryByKurzBez(L"Reinweiß"), m_server.GetEntry(Y_ID(1)));
+  EXPECT_EQ(neues->GetKurzBez(), L"Weiß");
   EXPECT_FALSE(m_server.Delete(Y_ID(77), m_error));
 }
 
@@ -170,7 +173,7 @@ TEST_F(YStammdatenServer, SeveralThreadsMayAskFirst) {
   }
 }
 
-// A comparison of prices reloads what it calculates with, in a thread of its own.
+// A comparison of prices reloads what it calculates with, in a thread of its own, and a colleague changes it.
 TEST_F(YStammdatenServer, EachThreadFindsWhatIsThereWhileAnotherReloads) {
   Server andererPlatz(L"FARBE");
   std::atomic<bool> fertig = false;
@@ -181,15 +184,33 @@ TEST_F(YStammdatenServer, EachThreadFindsWhatIsThereWhileAnotherReloads) {
       while (!fertig) {
         vermisst += !m_server.GetEntry(Y_ID(2)) || !m_server.GetEntryByKurzBez(L"Moos");
         for (const Y_Farbe* farbe : m_server.GetListe()) vermisst += farbe->GetRal() < 1000;
+        const Y_Farbe* const weiss = m_server.GetEntry(Y_ID(1));
+        const Y_LStringW bezeichnung = weiss->GetLangBez();
+        vermisst += !bezeichnung.IsEmpty() && bezeichnung != X_Int32(weiss->GetRal()).ToString();  // half old, half new
       }
     });
   for (int i = 0; i < 200; ++i) {
+    Y_Farbe weiss(1, L"Weiß", 9000 + i);
+    weiss.SetLangBez(X_Int32(9000 + i).ToString());
+    EXPECT_TRUE(andererPlatz.Save(weiss, m_error));
     EXPECT_TRUE(andererPlatz.Save(Y_Farbe(10 + i, L"Neu", 1000 + i), m_error) && m_server.Reload());
     EXPECT_EQ(m_server.GetEntry(Y_ID(10 + i))->GetRal(), 1000 + i);
   }
   fertig = true;
   for (std::thread& thread : threads) thread.join();
   EXPECT_EQ(vermisst, 0);
+}
+
+TEST(YGeldServer, AQuantityFollowsItsUnitWhenAColleagueHasChangedThat) {
+  const TestStammdaten stammdaten;
+  const Y_Menge menge(2, Stammdaten::Millimeter);
+  IEinheit zoll = *menge.GetEinheit();
+  zoll.SetZaehler(254 * zoll.GetZaehler());
+  zoll.SetNenner(10 * zoll.GetNenner());
+  Y_Error error;
+  ASSERT_TRUE(Y_UC_Einheiten(L"EINHEIT").Save(zoll, error) && YGetEinheitenServer().Reload());
+  EXPECT_EQ(menge.GetEinheit(), YGetEinheitenServer().GetEntry(Stammdaten::Millimeter));
+  EXPECT_EQ(menge.GetEinheit()->ToBasis(10), 0.254);
 }
 
 TEST(YGeldServer, KnowsTheUsualMasterData) {
