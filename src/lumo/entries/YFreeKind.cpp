@@ -2,7 +2,6 @@
 
 #include "lumo/entries/YEntryRow.h"
 #include "lumo/entries/YStammdatenLeser.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPosTabEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -56,36 +55,16 @@ bool Y_FreeKind<Base>::InitPreisUndText(const Y_StammdatenLeser& leser, const Y_
 }
 
 template <class Base>
-void Y_FreeKind<Base>::ReadZuordnungen(const Y_StammdatenLeser& leser, const Y_MultiState& zuordnungen) {
-  leser.Read(L"nrintern", this->m_artikelNrIntern);
-  leser.Read(L"kid_mwst", this->m_mwstKey);
-  leser.Read(L"kid_mwst2", this->m_mwst2Key);
-  leser.Read(L"kid_dbschema", this->m_dbSchema);
-  leser.Read(L"kid_warengruppe", this->m_warenGruppe);
-  leser.Read(L"kid_provision", this->m_provision);
-  leser.Read(L"kid_datengeber", this->m_datengeber);
-  leser.Read(L"dienstleistung", this->m_dienstleistung);
-  if (this->IsZubehoer()) leser.Read(L"zubskizzedrucken", this->m_skizzeDrucken);
-  leser.Read(L"sortkennung", this->m_sortKz);
-  if (leser.KeepsBestellDaten(zuordnungen)) return;
-  Y_LStringW code;
-  if (leser.Read(L"eancode", code)) this->m_lieferInfo.SetEANCode(code);
-  if (leser.Read(L"bestellcode", code)) this->m_lieferInfo.SetBestellCode(code);
-  if (leser.Read(L"warentarifnr", code)) this->m_lieferInfo.SetWarenTarifNr(code);
-}
-
-template <class Base>
 bool Y_FreeKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
                                              const Y_MultiState&, Y_ErrorLog& log) {
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
     if (!leser.Require(L"kid_vkartikel", this->m_artikelId)) return false;
-    ReadZuordnungen(leser, zuordnungen);
-    Y_ID konto = Y_KidFactory::GetKidKeinenEintrag(), kostenStelle = konto;
-    leser.Read(L"kid_erloeskonto", konto);
-    leser.Read(L"kid_fibukostenstelle", kostenStelle);
-    return Y_BelegManager::GetResultingErloesKonto(this->GetPosTab(), konto, this->m_erloeskonto) &&
-           Y_BelegManager::GetResultingKostenStelle(this->GetPosTab(), kostenStelle, this->m_fibuKostenStelle) &&
-           leser.Rabatt(this->m_artikelId, zuordnungen);
+    leser.Read(L"nrintern", this->m_artikelNrIntern);
+    leser.Read(L"kid_dbschema", this->m_dbSchema);
+    leser.Read(L"dienstleistung", this->m_dienstleistung);
+    if (this->IsZubehoer()) leser.Read(L"zubskizzedrucken", this->m_skizzeDrucken);
+    if (!leser.KeepsBestellDaten(zuordnungen)) this->LieferInfoFromStammdaten(leser.Data());
+    return this->KontierungFromStammdaten(leser.Data()) && leser.Rabatt(this->m_artikelId, zuordnungen);
   });
 }
 

@@ -30,9 +30,6 @@ class Y_FreeKind : public Base {
                         Y_PosTabEntryTextManager&& manager);
 
   bool m_vorlage = false;
-
- private:
-  void ReadZuordnungen(const Y_StammdatenLeser& leser, const Y_MultiState& zuordnungen);
 };
 
 extern template class Y_FreeKind<Y_ArtikelPosition>;

@@ -105,12 +105,7 @@ bool Y_TechnikTeil::ReadMaterial(const Leser& leser, bool vorhanden) {
 }
 
 bool Y_TechnikTeil::ReadLieferInfo(const Leser& leser, bool mitLieferTagen) {
-  Y_LieferInfo& info = m_teilEntry.GetDaten().m_lieferInfo;
-  Y_LStringW text;
-  if (leser.Read(L"eancode", text)) info.SetEANCode(text);
-  if (leser.Read(L"bestellcode", text)) info.SetBestellCode(text);
-  if (leser.Read(L"warentarifnr", text)) info.SetWarenTarifNr(text);
-  if (int tage = 0; mitLieferTagen && leser.Read(L"liefertage", tage)) info.SetLieferTage(tage);
+  m_teilEntry.GetDaten().LieferInfoFromStammdaten(leser.Data(), mitLieferTagen);
   return true;
 }
 
@@ -258,12 +253,18 @@ bool Y_KonstruktivTeil::InitPreise(const Leser& leser, Y_AuswertenderPreisManage
 
 void Y_KonstruktivTeil::AuswertArtField(Y_Fields& f, int version, int alsKeySeit, int seit) {
   f({}, m_auswertArt, seit);
-  if (version < alsKeySeit || version > seit) return;
-  Y_LStringW key = m_auswertArt.GetText();
-  if (version < seit) f({}, key);
-  if (version < seit || key.IsEmpty() || key.CompareNoCase(L"handelskalkulation") == 0 ||
-      key.CompareNoCase(L"preis_aus_preistabelle") == 0)
-    m_auswertArt.FromOldStringKey(key);
+  if (version == seit) ReadAlteArt(m_auswertArt);
+  if (version < alsKeySeit || version >= seit) return;
+  Y_LStringW key;
+  f({}, key);
+  m_auswertArt.FromOldStringKey(key);
+}
+
+void Y_KonstruktivTeil::ReadAlteArt(Y_TechnikAuswertArt& art) {
+  const Y_LStringW text = art.GetText();
+  if (text.IsEmpty() || text.CompareNoCase(L"handelskalkulation") == 0 ||
+      text.CompareNoCase(L"preis_aus_preistabelle") == 0)
+    art.FromOldStringKey(text);
 }
 
 void Y_KonstruktivTeil::AltePreisTabellenFields(Y_Fields& f) const {

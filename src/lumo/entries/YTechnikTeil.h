@@ -119,6 +119,8 @@ class Y_KonstruktivTeil : public Y_TechnikTeil, protected Y_KonstruktivWerte {
   // The price modes of an update. A null one leaves the price alone; the last two take the basis that the module names.
   static constexpr int VkPreisBleibt = 0, NachAuswertung = 1, NachAenderung = 2;
   static bool MitNeuenPreisen(const X_Int32& modus) { return AlsPreise(modus) == AT_Preise::Neu; }
+  // The kind of evaluation was a key once. The first record version that holds the kind may have it as the text still.
+  static void ReadAlteArt(Y_TechnikAuswertArt& art);
 
   const Y_ID& GetInputsvcEntryId() const { return m_inputsvcEntryId; }
   virtual Y_ArchiveRef GetGrunddaten() const { return m_grunddaten.GetDataUncompressed(); }
@@ -139,7 +141,6 @@ class Y_KonstruktivTeil : public Y_TechnikTeil, protected Y_KonstruktivWerte {
   bool RenewZeiten(const Leser& leser, AT_Preise preise) const;
   bool InitRabatt(const Leser& leser, const Y_MultiState& zuordnungen = {}) const;
   bool InitPreise(const Leser& leser, Y_AuswertenderPreisManager& manager) const;
-  // Before version `seit` the kind of evaluation was a key; in that version some kinds still were.
   void AuswertArtField(Y_Fields& f, int version, int alsKeySeit, int seit);
   void AltePreisTabellenFields(Y_Fields& f) const;
 };

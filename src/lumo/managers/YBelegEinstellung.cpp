@@ -1,5 +1,6 @@
 #include "lumo/managers/YBelegEinstellung.h"
 
+#include "lumo/entries/YTechnikTeil.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
@@ -200,9 +201,7 @@ void Y_BelegEinstellung::VorbelegungField(Y_Fields& f, const Y_LStringW& name, X
 void Y_BelegEinstellung::AuswertBasisFields(Y_Fields& f, int version) {
   if (version >= 12) {
     f({}, m_AuswertBasis);
-    const Y_LStringW text = m_AuswertBasis.GetText().ToLower();  // in version 12 it may still be an old key
-    if (version == 12 && (text.IsEmpty() || text == L"handelskalkulation" || text == L"preis_aus_preistabelle"))
-      m_AuswertBasis.FromOldStringKey(Y_LStringW(m_AuswertBasis.GetText()));
+    if (version == 12) Y_KonstruktivTeil::ReadAlteArt(m_AuswertBasis);
   } else if (version >= 2) {
     X_String oldKey;
     f({}, oldKey);

@@ -83,6 +83,7 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   }
   void PutPosArt(std::unique_ptr<Y_PosTabEntryArt> art);  // makes the entry its owner; nothing else follows
   void SetAltePreisDarstellung(const Y_LStringW& key);    // which old records hold beside the price
+  void LieferInfoFromStammdaten(const Y_ExchangeItemClass& data, bool mitLieferTagen = false);
 
  protected:
   Y_PosTabEntryDaten(IPosTabEntry& entry, AT_Ebene ebene, const Y_ID& kid);
@@ -99,11 +100,14 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   int DatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);  // the version; 0: failed
   bool DatenToField(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   bool DatenFromStammdaten(const Y_ExchangeItemClass& data, Y_ErrorLog& log);
-  void LieferCodesFromStammdaten(const Y_ExchangeItemClass& data);
+  bool KontierungFromStammdaten(const Y_ExchangeItemClass& data);  // its VAT, groups, supplier of data and accounts
   static bool ReportFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log);            // false
   static Y_PosNummer Y_PosTabEntryWerte::* GetBezugsNummer(const Y_LStringW& marke);  // null: the mark names none
 
  private:
+  // The records of the technique module, from which only positions and add-ons are made, have keys of their own.
+  template <class T>
+  bool Lies(const Y_ExchangeItemClass& data, T& field, const Y_LStringW& key, const Y_LStringW& technikKey) const;
   void ItemWerte(Y_Fields& f);
   void ItemTexte(Y_Fields& f);
   void ItemIds(Y_Fields& f);

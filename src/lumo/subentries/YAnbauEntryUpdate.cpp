@@ -1,7 +1,6 @@
 // How an attachment is filled and renewed from the data of the technique module.
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YAnbauEntryManager.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -87,20 +86,10 @@ bool Y_AnbauEntry::ReadEigeneDaten(const Leser& leser) {
 }
 
 bool Y_AnbauEntry::ReadKontierung(const Leser& leser) {
-  leser.Read(L"id_mwst", m_mwstKey);
-  leser.Read(L"id_mwst2", m_mwst2Key);
-  leser.Read(L"id_warengruppe", m_warenGruppe);
-  leser.Read(L"id_provision", m_provision);
   leser.Read(L"rabattierbar", m_kundenRabattFaehig);
   leser.Read(L"skontierbar", m_skontoFaehig);
   leser.Read(L"is_zukauf", m_zukaufArtikel);
-  leser.Read(L"sortierkennzeichen", m_sortKz);
-  leser.Read(L"iddatengeber", m_datengeber);
-  Y_ID konto = Y_KidFactory::GetKidKeinenEintrag(), kostenStelle = konto;
-  leser.Read(L"id_erloeskonto", konto);
-  leser.Read(L"id_fibukostenstelle", kostenStelle);
-  return Y_BelegManager::GetResultingErloesKonto(GetPosTab(), konto, m_erloeskonto) &&
-         Y_BelegManager::GetResultingKostenStelle(GetPosTab(), kostenStelle, m_fibuKostenStelle);
+  return KontierungFromStammdaten(leser.Data());
 }
 
 // A data supplier without a known supplier is no fault.

@@ -48,8 +48,7 @@ bool Y_PosExtensionEntry::SetBasePosTabEntryData(const Y_ExchangeItemClass& data
   if (!YReadValue(data, L"zuschlag_langbezeichnung", m_kurzBez)) YReadValue(data, L"kurzbez", m_kurzBez);
   YReadValue(data, L"nrintern", m_artikelNrIntern);
   YReadValue(data, L"id_dbschema", m_dbSchema);
-  LieferCodesFromStammdaten(data);
-  if (int tage = 0; YReadValue(data, L"liefertage", tage)) m_lieferInfo.SetLieferTage(tage);
+  LieferInfoFromStammdaten(data, true);
   return true;
 }
 
