@@ -4,22 +4,9 @@
 #include "lumo/boq/YLvSplit.h"
 #include "lumo/prices/YBetrag.h"
 #include "platform/appfw/YSubItem.h"
-#include "platform/core/YException.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
-
-namespace {
-constexpr Y_LStringW s_keineEinheit = L"ERF_ERR_EINHEIT_NOT_FOUND_KEY";
-
-const IEinheit* FindGespeicherteEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
-  if (!kid.IsValid() && kurzBez.IsEmpty()) return nullptr;  // it had none
-  if (const IEinheit* const einheit = YFindeEinheit(kid, kurzBez)) return einheit;
-  Y_Error error;
-  error.AddTailErrKey(s_keineEinheit, {kurzBez});
-  throw Y_InfoException(error);
-}
-}  // namespace
 
 Y_LvTabEntryMenge& Y_LvTabEntryMenge::operator=(const Y_LvTabEntryMenge& other) {
   m_frei = other.m_frei;
@@ -90,7 +77,7 @@ bool Y_LvTabEntryMenge::SetEntryData(const Y_ExchangeItemClass& daten, const Y_M
   Y_LStringW name;
   YReadValue(daten, L"einheit", name);
   const IEinheit* const einheit = name.IsEmpty() ? GetEinheit() : YGetEinheitenServer().GetEntryByKurzBez(name);
-  if (!einheit && !name.IsEmpty()) return YFail(error, s_keineEinheit, {name});
+  if (!einheit && !name.IsEmpty()) return YFail(error, L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {name});
   X_Int32 anzahl;
   if (!YReadSplit(daten, L"menge", anzahl, error)) return false;
 
@@ -108,15 +95,13 @@ bool Y_LvTabEntryMenge::SetEntryData(const Y_ExchangeItemClass& daten, const Y_M
 
 void Y_LvTabEntryMenge::Fields(Y_Fields& f) {
   f.Version(StaticClassName(), 1);
-  Y_ID kid = GetEinheit() ? GetEinheit()->GetKid() : Y_ID();
-  Y_LStringW kurzBez = GetEinheit() ? GetEinheit()->GetKurzBez() : Y_LStringW();
+  const IEinheit* einheit = GetEinheit();
   double wert = m_menge.GetValue();
   f({}, m_frei);
-  f({}, kid);
-  f({}, kurzBez);
+  YEinheitFields(f, einheit);
   f({}, wert);
   f({}, m_anzSplit);
-  if (f.IsLoading() && !f.HasFailed()) m_menge = {wert, FindGespeicherteEinheit(kid, kurzBez)};
+  if (f.IsLoading() && !f.HasFailed()) m_menge = {wert, einheit};
   YAnteilFields(f, m_anzSplit, m_anteile, Y_Menge(GetEinheit()));
   if (f.IsLoading() && f.HasFailed()) SetAnzMengenSplit({});
 }

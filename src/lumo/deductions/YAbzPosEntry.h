@@ -100,7 +100,6 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void ValueFields(Y_Fields& f);
-  void EinheitFields(Y_Fields& f);
   void PositionDataFields(Y_Fields& f, Y_Archive& archive);
   template <class Besuch>
   void ForEachListe(Besuch visit);

@@ -3,7 +3,6 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YException.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 
@@ -47,7 +46,11 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
   for (Y_LStringW* text : {&m_PosNbr, &m_PosNbrArchitekt, &m_ArtikelNr, &m_PosType}) f({}, *text);
   f({}, m_Breite);
   f({}, m_Hoehe);
-  if (version >= 3) EinheitFields(f);
+  if (version >= 3) {
+    const IEinheit* einheit = m_menge.GetEinheit();
+    YEinheitFields(f, einheit, Y_KidFactory::GetKidKeinenEintrag());
+    if (f.IsLoading() && !f.HasFailed()) m_menge.SetEinheit(einheit, false);
+  }
   // The number alone: f would store the unit once more.
   f.IsLoading() ? m_menge.LoadFromArchive(archive) : m_menge.StoreToArchive(archive);
   const bool mitAbgerechneterMenge = version >= 6 && version <= 8;
@@ -60,23 +63,6 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
 
   if (mitAbgerechneterMenge) SetAnteilFromMenge(abgerechnet);
   if (version < 9) AktualisierePreisDaten();  // whose sums old records lack, or have for another share
-}
-
-void Y_AbzPosEntry::EinheitFields(Y_Fields& f) {
-  const IEinheit* einheit = m_menge.GetEinheit();
-  Y_ID kid = einheit ? einheit->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
-  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
-  f({}, kid);
-  f({}, kurzBez);
-  if (!f.IsLoading() || f.HasFailed()) return;
-
-  einheit = YFindeEinheit(kid, kurzBez);
-  if (!einheit && (kid != Y_KidFactory::GetKidKeinenEintrag() || !kurzBez.IsEmpty())) {
-    Y_Error error;
-    error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-    throw Y_InfoException(error);
-  }
-  m_menge.SetEinheit(einheit, false);
 }
 
 void Y_AbzPosEntry::PositionDataFields(Y_Fields& f, Y_Archive& archive) {

@@ -7,7 +7,6 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YException.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/YResource.h"
@@ -26,12 +25,6 @@ const Y_MassDimension s_hoehe{
     L"hoehe", L"y_artikeldimhoehe", L"STOCKSVC_HOEHE", L"DIM_ARTIKELMASS_HOEHE", Y_EinheitId::Millimeter, L"mm", 0.0};
 const Y_MassDimension s_tiefe{
     L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE", Y_EinheitId::Millimeter, L"mm", 0.0};
-
-[[noreturn]] void ThrowEinheitFehlt(const Y_LStringW& kurzBez) {
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-  throw Y_InfoException(std::move(error));
-}
 
 const IEinheit* ReadEinheit(const Y_ExchangeItemClass& dimension, Y_Error& error) {
   Y_ID kid;
@@ -102,9 +95,7 @@ Y_LStringW Y_Mass::GetMassKindClassName(bool liste, bool formel) {
 void Y_Mass::InitDefaults() {
   const Y_MassDimension& dimension = GetDimension();
   m_massText = YGetResource()->GetText(dimension.textKey);
-  const IEinheit* einheit = YFindeEinheit(dimension.einheit, dimension.einheitKurzBez);
-  if (!einheit) ThrowEinheitFehlt(dimension.einheitKurzBez);
-  m_menge.SetEinheit(einheit, true);
+  m_menge.SetEinheit(YRequireEinheit(dimension.einheit, dimension.einheitKurzBez), true);
 }
 
 // ---- What it tells
@@ -310,14 +301,8 @@ void Y_Mass::Fields(Y_Fields& f) {
 }
 void Y_Mass::MengeFields(Y_Fields& f, Y_Menge& menge) {
   const IEinheit* einheit = menge.GetEinheit();
-  Y_ID kid = einheit ? einheit->GetKid() : Y_ID();
-  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
   double wert = menge.GetValue();
-  f({}, kid);
-  f({}, kurzBez);
+  YEinheitFields(f, einheit);
   f({}, wert);
-  if (!f.IsLoading() || f.HasFailed()) return;
-  einheit = YFindeEinheit(kid, kurzBez);
-  if (!einheit && (kid.IsValid() || !kurzBez.IsEmpty())) ThrowEinheitFehlt(kurzBez);
-  menge = Y_Menge(wert, einheit);
+  if (f.IsLoading() && !f.HasFailed()) menge = Y_Menge(wert, einheit);
 }

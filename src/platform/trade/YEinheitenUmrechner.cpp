@@ -1,13 +1,30 @@
 #include "platform/trade/YEinheitenUmrechner.h"
 
 #include "platform/core/YCurrency.h"
-#include "platform/core/YError.h"
+#include "platform/core/YException.h"
+#include "platform/core/YRecord.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YGeldServer.h"
 
 const IEinheit* YFindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
   const IEinheit* const einheit = YGetEinheitenServer().GetEntry(kid);
   return einheit ? einheit : YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+}
+
+const IEinheit* YRequireEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
+  if (const IEinheit* const einheit = YFindeEinheit(kid, kurzBez)) return einheit;
+  Y_Error error;
+  YFail(error, L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+  throw Y_InfoException(std::move(error));
+}
+
+void YEinheitFields(Y_Fields& f, const IEinheit*& einheit, const Y_ID& keine) {
+  Y_ID kid = einheit ? einheit->GetKid() : keine;
+  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
+  f({}, kid);
+  f({}, kurzBez);
+  if (f.IsLoading() && !f.HasFailed())
+    einheit = kid == keine && kurzBez.IsEmpty() ? nullptr : YRequireEinheit(kid, kurzBez);
 }
 
 bool Y_EinheitenUmrechner::AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error) {
