@@ -8,11 +8,13 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YPosTabEntryZeit.h"
+#include "lumo/production/YPosTabMaterialErmittler.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YStammdaten.h"
 
+using Ermittler = Y_PosTabMaterialErmittler;
 static Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key); }
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
@@ -172,21 +174,19 @@ Y_Prozent Y_ErpKalkulationsDatenErsteller::GetVerschnittProzent(const Y_Material
   return geschnitten ? material->GetVerschnittsatz() : 0.0;
 }
 
-// A technical article stands for the first of its materials, in its own quantity.
 bool Y_ErpKalkulationsDatenErsteller::WriteMaterialien(IPosTabEntry& entry, Kinds kind, int stueck) {
   const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry);
   if (!technik || technik->GetMaterialListe().IsEmpty())
     return kind == KonstruktionsEntry ? WriteKonstruktionsMaterialien(static_cast<IPositionEntry&>(entry), stueck)
                                       : WriteArtikelMaterial(entry, stueck);
   if (kind & (KonstruktionsEntry | AnbauEntry)) return WriteMaterialListe(entry, technik->GetMaterialListe(), stueck);
-  const auto erstes = technik->GetMaterialListe().pFirst()->CreateCopy();
-  erstes->SetMenge(entry.GetMenge().GetValue());
-  return WriteMaterial(entry, *erstes, stueck);
+  return WriteMaterial(entry, *Ermittler::AlsMaterial(entry, technik->GetMaterialListe()), stueck);
 }
 
 bool Y_ErpKalkulationsDatenErsteller::WriteArtikelMaterial(IPosTabEntry& entry, int stueck) {
   const auto preis = CreatePreis(entry, Y_PosTabEntryPreis::Default());
-  return preis && WriteEntryAlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetEkPreis(), stueck);
+  return preis &&
+         WriteMaterial(entry, *Ermittler::AlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetEkPreis()), stueck);
 }
 
 // The price is that of a whole piece, whatever its area.
@@ -196,18 +196,8 @@ bool Y_ErpKalkulationsDatenErsteller::WriteKonstruktionsMaterialien(IPositionEnt
   const Y_Currency zuschlaege =
       preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::VerrechneteZuschlaege) +
       preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::AuszuweisendeZuschlaege);
-  return WriteEntryAlsMaterial(konstruktion, 1, preis->GetEpEinkaufsPreisAnteilArtikel().GetValue() + zuschlaege,
-                               stueck);
-}
-
-bool Y_ErpKalkulationsDatenErsteller::WriteEntryAlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis,
-                                                            int stueck) {
-  Y_MaterialZubehoer material;
-  material.SetKey(entry.GetArtikelNr());
-  material.SetText(entry.GetKurzBez());
-  material.SetMenge(menge);
-  material.SetPreis(preis);
-  return WriteMaterial(entry, material, stueck);
+  const Y_Currency einkauf = preis->GetEpEinkaufsPreisAnteilArtikel().GetValue() + zuschlaege;
+  return WriteMaterial(konstruktion, *Ermittler::AlsMaterial(konstruktion, 1, einkauf), stueck);
 }
 
 bool Y_ErpKalkulationsDatenErsteller::WriteMaterialListe(const IPosTabEntry& entry, const Y_MaterialListe& liste,

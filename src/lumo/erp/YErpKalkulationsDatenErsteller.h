@@ -40,7 +40,6 @@ class Y_ErpKalkulationsDatenErsteller : public Y_ErpBelegDatenErsteller {
   bool WriteMaterialien(IPosTabEntry& entry, Kinds kind, int stueck);
   bool WriteArtikelMaterial(IPosTabEntry& entry, int stueck);
   bool WriteKonstruktionsMaterialien(IPositionEntry& konstruktion, int stueck);
-  bool WriteEntryAlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis, int stueck);
   bool WriteMaterialListe(const IPosTabEntry& entry, const Y_MaterialListe& liste, int stueck);
   bool WriteMaterial(const IPosTabEntry& entry, const Y_Material& material, int stueck);
 

@@ -18,18 +18,28 @@ Y_AtMontageArt MontageArtVon(const IPosTabEntry& entry) {
   const Y_ArtikelDaten* artikel = YArtikelDatenVon(entry);
   return artikel ? artikel->m_montageArt : Y_AtMontageArt::OhneMontage();
 }
+}  // namespace
 
-Y_MaterialZubehoer AlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis, const Y_AtMontageArt& art) {
-  Y_MaterialZubehoer material;
-  material.SetKey(entry.GetArtikelNr());
-  material.SetText(entry.GetKurzBez());
-  material.SetMenge(menge);
-  material.SetPreis(preis);
-  material.SetMontageArt(art);
-  material.SetTechnik(entry.IsTechnikEntry());
+std::unique_ptr<Y_Material> Y_PosTabMaterialErmittler::AlsMaterial(const IPosTabEntry& entry, double menge,
+                                                                   Y_Currency preis, const Y_AtMontageArt& art) {
+  auto material = std::make_unique<Y_MaterialZubehoer>();
+  material->SetKey(entry.GetArtikelNr());
+  material->SetText(entry.GetKurzBez());
+  material->SetMenge(menge);
+  material->SetPreis(preis);
+  material->SetMontageArt(art);
+  material->SetTechnik(entry.IsTechnikEntry());
   return material;
 }
-}  // namespace
+
+std::unique_ptr<Y_Material> Y_PosTabMaterialErmittler::AlsMaterial(const IPosTabEntry& entry,
+                                                                   const Y_MaterialListe& liste) {
+  auto material = liste.pFirst()->CreateCopy();
+  material->SetMenge(entry.GetMenge().GetValue());
+  material->SetMontageArt(MontageArtVon(entry));
+  material->SetTechnik(true);
+  return material;
+}
 
 void Y_PosTabMaterialErmittler::Begin(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode) {
   SetFilter(filter);
@@ -69,7 +79,7 @@ bool Y_PosTabMaterialErmittler::Zaehle(IPosTabEntry& entry, int stueck) {
     return AddKonstruktionSelbst(static_cast<IPositionEntry&>(entry), stueck);
   if (!eigenes) return AddEntrySelbst(entry, stueck);
   if (!entry.IsKonstruktionsEntry() && !entry.IsKonstruktionsVarEntry() && !entry.IsAnbauEntry())
-    return AddErstesMaterial(entry, *liste->pFirst(), stueck);
+    return AddEinzelMaterial(&entry, AlsMaterial(entry, *liste).get(), stueck);
   bool ok = true;
   for (const Y_Material* material : *liste) ok &= AddEinzelMaterial(&entry, material, stueck);
   return ok;
@@ -78,19 +88,9 @@ bool Y_PosTabMaterialErmittler::Zaehle(IPosTabEntry& entry, int stueck) {
 bool Y_PosTabMaterialErmittler::AddEntrySelbst(IPosTabEntry& entry, int anzahl) {
   const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
-  Y_MaterialZubehoer material =
-      AlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetUrEkPreis(), MontageArtVon(entry));
+  const auto material = AlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetUrEkPreis(), MontageArtVon(entry));
   const X_Int32& tage = entry.GetLieferInfo().GetLieferTage();
-  if (IsModeSet(MitLieferTagen) && !tage.IsNull()) material.SetLieferTage(tage.GetValue());
-  return AddEinzelMaterial(&entry, &material, anzahl);
-}
-
-// The list of a technical article describes the article itself, in its first record.
-bool Y_PosTabMaterialErmittler::AddErstesMaterial(IPosTabEntry& entry, const Y_Material& erstes, int anzahl) {
-  const auto material = erstes.CreateCopy();
-  material->SetMenge(entry.GetMenge().GetValue());
-  material->SetMontageArt(MontageArtVon(entry));
-  material->SetTechnik(true);
+  if (IsModeSet(MitLieferTagen) && !tage.IsNull()) material->SetLieferTage(tage.GetValue());
   return AddEinzelMaterial(&entry, material.get(), anzahl);
 }
 
@@ -114,8 +114,7 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
       montage = Y_Currency::FromDouble(einkauf.ToDouble() * montage.ToDouble() / bezahlt.ToDouble());
   }
   const auto add = [&](Y_Currency betrag, const Y_AtMontageArt& art) {
-    const Y_MaterialZubehoer material = AlsMaterial(konstruktion, 1, betrag, art);
-    return AddEinzelMaterial(&konstruktion, &material, anzahl);
+    return AddEinzelMaterial(&konstruktion, AlsMaterial(konstruktion, 1, betrag, art).get(), anzahl);
   };
   return add(einkauf - montage, Y_AtMontageArt::OhneMontage()) &&
          (montage == Y_Currency() || add(montage, Y_AtMontageArt::Eigenmontage()));

@@ -22,6 +22,11 @@ class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
   const Y_MaterialListe& GetMaterialListe() const { return m_material; }
   const Y_MaterialListe& GetMontageMaterialien() const { return m_montageMaterial; }
   Y_MaterialListe GetCompleteMaterialListe() const;  // both
+  // The entry itself as the one thing to buy
+  static std::unique_ptr<Y_Material> AlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis,
+                                                 const Y_AtMontageArt& art = Y_AtMontageArt::OhneMontage());
+  // A technical article, which is described by the first record of its list, in the quantity of its entry
+  static std::unique_ptr<Y_Material> AlsMaterial(const IPosTabEntry& entry, const Y_MaterialListe& liste);
   // Panes and panels keep their own records, a composite profile counts through its components, the rest is merged.
   static bool AddTo(Y_MaterialListe& liste, const Y_Material& material, int anzahl);
 
@@ -35,7 +40,6 @@ class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
  private:
   void Begin(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode);
   bool AddEntrySelbst(IPosTabEntry& entry, int anzahl);
-  bool AddErstesMaterial(IPosTabEntry& entry, const Y_Material& erstes, int anzahl);
   bool AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl);
   bool AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis);
 
