@@ -121,9 +121,7 @@ void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
     zeile->SetKurzBez(auftrag.GetBelegNummer());
     zeile->SetBelegId(auftrag.GetKid());
     zeile->SetTimeStamp(auftrag.GetAenderungsTimeStamp());
-    Y_Prozent satz(0);
-    Y_BelegManager::GetResultingMwstProzent(&m_mwst, mwst->GetIdMwstKey(), satz);
-    zeile->SetMwstPrz(satz);
+    zeile->SetMwstPrz(Y_BelegManager::GetResultingMwstProzent(&m_mwst, mwst->GetIdMwstKey()));
     Transfer(*mwst, auftrag, *zeile);
     m_abzTab->AppendAftTeilSummenEntry(std::move(zeile));
   }

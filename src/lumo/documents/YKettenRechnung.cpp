@@ -23,9 +23,7 @@ namespace {
 using namespace Y_PosUebAuftraege;
 
 Y_MWSTTabellenEntry MitSatz(Y_MWSTTabellenEntry mwst, const Y_MwstSettings& settings) {
-  Y_Prozent satz(0);
-  Y_BelegManager::GetResultingMwstProzent(&settings, mwst.GetMWSTKeyID(), satz);
-  mwst.SetProzent(satz.GetValue());
+  mwst.SetProzent(Y_BelegManager::GetResultingMwstProzent(&settings, mwst.GetMWSTKeyID()).GetValue());
   return mwst;
 }
 

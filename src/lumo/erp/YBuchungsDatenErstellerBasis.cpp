@@ -4,11 +4,11 @@
 #include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YSubItem.h"
-#include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -32,8 +32,7 @@ void Y_BuchungsDatenErstellerBasis::AddStammsatz(Item& item, const Keys& keys, c
 
 void Y_BuchungsDatenErstellerBasis::AddBelegKennung(Item& item, const IBeleg& beleg) {
   item.AddItem(L"belegart", beleg.GetBelegArt().Get());
-  item.AddItem(L"belegnr", beleg.GetBelegNummer());
-  item.AddItem(L"bezeichnung", beleg.GetBezeichnung(IRTFStream::GetNewLineText()));
+  Y_DruckItem::AddBelegNummer(item, beleg);
 }
 
 void Y_BuchungsDatenErstellerBasis::AddBetraege(Item& item, Y_Currency netto, Y_Currency brutto) {
@@ -129,9 +128,7 @@ bool Y_BuchungsDatenErstellerBasis::DetermineBruttoSummen(const IBeleg& beleg, c
 }
 
 Y_Prozent Y_BuchungsDatenErstellerBasis::BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key) {
-  Y_Prozent satz;
-  Y_BelegManager::GetResultingMwstProzent(settings, key, satz);  // a key without rate has failed with its gross amount
-  return satz;
+  return Y_BelegManager::GetResultingMwstProzent(settings, key);
 }
 
 std::unique_ptr<Y_Zahlung> Y_BuchungsDatenErstellerBasis::CreateAktuelleZahlung(const Y_Zahlung& zahlung,

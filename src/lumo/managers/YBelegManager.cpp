@@ -123,6 +123,12 @@ bool Y_BelegManager::GetResultingMwstProzent(const Y_MwstSettings* settings, con
   return settings->GetBerechnetenMwstProzent(prozent, key) || YReportError(L"ERF_ERR_CALCULATING_MWSTSATZ");
 }
 
+Y_Prozent Y_BelegManager::GetResultingMwstProzent(const Y_MwstSettings* settings, const Y_ID& key) {
+  Y_Prozent satz;
+  GetResultingMwstProzent(settings, key, satz);
+  return satz;
+}
+
 bool Y_BelegManager::GetResultingMwstSettings(const Y_MwstSettings* settings, Y_ID& key, Y_Error& hints) {
   if (!settings) return false;
   ResolveMwstKey(*settings, key, settings->GetDefaultMWSTKeyID(), L"ERF_HINT_MWSTKEY_SET_TO_STANDARD", hints);

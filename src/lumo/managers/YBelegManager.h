@@ -77,6 +77,7 @@ class Y_BelegManager : public IObject {
   // What holds in a document: the own value, else its default. A replaced VAT key leaves a hint in the collector.
   static Y_ID GetResultingMwstKey(const Y_ID& key, const Y_ID& standard);
   static bool GetResultingMwstProzent(const Y_MwstSettings* settings, const Y_ID& key, Y_Prozent& prozent);
+  static Y_Prozent GetResultingMwstProzent(const Y_MwstSettings* settings, const Y_ID& key);  // 0 % where that fails
   static bool GetResultingMwstSettings(const Y_MwstSettings* settings, Y_ID& key, Y_ID& key2, Y_Error& hints);
   static bool GetResultingMwstSettings(const Y_MwstSettings* settings, Y_ID& key, Y_Error& hints);
   // While there is one rate, lines have its key also as their second one. Nobody has chosen that: under settings with

@@ -41,9 +41,7 @@ Y_Currency Y_SummenErstellerBasis::Runde(Y_LumoAnsicht ansicht, double betrag) c
 }
 
 Y_Prozent Y_SummenErstellerBasis::BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key) {
-  Y_Prozent satz;
-  Y_BelegManager::GetResultingMwstProzent(settings, key, satz);  // reports a key without rate
-  return satz;
+  return Y_BelegManager::GetResultingMwstProzent(settings, key);
 }
 
 void Y_SummenErstellerBasis::AddTeilSumme(Y_NettoSummenListe& summen, Y_Currency betrag, const Y_ID& mwstKey,

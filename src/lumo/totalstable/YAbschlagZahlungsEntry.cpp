@@ -29,10 +29,8 @@ const Y_MwstSettings* Y_AbschlagZahlungsEntry::GetBerechneteMwst() const {
 
 Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const {
   const Zahlung& zahlung = wieBerechnet ? m_berechnet[ansicht] : Gueltig(ansicht);
-  Y_Prozent satz;
-  Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);
   return {.MwstId = m_mwstKey,
-          .MwstPrz = satz,
+          .MwstPrz = Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey),
           .NettoSumme = zahlung.Netto.GetNettoSumme(),
           .BruttoSumme = zahlung.Brutto,
           .SkontofaehigeNettoSumme = zahlung.Netto.GetSkontoFaehigeNettoSumme(),
