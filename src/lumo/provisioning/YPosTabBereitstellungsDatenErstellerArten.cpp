@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/printdata/YDruckItem.h"
+#include "lumo/production/YPosTabMaterialErmittler.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YStueckListEntry.h"
@@ -10,6 +11,7 @@
 #include "platform/screen/YResource.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
+using Ermittler = Y_PosTabMaterialErmittler;
 
 namespace {
 using Kind = Y_EntryKinds;
@@ -30,19 +32,6 @@ constexpr struct {
     {Kind::TechnikStueckListEntry, L"technikfolgezubehoer"},
     {Kind::AnbauEntry, L"anbaute"},
 };
-
-// The entry itself as the one thing to buy
-std::unique_ptr<Y_Material> AlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis,
-                                        const Y_AtMontageArt& montage) {
-  auto material = std::make_unique<Y_MaterialZubehoer>();
-  material->SetKey(entry.GetArtikelNr());
-  material->SetText(entry.GetKurzBez());
-  material->SetMenge(menge);
-  material->SetPreis(preis);
-  material->SetMontageArt(montage);
-  material->SetTechnik(entry.IsTechnikEntry());
-  return material;
-}
 
 void AddAuswertung(const Y_KonstruktivTeil& teil, Y_ExchangeItemClass& item) {
   item.AddItem(L"auswertebasis", teil.GetAuswertBasis().GetTyp());
@@ -123,19 +112,15 @@ bool Ersteller::TechnikArtikelToExchangeItem(const IPosTabEntry& entry, Item& it
 
 // The article, or the first material of a technical one, in the entry's own quantity
 bool Ersteller::ArtikelMaterialToExchangeItem(const IPosTabEntry& entry, Item& item) {
-  const double menge = entry.GetMenge().GetValue();
-  const Y_AtMontageArt& montage = YArtikelDatenVon(entry)->m_montageArt;
   const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry);
   Y_MaterialListe liste;
   if (!technik || technik->GetMaterialListe().IsEmpty()) {
-    liste.AddTail(AlsMaterial(entry, menge, entry.GetArtikelPreis().GetEKPreis(m_ansicht), montage));
+    liste.AddTail(Ermittler::AlsMaterial(entry, entry.GetMenge().GetValue(),
+                                         entry.GetArtikelPreis().GetEKPreis(m_ansicht),
+                                         YArtikelDatenVon(entry)->m_montageArt));
     return YAddList(item, L"materialliste", liste);
   }
-  auto material = technik->GetMaterialListe().pFirst()->CreateCopy();
-  material->SetMenge(menge);
-  material->SetMontageArt(montage);
-  material->SetTechnik(true);
-  liste.AddTail(std::move(material));
+  liste.AddTail(Ermittler::AlsMaterial(entry, technik->GetMaterialListe()));
   return MateriallisteToExchangeItem(std::move(liste), item);
 }
 
@@ -164,8 +149,9 @@ bool Ersteller::KonstruktionsMaterialToExchangeItem(Y_KonstruktionsEntry& konstr
   const Y_Currency einkauf = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
                    montage = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage);
   Y_MaterialListe liste;
-  liste.AddTail(AlsMaterial(konstruktion, 1.0, einkauf - montage, Y_AtMontageArt::OhneMontage()));
-  if (!montage.IsZero()) liste.AddTail(AlsMaterial(konstruktion, 1.0, montage, Y_AtMontageArt::Eigenmontage()));
+  liste.AddTail(Ermittler::AlsMaterial(konstruktion, 1.0, einkauf - montage));
+  if (!montage.IsZero())
+    liste.AddTail(Ermittler::AlsMaterial(konstruktion, 1.0, montage, Y_AtMontageArt::Eigenmontage()));
   return YAddList(item, L"materialliste", liste);
 }
 
@@ -184,7 +170,7 @@ bool Ersteller::AnbauToExchangeItem(Y_AnbauEntry& anbau, Item& item) {
   const auto preis = anbau.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
   if (!preis) return FailWithoutPreis(anbau);
   Y_MaterialListe liste;
-  liste.AddTail(AlsMaterial(anbau, anbau.GetMenge().GetValue(), preis->GetEkPreis(), Y_AtMontageArt::OhneMontage()));
+  liste.AddTail(Ermittler::AlsMaterial(anbau, anbau.GetMenge().GetValue(), preis->GetEkPreis()));
   return YAddList(item, L"materialliste", liste) && ok;
 }
 
