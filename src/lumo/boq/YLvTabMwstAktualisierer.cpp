@@ -22,8 +22,7 @@ bool Y_LvTabMwstAktualisierer::Aktualisiere(ILvTabEntry& entry) {
   Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
   Y_Error ersetzt;
   if (!YNamed(DetermineKeys(key, key2, ersetzt), GetError(), &entry)) return false;
-  if (!ersetzt.IsEmpty()) ersetzt.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
-  m_ersetzungen.AddWarning(ersetzt);
+  NoteErsetzungen(ersetzt, [&] { return Y_LumoHelper::GetLvTabEntryIdentification(&entry); });
   entry.SetIdMwstKey(key);
   entry.SetIdMwst2Key(key2);
   return true;

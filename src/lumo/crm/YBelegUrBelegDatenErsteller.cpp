@@ -19,8 +19,7 @@ bool Y_BelegUrBelegDatenErsteller::VisitBeleg(IBeleg& beleg) {
   }
   // These come from what they refer to. That is in no list when it is damaged, but its process still knows its number.
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
-  const bool ausReferenz = art.IstRechnung() || art.IstBetriebsAuftrag() || art.IstAbZahlung() ||
-                           art.IstTeilRechnung() || art.IstSchlussRechnung();
+  const bool ausReferenz = art.IsValidRechnung() || art.IstBetriebsAuftrag();
   const auto referenz = ausReferenz && !HasUrBelege() ? beleg.GetShortReferenzBelegRef() : nullptr;
   return referenz ? Write({referenz->GetBelegNummer()}, referenz->GetKid()) : BelegListeToExchangeItem(m_urBelege);
 }

@@ -94,11 +94,8 @@ std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromExchangeContainer(Y_VkVor
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromXML(const Y_ExchangeItemClass& item) {
   Y_LStringW nummer;
-  if (!YReadValue(item, L"belegnr", nummer)) {
-    Y_Error error;
-    error.AddTailErrKey(L"ERF_ERR_BELEG_CREATION_KEY");
-    error.AddTailDetailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"belegnr"});
-    YGetActiveErrorHandler().HandleErrors(error);
+  if (Y_Error fehlt; !YReadRequired(item, L"belegnr", nummer, &fehlt)) {
+    YReportError(L"ERF_ERR_BELEG_CREATION_KEY", {}, fehlt);
     return nullptr;
   }
   std::unique_ptr<IBeleg> beleg = CreateBelegByClassName(item.GetName());

@@ -33,7 +33,7 @@ void Y_Gutschrift::ReportAndereSaetze(const IBeleg& rechnung) const {
     hinweise.AddTailErrKey(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ",
                            {teilRechnung ? teilRechnung->GetBelegNummer() : Y_LStringW()});
   }
-  if (!hinweise.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweise);
+  YGetActiveErrorHandler().HandleHints(hinweise);
 }
 
 // Without a reference, the invoice that it begins with takes its place. A damaged one is refused by the next step,

@@ -113,12 +113,8 @@ Y_JeAnsicht<Y_KettenBeleg::Abzug> Y_KettenBeleg::GetAbzug(const Y_SumTabSummenEr
 void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
                                   const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle) {
   Y_MultiLanguageRTFText text;
-  if (Y_Error gruende; !erstelle(text, gruende)) {
-    Y_Error hinweis;
-    hinweis.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
-    hinweis.AddTailDetailError(gruende);
-    YGetActiveErrorHandler().HandleHints(hinweis);
-  }
+  if (Y_Error gruende; !erstelle(text, gruende))
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_DRUTXT_SUMABZENTRY", {}, gruende);
   zeile.SetMultiLanguageDruckTxt(text);
 }
 

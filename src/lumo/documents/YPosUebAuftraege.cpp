@@ -181,7 +181,7 @@ void ReportVerkaufteIn(auto& kopie, const Optionen& optionen) {
       hinweis.AddTailErrKey(L"ERF_HINT_OPTION_WIRD_BERECHNET", {option->second});
     return true;
   });
-  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 Optionen GetOptionen(const Y_PosTab& kopie) { return GetOptionenIn(kopie); }

@@ -52,7 +52,7 @@ void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, con
         !anderer->GetSummenDaten()->ContainsVerrechneteKundenRabatte() && GetZuAbschlaege(*anderer) != vereinbarte)
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
   }
-  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
@@ -79,7 +79,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     for (const Y_ID& kid : doppelte)
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
-  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {

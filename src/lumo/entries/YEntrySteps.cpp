@@ -9,6 +9,7 @@
 #include "lumo/postab/IPosNummerAgent.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YMakeString.h"
@@ -158,9 +159,8 @@ bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& mo
 }
 
 bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
-  const IPosTabEntry* position = &entry;
-  while (position->GetOwner()) position = position->GetOwner();
-  const Y_PosTab* const posTab = position->GetPosTab();
+  const IPositionEntry* const position = YPositionVon(entry);
+  const Y_PosTab* const posTab = position ? position->GetPosTab() : nullptr;
   const IPositionEntry* const original = posTab ? posTab->pFindPosition(position->GetKid()) : nullptr;
   return original && original != position;
 }

@@ -34,8 +34,7 @@ std::vector<IPosTabEntry*> Y_SummenBezug::FindMitLuecken(const Y_PosTab& posTab)
 
 bool Y_SummenBezug::GetPositionen(const Y_PosTab* posTab, Y_PositionsListe& positionen) const {
   return posTab && std::ranges::all_of(Find(*posTab), [&](IPosTabEntry* entry) {
-           while (entry && entry->GetOwner()) entry = entry->GetOwner();
-           return positionen.AddTail(dynamic_cast<IPositionEntry*>(entry)) != nullptr;
+           return positionen.AddTail(entry ? YPositionVon(*entry) : nullptr) != nullptr;
          });
 }
 
@@ -64,11 +63,10 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
   for (std::size_t i = 0; i < entries.size(); ++i) {
     if (!isOfKind(entries[i])) return Y_EntrySteps::ReportNotFound(kind, (*this)[i]);
     if (YZaehlt(summe) && !YZaehlt(*entries[i])) continue;
-    Y_Error details, error;
+    Y_Error details;
     if (menge.AddMenge(entries[i]->GetArtikelMenge(), YStueckImBeleg(entries[i]), details.MitSammelModus())) continue;
-    error.AddTailErrKey(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])});
-    error.AddTailDetailError(details);
-    return YReportError(error);
+    return YReportError(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])},
+                        details);
   }
   summe.GetDaten().m_artikelMenge = menge;
   summe.SetDirty(IPosTabEntry::CauseMenge);
@@ -78,11 +76,11 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
 bool Y_SummenBezug::HasNewNumbers(const Y_PosTab* posTab) {
   std::size_t nummern = 0;
   for (const IPosTabEntry* entry : posTab ? Find(*posTab) : std::vector<IPosTabEntry*>()) {
-    while (entry && entry->GetOwner()) entry = entry->GetOwner();
+    const IPositionEntry* const position = entry ? YPositionVon(*entry) : nullptr;
     for (const auto nummer :
          {&Y_PosTabEntryWerte::m_posNbr, &Y_PosTabEntryWerte::m_posNbrIntern, &Y_PosTabEntryWerte::m_posNbrArchitekt})
-      if (nummern *= 31; entry && !(entry->GetDaten().*nummer).IsEmpty())
-        nummern += std::hash<Y_LStringW>()((entry->GetDaten().*nummer).ToString());
+      if (nummern *= 31; position && !(position->GetDaten().*nummer).IsEmpty())
+        nummern += std::hash<Y_LStringW>()((position->GetDaten().*nummer).ToString());
   }
   return std::exchange(m_nummern, nummern).value_or(nummern) != nummern;
 }

@@ -138,12 +138,8 @@ class Buchung {
 void RenewDruckText(Y_AbschlagZahlungsEntry& zeile) {
   Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
   Y_MultiLanguageRTFText text = zeile.GetMultiLanguageDruckTxt();  // it stays where the company has no words for it
-  if (!manager.AktualisiereLangText(text)) {
-    Y_Error hint;
-    hint.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
-    hint.AddTailDetailError(manager.GetError());
-    YGetActiveErrorHandler().HandleHints(hint);
-  }
+  if (!manager.AktualisiereLangText(text))
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_DRUTXT_SUMABZENTRY", {}, manager.GetError());
   zeile.SetMultiLanguageDruckTxt(text);
 }
 }  // namespace

@@ -12,6 +12,7 @@
 #include "lumo/managers/YZuschlagFaktorEntryManager.h"
 #include "lumo/postab/YAtPosTabEntryError.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
@@ -39,9 +40,8 @@ bool FindBezugsPositionAfter(const IPositionEntry* summe, IPositionEntry*& found
   std::unordered_set<const IPosTabEntry*> after;
   while (const IPositionEntry* position = posTab->pNext(pos)) after.insert(position);
   for (IPosTabEntry* entry : bezug.Find(*posTab)) {
-    while (entry && entry->GetOwner()) entry = entry->GetOwner();
-    found = dynamic_cast<IPositionEntry*>(entry);
-    if (after.contains(entry)) return true;
+    found = entry ? YPositionVon(*entry) : nullptr;
+    if (after.contains(found)) return true;
   }
   return false;
 }
@@ -89,13 +89,8 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   daten.m_artikelPreis.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());  // no position hides its price
   copy(&W::m_skontoFaehig, &W::m_kundenRabattFaehig, &W::m_picture, &W::m_zukaufArtikel, &W::m_lieferInfo);
   copy(&W::m_artikelNr, &W::m_artikelNrIntern, &W::m_dbSchema, &W::m_datengeber);
-  daten.m_sortKz = anbau->GetSortKz();
-  daten.m_warenGruppe = anbau->GetWarenGruppe();
-  daten.m_provision = anbau->GetProvision();
-  daten.m_erloeskonto = anbau->GetErloeskonto();
-  daten.m_fibuKostenStelle = anbau->GetFibuKostenStelle();
-  daten.m_mwstKey = anbau->GetIdMwstKey();
-  daten.m_mwst2Key = anbau->GetIdMwst2Key();
+  copy(&W::m_sortKz, &W::m_warenGruppe, &W::m_provision, &W::m_erloeskonto, &W::m_fibuKostenStelle);
+  copy(&W::m_mwstKey, &W::m_mwst2Key);
   Y_EntrySteps::RestoreEigeneMwst(*position);  // its price is no longer settled into that of the window
   daten.m_skizzeDrucken = owner->IsSkizzeDruckenAktiv();
   daten.m_dienstleistung = owner->IsDienstleistung();

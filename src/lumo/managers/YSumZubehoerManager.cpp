@@ -7,6 +7,7 @@
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
@@ -52,10 +53,10 @@ bool HasPreisVon(const Y_ArtikelPreis& preis, const Y_ArtikelPreis& summe) {
 }
 
 // By its number, as far as it has one already
-Y_LStringW NameOfPosition(const IPosTabEntry* entry) {
-  while (entry->GetOwner()) entry = entry->GetOwner();
-  const Y_LStringW nummer = entry->GetPosNbr().ToString();
-  return nummer.IsEmpty() ? entry->GetKurzBez() : nummer;
+Y_LStringW NameOfPosition(const IPosTabEntry& entry) {
+  const IPositionEntry* const position = YPositionVon(entry);
+  const Y_LStringW nummer = position ? position->GetPosNbr().ToString() : Y_LStringW();
+  return position && nummer.IsEmpty() ? position->GetKurzBez() : nummer;
 }
 
 // The copy of a sum may be older than what has joined or left it since.
@@ -81,7 +82,7 @@ void ReportPreisDerSumme(const IPosTabEntry& artikel, const Y_String_Array& posi
 }
 
 void ReportBuchungDerSumme(const IPosTabEntry& entry) {
-  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_STEUER_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_STEUER_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(entry)});
 }
 }  // namespace
 
@@ -230,10 +231,10 @@ void Self::GiveSummenPreise() const {
 }
 
 void Self::KeepSummenPreise(IPosTabEntry& entry) const {
-  if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(&entry)});
+  if (GiveSummenPreis(entry)) ReportPreisDerSumme(entry, {NameOfPosition(entry)});
   if (GiveSummenBuchung(entry)) ReportBuchungDerSumme(entry);
   if (GiveSummenArt(entry) && entry.IsZubehoer())  // its lines go with it
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ART_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(&entry)});
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ART_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(entry)});
   for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) KeepSummenPreise(*child);
 }
 
@@ -349,7 +350,7 @@ bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
     neuBepreist |= attach && VerliertVereinbarten(*line, *teil);
     return Run(attach ? &Lines::InitRefToSumFolgeZubehoer : &Lines::UpdateRefToSumFolgeZubehoer, line, teil);
   });
-  if (neuBepreist) m_neuBepreiste.AddTail(NameOfPosition(&zubehoer));
+  if (neuBepreist) m_neuBepreiste.AddTail(NameOfPosition(zubehoer));
   return ok;
 }
 

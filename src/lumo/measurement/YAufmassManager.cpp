@@ -24,11 +24,5 @@ bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Err
   } catch (...) {
     YCORE_ReportUncaughtException(gruende, L"...");  // it adds the place and the exception's own words
   }
-  if (key.IsEmpty()) {
-    m_error.AddTailError(gruende);
-  } else {
-    m_error.AddTailErrKey(key);
-    m_error.AddTailDetailError(gruende);
-  }
-  return false;
+  return key.IsEmpty() ? YFail(m_error, gruende) : YFail(m_error, key, {}, gruende);
 }

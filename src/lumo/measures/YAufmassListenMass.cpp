@@ -94,11 +94,8 @@ void Y_AufmassListenMass::SnapZeile(Entry& zeile, int nummer) const {
   Y_Menge menge(zeile.Wert, GetEinheit());
   const Y_Error gruende = Snap(menge, zeile.MengeAngepasst, zeile.MengeOutOfRange);
   zeile.Wert = menge.GetValue();
-  if (gruende.IsEmpty()) return;
-  Y_Error hint;
-  hint.AddTailErrKey(L"ERF_ERR_AUFMASS_ROW_ERR", {MakeString(nummer)});
-  hint.AddTailDetailError(gruende);
-  YGetActiveErrorHandler().HandleHints(hint);
+  if (!gruende.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_AUFMASS_ROW_ERR", {MakeString(nummer)}, gruende);
 }
 
 void Y_AufmassListenMass::SetToZeroValue() {

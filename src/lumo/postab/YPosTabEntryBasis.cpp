@@ -428,10 +428,7 @@ bool Y_PosTabEntryBasis<Face>::ParsePosNbr(const Y_LStringW& text, Y_PosNummer& 
     nummer = std::move(gelesen);
     return true;
   }
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text});
-  error.AddTailDetailError(gruende);
-  return YReportError(error);
+  return YReportError(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text}, gruende);
 }
 
 template <class Face>
@@ -660,10 +657,7 @@ std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_PosTabEntryBasis<Face>::CreateVglKa
           : manager.CreateKalkPreisBasis(m_artikelPreis.GetAuswerteBasis(), m_artikelZeit);
   if (basis) return std::make_unique<Y_PosTabEntryVglKalkPreis>(this, std::move(basis), ansicht);
 
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_CHANGE_PREISBASIS");
-  error.AddTailDetailError(manager.GetError());
-  YReportError(error);
+  YReportError(L"ERF_ERR_CHANGE_PREISBASIS", {}, manager.GetError());
   return nullptr;
 }
 

@@ -12,6 +12,9 @@ inline const IPositionEntry* YPositionVon(const IPosTabEntry& entry) {
   while (oben && !oben->IsPosition()) oben = oben->GetOwner();
   return static_cast<const IPositionEntry*>(oben);
 }
+inline IPositionEntry* YPositionVon(IPosTabEntry& entry) {
+  return const_cast<IPositionEntry*>(YPositionVon(std::as_const(entry)));
+}
 
 // The pieces of an entry for so many of its owner. Like money, the product stops at the largest number.
 inline int YStueckFuer(int ownerStueck, const IPosTabEntry& entry) {

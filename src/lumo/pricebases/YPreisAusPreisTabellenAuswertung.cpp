@@ -21,16 +21,11 @@ bool Y_PreisAusPreisTabellenAuswertung::IsEqual(const IAuswerteBasis* other) con
          andere->m_formel == m_formel && HasGleichePreise(*andere);
 }
 bool Y_PreisAusPreisTabellenAuswertung::CheckAuswerteBasis(Y_Error& error) const {
+  if (!m_tabelle && m_kurzBez.IsEmpty()) return YFail(error, L"ERF_ERR_PREISTAB_ASSIGNMENT_MISSING");
+  if (m_formel.IsEmpty()) return YFail(error, L"ERF_ERR_PREISTABFORMEL_MISSING", {m_kurzBez});
   Y_Error details;
-  if (!m_tabelle && m_kurzBez.IsEmpty()) error.AddTailErrKey(L"ERF_ERR_PREISTAB_ASSIGNMENT_MISSING");
-  else if (m_formel.IsEmpty()) error.AddTailErrKey(L"ERF_ERR_PREISTABFORMEL_MISSING", {m_kurzBez});
-  else if (m_tabelle && !Y_ModulHelper::IsValidPreisTabellenFormel(*m_tabelle, m_formel, details)) {
-    error.AddTailErrKey(L"ERF_ERR_PREISTABFORMEL_INVALID", {m_formel, m_kurzBez});
-    error.AddTailDetailError(details);
-  } else {
-    return true;
-  }
-  return false;
+  return !m_tabelle || Y_ModulHelper::IsValidPreisTabellenFormel(*m_tabelle, m_formel, details) ||
+         YFail(error, L"ERF_ERR_PREISTABFORMEL_INVALID", {m_formel, m_kurzBez}, details);
 }
 
 // ---- Table and formula

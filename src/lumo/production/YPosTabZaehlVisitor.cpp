@@ -43,11 +43,8 @@ bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
 
 // The pieces of an entry are for each piece of its owner. False also for one that hangs under no position.
 bool Y_PosTabZaehlVisitor::CountWithOwners(IPosTabEntry& entry) {
-  int stueck = 1;
-  const IPosTabEntry* stufe = &entry;
-  for (; stufe && !stufe->IsPosition(); stufe = stufe->GetOwner()) stueck = YStueckFuer(stueck, *stufe);
-  if (!stufe) return false;
-  if (IsModeSet(MitStueckzahl)) stueck = YStueckFuer(stueck, *stufe);
+  if (!YPositionVon(entry)) return false;
+  const int stueck = IsModeSet(MitStueckzahl) ? YStueckImBeleg(&entry) : YStueckJePosition(entry);
   return !NeedsToProcessEntry(entry.GetKid()) || Zaehle(entry, stueck);
 }
 

@@ -26,6 +26,7 @@ bool Reporter::VisitBelegBasis(IBeleg* beleg) {
   return GetReport(beleg, *m_report);
 }
 
+// Not a WritePage: it has no frame, and keeps the default style sheet.
 bool Reporter::GetReport(IBeleg* beleg, Y_Report& report) {
   bool ok = WriteCSSToReport(report);
   ok &= WriteKopfdatenToReport(report, beleg, TextOf(L"REPORT_VERTRETERSUMMEN_UEBERSICHT"));

@@ -102,7 +102,7 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
         L"ERF_HINT_STUECKE_IM_VERTRAG",
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
   if (!answers.AreCompleteOrReport()) return false;
-  if (!imVertrag.IsEmpty()) YGetActiveErrorHandler().HandleHints(imVertrag);
+  YGetActiveErrorHandler().HandleHints(imVertrag);
   return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
 }
 

@@ -89,8 +89,7 @@ std::unique_ptr<IAbzTabEntry> Y_PositionsUebernahmeInAbschlagZahlungManager::Cre
   Y_Error details;
   if (!GetLangBezVorgBeleg(&quelle, ziel->GetMwstSettings(), teilSumme.GetMwstId(), text, details)) {
     Y_Error warning;
-    warning.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
-    warning.AddTailDetailError(details);
+    YFail(warning, L"ERF_ERR_DRUTXT_SUMABZENTRY", {}, details);
     YGetActiveErrorHandler().HandleWarnings(warning);
   }
   auto zeile = Y_AbzTabEntryFactory::CreateVorgAbzTeilSummenEntry(ziel);

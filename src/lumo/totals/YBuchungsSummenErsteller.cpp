@@ -371,8 +371,7 @@ auto Y_BuchungsSummenErsteller<Liste>::GetRechnung(const Y_ID& kid) -> const Rec
   Y_Error grund;
   IBeleg* const rechnung = m_beleg->GetVorgang()->GetIntactBeleg(kid, grund);
   if (!rechnung) {
-    GetError().AddTailErrKey(L"ERF_ERR_BELEG_NOT_FOUND_KEY", {kid.ToString()});
-    GetError().AddTailDetailError(grund);
+    YFail(GetError(), L"ERF_ERR_BELEG_NOT_FOUND_KEY", {kid.ToString()}, grund);
     return nullptr;
   }
   if (!neu) {

@@ -38,9 +38,9 @@ void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
 void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }
 void IErrorHandler::HandleWarnings(const Y_Error& error) { Report(AT_Warning, error); }
 void IErrorHandler::HandleHints(const Y_Error& error) { Report(AT_Hint, error); }
-void IErrorHandler::HandleHint(const Y_LStringW& key, const Y_StringParam_List& params) {
+void IErrorHandler::HandleHint(const Y_LStringW& key, const Y_StringParam_List& params, const Y_Error& details) {
   Y_Error hint;
-  hint.AddTailErrKey(key, params);
+  YFail(hint, key, params, details);
   Report(AT_Hint, hint);
 }
 void IErrorHandler::ShowMessage(const Y_LStringW& text) {

@@ -10,7 +10,7 @@ class IErrorHandler {
   void HandleErrors(const Y_Error& error);  // the three ignore an empty collector
   void HandleWarnings(const Y_Error& error);
   void HandleHints(const Y_Error& error);
-  void HandleHint(const Y_LStringW& key, const Y_StringParam_List& params = {});
+  void HandleHint(const Y_LStringW& key, const Y_StringParam_List& params = {}, const Y_Error& details = {});
   void ShowMessage(const Y_LStringW& text);                                            // a single plain text, as a hint
   virtual void ShowStatusText(const Y_LStringW& text);                                 // default: nothing
   virtual void ShowErrorLogList(const Y_ErrorLogList& list, const Y_LStringW& title);  // default: HandleHints per log

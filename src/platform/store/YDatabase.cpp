@@ -399,10 +399,8 @@ void Y_Database::Connection::Begin() {
 
 // A transaction that did not begin, or that SQLite gave up (disk full), must not let single changes through.
 bool Y_Database::Connection::IsUsable(Y_Error& error) const {
-  if (open.empty() || !sqlite3_get_autocommit(handle.get())) return true;
-  error.AddTailErrKey(L"YSTORE_ERR_TRANSACTION_LOST");
-  error.AddTailDetailError(whyLost);
-  return false;
+  return open.empty() || !sqlite3_get_autocommit(handle.get()) ||
+         YFail(error, L"YSTORE_ERR_TRANSACTION_LOST", {}, whyLost);
 }
 
 bool Y_Database::Connection::Commit(Y_Error& error) {
@@ -509,8 +507,7 @@ std::shared_ptr<Y_Database> Y_Database::Open(const Y_FileName& file, Y_Error& er
   std::shared_ptr<Y_Database> database;
   if (!file.IsEmpty()) database = Connect(file.GetFileName().ToUtf8(), reason);
   if (database && AgreeOnSession(database, reason)) return database;
-  error.AddTailErrKey(L"YSTORE_ERR_OPEN", {file.GetFileName()});
-  error.AddTailDetailError(reason);
+  YFail(error, L"YSTORE_ERR_OPEN", {file.GetFileName()}, reason);
   return nullptr;
 }
 
