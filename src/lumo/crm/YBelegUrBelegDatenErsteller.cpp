@@ -61,7 +61,7 @@ bool Y_BelegUrBelegDatenErsteller::Write(const Y_String_Array& nummern, const X_
   if (!GetZiel()) return false;
   if (!nummern.IsEmpty()) m_ersteNummer = nummern.front();
   auto& item = GetZiel()->AddNew<Y_ExchangeItemClass>(L"refbeleg");
-  item.AddItem(L"belegnr", TokenListToString(nummern, L'|'));
+  item.AddItem(L"belegnr", TokenListToString(nummern, L"|"));
   if (!einziger.IsNull()) item.AddItem(L"belegid", einziger);
   return true;
 }

@@ -57,7 +57,7 @@ Y_LStringW Ersteller::GetPosDopNr(const IPositionEntry& position) const {
   const IBeleg& beleg = *position.GetBeleg();
   const Y_LStringW teile[] = {m_settings.GetFirma(), beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(),
                               position.GetPosNbr().ToString(), m_timestamp};
-  return TokenListToString(teile, L'#');
+  return TokenListToString(teile, L"#");
 }
 
 bool Ersteller::MasseToExchangeItem(IPositionEntry& position, Item& item) {

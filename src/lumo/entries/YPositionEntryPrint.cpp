@@ -18,15 +18,14 @@ bool Y_PositionEntry::BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldCon
 bool Y_PositionEntry::BezugsNummernToField(const Y_LStringW& key, Y_FieldContainerItem& item) const {
   Y_PositionsListe bezuege;
   if (!GetPosBezugsListe(bezuege)) return false;
-  Y_LStringW nummern, trenner;
+  Y_String_Array nummern;
   if (m_posTab && !bezuege.IsEmpty()) {
     const auto nummer = GetBezugsNummer(key);
     if (!nummer) return false;
     const Y_Kid_Set kids(YEntryKids(bezuege));
     for (const IPositionEntry* position : *m_posTab)
-      if (kids.Contains(position->GetKid()))
-        nummern += std::exchange(trenner, L", ") + (position->GetDaten().*nummer).ToString();
+      if (kids.Contains(position->GetKid())) nummern.AddTail((position->GetDaten().*nummer).ToString());
   }
-  item.GetValue().SetStringValue(nummern);
+  item.GetValue().SetStringValue(TokenListToString(nummern, L", "));
   return true;
 }

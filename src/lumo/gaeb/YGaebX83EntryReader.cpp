@@ -89,7 +89,7 @@ Y_LStringW Reader::GetLinesWithoutText(const Info& info, Y_String_Array lines) {
   const Y_LStringW flag = GetProvisionalMark(info);
   const Y_LStringW lead = info.Is(Info::Leitbeschreibung) ? GetPositionKindMark(info) : Y_LStringW();
   std::erase_if(lines, [&](Text line) { return line.IsEmpty() || line == flag || line == lead; });
-  return TokenListToString(lines, L'\n');
+  return TokenListToString(lines, L"\n");
 }
 
 bool Reader::AddDescription(Node description, const Info& info, const Y_String_Array& before,

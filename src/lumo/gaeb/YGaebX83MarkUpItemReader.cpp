@@ -59,14 +59,14 @@ bool Reader::FindMarkedUpPositions(const Info& info, const Y_GaebLvInfo& lvInfo,
 }
 
 Y_LStringW Reader::GetMarkUpText(const Info& info, const Y_GaebLvInfo& lvInfo) {
-  Y_LStringW line = L"Zuschlag auf die Position(en) ", separator;
-  Y_String_Array ids;
+  const Y_LStringW line = L"Zuschlag auf die Position(en) ";
+  Y_String_Array ids, numbers;
   if (!FindMarkedUpPositions(info, lvInfo, ids))
     return line + L"- zu bezuschlagende Position(en) konnten nicht ermittelt werden";
   for (const Y_LStringW& id : ids)
     if (const auto found = lvInfo.GetPosInfos().find(id); found != lvInfo.GetPosInfos().end())
-      line += std::exchange(separator, L", ") + found->second.Number;
-  return line;
+      numbers.AddTail(found->second.Number);
+  return line + TokenListToString(numbers, L", ");
 }
 
 bool Reader::AddMarkUpTextLine(Y_String_Array& lines, const Info& info, const Y_GaebLvInfo& lvInfo) {

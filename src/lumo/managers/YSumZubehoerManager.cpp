@@ -78,7 +78,7 @@ bool VerliertVereinbarten(const IPosTabEntry& entry, const IPosTabEntry& summe) 
 
 void ReportPreisDerSumme(const IPosTabEntry& artikel, const Y_String_Array& positionen) {
   YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DER_SUMME",
-                                      {artikel.GetArtikelNr(), TokenListToString(positionen, L' ')});
+                                      {artikel.GetArtikelNr(), TokenListToString(positionen, L" ")});
 }
 
 void ReportBuchungDerSumme(const IPosTabEntry& entry) {

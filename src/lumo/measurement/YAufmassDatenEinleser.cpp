@@ -126,7 +126,7 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
 
 void Einleser::ReportHinweise() {
   for (const auto& [key, positionen] : std::exchange(m_hinweise, {}))
-    YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L' ')});
+    YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L" ")});
 }
 
 const Y_ExchangeItemClass* Einleser::GetBelegItem() {
@@ -248,7 +248,7 @@ std::unique_ptr<Y_KonstruktionsEntry> Einleser::CreateNewKonstruktionsEntry(Y_Po
   Y_String_Array notizen;
   for (const Stueck& stueck : posten.Stuecke)
     if (!stueck.Notiz.IsEmpty()) notizen.AddTail(stueck.Notiz);
-  position->SetNotiz(TokenListToString(notizen, L'\n'), L"\n");
+  position->SetNotiz(TokenListToString(notizen, L"\n"), L"\n");
   return position;
 }
 

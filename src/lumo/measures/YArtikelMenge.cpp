@@ -47,7 +47,7 @@ template <class Text>
 Y_LStringW Join(const Y_MassListe& masse, Text text) {
   Y_String_Array texte;
   for (const IMass* mass : masse) texte.AddTail(std::invoke(text, *mass));
-  return TokenListToString(texte, L'/');
+  return TokenListToString(texte, L"/");
 }
 }  // namespace
 

@@ -21,7 +21,7 @@ double GetNearest(double unten, double oben, double wert) {
 Y_LStringW ToText(const Y_Real_Array<double>& raster) {
   Y_String_Array texte;
   for (const double wert : raster) texte.AddTail(MakeString(wert, 2));
-  return TokenListToString(texte, L' ');
+  return TokenListToString(texte, L" ");
 }
 }  // namespace
 

@@ -12,8 +12,9 @@ Y_Validator::AT_State Y_RasterMassValidator::Validate(const Y_LStringW& text) {
   for (const double raster : m_raster)
     if (AreDoublesEqual(raster, wert)) return Acceptable;
   constexpr int genannt = 5;
-  Y_LStringW liste = ToString(m_raster.front());
-  for (int i = 1; i < std::min(m_raster.Anzahl(), genannt); ++i) liste += L", " + ToString(m_raster[i]);
+  Y_String_Array werte;
+  for (int i = 0; i < std::min(m_raster.Anzahl(), genannt); ++i) werte.AddTail(ToString(m_raster[i]));
+  Y_LStringW liste = TokenListToString(werte, L", ");
   if (m_raster.Anzahl() > genannt) liste += L"...";
   return Refuse(L"RASTERMASS_CTRL_ERR_RASTER_NOT_FOUND", {text, liste});
 }

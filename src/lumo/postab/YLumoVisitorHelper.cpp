@@ -75,13 +75,13 @@ bool Y_LumoVisitorHelper::ForEachEntry(IPosTabEntry& entry, const Besuch& besuch
 }
 
 Y_Error Y_LumoVisitorHelper::GetUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht) {
-  Y_LStringW namen;
+  Y_String_Array namen;
   ForEachEntry(posTab, [&](IPosTabEntry& entry) {
     if (entry.IsImported() && YZaehlt(entry) && !entry.GetAuszuweisendenGesamtPreis(ansicht).IsZero())
-      namen += (namen.IsEmpty() ? Y_LStringW() : L", ") + GetPosTabEntryIdentification(&entry);
+      namen.AddTail(GetPosTabEntryIdentification(&entry));
     return true;
   });
   Y_Error hinweis;
-  if (!namen.IsEmpty()) hinweis.AddTailErrKey(L"ERF_HINT_DRUCK_OHNE_ENTRY", {namen});
+  if (!namen.IsEmpty()) hinweis.AddTailErrKey(L"ERF_HINT_DRUCK_OHNE_ENTRY", {TokenListToString(namen, L", ")});
   return hinweis;
 }

@@ -240,7 +240,7 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
   item.AddItem(L"nachtragnr", rang);
   Y_String_Set module;
   bool ok = beleg.GetTechnikPosInfos(module);
-  item.AddItem(L"tecmodulnames", TokenListToString({module.begin(), module.end()}, L'|'));
+  item.AddItem(L"tecmodulnames", TokenListToString({module.begin(), module.end()}, L"|"));
   AddVertriebsGebiet(item, beleg.GetVertriebsGebiet());
   AddErfasser(item, beleg.GetBearbeiter());
   item.AddItem(L"berechnungsart", beleg.GetMwstSettings().GetMwstBerechnungsArt().Get());

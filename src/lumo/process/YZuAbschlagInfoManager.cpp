@@ -8,7 +8,7 @@ Y_LStringW Y_ZuAbschlagInfoManager::GetInfoSymboleFull(Y_LStringW& text, bool er
   if (angepasst) symbole.AddTail(L"STABINFO_IN.GIF");
   if (verrechnet) symbole.AddTail(L"STABINFO_VR.GIF");
   if (variabel) symbole.AddTail(L"STABINFO_FR.GIF");
-  return text = TokenListToString(symbole, L'|');
+  return text = TokenListToString(symbole, L"|");
 }
 
 Y_LStringW Y_ZuAbschlagInfoManager::GetKundenRabattInfoSymbole(Y_LStringW& text, bool error, bool verrechnet) {

@@ -17,15 +17,6 @@ Y_String_Array CollectTexts(std::span<const Y_StueckStatus> stuecke, Text text) 
   return texts;
 }
 
-Y_LStringW Join(const Y_String_Array& texts, const Y_LStringW& separator) {
-  Y_LStringW joined;
-  for (const Y_LStringW& text : texts) {
-    if (!joined.IsEmpty()) joined += separator;
-    joined += text;
-  }
-  return joined;
-}
-
 bool Passes(const Y_StueckStatus& stueck, Y_StueckStatus::Test test) { return !test || (stueck.*test)(); }
 
 Y_PosStkUebData Name(const Y_StueckStatus& stueck) {
@@ -151,11 +142,11 @@ bool Y_PositionsStatus::GetExtSysKeys(Y_String_Array& keys) const {
 }
 
 Y_LStringW Y_PositionsStatus::GetBaunummernAsString(const Y_LStringW& separator, const X_Int32&) const {
-  return Join(CollectTexts(m_stuecke, &Y_StueckStatus::GetBaunummerAsString), separator);
+  return TokenListToString(CollectTexts(m_stuecke, &Y_StueckStatus::GetBaunummerAsString), separator);
 }
 
 Y_LStringW Y_PositionsStatus::GetExtSysKeysAsString(const Y_LStringW& separator, const X_Int32&) const {
-  return Join(CollectTexts(m_stuecke, &Y_StueckStatus::GetExtSysKeyAsString), separator);
+  return TokenListToString(CollectTexts(m_stuecke, &Y_StueckStatus::GetExtSysKeyAsString), separator);
 }
 
 void Y_PositionsStatus::SetExtSysKeys(const Y_String_Array& keys) {

@@ -276,7 +276,7 @@ bool Basis::ZahlungsStatusDatenToExchangeItem(const Y_PositionsZahlungsStatusInf
 std::unique_ptr<Y_ExchangeItemClass> Basis::CreateLink(const Y_AtQuendIdentity& art, const Y_String_Array& ziel,
                                                        Text name, const X_String& bild) {
   auto link = std::make_unique<Item>(L"link");
-  link->AddItem(L"link_url", L"action:" + art.Get() + L"\\" + TokenListToString(ziel, L'\\'));
+  link->AddItem(L"link_url", L"action:" + art.Get() + L"\\" + TokenListToString(ziel, L"\\"));
   link->AddItem(L"link_pic", bild);
   link->AddItem(L"link_name", name);
   return link;

@@ -13,7 +13,7 @@ void Y_TechnikKey::Fields(Y_Fields& f) {
 bool Y_TechnikKey::IsEmpty() const { return m_ModulName.IsEmpty() && m_Section.IsEmpty() && m_ModulClass.IsEmpty(); }
 Y_LStringW Y_TechnikKey::ToString() const {
   const Y_LStringW parts[] = {m_ModulName, m_Section, m_ModulClass};
-  return TokenListToString(parts, L'|');
+  return TokenListToString(parts, L"|");
 }
 bool Y_TechnikKey::FromString(const Y_LStringW& text) {
   const Y_String_Array parts = StringToTokenList(text, L'|');

@@ -70,10 +70,10 @@ Y_String_Array StringToTokenList(const Y_LStringW& text, wchar_t separator) {
   return tokens;
 }
 
-Y_LStringW TokenListToString(std::span<const Y_LStringW> tokens, wchar_t separator) {
+Y_LStringW TokenListToString(std::span<const Y_LStringW> tokens, std::wstring_view separator) {
   Y_LStringW text;
   for (std::size_t i = 0; i < tokens.size(); ++i) {
-    if (i) text += std::wstring_view(&separator, 1);
+    if (i) text += separator;
     text += tokens[i];
   }
   return text;

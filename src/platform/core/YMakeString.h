@@ -30,4 +30,4 @@ class Y_StringParam_List {
 Y_LStringW EvaluateString(const Y_LStringW& pattern, const Y_StringParam_List& params);
 
 Y_String_Array StringToTokenList(const Y_LStringW& text, wchar_t separator);  // an empty text has no tokens
-Y_LStringW TokenListToString(std::span<const Y_LStringW> tokens, wchar_t separator);
+Y_LStringW TokenListToString(std::span<const Y_LStringW> tokens, std::wstring_view separator);
