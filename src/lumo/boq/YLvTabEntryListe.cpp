@@ -12,6 +12,6 @@ ILvTabEntry* Y_LvTabEntryListe::pFindByLvNbr(const Y_LStringW& nummer) const {
 }
 
 bool Y_LvTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemSequence* const liste = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const liste = YItemSequence(item);
   return liste && YListToItem(*this, *liste, info);
 }

@@ -19,7 +19,7 @@ bool Y_LvTabEntryTsbInfoListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCo
 }
 bool Y_LvTabEntryTsbInfoListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemSequence* const liste = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* const liste = YItemSequence(item);
     if (!liste) return false;
     RemoveAll();
     return std::ranges::all_of(  // whatever their names

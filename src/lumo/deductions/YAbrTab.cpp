@@ -5,7 +5,7 @@
 #include "platform/appfw/YRequired.h"
 
 bool Y_AbrTabEntryListe::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemSequence* target = sequence ? sequence->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* target = YItemSequence(sequence);
   return target && YListToItem(*this, *target, info);
 }
 

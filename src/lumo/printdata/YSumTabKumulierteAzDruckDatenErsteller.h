@@ -8,7 +8,7 @@
 class Y_SumTabKumulierteAzDruckDatenErsteller : public ISumTabEntryVisitor {
   Y_CLASS(Y_SumTabKumulierteAzDruckDatenErsteller)
   explicit Y_SumTabKumulierteAzDruckDatenErsteller(Y_ExchangeItem* liste)  // gets an item for each key
-      : m_liste(liste ? liste->GetExchangeNode() : nullptr) {}
+      : m_liste(YItemNode(liste)) {}
 
   bool DoWork(Y_SumTab* table, const Y_LumoAnsicht& ansicht);
   bool VisitSumTab(Y_SumTab* table) override;

@@ -31,7 +31,7 @@ bool Y_Baunummer::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
 }
 
 bool Y_BauNummernListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemSequence* const target = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const target = YItemSequence(item);
   if (!target) return false;
   for (const Y_Baunummer* nummer : *this) YAddObject(*target, L"baunummer", *nummer, info);
   return true;
@@ -39,7 +39,7 @@ bool Y_BauNummernListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainer
 
 bool Y_BauNummernListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemSequence* const source = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* const source = YItemSequence(item);
     if (!source) return false;
     RemoveAll();
     return std::ranges::all_of(*source, [&](const auto& child) {

@@ -64,7 +64,7 @@ void Y_LumoAbfragenListe::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* inf
 }
 
 bool Y_LumoAbfragenListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemSequence* const sequence = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const sequence = YItemSequence(item);
   if (!sequence) return false;
   bool ok = true;
   for (const Y_LumoAbfrage* abfrage : *this)  // in this format each has the name of the list

@@ -11,11 +11,11 @@
 using Manager = Y_AuswertenderPreisManager;
 
 bool Manager::CreateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
-  Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const daten = YItemClass(item);
   return m_entry && daten && NeueAuswertung(preis, *daten, Daten::Alle);
 }
 bool Manager::UpdateZuordnungsDaten(Y_ArtikelPreis& preis, const Y_MultiState&, Y_ExchangeItem* item) {
-  Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const daten = YItemClass(item);
   return m_entry && daten && NeueAuswertung(preis, *daten, Daten::Zuordnung);
 }
 

@@ -319,7 +319,7 @@ void Y_UnterEntryListe<Entry, Owner>::Fields(Y_Fields& f, Y_Archive& archive, Ow
 
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemSequence* const node = sequence ? sequence->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const node = YItemSequence(sequence);
   return node && YListToItem(*this, *node, info);
 }
 

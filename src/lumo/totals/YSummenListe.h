@@ -52,7 +52,7 @@ class Y_SummenListe : public Y_ObjArray<Entry> {
 
   // A sequence; the names of its items do not count. An item that cannot be read leaves an empty entry and gives false.
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) {
-    const Y_ExchangeItemSequence* sequence = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* sequence = YItemSequence(item);
     if (!sequence) return false;
     this->RemoveAll();
     bool gelesen = true;

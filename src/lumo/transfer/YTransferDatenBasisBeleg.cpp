@@ -66,7 +66,7 @@ bool Basis::ImportiereItKontakt(Y_ItKontakt& kontakt, const Item* item, Y_Error&
 }
 
 bool Basis::TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& name, Item* item, Y_Error&) {
-  Y_ExchangeItemSequence* const liste = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const liste = YItemSequence(item);
   if (!liste || !termin.IsSet()) return liste;
   auto& ziel = liste->AddNew<Y_ExchangeItemClass>(name);
   ziel.AddItem(L"fixtermin", termin.IsFixTermin());

@@ -256,7 +256,7 @@ bool Basis::BAnweisungenToExchangeItem(Y_ExchangeItemSequence* item, const Y_Art
          });
 }
 bool Basis::ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Item* item, bool ohneListe, Y_Error& error) {
-  const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
+  const Y_ExchangeItemSequence* const quelle = YItemSequence(item);
   if (!quelle) return ohneListe;
   bool ok = true;  // false: one could be read only in part
   for (const auto& element : *quelle) {

@@ -21,15 +21,15 @@ void Y_ItemValue::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
 }
 
 bool Y_ItemValue::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeNode* target = item ? item->GetExchangeNode() : nullptr;
-  const Y_ExchangeNode* source = m_item ? m_item->GetExchangeNode() : nullptr;
+  Y_ExchangeNode* target = YItemNode(item);
+  const Y_ExchangeNode* source = YItemNode(m_item.get());
   if (target && source)
     for (const auto& child : *source) target->AddItem(child->CreateCopy());
   return target;
 }
 bool Y_ItemValue::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   return YReadItem(item, [&] {
-    const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+    const Y_ExchangeNode* node = YItemNode(item);
     if (!node) return false;
     m_item = node->GetCount() ? item->CreateCopy() : nullptr;
     return true;

@@ -67,7 +67,7 @@ Y_AtProgressStatus Y_ProzessInfo::GetProgressStatus() const {
 }
 
 bool Y_QorvPosProzessInfoMap::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+  Y_ExchangeNode* node = YItemNode(item);
   if (!node) return false;
   for (const auto& [kid, position] : *this) {
     Y_ExchangeItemClass& element = node->AddNew<Y_ExchangeItemClass>(position.LowerClassName());
@@ -78,7 +78,7 @@ bool Y_QorvPosProzessInfoMap::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
 }
 bool Y_QorvPosProzessInfoMap::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+    const Y_ExchangeNode* node = YItemNode(item);
     if (!node) return false;
     Y_QorvPosProzessInfoMap read;
     for (const auto& child : *node) {

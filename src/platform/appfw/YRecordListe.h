@@ -63,14 +63,14 @@ void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y
 
 template <class T>
 bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  Y_ExchangeNode* const node = item ? item->GetExchangeNode() : nullptr;
+  Y_ExchangeNode* const node = YItemNode(item);
   return node && YListToItem(list, *node, info);
 }
 template <class T>
 bool YRecordsFromItem(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, const Y_ExchangeItem* item,
                       Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+    const Y_ExchangeNode* node = YItemNode(item);
     if (!node) return false;
     Y_PtrArray<T> records;
     for (const auto& child : *node) {

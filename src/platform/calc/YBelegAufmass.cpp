@@ -69,7 +69,7 @@ bool Y_AufmassProjektReader::DoWork(const Y_FileName& file, const Y_AufmassImpor
   if (!m_ziel || (m_thread && m_thread->HasToAbort())) return false;
   Y_Error meldungen;
   const std::unique_ptr<Y_ExchangeItem> projekt = Y_YappfwModulHelper::ReadXMLFile(file, meldungen);
-  Y_ExchangeNode* const inhalt = projekt ? projekt->GetExchangeNode() : nullptr;
+  Y_ExchangeNode* const inhalt = YItemNode(projekt.get());
   if (!inhalt || !inhalt->Equals(L"measurement_project")) {
     m_error = std::move(meldungen);
     if (projekt) m_error.AddTailErrKey(L"YCALC_ERR_KEIN_AUFMASS", {file.GetFileName()});

@@ -114,7 +114,7 @@ Y_Currency Y_FremdSystemPreise::GetBetrag(int komponente) const {
 }
 
 bool Y_FremdSystemPreise::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemSequence* const ziel = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const ziel = YItemSequence(item);
   if (!ziel) return false;
   for (const auto& [komponente, betrag] : *this) {
     auto& preis = ziel->AddNew<Y_ExchangeItemClass>(L"preis");
@@ -126,7 +126,7 @@ bool Y_FremdSystemPreise::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
 
 bool Y_FremdSystemPreise::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* const quelle = YItemSequence(item);
     if (!quelle) return false;
     Y_FremdSystemPreise preise;
     for (int i = 0; i < quelle->GetCount(); ++i) {

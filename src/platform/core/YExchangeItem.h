@@ -193,11 +193,13 @@ class Y_ExchangeItemClass : public Y_ExchangeItemSequence {
   T* Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&));
 };
 
-// The item as a class item; null: there is none, or it is of another kind.
+// The item as a class item, a sequence or any node; null: there is none, or it is of another kind.
 inline Y_ExchangeItemClass* YItemClass(Y_ExchangeItem* item) { return item ? item->GetExchangeItemClass() : nullptr; }
 inline const Y_ExchangeItemClass* YItemClass(const Y_ExchangeItem* item) {
   return item ? item->GetExchangeItemClass() : nullptr;
 }
+auto* YItemSequence(auto* item) { return item ? item->GetExchangeItemSequence() : nullptr; }
+auto* YItemNode(auto* item) { return item ? item->GetExchangeNode() : nullptr; }
 
 // An element of a file without type marks: a class item, a sequence and, while it has no children, a value.
 class Y_ExchangeUnmarkedItem final : public Y_ExchangeItemClass {

@@ -36,7 +36,7 @@ bool YListFromItem(const Y_ExchangeItem* item, List& list, Y_ExchangeContainerIn
 
 template <Y_ExchangeRecord T>
 bool YListToItem(Y_ExchangeItem* item, const Y_ObjArray<T>& list, Y_ExchangeContainerInfo* info) {
-  Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* node = YItemSequence(item);
   return node && std::all_of(list.begin(), list.end(), [&](const T& element) {
            return element.ToExchangeItem(&node->AddNew<Y_ExchangeItemClass>(T::StaticLowerClassName()), info);
          });
@@ -45,7 +45,7 @@ bool YListToItem(Y_ExchangeItem* item, const Y_ObjArray<T>& list, Y_ExchangeCont
 template <Y_ExchangeRecord T>
 bool YListFromItem(const Y_ExchangeItem* item, Y_ObjArray<T>& list, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* node = YItemSequence(item);
     if (!node) return false;
     Y_ObjArray<T> elements;
     for (const auto& child : *node)

@@ -372,7 +372,7 @@ void Y_Fields::List(const Y_LStringW& key, T& list) {
     }
   } else {
     const Y_ExchangeItem* item = Find(key);
-    const Y_ExchangeItemSequence* sequence = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* sequence = YItemSequence(item);
     if (item && !sequence) ReportKind(*item);
     if (!sequence) return;
     for (const auto& child : *sequence) {
@@ -432,7 +432,7 @@ void YLoadList(Y_Archive& archive, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_Archi
 
 template <class T>
 bool YListToItem(Y_ExchangeItem* item, const Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ExchangeContainerInfo* info) {
-  Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* node = YItemSequence(item);
   bool written = node != nullptr;
   for (auto element = list.begin(); node && element != list.end(); ++element)
     written &= (*element)->ToExchangeItem(&node->AddNew<Y_ExchangeItemClass>(T::StaticLowerClassName()), info);
@@ -441,7 +441,7 @@ bool YListToItem(Y_ExchangeItem* item, const Y_PtrArray<T, Y_ListSingleTyp>& lis
 template <class T>
 bool YListFromItem(const Y_ExchangeItem* item, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* node = YItemSequence(item);
     if (!node) return false;
     list.RemoveAll();
     bool read = true;  // one that could be read only in part is in the list too

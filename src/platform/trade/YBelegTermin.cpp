@@ -44,7 +44,7 @@ bool Y_BelegTerminListe::RemoveBelegTermin(AT_BelegTermin kind) {
 }
 
 bool Y_BelegTerminListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemSequence* const ziel = item ? item->GetExchangeItemSequence() : nullptr;
+  Y_ExchangeItemSequence* const ziel = YItemSequence(item);
   return ziel && std::all_of(begin(), end(), [&](const Y_BelegTermin& termin) {
            return termin.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(s_namen[std::size_t(termin.GetKind())]),
                                         info);
@@ -52,7 +52,7 @@ bool Y_BelegTerminListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
 }
 bool Y_BelegTerminListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
+    const Y_ExchangeItemSequence* const quelle = YItemSequence(item);
     if (!quelle) return false;
     Y_BelegTerminListe termine;
     for (const auto& element : *quelle) {

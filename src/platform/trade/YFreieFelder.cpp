@@ -28,7 +28,7 @@ void VisitAll(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ, const Y_
 
 // A "freiesfeld"; null: the target is no node.
 Y_ExchangeItemClass* AddFeld(Y_ExchangeItem* item, const Y_AtFreiesFeldTyp& typ, int index, const Y_DataValue& wert) {
-  Y_ExchangeNode* const ziel = item ? item->GetExchangeNode() : nullptr;
+  Y_ExchangeNode* const ziel = YItemNode(item);
   if (!ziel) return nullptr;
   auto& feld = ziel->AddNew<Y_ExchangeItemClass>(L"freiesfeld");
   feld.AddItem(L"feld_datentyp", typ.Get());
@@ -77,7 +77,7 @@ bool Y_FreieBoFelder::ToExchangeItem(Y_ExchangeItem* item, const Y_FreieBoFeldDe
 
 bool Y_FreieBoFelder::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   return YReadItem(item, [&] {
-    const Y_ExchangeNode* const quelle = item ? item->GetExchangeNode() : nullptr;
+    const Y_ExchangeNode* const quelle = YItemNode(item);
     if (!quelle) return false;
     Y_FreieBoFelder felder;
     for (const auto& element : *quelle) {
