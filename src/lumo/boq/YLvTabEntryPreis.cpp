@@ -16,16 +16,11 @@
 namespace {
 constexpr Y_LStringW s_keineWaehrung = L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG";
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant(), s_gp = Y_LumoAnsicht::Gp();
-
-bool CompareWaehrungen(const Y_Waehrung* a, const Y_Waehrung* b) {
-  return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
-}
 }  // namespace
 
 Y_LvTabEntryPreis& Y_LvTabEntryPreis::operator=(const Y_LvTabEntryPreis& other) {
-  if (!CompareWaehrungen(m_mandant.Waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
-  if (other.m_umrechnen && !CompareWaehrungen(m_gp.Waehrung, other.m_gp.Waehrung))
-    YReportError(L"ERR_LUMO_GPWAEHRUNGEN");
+  if (!YIsSameMoney(m_mandant.Waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
+  if (other.m_umrechnen && !YIsSameMoney(m_gp.Waehrung, other.m_gp.Waehrung)) YReportError(L"ERR_LUMO_GPWAEHRUNGEN");
   m_umrechnen = other.m_umrechnen;
   m_rabattBasis = other.m_rabattBasis;
   m_anzSplit = other.m_anzSplit;

@@ -47,9 +47,9 @@ bool IsImportierbar(const Y_ExchangeItem& zeile) {
 // be converted anew. The company's cannot be, and the user hears of it.
 bool HasAnderenKurs(const Y_ExchangeItemClass& beleg, Info info, const IBeleg& ziel) {
   Y_Waehrung mandant, gp;
-  const Y_LStringW eigene = ziel.GetMandantenWaehrung().GetIsoCode();
-  if (Import(beleg.GetItem(L"mandantenwaehrung"), info, mandant) && mandant.GetIsoCode().CompareNoCase(eigene) != 0)
-    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene, mandant.GetIsoCode()});
+  const Y_Waehrung& eigene = ziel.GetMandantenWaehrung();
+  if (Import(beleg.GetItem(L"mandantenwaehrung"), info, mandant) && !YIsSameMoney(&mandant, &eigene))
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene.GetIsoCode(), mandant.GetIsoCode()});
   const Item gegeben = beleg.GetItem(L"gpwaehrung");
   return gegeben && !(Import(gegeben, info, gp) && gp.IsEqualTo(ziel.GetGpWaehrung()));
 }

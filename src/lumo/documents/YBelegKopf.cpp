@@ -26,7 +26,7 @@
 namespace {
 // A customer may have got another currency since: that has a rate of its own.
 void TakeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
-  if (waehrung.GetIsoCode().CompareNoCase(vorlage.GetIsoCode()) != 0) return;
+  if (!YIsSameMoney(&waehrung, &vorlage)) return;
   double betrag = 1;
   Y_Error keinKurs;  // with none, no amount would ever convert again
   if (!Y_WaehrungenUmrechner::Convert(betrag, &vorlage, &vorlage, keinKurs))

@@ -66,8 +66,7 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   // A link deducts what those before it have asked for: it can only do so in their currency and at their rate. A down
   // payment asks for a part of the order's amounts; the first invoice has a rate of its own.
   const bool gleicherKurs = IsAbschlagsZahlung() || dynamic_cast<const Y_KettenBeleg*>(vorgaenger);
-  return (!gleicherKurs && m_gpWaehrung.GetIsoCode() == vorgaenger->GetGpWaehrung().GetIsoCode()) ||
-         StayInWaehrung(*vorgaenger);
+  return (!gleicherKurs && YIsSameMoney(&m_gpWaehrung, &vorgaenger->GetGpWaehrung())) || StayInWaehrung(*vorgaenger);
 }
 
 // ---- Storage and exchange

@@ -6,9 +6,6 @@
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-bool HasSameCode(const Y_Waehrung* a, const Y_Waehrung* b) {
-  return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
-}
 bool IsGleich(const Y_Waehrung* a, const Y_Waehrung* b) { return a && b ? a->IsEqualTo(*b) : a == b; }
 
 // An article price that was agreed, unrounded: it may be that of one of a thousand screws. Where the percentages lead
@@ -40,7 +37,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   m_rabattBasis = other.m_rabattBasis;
   m_preisKonstanz = other.m_preisKonstanz;
 
-  if (!HasSameCode(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
+  if (!YIsSameMoney(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
   static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
   m_sichtbar = other.m_sichtbar;
   static_cast<Y_PreisWerte&>(m_gp) = {};

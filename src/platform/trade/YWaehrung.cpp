@@ -77,6 +77,10 @@ bool Y_Waehrung::IsEqualTo(const Y_Waehrung& other) const {
 }
 bool Y_Waehrung::operator==(const Y_Waehrung& other) const { return IsEqualTo(other); }
 
+bool YIsSameMoney(const Y_Waehrung* a, const Y_Waehrung* b) {
+  return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
+}
+
 void Y_Waehrung::Fields(Y_Fields& f) {
   Y_WaehrungsDaten daten = *m_daten;
   int dezimalTrenner = daten.DezimalTrenner, tausenderTrenner = daten.TausenderTrenner;

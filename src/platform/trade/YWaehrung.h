@@ -41,6 +41,7 @@ class Y_Waehrung {
   const Y_WaehrungsDaten* m_daten;
   bool m_istFaktor = true;
 };
+bool YIsSameMoney(const Y_Waehrung* a, const Y_Waehrung* b);  // by their codes, whatever the rates; or both are missing
 struct Y_WaehrungenUmrechner {  // does not round; false, nothing changed: no currency, no rate
   static bool Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error);
 };
