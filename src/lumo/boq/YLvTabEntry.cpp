@@ -139,7 +139,7 @@ bool Y_LvTabEntry::ToViewContainer(Y_ViewContainer& row) const {
 
 void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
   static constexpr Y_LStringW summe = L"CASESVC_SUMME_POSITIONEN";
-  const Y_LumoAnsicht ansicht = row.GetDataKind() == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
+  const Y_LumoAnsicht ansicht(row.GetDataKind() == VcDataMandant);
   const Y_LvTabEntryPreis& preis = GetArtikelPreis();
   const bool ganzePosition = IsItemEntry() || IsMainItemEntry(), position = ganzePosition || IsSubItemEntry();
 

@@ -43,10 +43,6 @@ class Waehrend {  // the flag is set while this lives
   bool& m_flag;
 };
 
-Y_LumoAnsicht AnsichtOf(At_KindOfVcData kind) {
-  return kind == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
-}
-
 // ---- What the levels put into their rows
 
 void FillLevelCells(Y_EntryRow& row, const Y_PositionEntry& position, Y_LumoAnsicht ansicht) {
@@ -215,7 +211,7 @@ bool Y_EntryKind<Base>::ToViewContainer(Y_ViewContainerSequenz& rows) const {
   Y_EntryRow row;
   row.Visible = IsShownInGrid();
   if (!row.Visible && !this->IsImported()) return true;  // what could not be imported is at least there to be found
-  const Y_LumoAnsicht ansicht = AnsichtOf(rows.GetDataKind());
+  const Y_LumoAnsicht ansicht(rows.GetDataKind() == VcDataMandant);
   row.Changed = this->IsDirty(IPosTabEntry::DirtyZeile);
   row.Kid = this->GetKid();
   row.ClassName = this->ClassName();
@@ -238,7 +234,7 @@ bool Y_EntryKind<Base>::ToViewContainer(Y_ViewContainerSequenz& rows) const {
 template <class Base>
 bool Y_EntryKind<Base>::FromViewContainer(Y_ViewContainer& row) {
   const Y_PosTabEntryAccess aenderung(this);
-  const Y_LumoAnsicht ansicht = AnsichtOf(row.GetDataKind());
+  const Y_LumoAnsicht ansicht(row.GetDataKind() == VcDataMandant);
   const auto edited = [&, cells = GetEditCells() & (s_isPosition<Base> ? ~0u : ~EditPosNbrArchitekt)](Y_EditCell cell) {
     bool flag = false;
     row.Get(flag);

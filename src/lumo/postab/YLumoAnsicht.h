@@ -4,6 +4,7 @@
 class Y_LumoAnsicht {
  public:
   constexpr Y_LumoAnsicht() = default;  // the partner's
+  constexpr explicit Y_LumoAnsicht(bool mandant) : m_mandant(mandant) {}
   static constexpr Y_LumoAnsicht Mandant() { return Y_LumoAnsicht(true); }
   static constexpr Y_LumoAnsicht Gp() { return Y_LumoAnsicht(false); }
   constexpr bool IsMandantActive() const { return m_mandant; }
@@ -11,6 +12,5 @@ class Y_LumoAnsicht {
   constexpr bool operator==(const Y_LumoAnsicht&) const = default;
 
  private:
-  constexpr explicit Y_LumoAnsicht(bool mandant) : m_mandant(mandant) {}
   bool m_mandant = false;
 };

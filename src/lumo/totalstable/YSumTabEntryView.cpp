@@ -4,15 +4,11 @@
 #include "platform/appfw/YViewContainer.h"
 
 namespace {
-Y_LumoAnsicht GetAnsichtOf(At_KindOfVcData kind) {
-  return kind == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
-}
-
 // Beside the partner's amounts stands the company's text, but a text with marks, which name amounts and dates. An
 // edited one goes back where it came from.
 Y_LumoAnsicht GetTextAnsicht(const ISumTabEntry& zeile, At_KindOfVcData kind) {
-  if (zeile.SupportsTMLangText()) return GetAnsichtOf(kind);
-  return kind == VcDataGpText ? Y_LumoAnsicht::Gp() : Y_LumoAnsicht::Mandant();
+  if (zeile.SupportsTMLangText()) return Y_LumoAnsicht(kind == VcDataMandant);
+  return Y_LumoAnsicht(kind != VcDataGpText);
 }
 
 bool ReadFlag(Y_ViewContainer& row) {
@@ -22,7 +18,9 @@ bool ReadFlag(Y_ViewContainer& row) {
 }
 }  // namespace
 
-Y_LumoAnsicht Y_SumTabEntry::GetAnsicht(const Y_ViewContainer& row) { return GetAnsichtOf(row.GetDataKind()); }
+Y_LumoAnsicht Y_SumTabEntry::GetAnsicht(const Y_ViewContainer& row) {
+  return Y_LumoAnsicht(row.GetDataKind() == VcDataMandant);
+}
 
 Y_SumTabEntry::Zellen Y_SumTabEntry::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen;
@@ -43,7 +41,7 @@ Y_SumTabEntry::Zellen Y_SumTabEntry::GetSummenZellen(Y_LumoAnsicht ansicht) cons
 }
 
 bool Y_SumTabEntry::ToViewContainer(Y_ViewContainerSequenz& rows) const {
-  const Y_LumoAnsicht ansicht = GetAnsichtOf(rows.GetDataKind());
+  const Y_LumoAnsicht ansicht(rows.GetDataKind() == VcDataMandant);
   Y_ArchiveRef text;
   const Y_LumoAnsicht textAnsicht = GetTextAnsicht(*this, rows.GetDataKind());
   if (!SupportsTMLangText()) m_druckText.GetText(GetIsoSprachCode(textAnsicht), text, NoError());
