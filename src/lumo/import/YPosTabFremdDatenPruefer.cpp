@@ -33,10 +33,3 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
   Y_ErrorLog log;
   return YEndStep(antwort && konstruktion.UpdateKonstruktionsDaten(antwort.get(), log), log, m_error);
 }
-
-bool Self::PruefeTechnikDaten(IPosTabEntry& artikel) {
-  if (!IsAuswertbar(artikel)) return true;
-  Y_ServiceCall frage = MakeCall();
-  AddTechnikArtikel(artikel, frage.GetRequest());
-  return frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art") != nullptr;
-}

@@ -9,7 +9,7 @@ class Y_PosTabFremdDatenPruefer : public Y_PosTabPrueferBasis {
   bool RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog& log) override;  // no steps: false
   bool Check(IPosTabEntry& entry, Kinds kind) override;
   bool PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion);
-  bool PruefeTechnikDaten(IPosTabEntry& artikel);  // of any level; the module only looks at it
+  using Y_PosTabPrueferBasis::PruefeTechnikDaten;
 
  private:
   const int m_assembleMode;  // tells the module whose steps they are

@@ -255,6 +255,13 @@ bool Self::PruefeArtikelDaten(IPosTabEntry& entry) {
   return true;
 }
 
+bool Self::PruefeTechnikDaten(IPosTabEntry& artikel) {
+  if (!IsAuswertbar(artikel)) return true;
+  Y_ServiceCall frage = MakeCall();
+  AddTechnikArtikel(artikel, frage.GetRequest());
+  return frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art") != nullptr;
+}
+
 bool Self::IsAuswertbar(IPosTabEntry& entry) {
   const auto auswertbar = [&](IPosTabEntry* teil) { return PruefeAuswertbasis(teil, m_error); };
   return auswertbar(&entry) &&

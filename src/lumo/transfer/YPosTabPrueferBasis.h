@@ -39,6 +39,7 @@ class Y_PosTabPrueferBasis : public Y_TransferDatenEinleserBasis, public Y_AnyEn
   // For their checks. The assembly steps of an entry are how the sender would have it built, and from what.
   Class* GetAssemblySteps(const IPosTabEntry& entry);  // null: it has none
   bool PruefeArtikelDaten(IPosTabEntry& entry);        // true: an unusable evaluation is noted at its price
+  bool PruefeTechnikDaten(IPosTabEntry& artikel);      // of any level; the technique module only looks at it
   bool IsAuswertbar(IPosTabEntry& entry);              // a construction with all its extensions
   bool ImportServiceSatz(IPosTabEntry& entry, Kinds kind);
   Y_ServiceCall MakeCall();                                                        // with its reasons in GetError

@@ -69,14 +69,6 @@ bool Self::PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel) {
   return TakeBefund<Y_ArtikelEntryManager>(artikel, frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art").get());
 }
 
-// Accessories do not show what the module finds, so only a missing answer counts.
-bool Self::PruefeTechnikDaten(IPosTabEntry& zubehoer) {
-  if (!IsAuswertbar(zubehoer)) return true;
-  Y_ServiceCall frage = MakeCall();
-  AddTechnikArtikel(zubehoer, frage.GetRequest());
-  return frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art") != nullptr;
-}
-
 template <class Manager, class Entry>
 bool Self::TakeBefund(Entry& entry, const Class* antwort) {
   if (!antwort) return false;

@@ -14,7 +14,7 @@ class Y_PosTabTransferDatenPruefer : public Y_PosTabPrueferBasis {
   bool Check(IPosTabEntry& entry, Kinds kind) override;
   bool PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion);
   bool PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel);
-  bool PruefeTechnikDaten(IPosTabEntry& zubehoer);
+  using Y_PosTabPrueferBasis::PruefeTechnikDaten;  // accessories do not show what the module finds
 
  private:
   template <class Manager, class Entry>
