@@ -226,10 +226,6 @@ class Y_ExchangeXmlReader {
  private:
   using AT_Kind = Y_ExchangeItem::AT_Kind;
 
-  static bool IsText(pugi::xml_node node) {
-    return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
-  }
-
   static bool HasElements(pugi::xml_node element) {
     pugi::xml_node child = element.first_child();
     while (child && child.type() != pugi::node_element) child = child.next_sibling();
@@ -238,10 +234,10 @@ class Y_ExchangeXmlReader {
 
   const char* TextOf(pugi::xml_node element) {  // until the next element is read
     const pugi::xml_node first = element.first_child();
-    if (!first.next_sibling()) return IsText(first) ? first.value() : "";
+    if (!first.next_sibling()) return YIsXmlText(first) ? first.value() : "";
     m_buffer.clear();
     for (const pugi::xml_node child : element) {
-      if (IsText(child)) m_buffer += child.value();
+      if (YIsXmlText(child)) m_buffer += child.value();
     }
     return m_buffer.c_str();
   }

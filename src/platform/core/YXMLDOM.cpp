@@ -57,19 +57,21 @@ static std::string ToXmlName(std::wstring_view name) {
 
 // ---- Nodes
 
-static bool IsText(pugi::xml_node node) { return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata; }
+bool YIsXmlText(const pugi::xml_node& node) {
+  return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
+}
 
 // The node itself, or what follows it when it begins a text made of blanks only.
 static pugi::xml_node SkipBlanks(pugi::xml_node node) {
-  for (pugi::xml_node next = node; IsText(next); next = next.next_sibling()) {
+  for (pugi::xml_node next = node; YIsXmlText(next); next = next.next_sibling()) {
     if (!YIsXmlBlank(next.value())) return node;
-    if (!IsText(next.next_sibling())) return SkipBlanks(next.next_sibling());
+    if (!YIsXmlText(next.next_sibling())) return SkipBlanks(next.next_sibling());
   }
   return node;
 }
 static pugi::xml_node NextOf(pugi::xml_node node) {
-  if (IsText(node)) {
-    while (IsText(node.next_sibling())) node = node.next_sibling();
+  if (YIsXmlText(node)) {
+    while (YIsXmlText(node.next_sibling())) node = node.next_sibling();
   }
   return SkipBlanks(node.next_sibling());
 }
@@ -87,9 +89,9 @@ Y_LStringW Y_XMLDOMNode::GetNodeName() const {
 Y_LStringW Y_XMLDOMNode::GetNodeValue() const {
   if (m_attribute) return Y_LStringW::FromUtf8(pugi::xml_attribute(m_attribute).value());
   const pugi::xml_node node(m_node);
-  if (!IsText(node)) return Y_LStringW::FromUtf8(node.value());
+  if (!YIsXmlText(node)) return Y_LStringW::FromUtf8(node.value());
   std::string text;
-  for (pugi::xml_node part = node; IsText(part); part = part.next_sibling()) text += part.value();
+  for (pugi::xml_node part = node; YIsXmlText(part); part = part.next_sibling()) text += part.value();
   return Y_LStringW::FromUtf8(text);
 }
 
@@ -113,7 +115,7 @@ Y_LStringW Y_XMLDOMNode::GetText() const {
   if (!IsElement()) return GetNodeValue();
   std::string text;
   for (pugi::xml_node child : pugi::xml_node(m_node)) {
-    if (IsText(child)) text += child.value();
+    if (YIsXmlText(child)) text += child.value();
   }
   return Y_LStringW::FromUtf8(text);
 }

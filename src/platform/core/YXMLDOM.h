@@ -3,6 +3,7 @@
 #include "platform/fwd.h"
 namespace pugi {
 class xml_document;
+class xml_node;
 struct xml_attribute_struct;
 struct xml_node_struct;
 }  // namespace pugi
@@ -85,7 +86,8 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
   std::unique_ptr<pugi::xml_document> m_loose;  // holds nodes that AppendChild has not copied yet
 };
 
-// For those who write XML themselves.
+// For those who read or write XML themselves.
+bool YIsXmlText(const pugi::xml_node& node);          // text or CDATA
 char* YPutXmlCharacter(char* at, wchar_t character);  // as UTF-8, at most 4 bytes; nothing when XML forbids it
 std::string YToXmlText(std::wstring_view text);       // the same for a whole text, nothing escaped
 bool YIsXmlBlank(const char* text);
