@@ -6,15 +6,10 @@
 #include "lumo/services/YLumoMsgRecipientErmittler.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
-template <class List>
-bool AddSequence(Y_ExchangeItemClass& item, const Y_LStringW& key, const List& list) {
-  auto sequence = std::make_unique<Y_ExchangeItemSequence>(key);
-  return list.ToExchangeItem(sequence.get()) && item.AddItem(std::move(sequence));
-}
-
 template <class Object>
 Y_EmpfaengerTextMarken::Ids IdsOf(const Object& object) {
   const auto idOf = [](const IUser* user) { return user ? X_Id(user->GetKid()) : X_Id(); };
@@ -28,14 +23,14 @@ bool Y_LumoMsgConnectionListErsteller::GetConnectionsForBeleg(const Y_AtVerbindu
                                                               Y_ExchangeItemClass& item) {
   m_connections.RemoveAll();
   m_art = art;
-  return VisitBeleg(beleg) && AddSequence(item, L"objconnections", m_connections);
+  return VisitBeleg(beleg) && YAddList(item, L"objconnections", m_connections);
 }
 
 bool Y_LumoMsgConnectionListErsteller::GetConnectionsForVorgang(const Y_AtVerbindungsArt& art,
                                                                 const Y_VkVorgang* vorgang, Y_ExchangeItemClass& item) {
   m_connections.RemoveAll();
   m_art = art;
-  return vorgang && VisitVorgang(vorgang, vorgang->GetGpId()) && AddSequence(item, L"objconnections", m_connections);
+  return vorgang && VisitVorgang(vorgang, vorgang->GetGpId()) && YAddList(item, L"objconnections", m_connections);
 }
 
 bool Y_LumoMsgConnectionListErsteller::VisitBeleg(const IBeleg* beleg) {
@@ -76,12 +71,12 @@ bool Y_LumoMsgItemRefDatenErsteller::GetReferenzDatenZumVorgang(const Y_VkVorgan
 
 bool Y_LumoMsgItemRefDatenErsteller::GetReferenzDatenZumBeleg(const IBeleg* beleg, Y_ExchangeItemClass& item) {
   Y_QuendIdentityListe identities;
-  return GetReferenzDatenZumBeleg(beleg, identities) && AddSequence(item, L"objidentities", identities);
+  return GetReferenzDatenZumBeleg(beleg, identities) && YAddList(item, L"objidentities", identities);
 }
 
 bool Y_LumoMsgItemRefDatenErsteller::GetReferenzDatenZumVorgang(const Y_VkVorgang* vorgang, Y_ExchangeItemClass& item) {
   Y_QuendIdentityListe identities;
-  return GetReferenzDatenZumVorgang(vorgang, identities) && AddSequence(item, L"objidentities", identities);
+  return GetReferenzDatenZumVorgang(vorgang, identities) && YAddList(item, L"objidentities", identities);
 }
 
 bool Y_LumoMsgItemRefDatenErsteller::Add(std::unique_ptr<Y_QuendIdentity> identity) {
