@@ -30,8 +30,6 @@ namespace {
 using V = Y_BelegVorbelegung;
 using Factory = Y_SumTabEntryFactory;
 
-Y_ID KidOf(const Y_Stammsatz* satz) { return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag(); }
-
 // Null: reported.
 std::unique_ptr<Y_ExchangeItemClass> AskErfassungsModule(IWorkSpace* workSpace) {
   return Y_ServiceCall(workSpace).Ask(Y_ServiceCall::Inputsvc, L"erfassungsmodul_liste");
@@ -122,8 +120,8 @@ void Y_Beleg::TakeKonditionen(const Y_VkVorgang& vorgang) {
     m_rabatt.SetEmpty();
     m_kalkSchema = {};
   }
-  m_erloesKontoId = KidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultErloesKonto() : nullptr);
-  m_kostenStelleId = KidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultFIBUKostenStelle() : nullptr);
+  m_erloesKontoId = Y_KidFactory::GetKidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultErloesKonto() : nullptr);
+  m_kostenStelleId = Y_KidFactory::GetKidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultFIBUKostenStelle() : nullptr);
 }
 
 void Y_Beleg::TakeTexteUndPlanung(const Y_VkVorgang& vorgang) {
@@ -132,8 +130,10 @@ void Y_Beleg::TakeTexteUndPlanung(const Y_VkVorgang& vorgang) {
     vorgang.GetBelegVorbelegungNachtext(m_nachtext, m_art.art);
   }
   if (m_art.Has(V::PosTextSchema)) vorgang.GetBelegVorbelegungPosTextSchema(m_posTextSchemaId, m_art.art);
-  else m_posTextSchemaId = KidOf(m_art.Has(V::PosTextSchemaDesVorgangs) ? vorgang.GetPosTextSchema() : nullptr);
-  m_belegTextSchemaId = KidOf(vorgang.GetBelegTextSchema());
+  else
+    m_posTextSchemaId =
+        Y_KidFactory::GetKidOf(m_art.Has(V::PosTextSchemaDesVorgangs) ? vorgang.GetPosTextSchema() : nullptr);
+  m_belegTextSchemaId = Y_KidFactory::GetKidOf(vorgang.GetBelegTextSchema());
 
   if (m_art.Has(V::Nachfassen))
     m_planung.GetTermine().SetNachfassTermin(Y_BelegTerminManager::InitNachfassTermin(this));

@@ -34,7 +34,7 @@ bool NamesARecord(const Y_ID& kid) {
 }
 
 Y_ID OwnOrDefault(const Y_ID& kid, const Y_Stammsatz* standard) {
-  return NamesARecord(kid) ? kid : standard ? standard->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
+  return NamesARecord(kid) ? kid : Y_KidFactory::GetKidOf(standard);
 }
 
 void ResolveMwstKey(const Y_MwstSettings& settings, Y_ID& key, const Y_ID& standard, const Y_LStringW& hintKey,

@@ -32,8 +32,6 @@ T ItemOrEmpty(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
   return value;
 }
 
-Y_ID KidOf(const Y_Stammsatz* satz) { return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag(); }
-
 Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
   Y_QuendObjInfo info(ValueOr<Y_ID>(gp, L"id"));
   info.SetNr(ValueOr<Y_LStringW>(gp, L"key"));
@@ -47,7 +45,7 @@ Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
 // wrong tax in the wrong currency.
 void ReportAndereRegion(const Y_VkVorgang& vorgang, const Y_ExchangeItemClass& gp) {
   const Y_LStringW mwst = vorgang.GetMwstSettings().GetMwstBerechnungsArt().Get();
-  const Y_ID region = KidOf(vorgang.GetGpRegschema());
+  const Y_ID region = Y_KidFactory::GetKidOf(vorgang.GetGpRegschema());
   if (ValueOr(gp, L"id_regionalschema", region) != region ||
       ValueOr(gp, L"mwstberechnungsart", mwst).CompareNoCase(mwst) != 0)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_GP_MIT_ANDERER_REGION", {ValueOr<Y_LStringW>(gp, L"key")});
@@ -122,8 +120,8 @@ bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Er
   if (!Y_VorgangManager::ReadMwstBerechnungsArt(gp, mwstArt, error)) return false;
   Y_VorgangManager::GetResultingMwstSettings(mwstArt, daten.mwst, schema, mandant->GetRegionalschema());
   daten.gpRegion = {kid, schema->GetSprache()->GetIsoCode(), *schema->GetStdWaehrung()};
-  daten.erloesKonto = KidOf(schema->GetErloesKonto());
-  daten.kostenStelle = KidOf(schema->GetFIBUKostenStelle());
+  daten.erloesKonto = Y_KidFactory::GetKidOf(schema->GetErloesKonto());
+  daten.kostenStelle = Y_KidFactory::GetKidOf(schema->GetFIBUKostenStelle());
   return true;
 }
 

@@ -150,7 +150,7 @@ bool Ersteller::ReferenzenToExchangeItem(const IBeleg& beleg, Item& item) {
   else if (beleg.IsBetriebsAuftrag() || beleg.IsLieferschein())
     if (const Y_HauptAuftrag* const auftrag = beleg.GetRefHauptAuftrag()) hauptAuftrag = auftrag->GetBelegNummer();
 
-  item.AddItem(L"urbelegid", referenz ? X_Id(referenz->GetKid()) : X_Id());
+  item.AddItem(L"urbelegid", YGetKid(referenz));
   item.AddItem(L"urbelegnr", referenzNummer);
   item.AddItem(L"hauptaftnr", hauptAuftrag);
   return true;

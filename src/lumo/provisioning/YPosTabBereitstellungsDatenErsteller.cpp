@@ -156,7 +156,6 @@ void Ersteller::AddStueck(const Y_PositionsStatus& status, Item& item) const {
 // position only the number stands there.
 void Ersteller::AddReferenzen(const IPositionEntry& position, Item& item) const {
   const auto vorgaenger = Y_PositionsUebernahmeManager::GetVorgaengerPosition;
-  const auto kid = [](const IPositionEntry* von) { return von ? X_Id(von->GetKid()) : X_Id(); };
   const auto nummer = [](const IPositionEntry* von) {
     return von ? X_String(von->GetPosNbr().ToString()) : X_String();
   };
@@ -165,16 +164,16 @@ void Ersteller::AddReferenzen(const IPositionEntry& position, Item& item) const 
   if (HasMode(Mode_BetriebsAuftrag)) {
     const IPositionEntry* const imAuftrag = vorgaenger(&position);
     const IPositionEntry* const imHauptAuftrag = m_beleg->HasHauptAuftragRef() ? vorgaenger(imAuftrag) : nullptr;
-    item.AddItem(L"urbeleg_posid", kid(imAuftrag));
+    item.AddItem(L"urbeleg_posid", YGetKid(imAuftrag));
     item.AddItem(L"urbelegposnummer", nummer(imAuftrag));
-    item.AddItem(L"hauptauftrag_posid", kid(imHauptAuftrag));
+    item.AddItem(L"hauptauftrag_posid", YGetKid(imHauptAuftrag));
     item.AddItem(L"hauptaftposnummer", nummer(imHauptAuftrag));
     return;
   }
   const bool abgerufen = HasMode(Mode_Auftrag) && !HasMode(Mode_Kompakt) && m_beleg->HasHauptAuftragRef();
   const IPositionEntry* const imHauptAuftrag = abgerufen ? vorgaenger(&position) : nullptr;
-  item.AddItem(L"urbeleg_posid", kid(imHauptAuftrag));
-  item.AddItem(L"hauptauftrag_posid", kid(imHauptAuftrag));
+  item.AddItem(L"urbeleg_posid", YGetKid(imHauptAuftrag));
+  item.AddItem(L"hauptauftrag_posid", YGetKid(imHauptAuftrag));
   item.AddItem(L"urbelegposnummer", nummer(imHauptAuftrag));
   item.AddItem(L"hauptaftposnummer",
                nummer(HasMode(Mode_HauptAuftrag) && !HasMode(Mode_Auftrag) ? &position : imHauptAuftrag));

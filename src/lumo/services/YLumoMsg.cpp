@@ -12,8 +12,7 @@
 namespace {
 template <class Object>
 Y_EmpfaengerTextMarken::Ids IdsOf(const Object& object) {
-  const auto idOf = [](const IUser* user) { return user ? X_Id(user->GetKid()) : X_Id(); };
-  return {object.GetKid(), object.GetGpId(), idOf(object.GetBearbeiter()), idOf(object.GetLastBearbeiter())};
+  return {object.GetKid(), object.GetGpId(), YGetKid(object.GetBearbeiter()), YGetKid(object.GetLastBearbeiter())};
 }
 }  // namespace
 

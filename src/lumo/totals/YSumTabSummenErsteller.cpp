@@ -31,7 +31,7 @@ std::optional<Y_JeAnsicht<Y_NettoSummenListe>> Y_SumTabSummenErsteller::GetAntei
   const ISumTabEntry* const naechste = table->pNext(pos);
   Y_SumTabSummenErsteller davor, danach;
   for (auto [summen, bis] : {std::pair(&davor, &zeile), std::pair(&danach, naechste)})
-    if (!summen->DoWork(table, bis ? X_Id(bis->GetKid()) : X_Id())) {
+    if (!summen->DoWork(table, YGetKid(bis))) {
       error.AddTailError(summen->GetError());
       return std::nullopt;
     }

@@ -20,7 +20,7 @@ void Y_SummenErstellerBasis::SetBeleg(IBeleg* beleg) {
 void Y_SummenErstellerBasis::SetSumTab(Y_SumTab& table) {
   SetBeleg(table.GetOwner());
   const Y_WarenGruppenRabattEntry* letzter = table.FindLastWarenGruppenRabattEntry();
-  m_letzterWgRabatt = letzter ? X_Id(letzter->GetKid()) : X_Id();
+  m_letzterWgRabatt = YGetKid(letzter);
 }
 
 void Y_SummenErstellerBasis::CloseProtokoll(const Y_LStringW& name) {

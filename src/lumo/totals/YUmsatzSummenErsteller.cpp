@@ -25,7 +25,7 @@ bool Y_UmsatzSummenErsteller::ErmittleBelegSummen(const ISumTabEntry& brutto) {
   for (const Y_NettoSummenListEntry& netto : summen.GetNettoBetraegeJeMwst(s_ansicht)) {
     Entry summe;
     summe.NettoSumme = netto.NettoSumme;
-    summe.IdUmsatzTraeger = traeger ? traeger->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
+    summe.IdUmsatzTraeger = Y_KidFactory::GetKidOf(traeger);
     SetMwstKeys(summe, netto.IdMwst, netto.IdMwst2);
     m_summen.AddCondensed(summe);
   }

@@ -61,6 +61,9 @@ using X_Currency = X_DataType<Y_Currency>;  // 16
 using X_Date = X_DataType<Y_Date>;          // 8
 using X_DateTime = X_DataType<Y_DateTime>;  // 16
 
+// The id of an object; null: there is none.
+X_Id YGetKid(const auto& object) { return object ? X_Id(object->GetKid()) : X_Id(); }
+
 class X_Blob {  // 8: shares the archive
  public:
   X_Blob() = default;  // null

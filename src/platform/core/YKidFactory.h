@@ -12,5 +12,6 @@ class Y_KidFactory {
     return kid.IsValid() && kid != GetKidKeinenEintrag() && kid != GetKidAlleEintraege() &&
            kid != GetKidIgnoreEintrag();
   }
+  static Y_ID GetKidOf(const auto* record) { return record ? record->GetKid() : GetKidKeinenEintrag(); }
   static void SetSession(std::uint32_t number);  // called by the workspace when it opens
 };
