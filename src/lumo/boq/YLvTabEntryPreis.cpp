@@ -78,16 +78,10 @@ std::optional<Y_Currency> Y_LvTabEntryPreis::GetUmgelegtenPreis(Y_LumoAnsicht an
 // ---- Computing
 
 std::optional<double> Y_LvTabEntryPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const {
-  Y_Error error;
-  if (!m_mandant.Waehrung || !m_gp.Waehrung) error.AddTailErrKey(s_keineWaehrung);
-  else if (Y_WaehrungenUmrechner::Convert(betrag, GetWaehrung(von), GetWaehrung(von.Andere()), error)) return betrag;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return std::nullopt;
+  return YUmgerechnet(betrag, GetWaehrung(von), GetWaehrung(von.Andere()));
 }
 std::optional<Y_Currency> Y_LvTabEntryPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag) const {
-  const std::optional<double> wert = BerechneConvertiertenPreis(von, betrag.ToDouble());
-  if (!wert) return std::nullopt;
-  return Y_Preis(*wert, GetWaehrung(von.Andere())).GetValue();
+  return YUmgerechnet(betrag, GetWaehrung(von), GetWaehrung(von.Andere()));
 }
 
 void Y_LvTabEntryPreis::Berechne(Seite& s) const {

@@ -1,5 +1,6 @@
 #include "lumo/prices/YArtikelPreis.h"
 
+#include "lumo/prices/YBetrag.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
@@ -93,13 +94,7 @@ bool Y_ArtikelPreis::ContainsEkAnpassung(const Y_Currency& schwelle) const {
 // ---- Between the currencies
 
 std::optional<double> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const {
-  const Y_Waehrung* const quelle = GetWaehrung(von);
-  const Y_Waehrung* const ziel = GetWaehrung(von.Andere());
-  Y_Error error;
-  if (!quelle || !ziel) error.AddTailErrKey(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
-  else if (Y_WaehrungenUmrechner::Convert(betrag, quelle, ziel, error)) return betrag;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return std::nullopt;
+  return YUmgerechnet(betrag, GetWaehrung(von), GetWaehrung(von.Andere()));
 }
 
 std::optional<Y_Currency> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag,

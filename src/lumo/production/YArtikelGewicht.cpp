@@ -14,7 +14,7 @@ constexpr Y_LStringW s_key = L"gewicht";
 
 // All weights are added up: one that is no number would make every sum that holds it none.
 bool IsGewicht(double wert, Y_Error& error) {
-  return std::abs(wert) <= 9e14 || YFail(error, L"YCORE_ERR_INPUT_NUMBER", {MakeString(wert, 2)});
+  return Y_Currency::IsAmount(wert) || YFail(error, L"YCORE_ERR_INPUT_NUMBER", {MakeString(wert, 2)});
 }
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 
 #include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YBetrag.h"
 #include "lumo/prices/YPreisReport.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YWaehrung.h"
@@ -41,10 +42,7 @@ Y_Preis Y_PosTabEntryVglKalkPreis::Lies(K komponente, double menge) const {
                                    ? m_basis->GetKosten(Y_Kosten::MaterialKosten, Y_KostenAnteil::Montage)
                                    : Y_ArtikelPreis::GetKostenAus(*m_basis, komponente);
   double betrag = jeEinheit.ToDouble() * menge;
-  if (Y_Error error; m_umrechnenVon && !Y_WaehrungenUmrechner::Convert(betrag, m_umrechnenVon, m_waehrung, error)) {
-    YGetActiveErrorHandler().HandleErrors(error);
-    betrag = 0;
-  }
+  if (m_umrechnenVon) betrag = YUmgerechnet(betrag, m_umrechnenVon, m_waehrung).value_or(0);
   return Y_Preis(betrag, m_waehrung);
 }
 

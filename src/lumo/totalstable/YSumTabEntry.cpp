@@ -1,6 +1,7 @@
 #include "lumo/totalstable/YSumTabEntry.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/prices/YBetrag.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YRTFTextHelper.h"
@@ -284,12 +285,5 @@ Y_Currency Y_SumTabEntry::Runde(Y_LumoAnsicht ansicht, Y_Currency betrag) const 
 }
 
 std::optional<Y_Currency> Y_SumTabEntry::BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag) const {
-  const Y_Waehrung* quelle = GetWaehrungIntern(von);
-  const Y_Waehrung* ziel = GetWaehrungIntern(von.Andere());
-  double wert = betrag.ToDouble();
-  Y_Error error;
-  if (!quelle || !ziel) error.AddTailErrKey(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
-  else if (Y_WaehrungenUmrechner::Convert(wert, quelle, ziel, error)) return Y_Preis(wert, ziel).GetValue();
-  YGetActiveErrorHandler().HandleErrors(error);
-  return std::nullopt;
+  return YUmgerechnet(betrag, GetWaehrungIntern(von), GetWaehrungIntern(von.Andere()));
 }

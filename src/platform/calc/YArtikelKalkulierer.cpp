@@ -14,7 +14,7 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
   }
 
   Y_Currency Runde(double betrag) {
-    gueltig = gueltig && std::abs(betrag) <= 9e14;  // the largest amount; false for what is no number
+    gueltig = gueltig && Y_Currency::IsAmount(betrag);
     return gueltig ? runder.Runde(betrag) : Y_Currency();
   }
   Y_Currency Anteil(Y_Currency betrag, double prozent) { return Runde(betrag.ToDouble() * prozent / 100); }

@@ -18,7 +18,7 @@ double RoundToWhole(double value) {
 }
 
 Y_Currency Y_Currency::FromDouble(double value, int places) {
-  if (!(std::fabs(value) <= 9e14)) return {};  // beyond the largest amount, or no number: Y_Preis tells the user
+  if (!IsAmount(value)) return {};  // Y_Preis tells the user
   const int kept = std::clamp(places, 0, 4);
   return FromTenThousandths(std::int64_t(RoundToWhole(value * s_unit[4 - kept])) * s_unit[kept]);
 }

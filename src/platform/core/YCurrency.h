@@ -14,6 +14,7 @@ class Y_Currency {  // 8 bytes
   constexpr Y_Currency(std::int64_t units, int tenThousandths)  // (0, 50) is 0.005
       : Y_Currency(Limited(Wide(units) * 10000 + tenThousandths)) {}
   static constexpr Y_Currency FromTenThousandths(std::int64_t value) { return Limited(value); }
+  static constexpr bool IsAmount(double value) { return value >= -9e14 && value <= 9e14; }  // else too large, or none
   static Y_Currency FromDouble(double value, int places = 4);                // rounded once, to 0 to 4 places
   bool FromString(const Y_LStringW& text, wchar_t decimalSeparator = L'.');  // false: no amount, becomes zero
 

@@ -6,8 +6,6 @@
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-constexpr double s_groessterBetrag = 9e14;
-
 void ReportUngueltigenBetrag() { YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG"); }
 }  // namespace
 
@@ -29,7 +27,7 @@ void Y_Preis::SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung ? 
 
 void Y_Preis::SetValue(double wert) {
   if (m_runder) m_runder->Runde(wert);
-  if (std::abs(wert) <= s_groessterBetrag) {  // false for what is no number
+  if (Y_Currency::IsAmount(wert)) {
     m_wert = Y_Currency::FromDouble(wert);
   } else {
     SetZeroValue();
