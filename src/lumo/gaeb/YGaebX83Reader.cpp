@@ -292,10 +292,8 @@ bool Reader::AddDataPhaseValue(Node node, Text key, Item* item) {
 
 bool Reader::AddYearMonthValue(Node node, Text key, Item* item) {
   return AddTranslated(node, key, item, [&](Text text) -> Y_LStringW {
-    if (X_Date date; date.FromString(text + L"-01") && !date.IsNull()) {
-      const int month = date.GetValue().GetMonth();
-      return (month < 10 ? L"0" + MakeString(month) : MakeString(month)) + L"/" + MakeString(date.GetValue().GetYear());
-    }
+    if (X_Date date; date.FromString(text + L"-01") && !date.IsNull())
+      return PadWithZeros(MakeString(date.GetValue().GetMonth()), 2) + L"/" + MakeString(date.GetValue().GetYear());
     GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_FORMAT", Naming(node, text));
     return L"01/0000";
   });

@@ -60,8 +60,7 @@ Y_KstZeitenEntry& Y_PosTabZeitenErmittler::KostenstelleVon(const Y_EinzelZeit& z
 
 Y_KstJeAplZeitenEntry& Y_PosTabZeitenErmittler::KstJeAplVon(const Y_EinzelZeit& zeit) {
   const Y_LStringW kostenstelle = zeit.GetKostenStelleNr();
-  Y_LStringW platz = MakeString(zeit.GetArbeitsPlatzNr());
-  while (platz.Length() < 3) platz = L"0" + platz;
+  const Y_LStringW platz = PadWithZeros(MakeString(zeit.GetArbeitsPlatzNr()), 3);
   for (Y_KstJeAplZeitenEntry* zeile : m_jeKstJeApl)
     if (zeile->arbeitsPlatzNr == platz && zeile->kostenstelleNr.CompareNoCase(kostenstelle) == 0) return *zeile;
   auto zeile =

@@ -5,11 +5,6 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 
 namespace {
-Y_LStringW PadWithZeros(Y_LStringW text, int length) {
-  while (text.Length() < length) text = L"0" + text;
-  return text;
-}
-
 // What fills the sum of the digits, each weighed by its place, up to a multiple of ten.
 template <class Weigh>
 int Modulo10(const Y_LStringW& ziffern, Weigh weigh) {

@@ -25,6 +25,11 @@ Y_LStringW MakeString(double value, int decimals) {
   return Y_LStringW::FromUtf8({text, std::to_chars(text, text + 400, value, std::chars_format::fixed, decimals).ptr});
 }
 
+Y_LStringW PadWithZeros(Y_LStringW text, int length) {
+  while (text.Length() < length) text = L"0" + text;
+  return text;
+}
+
 Y_LStringW YExcerpt(const Y_LStringW& text) {
   constexpr int most = 200;
   return text.Length() <= most ? text : Y_LStringW(std::wstring_view(text).substr(0, most)) + L"...";

@@ -12,8 +12,9 @@ Y_LStringW MakeString(I value) {  // decimal
   }
   return MakeDecimal(std::uint64_t(value), 0);
 }
-Y_LStringW MakeString(double value, int decimals);  // exactly these decimals, after a point
-Y_LStringW YExcerpt(const Y_LStringW& text);        // for a message: of a long text only the beginning
+Y_LStringW MakeString(double value, int decimals);     // exactly these decimals, after a point
+Y_LStringW PadWithZeros(Y_LStringW text, int length);  // in front: (7, 3) is "007"
+Y_LStringW YExcerpt(const Y_LStringW& text);           // for a message: of a long text only the beginning
 
 class Y_StringParam_List {
  public:
