@@ -82,9 +82,8 @@ std::unique_ptr<IMass> Y_Mass::CreateMassByStocksvcClassName(const Y_LStringW& c
     return CreateMassByClassName(GetMassKindClassName(liste, formel) + L"" #Dim);
   Y_DIMENSIONEN(Y_DIM, )
 #undef Y_DIM
-  Y_Error error;
-  error.AddTailError(L"Y_ArtikelMenge::CreateMassByStocksvcClassName - unbekannter Klassenname; " + className);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"STD_ERROR",
+               {L"Y_ArtikelMenge::CreateMassByStocksvcClassName - unbekannter Klassenname; " + className});
   return nullptr;
 }
 Y_LStringW Y_Mass::GetMassKindClassName(bool liste, bool formel) {

@@ -60,10 +60,8 @@ class Y_VkVorgang::Archivar {
   void Belege() {
     if (Field(m_vorgang.m_belege, 8)) return;
     m_vorgang.m_belege.RemoveDependenciesFromWorkSpace();
-    if (m_vorgang.m_belege.SetInitialBelegRefs(Old<Y_Kid_Array>(4, 7))) return;
-    Y_Error error;
-    error.AddTailError(L"Belegreferenzen konnten nicht initialisiert werden!");
-    YGetActiveErrorHandler().HandleErrors(error);
+    if (!m_vorgang.m_belege.SetInitialBelegRefs(Old<Y_Kid_Array>(4, 7)))
+      YReportError(L"STD_ERROR", {L"Belegreferenzen konnten nicht initialisiert werden!"});
   }
 
   void Partner() {

@@ -37,10 +37,7 @@ class GpFrage {
 auto ReadText(Y_MultiLanguageRTFText& text, const Y_LStringW& failure) {
   return [&text, failure](const Y_ExchangeItemClass& answer) {
     const Y_ExchangeItem* const item = answer.GetItem(L"belegtext");
-    if (!item || text.FromExchangeItem(item)) return true;
-    Y_Error error;
-    error.AddTailError(failure);
-    return YReportError(error);
+    return !item || text.FromExchangeItem(item) || YReportError(L"STD_ERROR", {failure});
   };
 }
 

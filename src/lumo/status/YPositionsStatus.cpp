@@ -43,11 +43,7 @@ constexpr Bindung s_bindungen[] = {
 
 }  // namespace
 
-bool YReportWorkFlowFault(const Y_AtWorkFlowFault& fault) {
-  Y_Error error;
-  error.AddTailError(fault.GetT());
-  return YReportError(error);
-}
+bool YReportWorkFlowFault(const Y_AtWorkFlowFault& fault) { return YReportError(L"STD_ERROR", {fault.GetT()}); }
 
 // ---- Construction
 
