@@ -186,7 +186,7 @@ bool Ersteller::AddVatSubtotal(const Y_MwstSummenListEntry& summe, Sequence& bre
 
 bool Ersteller::AddDocumentTotals(const IBeleg& beleg, Sequence& main) {
   Y_SumTabSummenErsteller summen;
-  if (!Gelungen(summen.DoWork(beleg.GetSummenDaten()), summen.GetError())) return false;
+  if (!summen.DoWork(beleg.GetSummenDaten())) return YFail(GetError(), summen.GetError());
   Item* const totals = &main.AddNew<Item>(L"document_totals");
   return AddPriceValue(totals, L"sum_of_invoice_line_net_amount", summen.GetSummeNetto(m_ansicht)) &&
          AddPriceValue(totals, L"invoice_total_amount_without_vat", summen.GetSummeNetto(m_ansicht)) &&
@@ -199,17 +199,18 @@ bool Ersteller::AddDocumentTotals(const IBeleg& beleg, Sequence& main) {
 
 bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& root) {
   Y_PosTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
-  const bool ok = lines.DoWork(beleg.GetPositionsDaten(), m_ansicht, {}, {}, m_settings);
-  return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg, root);
+  if (!lines.DoWork(beleg.GetPositionsDaten(), m_ansicht, {}, {}, m_settings))
+    return YFail(GetError(), lines.GetError());
+  return AddSummenLines(beleg, root);
 }
 
 bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& root) {
   Y_AbzTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
-  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, {}, {}, m_settings);
-  return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg, root);
+  if (!lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, {}, {}, m_settings)) return YFail(GetError(), lines.GetError());
+  return AddSummenLines(beleg, root);
 }
 
 bool Ersteller::AddSummenLines(const IBeleg& beleg, Item& root) {
   Y_SumTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
-  return Gelungen(lines.DoWork(beleg.GetSummenDaten(), m_ansicht, {}, m_settings), lines.GetError());
+  return lines.DoWork(beleg.GetSummenDaten(), m_ansicht, {}, m_settings) || YFail(GetError(), lines.GetError());
 }

@@ -112,7 +112,7 @@ bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
   if (!m_settings.HasToVerrechnen()) return AddLines(beleg.GetPositionsDaten(), beleg.GetSummenDaten(), body);
   Y_ZuAbschlagVerrechner verrechner(Y_ZuAbschlagVerrechner::NachMwstKey, m_ansicht, beleg.GetPositionsDaten(),
                                     beleg.GetSummenDaten(), Y_AtUmlageArt::UmlageOhne(), GetWorkerThread());
-  if (!Gelungen(verrechner.DoWork(), verrechner.GetError())) return false;
+  if (!verrechner.DoWork()) return YFail(GetError(), verrechner.GetError());
   if (!AddLines(verrechner.GetPosTab(), verrechner.GetSumTab(), body)) return false;
   if (DoLinesAddUp(beleg, *body.GetItemSequence(L"datibeniservizi"))) {
     if (verrechner.HasVerrechnungsEintraege())
@@ -140,19 +140,19 @@ bool Ersteller::DoLinesAddUp(const IBeleg& beleg, const Sequence& lines) const {
 
 bool Ersteller::AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body) {
   Y_PosTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
-  const bool ok = lines.DoWork(posTab, m_ansicht, {}, {}, m_settings);
-  return Gelungen(ok, lines.GetError()) && AddSummenLines(sumTab, body);
+  if (!lines.DoWork(posTab, m_ansicht, {}, {}, m_settings)) return YFail(GetError(), lines.GetError());
+  return AddSummenLines(sumTab, body);
 }
 
 bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& body) {
   Y_AbzTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
-  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, {}, {}, m_settings);
-  return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg.GetSummenDaten(), body);
+  if (!lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, {}, {}, m_settings)) return YFail(GetError(), lines.GetError());
+  return AddSummenLines(beleg.GetSummenDaten(), body);
 }
 
 bool Ersteller::AddSummenLines(Y_SumTab* sumTab, Item& body) {
   Y_SumTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
-  return Gelungen(lines.DoWork(sumTab, m_ansicht, {}, m_settings), lines.GetError());
+  return lines.DoWork(sumTab, m_ansicht, {}, m_settings) || YFail(GetError(), lines.GetError());
 }
 
 // ---- The summary for each VAT key

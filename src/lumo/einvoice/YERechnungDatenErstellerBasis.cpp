@@ -163,8 +163,3 @@ bool Basis::GetMwstSatz(const Y_ID& key, Y_Prozent& satz) {
   return YFail(GetError(),
                m_mwstSettings ? Y_LStringW(L"ERF_ERR_CALCULATING_MWSTSATZ") : L"ERF_ERR_MWST_SYSTEM_MISSING");
 }
-
-bool Basis::Gelungen(bool ergebnis, const Y_Error& fehler) {
-  if (!ergebnis) GetError().AddTailError(fehler);
-  return ergebnis;
-}

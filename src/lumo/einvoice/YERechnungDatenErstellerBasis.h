@@ -76,7 +76,6 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   const IMandant* GetMandant();                            // null: there is none, which is an error
   bool IsOhneSteuer() const;                               // without VAT, or the recipient owes it
   bool GetMwstSatz(const Y_ID& key, Y_Prozent& satz);      // 0 % while no VAT is calculated
-  bool Gelungen(bool ergebnis, const Y_Error& fehler);     // of another worker; keeps why it failed
   // None, or another sum than the document's, is an error: no receiver takes that.
   bool RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz);
 

@@ -10,7 +10,7 @@
 
 bool Y_BelegPreisReporter::VisitBelegBasis(IBeleg* beleg) {
   const Reporter reporter = CreatePosTabReporter(m_settings, GetWorkerThread());
-  return reporter && Take(reporter->DoWork(beleg, *m_report), *reporter);
+  return reporter && (reporter->DoWork(beleg, *m_report) || YFail(GetError(), reporter->GetError()));
 }
 
 auto Y_BelegPreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread)

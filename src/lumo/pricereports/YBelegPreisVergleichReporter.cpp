@@ -10,7 +10,7 @@
 bool Y_BelegPreisVergleichReporter::VisitBelegBasis(IBeleg* beleg) {
   const Reporter reporter = CreatePosTabReporter(m_settings, GetWorkerThread());
   const auto kopie = reporter ? CreateBelegForVergleichsKalkulation(beleg, m_settings.GetKalkschema()) : nullptr;
-  return kopie && Take(reporter->DoWork(beleg, kopie.get(), *m_report), *reporter);
+  return kopie && (reporter->DoWork(beleg, kopie.get(), *m_report) || YFail(GetError(), reporter->GetError()));
 }
 
 std::unique_ptr<IBeleg> Y_BelegPreisVergleichReporter::CreateBelegForVergleichsKalkulation(const IBeleg* beleg,

@@ -4,7 +4,8 @@
 
 bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
   Y_BelegSummenErsteller summen(beleg);
-  if (!Init(beleg) || !Take(summen.DoWork(), summen)) return false;
+  if (!Init(beleg)) return false;
+  if (!summen.DoWork()) return YFail(GetError(), summen.GetError());
   // Also what earlier partial invoices have billed, and a retention before VAT: else a reader could not add up.
   const Y_Currency abschlag = summen.GetNetto() - (summen.GetPos() - summen.GetKdRab() + summen.GetSonstZuschlag());
   // Each line shows what it adds: the totals have discounts, and deductions after VAT, as positive amounts.

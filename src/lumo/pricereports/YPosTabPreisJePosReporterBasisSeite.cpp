@@ -30,7 +30,7 @@ bool Basis::WriteCSSToReport(Y_Report& report) const {
 bool Basis::WriteSumTabToReport(Y_Report& report, IBeleg* beleg) {
   if (!beleg || !m_settings.WithSummen()) return beleg;
   Y_SumTabReporter reporter(GanzerBeleg, GetWorkerThread());
-  return Take(reporter.DoWork(beleg->GetSummenDaten(), report), reporter);
+  return reporter.DoWork(beleg->GetSummenDaten(), report) || YFail(GetError(), reporter.GetError());
 }
 
 bool Basis::WriteMitSummenToReport(Y_Report& report, Item* root) {

@@ -163,7 +163,7 @@ bool Y_BelegDruckDatenErsteller::Print(IBeleg* beleg, int bloecke) {
 bool Y_BelegDruckDatenErsteller::AddPositionen(const IBeleg& beleg, bool ohnePreise, Item& item) {
   Y_PosTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
   druck.SetOhnePreise(ohnePreise);
-  return Uebernehme(druck.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_textFormat), druck.GetError());
+  return druck.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_textFormat) || YFail(GetError(), druck.GetError());
 }
 
 bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) {
@@ -172,17 +172,17 @@ bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) 
   if (beleg.GetAbschlagsZahlung()->ShowsPositionen() && !YHatIntakteBezuege(beleg, GetError()))
     return false;  // it prints their quantities
   Y_AbzTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
-  return Uebernehme(druck.DoWork(table, m_ansicht, m_textFormat), druck.GetError());
+  return druck.DoWork(table, m_ansicht, m_textFormat) || YFail(GetError(), druck.GetError());
 }
 
 bool Y_BelegDruckDatenErsteller::AddSummen(const IBeleg& beleg, int flags, Item& item) {
   Y_SumTabDruckDatenErsteller druck(flags, item.AddNew<Item>(L"summen"), GetWorkerThread());
-  return Uebernehme(druck.DoWork(beleg.GetSummenDaten(), m_ansicht, m_textFormat), druck.GetError());
+  return druck.DoWork(beleg.GetSummenDaten(), m_ansicht, m_textFormat) || YFail(GetError(), druck.GetError());
 }
 
 bool Y_BelegDruckDatenErsteller::AddGewicht(const IBeleg& beleg, Item& item) {
   Y_PosTabGewichtErmittler gewicht(Y_PosTabGewichtErmittler::MitStueckzahl, GetWorkerThread());
-  const bool ermittelt = Uebernehme(gewicht.DoWork(beleg.GetPositionsDaten()), gewicht.GetError());
+  const bool ermittelt = gewicht.DoWork(beleg.GetPositionsDaten()) || YFail(GetError(), gewicht.GetError());
   return YAddObject(item, L"beleg_gewicht", gewicht.GetGesamtGewicht()) && ermittelt;
 }
 

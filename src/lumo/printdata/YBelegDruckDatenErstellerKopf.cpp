@@ -86,7 +86,7 @@ bool Y_BelegDruckDatenErsteller::AddBelegSummen(IBeleg& beleg, Item& item) {
   };
   const bool mitSummen = beleg.SupportsBelegSummen();
   Ersteller summen(Ersteller::MitDienstleistung);
-  if (mitSummen && !Uebernehme(summen.DoWork(&beleg), summen.GetError())) return false;
+  if (mitSummen && !summen.DoWork(&beleg)) return YFail(GetError(), summen.GetError());
   for (const auto& [key, getter] : betraege) item.AddItem(key, mitSummen ? (summen.*getter)(m_ansicht) : X_Currency());
   return true;
 }

@@ -55,8 +55,3 @@ bool Y_DruckDatenErstellerBasis::LangTextToExchangeItem(const IRTFStream& text, 
     return Y_DatenExportHelper::LangTextToExchangeItem(text, format, *ziel, error);
   return YFail(error, L"STD_ERROR", {L"LangTextToExchangeItem - unknown exportformat: " + format.GetT()});
 }
-
-bool Y_DruckDatenErstellerBasis::Uebernehme(bool erfolg, const Y_Error& fehler) {
-  if (!erfolg) GetError().AddTailError(fehler);
-  return erfolg;
-}

@@ -24,7 +24,6 @@ class Y_DruckDatenErstellerBasis : public Y_DataVisitor {
   bool AddLangText(Y_ExchangeItemClass& item, const IRTFStream& text) {
     return LangTextToExchangeItem(text, m_textFormat, &item, GetError());
   }
-  bool Uebernehme(bool erfolg, const Y_Error& fehler);  // of one that worked for this visitor; answers erfolg
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   Y_AtLangtextExportFormat m_textFormat;

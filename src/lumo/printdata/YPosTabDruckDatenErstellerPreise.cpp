@@ -43,8 +43,8 @@ bool Y_PosTabDruckDatenErsteller::PreisDataToExchangeItem(IPosTabEntry& entry, I
                                                             mwst2, GetError()))
     return false;
   Y_DruckPreisMarkenErmittler marken(m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel());
-  if (!Uebernehme(marken.ErmittleDruckMarkenWerte(entry, mwst.GetValue() + mwst2.GetValue()), marken.GetError()))
-    return false;
+  if (!marken.ErmittleDruckMarkenWerte(entry, mwst.GetValue() + mwst2.GetValue()))
+    return YFail(GetError(), marken.GetError());
   bool ok = YAddObject(item, L"druckmenge", marken.GetDruckMenge());
   ok &= YAddObject(item, L"menge_mal_stueck", marken.GetMengeMalStk());
   ok &= YAddObject(item, L"originalmenge", marken.GetArtikelMenge());

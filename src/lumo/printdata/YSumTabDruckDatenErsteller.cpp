@@ -45,7 +45,7 @@ bool Y_SumTabDruckDatenErsteller::VisitLine(ISumTabEntry& zeile) {
   if (!IsPrinted(zeile)) return true;
   if (zeile.GetZahlBarSummenEntry()) {
     Y_SumTabKumulierteAzDruckDatenErsteller abschlaege(m_liste);
-    if (!Uebernehme(abschlaege.DoWork(zeile.GetSumTab(), m_ansicht), abschlaege.GetError())) return false;
+    if (!abschlaege.DoWork(zeile.GetSumTab(), m_ansicht)) return YFail(GetError(), abschlaege.GetError());
   }
   const auto* const importiert = zeile.GetImportedZuAbschlagEntry();
   auto item = std::make_unique<Item>(importiert ? importiert->GetObjectName() : zeile.LowerClassName());

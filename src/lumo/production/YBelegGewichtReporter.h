@@ -10,7 +10,7 @@ class Y_BelegGewichtReporter : public Y_BelegReporterBasis {
  protected:
   bool VisitBelegBasis(IBeleg* beleg) override {
     Y_PosTabGewichtReporter reporter(GetWorkerThread());
-    return Take(reporter.DoWork(beleg, *m_report), reporter);
+    return reporter.DoWork(beleg, *m_report) || YFail(GetError(), reporter.GetError());
   }
   bool WriteHinweis() override { return ReportNoGewichtDetails(m_report); }
 };

@@ -20,7 +20,8 @@ Reporter::Y_BelegVertreterSummenReporter(Y_Report* report, IWorkerThread* thread
 
 bool Reporter::VisitBelegBasis(IBeleg* beleg) {
   Y_VertreterSummenErsteller ersteller;
-  if (!Init(beleg) || !Take(ersteller.DoWork(beleg), ersteller)) return false;
+  if (!Init(beleg)) return false;
+  if (!ersteller.DoWork(beleg)) return YFail(GetError(), ersteller.GetError());
   m_jeEintrag = ersteller.GetSummenJeEintrag();
   m_jeGruppe = ersteller.GetSummenJeProvisionsGruppe();
   return GetReport(beleg, *m_report);

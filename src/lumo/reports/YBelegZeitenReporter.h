@@ -10,7 +10,7 @@ class Y_BelegZeitenReporter : public Y_BelegReporterBasis {
  protected:
   bool VisitBelegBasis(IBeleg* beleg) override {
     Y_PosTabZeitenReporter reporter(GanzerBeleg, GetWorkerThread());
-    return Take(reporter.DoWork(beleg, *m_report), reporter);
+    return reporter.DoWork(beleg, *m_report) || YFail(GetError(), reporter.GetError());
   }
   bool WriteHinweis() override { return ReportNoZeitenDetails(m_report); }
 };

@@ -101,11 +101,6 @@ std::unique_ptr<Y_PosTabEntryZeit> Y_LumoReportVisitor::CreateZeit(IPosTabEntry&
   return Require(entry.CreateZeitenBearbeiter(), entry, L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED");
 }
 
-bool Y_LumoReportVisitor::Take(bool erfolg, const Y_Visitor& helfer) {
-  if (!erfolg) GetError().AddTailError(helfer.GetError());
-  return erfolg;
-}
-
 // ---- Collecting cells
 
 template <class Wert>

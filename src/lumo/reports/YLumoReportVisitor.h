@@ -77,7 +77,6 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreis(IPosTabEntry& entry, int level);
   std::unique_ptr<Y_PositionsPreis> CreatePositionsPreis(IPositionEntry& position, int level);
   std::unique_ptr<Y_PosTabEntryZeit> CreateZeit(IPosTabEntry& entry);
-  bool Take(bool erfolg, const Y_Visitor& helfer);  // its errors, if it failed; answers erfolg
 
   // A whole page: style sheet, header, content, footer. Every step runs, whatever the others answer.
   bool WritePage(Y_Report& report, const Schritt& kopf, const Schritt& inhalt);

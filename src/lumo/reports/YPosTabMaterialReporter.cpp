@@ -13,7 +13,8 @@ constexpr Y_LStringW s_titel = L"REPORT_MATERIAL_UEBERSICHT";
 template <class... Quelle>
 bool Y_PosTabMaterialReporter::Ermittle(int mode, Quelle... quelle) {
   Y_PosTabMaterialErmittler ermittler(mode, GetWorkerThread());
-  if (!Take(ermittler.DoWork(quelle..., m_objektSettings.GetCorrespondingMatCompareMode()), ermittler)) return false;
+  if (!ermittler.DoWork(quelle..., m_objektSettings.GetCorrespondingMatCompareMode()))
+    return YFail(GetError(), ermittler.GetError());
   m_material = ermittler.GetMaterialListe();
   m_montageMaterial = ermittler.GetMontageMaterialien();
   return true;

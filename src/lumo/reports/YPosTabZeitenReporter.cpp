@@ -10,7 +10,7 @@ bool Y_PosTabZeitenReporter::DoWork(IBeleg* beleg, Y_Report& report) {
   const bool ok = Init(beleg);
   m_kalkSchema = beleg->GetKalkulationsSchema();
   Y_PosTabZeitenErmittler ermittler(GanzerBeleg, GetWorkerThread());
-  if (!Take(ermittler.DoWork(beleg), ermittler)) return false;
+  if (!ermittler.DoWork(beleg)) return YFail(GetError(), ermittler.GetError());
   TakeOver(ermittler);
   return GetReport(report, beleg) && ok;
 }
@@ -20,7 +20,7 @@ bool Y_PosTabZeitenReporter::DoWork(IPositionEntry* position, Y_Report& report) 
   const bool ok = Init(position);
   m_kalkSchema = position->GetBeleg()->GetKalkulationsSchema();
   Y_PosTabZeitenErmittler ermittler(MitAlternativen | MitBedarf | Summiert, GetWorkerThread());
-  if (!Take(ermittler.DoWork(position, m_kalkSchema), ermittler)) return false;
+  if (!ermittler.DoWork(position, m_kalkSchema)) return YFail(GetError(), ermittler.GetError());
   TakeOver(ermittler);
   return GetReport(report, position) && ok;
 }

@@ -122,6 +122,11 @@ Y_ExchangeItemSequence* Basis::GetPositionsStatusListe(Y_ExchangeItem* item) {
   return YItemClass(item) ? YItemClass(item)->GetItemSequence(s_statusListe) : nullptr;
 }
 
+bool Basis::PassOver(const Y_Visitor& ermittler) {
+  GetError().AddTailError(ermittler.GetError());
+  return true;
+}
+
 bool Basis::ReportStatusDatenToExchangeItem(IBeleg* beleg, Item* item) {
   if (!beleg || !item) return false;
   Sequence* liste = &item->AddNew<Sequence>(s_statusListe);
@@ -129,7 +134,8 @@ bool Basis::ReportStatusDatenToExchangeItem(IBeleg* beleg, Item* item) {
   return ForEachBereich(true, [&]<class B>(const B& bereich) {
     typename B::BelegErmittler ermittler;
     typename B::Info info;
-    return !Take(ermittler.DoWork(beleg, info), ermittler) || (this->*bereich.add)(info, false, liste);
+    if (!ermittler.DoWork(beleg, info)) return PassOver(ermittler);
+    return (this->*bereich.add)(info, false, liste);
   });
 }
 
@@ -139,18 +145,19 @@ bool Basis::ReportStatusDatenToExchangeItem(IPositionEntry* position, Item* item
   return ForEachBereich(false, [&]<class B>(const B& bereich) {
     typename B::PosErmittler ermittler;
     typename B::Info info;
-    return !Take(ermittler.DoWork(position, info), ermittler) ||
-           (this->*bereich.add)(info, bereich.bit != Zahlung, liste);  // a payment is no position of a document
+    if (!ermittler.DoWork(position, info)) return PassOver(ermittler);
+    return (this->*bereich.add)(info, bereich.bit != Zahlung, liste);  // a payment is no position of a document
   });
 }
 
 bool Basis::ReportStatusDatenToExchangeItem(ILvTabEntry* entry, Item* item) {
   if (!entry || !item) return false;
   Sequence* liste = &item->AddNew<Sequence>(s_statusListe);
+  if (!(m_bereiche & Uebergabe)) return true;
   Y_LvPosUebergabeStatusInfoErmittler ermittler;
   UebergabeInfo info;
-  return !(m_bereiche & Uebergabe) || !Take(ermittler.DoWorkForLvTab(entry, info), ermittler) ||
-         UebergabeStatusDatenToExchangeItem(info, true, false, liste);
+  if (!ermittler.DoWorkForLvTab(entry, info)) return PassOver(ermittler);
+  return UebergabeStatusDatenToExchangeItem(info, true, false, liste);
 }
 
 bool Basis::ReportStatusDatenToExchangeItem(const Y_PositionsListe& positionen, Sequence* items) {
@@ -159,7 +166,7 @@ bool Basis::ReportStatusDatenToExchangeItem(const Y_PositionsListe& positionen, 
   return ForEachBereich(true, [&]<class B>(const B& bereich) {
     typename B::PosErmittler ermittler;
     typename B::PosErmittler::Infos infos;
-    if (!Take(ermittler.DoWork(positionen, infos), ermittler)) return true;
+    if (!ermittler.DoWork(positionen, infos)) return PassOver(ermittler);
     bool ok = true;
     for (int index = 0; index < positionen.Anzahl(); ++index)
       if (const auto info = infos.find(positionen.pElement(index)->GetKid()); info != infos.end())
@@ -172,7 +179,7 @@ bool Basis::ReportStatusDatenToExchangeItem(const Y_LvTabEntryListe& entries, Se
   if (!items || entries.IsEmpty()) return items;
   Y_LvPosUebergabeStatusInfoErmittler ermittler;
   std::map<Y_ID, UebergabeInfo> infos;
-  if (!Take(ermittler.DoWork(entries, infos), ermittler)) return true;
+  if (!ermittler.DoWork(entries, infos)) return PassOver(ermittler);
   bool ok = true;
   for (int index = 0; index < entries.Anzahl(); ++index)
     if (const auto info = infos.find(entries.pElement(index)->GetKid()); info != infos.end())

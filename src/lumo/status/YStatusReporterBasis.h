@@ -89,6 +89,7 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
   // nurMitModul: purchase and production only where a module does them. A single position tells what its pieces know.
   template <class Fn>
   bool ForEachBereich(bool nurMitModul, Fn fn);
+  bool PassOver(const Y_Visitor& ermittler);  // its state is missing in the report, and the errors say why
   bool AddStatus(const Y_ProzessInfo& info, const Stand& stand, bool ownerLinks, Sequence* liste) const;
   bool AddUebergabe(const Y_PositionsAuftragsUebergabeStatusInfo& info, bool ownerLinks, Sequence* liste);
   Y_LStringW GetBetragsText(const Y_BetragProgressInfo& fortschritt) const;
