@@ -5,6 +5,14 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/core/YKidFactory.h"
 
+const Y_ArtikelBAnweisungListe* YFindBAnweisungen(const IPosTabEntry& entry) {
+  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&entry))
+    return &konstruktion->GetBearbeitungsListe();
+  if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&entry)) return &zubehoer->GetBearbeitungsListe();
+  if (const auto* teil = dynamic_cast<const Y_StueckListEntry*>(&entry)) return &teil->GetBearbeitungsListe();
+  return nullptr;
+}
+
 bool Y_BAnweisungsVisitor::Walk(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
   m_rows = &rows;
   const bool ok = VisitKonstruktionsEntry(konstruktion);
@@ -12,20 +20,11 @@ bool Y_BAnweisungsVisitor::Walk(Y_KonstruktionsEntry* konstruktion, Y_ViewContai
   return ok;
 }
 
-template <class Entry>
-void Y_BAnweisungsVisitor::ProcessAs(IPosTabEntry& entry) {
-  auto& traeger = static_cast<Entry&>(entry);
-  Y_ArtikelBAnweisungListe anweisungen = traeger.GetBearbeitungsListe();
-  Edit(entry, anweisungen, *m_rows);
-  if (anweisungen != traeger.GetBearbeitungsListe()) traeger.SetBearbeitungsListe(anweisungen);
-}
-
-bool Y_BAnweisungsVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+bool Y_BAnweisungsVisitor::VisitEntry(IPosTabEntry& entry, Kinds) {
   if (!m_rows) return false;
-  if (kind == KonstruktionsEntry) ProcessAs<Y_KonstruktionsEntry>(entry);
-  else if (kind & (ZubehoerEntry | TechnikZubehoerEntry)) ProcessAs<Y_ZubehoerEntry>(entry);
-  else if (kind & AnyStueckListe) ProcessAs<Y_StueckListEntry>(entry);
-  else return true;
+  auto* const anweisungen = const_cast<Y_ArtikelBAnweisungListe*>(YFindBAnweisungen(entry));  // of this very entry
+  if (!anweisungen) return true;
+  Edit(entry, *anweisungen, *m_rows);
   return VisitChildren(entry, GetError());
 }
 

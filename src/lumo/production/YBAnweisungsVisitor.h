@@ -4,6 +4,9 @@
 #include "platform/calc/YArtikelBAnweisung.h"
 #include "platform/trade/YVisitor.h"
 
+// Those that an entry carries. Null: its kind has none.
+const Y_ArtikelBAnweisungListe* YFindBAnweisungen(const IPosTabEntry& entry);
+
 // Moves processing instructions between a table of rows and the entries that carry them: a construction, its
 // accessories and their parts-list lines. A row is: entry id, article number, key, designation, field, side, measures.
 // One that ends behind the number stands for an entry without instructions.
@@ -16,7 +19,7 @@ class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
   explicit Y_BAnweisungsVisitor(int mode = 0) : Y_Visitor(nullptr, mode) {}
 
   bool Walk(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows);
-  // What a worker does with one entry. The entry gets the list back when it was changed.
+  // What a worker does with one entry and its list
   virtual void Edit(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen, Y_ViewContainerSequenz& rows) = 0;
 
   static Y_ArtikelBAnweisung AusRow(const Y_ViewContainer& row, int keySpalte = SpalteKey);  // with a new id
@@ -25,8 +28,5 @@ class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
                               const Y_LStringW* artikelNr = nullptr);
 
  private:
-  template <class Entry>
-  void ProcessAs(IPosTabEntry& entry);
-
   Y_ViewContainerSequenz* m_rows = nullptr;  // during a run
 };

@@ -2,12 +2,12 @@
 #include "lumo/entries/YArtikelKind.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckItem.h"
+#include "lumo/production/YBAnweisungsVisitor.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "lumo/subentries/YAnbauEntry.h"
-#include "lumo/subentries/YStueckListEntry.h"
-#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/YResource.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
@@ -48,11 +48,7 @@ void AddCeTexte(const Y_CETextZuordnungListe& texte, Y_ExchangeItemClass& item) 
 
 // Null: the kind has none, or nothing is there to machine because its position is no construction.
 const Y_ArtikelBAnweisungListe* GetBearbeitungen(const IPosTabEntry& entry) {
-  if (const auto* const zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&entry))
-    return entry.GetOwner()->IsKonstruktionsEntry() ? &zubehoer->GetBearbeitungsListe() : nullptr;
-  if (const auto* const teil = dynamic_cast<const Y_StueckListEntry*>(&entry))
-    return entry.GetOwner()->GetOwner()->IsKonstruktionsEntry() ? &teil->GetBearbeitungsListe() : nullptr;
-  return nullptr;
+  return YPositionVon(entry)->IsKonstruktionsEntry() ? YFindBAnweisungen(entry) : nullptr;
 }
 }  // namespace
 

@@ -1,21 +1,9 @@
 #include "lumo/reports/YPosTabBAnweisungsVergleichReporter.h"
 
-#include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/subentries/YStueckListEntry.h"
-#include "lumo/subentries/YZubehoerEntry.h"
-
-namespace {
-const Y_ArtikelBAnweisungListe* GetAnweisungen(const IPosTabEntry& entry) {
-  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&entry))
-    return &konstruktion->GetBearbeitungsListe();
-  if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&entry)) return &zubehoer->GetBearbeitungsListe();
-  if (const auto* teil = dynamic_cast<const Y_StueckListEntry*>(&entry)) return &teil->GetBearbeitungsListe();
-  return nullptr;
-}
-}  // namespace
+#include "lumo/production/YBAnweisungsVisitor.h"
 
 bool Y_PosTabBAnweisungsVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds) {
-  const Y_ArtikelBAnweisungListe* anweisungen = GetAnweisungen(entry);
+  const Y_ArtikelBAnweisungListe* anweisungen = YFindBAnweisungen(entry);
   if (!anweisungen) return true;
   for (const Y_ArtikelBAnweisung& anweisung : *anweisungen) AddBAnweisung(&anweisung);
   return VisitChildren(entry, GetError());
