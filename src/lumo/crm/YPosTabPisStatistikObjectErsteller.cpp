@@ -16,7 +16,8 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   } else if (kind & (AnyArtikel | SumPosTabEntry)) {
     m_statistik.IstArtikel = true;
     m_statistik.TechnikInfos.RemoveAll();
-    m_statistik.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());  // empty: an article has none
+    m_statistik.TechnikInfos.AddTail(
+        std::make_unique<Y_TechnikMerkmalInfo>());  // an empty one, so that each row has features
   } else {
     return true;
   }
@@ -26,10 +27,8 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Ersteller::FillStatistik(const IPosTabEntry& entry) {
   if (HasToAbort()) return false;
   m_statistik.Stueck = entry.GetStueck();
-  Y_String_Array namen;
-  Y_AtABerModi().GetEnumValues(namen);
-  Y_BerModiList modi;
-  for (const Y_LStringW& name : namen) entry.FillBerModus(modi.emplace_back(name));  // also those that it cannot answer
+  Y_BerModiList modi = YCreateABerModi();
+  for (Y_BerModus& modus : modi) entry.FillBerModus(modus);  // some it cannot answer
   m_statistik.SetABerModi(modi);
   return true;
 }

@@ -234,11 +234,9 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreateZeiten() -> Y_ErpTabelle<Z
 
 auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreateBModi() -> Y_ErpTabelle<Posten> {
   Y_ErpTabelle<Posten>::Spalten spalten{{L"stueck", Stueck()}};
-  Y_String_Array namen;
-  Y_AtABerModi().GetEnumValues(namen);
-  for (const Y_LStringW& name : namen)
-    spalten.emplace_back(name, [name](const Posten& posten) {
-      Y_BerModus modus(name);
+  for (const Y_BerModus& leer : YCreateABerModi())
+    spalten.emplace_back(leer.GetName(), [leer](const Posten& posten) {
+      Y_BerModus modus = leer;
       return posten.entry.FillBerModus(modus) ? modus.GetMenge() : Y_ErpZelle::Stueck(0);
     });
   return JeEntry<Posten>(L"excel_table_bmodi", 1, std::move(spalten));

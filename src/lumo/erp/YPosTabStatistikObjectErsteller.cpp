@@ -50,15 +50,6 @@ constexpr PreisFeld s_preise[] = {
     {&Satz::EpEinkaufsPreis, &Preis::GetEpEinkaufsPreisAnteilArtikel, true},
     {&Satz::EpListenPreis, &Preis::GetEpListenPreisAnteilArtikel, true},
 };
-
-Y_BerModiList GetBerModi(const IPosTabEntry& entry) {
-  Y_String_Array namen;
-  Y_AtABerModi().GetEnumValues(namen);
-  Y_BerModiList modi;
-  modi.SetMemoryTo(namen.Anzahl());
-  for (const Y_LStringW& name : namen) entry.FillBerModus(modi.emplace_back(name));
-  return modi;
-}
 }  // namespace
 
 bool Y_PosTabStatistikObjectErsteller::DoWork(Y_PosTab* posTab, const Y_String_Set& komponenten) {
@@ -106,7 +97,9 @@ bool Y_PosTabStatistikObjectErsteller::FillPositionsStatistik(IPosTabEntry& entr
   satz.SetMenge(entry.GetMenge());
   satz.Stueck = YStueckImBeleg(&entry);
   if (!FillPreise(entry, satz)) return false;
-  satz.SetAModi(GetBerModi(entry));
+  Y_BerModiList modi = YCreateABerModi();
+  for (Y_BerModus& modus : modi) entry.FillBerModus(modus);
+  satz.SetAModi(modi);
   return !(m_mode & MitKomponenten) || FillKomponenten(entry, satz);
 }
 
@@ -142,7 +135,7 @@ void Y_PosTabStatistikObjectErsteller::FillTechnik(const IPosTabEntry& entry, Y_
     satz.SetBModi(entry.GetArtikelMenge().GetTechnikBerModi());
     satz.TechnikInfos = technik->GetTechnikInfos();
   } else {
-    satz.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());  // empty: an article has none
+    satz.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());  // an empty one, so that each row has features
   }
 }
 

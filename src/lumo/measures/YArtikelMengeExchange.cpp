@@ -31,16 +31,13 @@ struct Y_ArtikelMenge::Felder {
 namespace {
 // For readers outside: the quantity itself does not take them back.
 bool AddBerModi(const Y_ArtikelMenge& menge, Y_ExchangeItemSequence& sequenz, Y_ExchangeContainerInfo* info) {
-  Y_String_Array namen;
-  Y_AtABerModi().GetEnumValues(namen);
   bool geschrieben = true;
-  for (const Y_LStringW& name : namen) {
+  for (Y_BerModus& modus : YCreateABerModi()) {
     auto& item = sequenz.AddNew<Y_ExchangeItemClass>(L"a_modus");
-    Y_BerModus modus(name);
     if (menge.FillBerModus(modus, false)) {
       geschrieben &= modus.ToExchangeItem(&item, info);
     } else {
-      item.AddItem(L"bermodus_name", name);
+      item.AddItem(L"bermodus_name", modus.GetName());
       item.AddItem(L"bermodus_wert", L"not supported");
     }
   }

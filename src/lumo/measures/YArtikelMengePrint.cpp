@@ -68,12 +68,10 @@ bool Y_ArtikelMenge::GetReport(Y_Report& report) const {
     mengen.Zeile(L"MindestMenge|" + Zellen(m_mindestMenge));
   }
   Tabelle modi(report, L"Bermodus|Betrag|Exact");
-  Y_String_Array namen;
-  Y_AtABerModi().GetEnumValues(namen);
-  for (const Y_LStringW& name : namen) {
-    Y_BerModus modus(name);
+  for (Y_BerModus& modus : YCreateABerModi()) {
     const Y_LStringW wert = FillBerModus(modus, false) ? MakeString(modus.GetMenge().GetValue(), 6) : L"not supported";
-    modi.Zeile(Y_AtABerModi(name).GetT() + L"|" + wert + L"|" + wert + L"|");  // never rounded; the last cell is empty
+    modi.Zeile(Y_AtABerModi(modus.GetName()).GetT() + L"|" + wert + L"|" + wert +
+               L"|");  // never rounded; the last cell is empty
   }
   for (const Y_TechnikBerModus& modus : m_technikBerModi)
     modi.Zeile(modus.GetName() + L"|" + MakeString(modus.GetMenge().GetValue(), 3) + L"|" +

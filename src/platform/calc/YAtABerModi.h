@@ -1,7 +1,8 @@
 #pragma once
 #include "platform/appfw/IEnum.h"
+#include "platform/calc/YBerModus.h"
 
-// The calculation modes (YBerModus.h) that reports and exported quantities list.
+// The calculation modes that reports and exported quantities list.
 #define Y_AT_ABERMODI(V) \
   V(A1, IsA1, L"A1", 1) \
   V(A2, IsA2, L"A2", 2) \
@@ -13,3 +14,4 @@
   V(A8, IsA8, L"A8", 8) \
   V(A9, IsA9, L"A9", 9)
 Y_ENUM(Y_AtABerModi, Y_AT_ABERMODI)
+Y_BerModiList YCreateABerModi();  // each of them, to be filled
