@@ -78,8 +78,7 @@ bool Y_ArtikelMenge::ProcessMessage(Y_Message& message) const {
 }
 
 bool Y_ArtikelMenge::AskUser(const Y_LStringW& textKey) const {
-  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
-  frage.SetMessageText(textKey);
+  Y_Message frage = Y_Message::Frage(L"CAPTION_LUMO_MSG", textKey);
   if (!ProcessMessage(frage)) return YReportError(L"LUMO_ERR_FRAGE_OHNE_ANTWORT", {frage.GetText()});
   return frage.GetAntwort() == Y_Message::AntwortJa;
 }

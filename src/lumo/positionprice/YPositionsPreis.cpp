@@ -89,8 +89,7 @@ bool Y_PositionsPreis::SettleInAnteile(double faktor, Umfang umfang) {
   const auto hatBetrag = [](const Y_PreisAnteil& anteil) { return !anteil.GetBetrag().IsZero(); };
   if (umfang != Umfang::AlleNachFrage || std::ranges::none_of(GetAnteile().subspan(s_verrechnete), hatBetrag))
     return VerrechnePreisAnteilInZubehoer(faktor, umfang == Umfang::Verrechnete);
-  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
-  frage.SetMessageText(L"LUMO_MSG_EINZELZUBEHOER_VERRECHNEN");
+  Y_Message frage = Y_Message::Frage(L"CAPTION_LUMO_MSG", L"LUMO_MSG_EINZELZUBEHOER_VERRECHNEN");
   if (!ProcessMessage(frage)) return YReportError(L"LUMO_ERR_FRAGE_OHNE_ANTWORT", {frage.GetText()});
   return VerrechnePreisAnteilInZubehoer(faktor, frage.GetAntwort() == Y_Message::AntwortNein);
 }

@@ -167,8 +167,7 @@ void Y_UnterEntryListe<Entry, Owner>::HandleMengenChange(Owner& owner, const Y_L
   const bool mitTeilen = owner.IsKonstruktionsEntry();
   if (!(mitTeilen ? AnyMitKindern(folgt) : std::ranges::any_of(*this, [&](Entry* entry) { return folgt(*entry); })))
     return;
-  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
-  frage.SetMessageText(frageKey);
+  Y_Message frage = Y_Message::Frage(L"CAPTION_LUMO_MSG", frageKey);
   owner.ProcessMessage(frage);
   if (frage.GetAntwort() != Y_Message::AntwortNein) return;
   for (Entry* entry : *this)

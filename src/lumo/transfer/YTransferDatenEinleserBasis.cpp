@@ -54,8 +54,8 @@ const Y_ExchangeItemSequence* Basis::RequireZeilen(const Y_ExchangeItemClass& it
 }
 
 bool Basis::HandleValidationFault(const Y_LStringW& errorKey, const Y_LStringW& questionKey) {
-  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
-  frage.SetMessageText(YGetResource()->GetText(errorKey) + L"\n" + YGetResource()->GetText(questionKey));
+  const Y_Resource& texte = *YGetResource();
+  Y_Message frage = Y_Message::Frage(L"CAPTION_LUMO_MSG", texte.GetText(errorKey) + L"\n" + texte.GetText(questionKey));
   return Y_Model_Basis::ShowMessage(frage) == Y_Message::AntwortJa;
 }
 

@@ -10,6 +10,7 @@ class Y_Message {
   enum AT_Buttons { ButtonsOk = 0, ButtonsJaNein = 2 };
   enum AT_Antwort { AntwortOhne = 0, AntwortJa = 2, AntwortNein = 3 };
   Y_Message(const Y_LStringW& captionKey, int art, int buttons);
+  static Y_Message Frage(const Y_LStringW& captionKey, const Y_LStringW& textKey);  // for yes or no
   // A key or a finished text, then the detail on a line of its own.
   void SetMessageText(const Y_LStringW& textKey, const Y_LStringW& detail = {}, const Y_StringParam_List& params = {});
   const Y_LStringW& GetCaption() const { return m_caption; }  // resolved texts
