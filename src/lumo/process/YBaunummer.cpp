@@ -3,32 +3,17 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 
-void Y_Baunummer::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  archive.StoreUByte(1);
-  m_Kid.StoreToArchive(archive);
-  m_Nr.StoreToArchive(archive);
+void Y_Baunummer::ArchiveFields(Y_Fields& f) {
+  f.Version(StaticClassName(), 1);
+  Fields(f);
 }
 
-void Y_Baunummer::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  if (!archive.LoadVersion(StaticClassName(), 1)) return;
-  m_Kid.LoadFromArchive(archive);
-  m_Nr.LoadFromArchive(archive);
+void Y_Baunummer::Fields(Y_Fields& f) {
+  f(L"id", m_Kid);
+  f(L"nr", m_Nr);
 }
-
-bool Y_Baunummer::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemClass* const target = YItemClass(item);
-  return target && target->AddItem(L"id", m_Kid) && target->AddItem(L"nr", m_Nr);
-}
-
-bool Y_Baunummer::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* const source = YItemClass(item);
-    if (!source) return false;
-    YReadValue(*source, L"id", m_Kid);
-    YReadValue(*source, L"nr", m_Nr);
-    return true;
-  });
-}
+Y_ARCHIVE_OF_FIELDS(Y_Baunummer, ArchiveFields)
+Y_EXCHANGE_OF_FIELDS(Y_Baunummer, Fields)
 
 bool Y_BauNummernListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const target = YItemSequence(item);

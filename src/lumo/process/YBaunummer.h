@@ -11,6 +11,10 @@ class Y_Baunummer : public IObject {
   Y_FIELD(Y_LStringW, Nr)
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS
+
+ private:
+  void ArchiveFields(Y_Fields& f);
+  void Fields(Y_Fields& f);
 };
 
 class Y_BauNummernListe : public Y_PtrArray<Y_Baunummer, Y_ListSingleTyp> {

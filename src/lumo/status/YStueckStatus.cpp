@@ -147,33 +147,25 @@ bool Y_StueckStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
   return !m_refs || YAddObject(*values, L"reflist", *m_refs, info);
 }
 
-void Y_StueckStatus::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
-  archive.StoreUByte(8);
-  m_kid.StoreToArchive(archive);
-  m_vorgKid.StoreToArchive(archive);
-  archive.StoreInt32(std::int32_t(m_states));
-  m_baunummer.StoreToArchive(archive);
-  m_extSysKey.StoreToArchive(archive);
-  archive.StoreBool(m_refs.has_value());
-  if (m_refs) m_refs->StoreToArchive(archive, info);
-}
-
-void Y_StueckStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
-  const int version = Y_Fields::FromArchive(archive).Version(ClassName(), 8, Y_Fields::Free, 4);
+void Y_StueckStatus::Fields(Y_Fields& f) {
+  const int version = f.Version(ClassName(), 8, f.Free, 4);
   if (version == 0) return;
-  if (version < 6) return LoadStateNames(archive, version);
-  m_kid.LoadFromArchive(archive);
-  m_vorgKid.LoadFromArchive(archive);
-  m_states = std::uint32_t(archive.LoadInt32());
-  m_baunummer.LoadFromArchive(archive);
-  if (version >= 7) m_extSysKey.LoadFromArchive(archive);
-  if (version >= 8 && archive.LoadBool()) m_refs.emplace().LoadFromArchive(archive, info);
+  if (version < 6) return LoadStateNames(f, version);
+  f({}, m_kid);
+  f({}, m_vorgKid);
+  f({}, m_states);
+  f({}, m_baunummer);
+  f({}, m_extSysKey, 7);
+  bool mitRefs = m_refs && !f.IsLoading();
+  f({}, mitRefs, 8);
+  if (mitRefs) f({}, f.IsLoading() ? m_refs.emplace() : *m_refs);
 }
+Y_ARCHIVE_OF_FIELDS(Y_StueckStatus, Fields)
 
-void Y_StueckStatus::LoadStateNames(Y_Archive& archive, int version) {
+void Y_StueckStatus::LoadStateNames(Y_Fields& f, int version) {
   Y_String_Array names;
-  names.LoadFromArchive(archive);
-  if (version == 5) X_Id().LoadFromArchive(archive);  // of no use any more
+  f({}, names);
+  if (X_Id unused; version == 5) f({}, unused);
   for (const Y_LStringW& name : names)
     if (const StateName* known = FindState(s_subStates, name)) m_states |= known->State;
   if (!m_kid.IsValid()) m_kid = Y_KidFactory::GetNewKid();  // these records hold none

@@ -168,7 +168,8 @@ class Y_StueckStatus final : public IObject {
   Y_StueckStatus With(std::uint32_t states) const { return Moved(0, states); }
   Y_StueckStatus Without(std::uint32_t states) const { return Moved(states, 0); }
   Y_StueckStatus Moved(std::uint32_t from, std::uint32_t to) const;
-  void LoadStateNames(Y_Archive& archive, int version);
+  void Fields(Y_Fields& f);
+  void LoadStateNames(Y_Fields& f, int version);
 
   Y_ID m_kid;
   X_Id m_vorgKid;

@@ -6,18 +6,15 @@
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/core/YRecord.h"
 #include "platform/core/YReport.h"
 
-void Y_Validator::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  archive.StoreUByte(1);
-  archive.StoreBool(m_emptyIsLegal);
-  archive.StoreInt32(m_maximumLength);
+void Y_Validator::Fields(Y_Fields& f) {
+  f.Version(StaticClassName(), 1);
+  f({}, m_emptyIsLegal);
+  f({}, m_maximumLength);
 }
-void Y_Validator::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  if (!archive.LoadVersion(StaticClassName(), 1)) return;
-  m_emptyIsLegal = archive.LoadBool();
-  m_maximumLength = archive.LoadInt32();
-}
+Y_ARCHIVE_OF_FIELDS(Y_Validator, Fields)
 
 Y_Validator::AT_State Y_Validator::Refuse(const Y_LStringW& key, const Y_StringParam_List& params) {
   m_error.AddTailErrKey(key, params);

@@ -28,6 +28,8 @@ class Y_Validator : public IObject {
   Y_Error m_error;
 
  private:
+  void Fields(Y_Fields& f);
+
   bool m_emptyIsLegal = false;
   std::int32_t m_maximumLength = 0;
 };
