@@ -22,7 +22,7 @@ class Y_LayoutEntry : public Y_EntryKind<Y_PositionEntry> {
   bool IsInBeschaffungAktualisierbar() const override { return false; }
   int GetUebernehmbareStueckZahl() const override { return 0; }
   Y_LStringW GetAuswertBasisBez() const override { return {}; }
-  bool FillBerModus(Y_BerModus&) const override { return true; }
+  bool FillBerModus(Y_BerModus&) const override { return true; }  // in formulas it counts as zero
 
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
   void GetReport(Y_Report& report) const;

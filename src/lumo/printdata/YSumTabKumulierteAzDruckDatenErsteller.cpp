@@ -25,7 +25,7 @@ constexpr Betrag s_betraege[] = {
     {L"rechnungsbetragoriginalnetto", &Abschlag::GetOriginalRechnungsBetragNetto},
     {L"rechnungsbetragoriginalbrutto", &Abschlag::GetOriginalRechnungsBetragBrutto},
 };
-constexpr int s_kumulierteFolge[] = {0, 1, 3, 4, 5, 6, 2};  // the VAT comes last
+constexpr int s_kumulierteFolge[] = {0, 1, 3, 4, 5, 6, 2};  // as hosts know them: here the VAT is last
 }  // namespace
 
 void Y_SumTabKumulierteAzDruckDatenErsteller::BetraegeToExchangeItem(const Abschlag& zeile, Y_LumoAnsicht ansicht,

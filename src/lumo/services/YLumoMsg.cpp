@@ -120,7 +120,7 @@ bool Y_LumoMsgRecipientErmittler::VisitBeleg(const IBeleg* beleg) {
 }
 
 bool Y_LumoMsgRecipientErmittler::VisitVorgang(const Y_VkVorgang* vorgang) {
-  if (!GetWorkSpace() || !vorgang) return false;
+  if (!GetWorkSpace() || !vorgang) return false;  // as for connections and identities, which need one
   const auto related = [&](bool (Y_GpToGpRelation::*isOfType)() const) {
     Y_Kid_Array kids;
     for (const Y_GpToGpRelation& relation : vorgang->GetGpRelationen())

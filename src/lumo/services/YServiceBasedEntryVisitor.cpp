@@ -27,7 +27,7 @@ bool Y_ServiceBasedEntryVisitor::RejectChanges(IPosTabEntry* entry, IPosTabEntry
 
 bool Y_ServiceBasedEntryVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind == AnbauEntry) {
-    if (!entry.GetOwner()) return false;
+    if (!entry.GetOwner()) return false;  // it is in no document
     IPosTabEntry* before = nullptr;
     const bool isNew = m_mode == Save && !m_reference->ElementKid(entry.GetKid(), before);
     return !entry.IsServiceBased() || isNew ||

@@ -10,7 +10,8 @@
 namespace {
 
 // The kinds of documents in which the successors of a position are looked for: of the examined one, or of one that
-// was found on the way. A main order that is examined tells only where its position came from.
+// was found on the way. A main order has some only on the way from its quote: examined itself it ends the way, as
+// production orders, contracts and credit notes do.
 std::vector<Y_AtVKBelegArt> GetNachfolgerArten(const IBeleg& beleg, bool examined) {
   using A = Y_AtVKBelegArt;
   std::vector<A> arten;

@@ -28,8 +28,8 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
   Y_ArchiveRef GetGrunddaten() const override;
   Y_LStringW GetGrunddatenKurzBez() const override;
   const Y_BelegEinstellung* GetBelegEinstellung() const override;
-  Y_ObjKalkKey GetObjKalkKey(int version) const override;  // refused when its materials have their own
-  bool FillBerModus(Y_BerModus&) const override { return true; }
+  Y_ObjKalkKey GetObjKalkKey(int version) const override;         // refused when its materials have their own
+  bool FillBerModus(Y_BerModus&) const override { return true; }  // in formulas it counts as zero
   void SetZukaufArtikel(bool zukauf) override { m_zukaufArtikel = zukauf; }
 
   // From the module. It is evaluated anew with its construction, never by itself.

@@ -10,7 +10,7 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
 
   bool IsSumFolgeZubehoerEntry() const override { return true; }
   void SetStueck(int) override {}
-  bool FillBerModus(Y_BerModus&) const override { return true; }
+  bool FillBerModus(Y_BerModus&) const override { return true; }  // in formulas it counts as zero
 
   // The lines that it sums
   bool SetRefFolgeZubehoerTo(const IFolgeZubehoerEntry* line);  // it becomes like that one, and so do they all
