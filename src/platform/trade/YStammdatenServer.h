@@ -113,7 +113,7 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   Satz CreateSatz() const override { return std::make_unique<T>(); }
 };
 
-// One line for each kind of record, in a header and in its .cpp. Servers are never destroyed, nor are their records.
+// One line for each kind of record, in a header and in its .cpp. Servers are never destroyed.
 #define Y_STAMMDATEN_SERVER(Function, Server, ...) \
   using Server = Y_StammdatenServer<__VA_ARGS__>; \
   Server& Function();
