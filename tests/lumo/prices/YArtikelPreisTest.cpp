@@ -271,6 +271,18 @@ TEST_F(ArtikelPreisTest, AHiddenPriceRefusesToBeSet) {
   EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), 0);
 }
 
+// The colour of a window that is measured anew is a new entry, which takes what was agreed for the one before it.
+TEST_F(ArtikelPreisTest, ADiscountThatEndsWhileThePriceIsHiddenEndsForWhatWasAgreedToo) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
+  preis.ChangePreisDarstTo(Darst::Verborgen());
+  preis.ChangeRabattProzentInternTo(Mandant, 0, changed);
+  TestPreisEntry neuer;
+  neuer.preis.ChangePreisBasisTo(Hand(60, 100));
+  neuer.preis.SetVereinbarung(preis.GetVereinbarung());
+  EXPECT_EQ(neuer.preis.GetArtikelPreis(Mandant).GetValue(), Geld(100));
+}
+
 TEST_F(ArtikelPreisTest, PricesOfTheEvaluation) {
   preis.ChangePreisBasisTo(Hand(60, 100));
   preis.SetAuswerteBasis(EinzelPreis(100, 60));
