@@ -356,15 +356,13 @@ std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() co
   if (verborgen && m_sichtbar.Basis != basis) return std::nullopt;  // a new price of the basis has ended it
   const Y_PreisKette preis{verborgen ? m_sichtbar.Mandant : m_mandant, m_mandant.Waehrung};
   if (preis.VkBasisPreis == basis && !preis.IsAngepasst()) return std::nullopt;
-  if (!verborgen) return Vereinbarung{m_mandant, m_gp};
-  // It may have got another discount while it was hidden.
-  const auto mitRabatt = [](const Y_PreisWerte& werte, const Y_PreisKette& verborgener) {
-    Y_PreisKette sichtbarer{werte, verborgener.Waehrung};
-    sichtbarer.ChangeRabattProzentInternTo(verborgener.RabattProzentIntern);
-    sichtbarer.ChangeRabattProzentExternTo(verborgener.RabattProzentExtern);
-    return sichtbarer;
-  };
-  return Vereinbarung{mitRabatt(m_sichtbar.Mandant, m_mandant), mitRabatt(m_sichtbar.Gp, m_gp)};
+  if (!verborgen || m_mandant.HasRabatteVon(preis)) return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
+  Y_ArtikelPreis gezeigt;  // it got another discount while it was hidden
+  gezeigt.m_mandant.Waehrung = m_mandant.Waehrung;
+  gezeigt.m_gp.Waehrung = m_gp.Waehrung;
+  gezeigt = *this;
+  gezeigt.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
+  return gezeigt.GetVereinbarung();
 }
 
 void Y_ArtikelPreis::SetVereinbarung(const std::optional<Vereinbarung>& preis) {

@@ -221,8 +221,11 @@ TEST_F(ArtikelPreisTest, ATypedPriceSurvivesOtherDisplays) {
       EXPECT_TRUE(preis.ChangeVerkaufsPreisTo(Gp, Geld(40), changed));
       EXPECT_TRUE(preis.ChangeArtikelPreisTo(Gp, typed, changed));
       const Y_Currency mandant = ArtikelPreis(Mandant);
-      for (const Darst& darst : {Darst::Verrechnet(), Darst::Verborgen(), Darst::Unterdrueckt(), Darst::EinzelPreis()})
+      for (const Darst& darst :
+           {Darst::Verrechnet(), Darst::Verborgen(), Darst::Unterdrueckt(), Darst::EinzelPreis()}) {
         EXPECT_TRUE(preis.ChangePreisDarstTo(darst));
+        preis.SetVereinbarung(preis.GetVereinbarung());  // as a renewal does
+      }
       EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), typed);
       EXPECT_EQ(ArtikelPreis(Mandant), mandant);
       ErwarteKetten();
