@@ -32,3 +32,6 @@ Y_LStringW EvaluateString(const Y_LStringW& pattern, const Y_StringParam_List& p
 
 Y_String_Array StringToTokenList(const Y_LStringW& text, wchar_t separator);  // an empty text has no tokens
 Y_LStringW TokenListToString(std::span<const Y_LStringW> tokens, std::wstring_view separator);
+inline Y_LStringW TokenListToString(std::span<const Y_LStringW> tokens, wchar_t separator) {
+  return TokenListToString(tokens, std::wstring_view(&separator, 1));
+}

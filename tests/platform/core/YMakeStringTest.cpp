@@ -41,7 +41,8 @@ TEST(YMakeString, TokensKeepEmptyOnes) {
   ASSERT_EQ(tokens.size(), 4u);
   EXPECT_EQ(tokens[0], L"");
   EXPECT_EQ(tokens[2], L" b");
-  EXPECT_EQ(TokenListToString(tokens, L";"), L";a; b;");
+  EXPECT_EQ(TokenListToString(tokens, L';'), L";a; b;");
+  EXPECT_EQ(TokenListToString(tokens, L", "), L", a,  b, ");
   EXPECT_TRUE(StringToTokenList(L"", L';').empty());
 }
 }  // namespace
