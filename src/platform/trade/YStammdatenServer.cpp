@@ -9,7 +9,10 @@
 #include "platform/store/YDataContainerDef.h"
 
 namespace {
-std::atomic<int> s_stand{1};  // counts the databases set
+// Grows by this with each database that is set, and by 1 whenever records were saved and taken back.
+constexpr int s_jeDatenbank = 1 << 16;
+std::atomic<int> s_stand{s_jeDatenbank};
+bool IsGleicheDatenbank(int stand, int anderer) { return stand / s_jeDatenbank == anderer / s_jeDatenbank; }
 
 std::shared_ptr<Y_Database>& GetDatabase() {
   static std::shared_ptr<Y_Database> database;
@@ -25,6 +28,12 @@ Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
   def.AddStringColumn(L"LANGBEZ", 1000);
   def.AddColumn(Y_ColumnDef(L"DATEN", AT_DataType::Blob));
   return def;
+}
+
+// Who undoes a transaction around it finds what is stored, with the next lookup.
+bool Commit(Y_Transaction& transaction, Y_Error& error) {
+  transaction.OnRollback([] { ++s_stand; });
+  return transaction.Commit(error);
 }
 
 bool FillSatz(Y_DataContainer& zeile, Y_Stammsatz& satz) {
@@ -49,7 +58,7 @@ void Y_Stammsatz::Fields(Y_Fields&) {}
 
 void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
   GetDatabase() = std::move(database);
-  ++s_stand;
+  s_stand += s_jeDatenbank;
 }
 
 const Y_Stammsatz* Y_StammdatenServerBasis::Find(const Y_ID& kid) const {
@@ -144,7 +153,7 @@ bool Y_StammdatenServerBasis::Load() const {
     unlesbar.push_back({satz->GetKid(), satz->GetKurzBez(), grund});
   }
   if (const std::lock_guard lock(m_mutex); lesung > m_letzte) {  // else another thread has read the table since
-    if (m_stand != stand) m_fruehere.clear();
+    if (!IsGleicheDatenbank(m_stand, stand)) m_fruehere.clear();
     Replace(std::move(saetze), std::move(unlesbar));
     m_letzte = lesung;
     m_stand = stand;
@@ -201,9 +210,11 @@ bool Y_StammdatenServerBasis::Store(Satz satz, Y_Error& error) {
   zeile.AddValue(X_Blob(std::move(daten)));
   Prepare();
   const Y_DataContainerDef def = CreateDefinition(m_queryName);
+  Y_Transaction transaction(*database);
   Y_DataContainer alteZeile;
   const bool bekannt = database->Read(def, kid, alteZeile, NoError());
-  if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
+  const bool gespeichert = bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error);
+  if (!gespeichert || !Commit(transaction, error)) return false;
   const std::lock_guard lock(m_mutex);
   Take({std::move(satz), zeile.GetValues()});
   Note(kid);
@@ -214,7 +225,8 @@ bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
   const auto database = GetDatabase();
   if (!database) return YFail(error, L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
   Prepare();
-  if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
+  Y_Transaction transaction(*database);
+  if (!database->Delete(CreateDefinition(m_queryName), kid, error) || !Commit(transaction, error)) return false;
   const std::lock_guard lock(m_mutex);
   if (const auto satz = m_alle.find(kid); satz != m_alle.end()) satz->second.vorhanden = false;
   Note(kid);

@@ -89,6 +89,18 @@ TEST_F(YStammdatenServer, ReadsAfreshFromAnotherDatabase) {
   EXPECT_EQ(m_server.GetEntry(Y_ID(1))->GetRal(), 9016);
 }
 
+TEST_F(YStammdatenServer, HasWhatIsStoredOnceATransactionIsUndone) {
+  {
+    const Y_Transaction import(*m_database);
+    ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Weiß", 9010), m_error) && m_server.Save(Y_Farbe(4, L"Rot", 3000), m_error) &&
+                m_server.Delete(Y_ID(2), m_error));
+    EXPECT_EQ(m_server.GetEntry(Y_ID(4))->GetRal(), 3000);
+  }
+  EXPECT_EQ(m_server.GetEntry(Y_ID(1))->GetRal(), 9016);
+  EXPECT_EQ(m_server.GetEntry(Y_ID(4)), nullptr);
+  EXPECT_EQ(m_server.GetEntryByKurzBez(L"Anthrazit")->GetRal(), 7016);
+}
+
 class Y_NeueFarbe : public Y_Stammsatz {
   Y_RECORD(Y_NeueFarbe)
 };
