@@ -589,12 +589,17 @@ TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
 }
 
 TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
+  const auto pfand = [&](IBeleg& auftrag) {
+    AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag,
+                                        [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(10)); });
+  };
+  const auto prozent = [&](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 10); };
   const std::function<void(IBeleg & auftrag)> zeilen[] = {
-      [&](IBeleg& auftrag) {
-        AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag,
-                                            [](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(10)); });
+      pfand, prozent,
+      [&](IBeleg& auftrag) {  // of both
+        pfand(auftrag);
+        prozent(auftrag);
       },
-      [&](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 3); },
       [&](IBeleg& auftrag) { AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5); }};
   const auto pruefe = [&](const auto& ergaenze, int zuerst) {  // pieces in the first invoice; it may be for that alone
     auto& auftrag = Neu<Y_Auftrag>();
@@ -649,6 +654,32 @@ TEST_F(Teilrechnungen, ASecondRateThatComesLateIsDueOfTheWholeOrder) {
   };
   for (const int einzeln : {2, 1})
     for (const bool mitKey : {false, true}) pruefe(einzeln, mitKey);
+}
+
+// Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does.
+TEST_F(Teilrechnungen, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
+  for (const int ab : {0, 1, 2}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    Y_Currency bezahlt;
+    IBeleg* letzte = nullptr;
+    for (int i = 0; i < 3; ++i) {
+      auto& rechnung =
+          i < 2 ? static_cast<Y_KettenRechnung&>(Neu<Y_TeilRechnung>(&auftrag)) : Neu<Y_SchlussRechnung>(&auftrag);
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      Y_SumTab& summen = *rechnung.GetSummenDaten();
+      if (i == ab) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -5);
+      if (Y_ListPos pos; ab == 0 && i == 1 && summen.FindGewaehrleistungsEinbEntry(pos)) summen.RemoveEntry(pos);
+      ASSERT_TRUE(rechnung.AktualisiereAlles());
+      bezahlt += rechnung.GetBelegSumme(Mandant);
+      letzte = &rechnung;
+    }
+    EXPECT_EQ(bezahlt, Betrag(357 - (ab == 1 ? 2 : 1) * 5.95));
+    auto& gutschrift = Folge<Y_Gutschrift>(*letzte, letzte);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(letzte));
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), bezahlt);
+  }
 }
 
 // It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for

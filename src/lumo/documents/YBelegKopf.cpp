@@ -194,7 +194,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   } art{m_rabatt};  // the own lines that stay after a failure count only under the own one
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
-  if (IsGutschrift()) YErgaenzeFestbetraegeDerTeile(*summen, vorgaenger);
+  if (IsGutschrift()) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
   // A customer discount may have gone into the prices of only one of the two documents.
   const auto getEigene = [&](const ISumTabEntry& zeile) {
     return zeile.IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile.GetKid()) : nullptr;

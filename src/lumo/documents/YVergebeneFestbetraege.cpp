@@ -38,6 +38,32 @@ std::multiset<std::pair<Y_LStringW, double>> GetZuAbschlaege(const IBeleg& beleg
                                            : zeile->GetZuschlagPrz().GetValue());
   return alle;
 }
+
+// Where it stood: a percentage behind a fixed amount is due of that, too.
+void AddNachMwst(Y_SumTab& summen, const Y_SumTab& dort, int index) {
+  const ISumTabEntry& zeile = *dort.pElement(index);
+  if (!zeile.IsZuAbschlagNachMwstEntry() || summen.pFindKey(zeile.GetKid())) return;
+  Y_ListPos naechste;
+  while (++index < dort.Anzahl() && !summen.IsValid(naechste))
+    if (dort.pElement(index)->IsZuAbschlagNachMwstEntry()) summen.pFindKey(dort.pElement(index)->GetKid(), naechste);
+  auto kopie = zeile.CreateCopy(&summen);
+  summen.IsValid(naechste) ? summen.InsertBefore(naechste, std::move(kopie)) : summen.AppendEntry(std::move(kopie));
+}
+
+// Some of the invoices may have had another percentage, or none: then it is what all of them charged or held back.
+void TakeSatzAller(ISumTabEntry& zeile, const std::vector<const Y_SumTab*>& alle) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_Currency betrag, bezug;
+  bool gleich = true;
+  for (const Y_SumTab* tabelle : alle) {
+    const ISumTabEntry* const dort = tabelle->pFindKey(zeile.GetKid());
+    gleich &= dort && dort->GetZuschlagPrz() == zeile.GetZuschlagPrz();
+    if (dort) betrag += dort->GetZuschlagBetrag(mandant);
+    if (const ISumTabEntry* const basis = dort ? dort : tabelle->FindBruttoSummenEntry())
+      bezug += basis->GetAusgangsBetrag(mandant);
+  }
+  if (!gleich && !bezug.IsZero()) zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble()));
+}
 }  // namespace
 
 void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
@@ -82,17 +108,16 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {
+void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {
   Y_Kid_Array teile;  // its deductions do not name one that billed no goods
   if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&rechnung))
     glied->GetVorgaengerTeilRechnungsIds(teile);
-  std::map<Y_ID, std::unique_ptr<ISumTabEntry>> fehlende;
-  for (const Y_ID& kid : teile) {
-    const IBeleg* const teil = rechnung.GetVorgang()->GetBeleg(kid);
-    if (!teil) continue;
-    for (const ISumTabEntry* zeile : *teil->GetSummenDaten())
-      if (zeile->IsZuAbschlagNachMwstEntry() && zeile->IsAbsolut() && !summen.pFindKey(zeile->GetKid()))
-        fehlende[zeile->GetKid()] = zeile->CreateCopy(&summen);
-  }
-  for (auto& [kid, zeile] : fehlende) summen.AppendEntry(std::move(zeile));
+  std::vector<const Y_SumTab*> alle{rechnung.GetSummenDaten()};
+  for (const Y_ID& kid : teile)
+    if (const IBeleg* const teil = rechnung.GetVorgang()->GetBeleg(kid)) alle.push_back(teil->GetSummenDaten());
+  if (alle.size() < 2) return;
+  for (const Y_SumTab* tabelle : alle)
+    for (int i = 0; i < tabelle->Anzahl(); ++i) AddNachMwst(summen, *tabelle, i);
+  for (ISumTabEntry* zeile : summen)
+    if (zeile->IsZuAbschlagNachMwstEntry() && !zeile->IsAbsolut()) TakeSatzAller(*zeile, alle);
 }

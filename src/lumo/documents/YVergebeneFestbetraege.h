@@ -7,7 +7,7 @@
 // nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
 // A final invoice is refunded with its partial ones: what stood behind their VAT alone comes back, too.
-void YErgaenzeFestbetraegeDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
+void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 
 // A document has one set of discounts and surcharges, and these hold for all its positions. The user hears of each
 // other document that positions came from, if it has agreed on others and is not among those that he knows of.
