@@ -62,7 +62,9 @@ void TakeSatzAller(ISumTabEntry& zeile, const std::vector<const Y_SumTab*>& alle
     if (const ISumTabEntry* const basis = dort ? dort : tabelle->FindBruttoSummenEntry())
       bezug += basis->GetAusgangsBetrag(mandant);
   }
-  if (!gleich && !bezug.IsZero()) zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble()));
+  if (gleich || bezug.IsZero()) return;
+  if (!zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble())))
+    zeile.SetZuschlagProzentTo(Y_Prozent(0));  // a retention of what only gave a discount
 }
 }  // namespace
 
