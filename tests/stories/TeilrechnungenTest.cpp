@@ -682,6 +682,25 @@ TEST_F(Teilrechnungen, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
   }
 }
 
+// Both retain 5 % of 119.00. Only the last one charges 10 % of the rest.
+TEST_F(Teilrechnungen, APercentageOfOneInvoiceIsCreditedAsItWas) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
+  const auto berechne = [&](auto& rechnung) -> auto& {
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    return rechnung;
+  };
+  const IBeleg& erste = berechne(Neu<Y_TeilRechnung>(&auftrag));
+  Y_SchlussRechnung& letzte = berechne(Neu<Y_SchlussRechnung>(&auftrag));
+  AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(letzte, 10);
+  auto& gutschrift = Folge<Y_Gutschrift>(letzte, &letzte);
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&letzte));
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(113.05));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(113.05) + letzte.GetBelegSumme(Mandant));
+}
+
 // It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for
 // another 10 % of the order.
 TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {

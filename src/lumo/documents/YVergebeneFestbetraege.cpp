@@ -50,17 +50,29 @@ void AddNachMwst(Y_SumTab& summen, const Y_SumTab& dort, int index) {
   summen.IsValid(naechste) ? summen.InsertBefore(naechste, std::move(kopie)) : summen.AppendEntry(std::move(kopie));
 }
 
-// Some of the invoices may have had another percentage, or none: then it is what all of them charged or held back.
-void TakeSatzAller(ISumTabEntry& zeile, const std::vector<const Y_SumTab*>& alle) {
+// What the line refers to, as far as this invoice is part of that
+Y_Currency GetBezug(const ISumTabEntry& zeile, const Y_SumTab& summen, const Y_SumTab& rechnung) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_BruttoSummenEntry* const brutto = rechnung.FindBruttoSummenEntry();
+  Y_Currency bezug = brutto ? brutto->GetAusgangsBetrag(mandant) : Y_Currency();
+  if (zeile.IsGewaehrleistungsEinbEntry() || zeile.HasBruttoSummenBezug()) return bezug;
+  for (const ISumTabEntry* davor : summen) {
+    if (davor == &zeile) break;
+    if (!davor->IsZuAbschlagNachMwstEntry()) continue;
+    if (const ISumTabEntry* const dort = rechnung.pFindKey(davor->GetKid())) bezug += dort->GetZuschlagBetrag(mandant);
+  }
+  return bezug;
+}
+
+// Some of the invoices may have had another percentage, or none: then it is what all of them charged or held back.
+void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vector<const Y_SumTab*>& alle) {
   Y_Currency betrag, bezug;
   bool gleich = true;
   for (const Y_SumTab* tabelle : alle) {
     const ISumTabEntry* const dort = tabelle->pFindKey(zeile.GetKid());
     gleich &= dort && dort->GetZuschlagPrz() == zeile.GetZuschlagPrz();
-    if (dort) betrag += dort->GetZuschlagBetrag(mandant);
-    if (const ISumTabEntry* const basis = dort ? dort : tabelle->FindBruttoSummenEntry())
-      bezug += basis->GetAusgangsBetrag(mandant);
+    if (dort) betrag += dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
+    bezug += GetBezug(zeile, summen, *tabelle);
   }
   if (gleich || bezug.IsZero()) return;
   if (!zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble())))
@@ -121,5 +133,5 @@ void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {
   for (const Y_SumTab* tabelle : alle)
     for (int i = 0; i < tabelle->Anzahl(); ++i) AddNachMwst(summen, *tabelle, i);
   for (ISumTabEntry* zeile : summen)
-    if (zeile->IsZuAbschlagNachMwstEntry() && !zeile->IsAbsolut()) TakeSatzAller(*zeile, alle);
+    if (zeile->IsZuAbschlagNachMwstEntry() && !zeile->IsAbsolut()) TakeSatzAller(*zeile, summen, alle);
 }
