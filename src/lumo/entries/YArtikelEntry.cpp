@@ -5,7 +5,6 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YArtikelEntryTextManager.h"
-#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -63,9 +62,7 @@ bool Y_ArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& l
 
 bool Y_ArtikelEntry::ReadStueck(const Y_StammdatenLeser& leser) {
   int stueck = 0;
-  if (!leser.Read(L"stueck", stueck)) return true;
-  if (!YIsStueckZahl(stueck)) return leser.Fail(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
-  return ChangeStateTo(std::make_unique<Y_PositionsStatus>(stueck));
+  return !leser.Read(L"stueck", stueck) || ChangeStateTo(leser.CreateStatus(stueck));
 }
 
 bool Y_ArtikelEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {

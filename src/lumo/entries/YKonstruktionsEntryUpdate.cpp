@@ -5,7 +5,6 @@
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
-#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
@@ -156,9 +155,7 @@ bool Y_KonstruktionsEntry::ReadZuordnungen(const Leser& leser, bool mitBearbeitu
 
 bool Y_KonstruktionsEntry::ReadStueck(const Leser& leser) {
   int stueck = 0;
-  if (!leser.Require(L"stueck", stueck)) return false;
-  if (!YIsStueckZahl(stueck)) return leser.Fail(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
-  return ChangeStateTo(std::make_unique<Y_PositionsStatus>(stueck));
+  return leser.Require(L"stueck", stueck) && ChangeStateTo(leser.CreateStatus(stueck));
 }
 
 bool Y_KonstruktionsEntry::ReadBildName(const Leser& leser) {

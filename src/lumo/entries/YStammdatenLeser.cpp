@@ -3,8 +3,10 @@
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/core/YException.h"
 #include "platform/screen/YPicture.h"
@@ -93,6 +95,12 @@ bool Y_StammdatenLeser::WarnIfInTrashCan() const {
   if (!m_trashCanWarning.IsEmpty())
     Warn(m_trashCanWarning, {Y_LumoHelper::GetPosTabEntryIdentification(&m_entry, true)});
   return true;
+}
+
+std::unique_ptr<Y_PositionsStatus> Y_StammdatenLeser::CreateStatus(int stueck) const {
+  if (YIsStueckZahl(stueck)) return std::make_unique<Y_PositionsStatus>(stueck);
+  Fail(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
+  return nullptr;
 }
 
 bool Y_StammdatenLeser::Picture() const {

@@ -51,6 +51,7 @@ class Y_StammdatenLeser {
   bool Presence(bool inputsvc = false, bool reportAsArtikel = false);
   bool WarnIfInTrashCan() const;  // true
 
+  std::unique_ptr<Y_PositionsStatus> CreateStatus(int stueck) const;  // of so many new pieces; null: impossible
   bool Picture() const;
   bool Menge(const std::function<bool(Y_ArtikelMenge&, Y_Error&)>& init) const;
   bool Gewicht(bool (Y_ArtikelGewicht::*init)(const Y_ExchangeItem*,
