@@ -63,7 +63,7 @@ bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
   for (const auto& [key, wert] : Felder::schalter) ziel->AddItem(key, this->*wert);
   bool geschrieben = true;
   for (const Felder::Menge& menge : Felder::mengen)
-    geschrieben &= (this->*menge.wert).ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(menge.key), info);
+    geschrieben &= YAddObject(*ziel, menge.key, this->*menge.wert, info);
   geschrieben &= AddBerModi(*this, ziel->AddNew<Y_ExchangeItemSequence>(L"a_modi"), info);
   geschrieben &= YAddList(*ziel, L"technische_bermodi", m_technikBerModi, info);
 

@@ -5,6 +5,7 @@
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/transfer/YVerweise.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 
 bool Y_VorgangImportHeaderDatenErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang) return false;
@@ -20,6 +21,5 @@ bool Y_VorgangImportHeaderDatenErsteller::VisitBeleg(IBeleg& beleg) {
   item.AddItem(L"belegid", beleg.GetKid());
   item.AddItem(L"belegnr", beleg.GetBelegNummer());
   item.AddItem(L"belegart", beleg.GetBelegArt().Get());
-  return !beleg.ContainsLegacyTermine() || beleg.GetPlanungsDaten(false).GetTermine().ToExchangeItem(
-                                               &item.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+  return !beleg.ContainsLegacyTermine() || YAddList(item, L"belegtermine", beleg.GetPlanungsDaten(false).GetTermine());
 }
