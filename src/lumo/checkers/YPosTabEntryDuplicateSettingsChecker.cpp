@@ -1,6 +1,7 @@
 #include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
 
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/postab/YStueckzahl.h"
 
 bool Y_PosTabEntryDuplicateSettingsChecker::Prepare(IPosTabEntry& entry, Kinds kind) {
   if (IsKeep()) return true;
@@ -18,8 +19,7 @@ bool Y_PosTabEntryDuplicateSettingsChecker::Prepare(IPosTabEntry& entry, Kinds k
   }
   ResetSummiertesZubehoer(entry);
   const IPosTabEntry& owner = *entry.GetOwner();
-  if ((entry.IsAlternativ() && !owner.IsAlternativ()) || (entry.IsNachtrag() && !owner.IsNachtrag()) ||
-      (entry.IsBedarf() && !owner.IsBedarf()))
+  if (YIsUnerwuenscht(entry, owner.IsAlternativ(), owner.IsBedarf()) || (entry.IsNachtrag() && !owner.IsNachtrag()))
     SetStandard(entry);
   return true;
 }

@@ -45,6 +45,11 @@ inline bool YZaehltInPosition(const IPosTabEntry& entry) {
   return YZaehlt(entry) || (position && !YZaehlt(*position));
 }
 
+// An alternative where none are wanted, or an entry on demand where none of those are. Also asked of a kind alone.
+inline bool YIsUnerwuenscht(const auto& entry, bool mitAlternativen, bool mitBedarf) {
+  return (entry.IsAlternativ() && !mitAlternativen) || (entry.IsBedarf() && !mitBedarf);
+}
+
 // For a position that is read. Sums would run over with a number that claims far more pieces than its status lists,
 // and a copy would get a status for each.
 inline bool YIsMoeglicheStueckzahl(int stueck, int imStatus) {

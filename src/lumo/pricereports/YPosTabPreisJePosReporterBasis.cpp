@@ -6,6 +6,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
@@ -162,8 +163,7 @@ Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) { return Li
 // ---- Cells
 
 bool Basis::IsAusgeblendet(const IPosTabEntry& entry) const {
-  return entry.IsUnterdrueckt() || (entry.IsAlternativ() && !IsModeSet(MitAlternativen)) ||
-         (entry.IsBedarf() && !IsModeSet(MitBedarf));
+  return entry.IsUnterdrueckt() || YIsUnerwuenscht(entry, IsModeSet(MitAlternativen), IsModeSet(MitBedarf));
 }
 
 void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss) const {

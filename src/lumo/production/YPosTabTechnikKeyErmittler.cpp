@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YAnbauEntry.h"
 
 bool Y_PosTabTechnikKeyErmittler::DoWork(Y_PosTab* posTab, const Y_Kid_Array& auswahl) {
@@ -15,7 +16,7 @@ bool Y_PosTabTechnikKeyErmittler::DoWork(IPosTabEntry* entry) {
 }
 
 bool Y_PosTabTechnikKeyErmittler::IsAusgelassen(const IPosTabEntry& entry) const {
-  return (entry.IsAlternativ() && !(m_mode & MitAlternativen)) || (entry.IsBedarf() && !(m_mode & MitBedarf));
+  return YIsUnerwuenscht(entry, m_mode & MitAlternativen, m_mode & MitBedarf);
 }
 
 void Y_PosTabTechnikKeyErmittler::AddTechnikData(const Y_TechnikModulKey& key) {

@@ -14,7 +14,7 @@ void Y_PosTabZaehlVisitor::SetFilter(const Y_PosTabEntryListe* filter) {
 }
 
 bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry) const {
-  return (entry.IsAlternativ() && !IsModeSet(MitAlternativen)) || (entry.IsBedarf() && !IsModeSet(MitBedarf));
+  return YIsUnerwuenscht(entry, IsModeSet(MitAlternativen), IsModeSet(MitBedarf));
 }
 
 bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const {

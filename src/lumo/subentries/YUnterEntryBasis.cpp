@@ -3,6 +3,7 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFolgeZubehoerEntry.h"
 #include "lumo/subentries/YPosExtensionEntry.h"
@@ -93,7 +94,7 @@ void Y_UnterEntryBasis<Face, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cau
 
 template <class Face, class Owner>
 bool Y_UnterEntryBasis<Face, Owner>::IsOption(const Y_PosTabEntryArt& art) const {
-  return m_owner && ((art.IsAlternativ() && !m_owner->IsAlternativ()) || (art.IsBedarf() && !m_owner->IsBedarf()));
+  return m_owner && YIsUnerwuenscht(art, m_owner->IsAlternativ(), m_owner->IsBedarf());
 }
 
 template <class Face, class Owner>
