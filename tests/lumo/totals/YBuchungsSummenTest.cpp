@@ -215,6 +215,13 @@ TEST_F(BuchungsSummen, CommissionFollowsTheGroupOfALine) {
   }
 }
 
+TEST_F(BuchungsSummen, AFixedDiscountThatWaitsForGoodsCostsNoCommission) {
+  Add<Y_ZuAbschlagEntry>(Prozent(2.5));  // of nothing, as yet
+  Add<Y_ZuAbschlagEntry>(Absolut(-100));
+  ASSERT_EQ(beleg->GetBelegSumme(Mandant), Y_Currency());
+  EXPECT_EQ(Provision(), Texte());
+}
+
 // Each share of the cent is rounded to nothing, so the last one takes it.
 TEST_F(BuchungsSummen, AnArticleThatIsGivenAwayKeepsItsCostsWhenItTakesTheOddCent) {
   for (const double preis : {100., 100., 100.}) Buche({.Preis = preis});
