@@ -33,9 +33,7 @@ bool Y_ArtikelPosition::DoAfterUebernahme() {
 
 bool Y_ArtikelPosition::CopyFromLvTabEntry(const ILvTabEntry* entry) {
   if (!entry) return false;
-  SetLvPosInfo(entry->CreateObjInfo(0));
-  m_kurzBez = entry->GetKurzBez();
-  Y_EntrySteps::TakeLvText(*this, *entry);
+  Y_EntrySteps::TakeLvBezug(*this, *entry, true);
   return Y_EntrySteps::TakeLvMenge(*this, *entry, false);  // in any unit
 }
 

@@ -180,11 +180,14 @@ void Y_EntrySteps::LeaveSumPositionen(const Y_PositionEntry& position) {
 
 bool Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv) {
   const Y_LvTab* lvTab = lv ? lv->GetLvTab() : nullptr;
-  if (!lvTab) return false;
-  position.SetLvPosInfo(lv->CreateObjInfo(0));
-  position.GetDaten().m_kurzBez = lv->GetKurzBez();
-  if (lvTab->IsModeSet(Y_LvTab::MitLangTexten)) TakeLvText(position, *lv);
-  return true;
+  if (lvTab) TakeLvBezug(position, *lv, lvTab->IsModeSet(Y_LvTab::MitLangTexten));
+  return lvTab != nullptr;
+}
+
+void Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry& lv, bool mitLangText) {
+  position.SetLvPosInfo(lv.CreateObjInfo(0));
+  position.GetDaten().m_kurzBez = lv.GetKurzBez();
+  if (mitLangText) TakeLvText(position, lv);
 }
 
 void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {

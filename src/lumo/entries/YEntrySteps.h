@@ -55,6 +55,7 @@ struct Y_EntrySteps {
   // From an item of a bill of quantities
   // The reference and the short text, and the long text where its table hands that on
   static bool TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv);
+  static void TakeLvBezug(IPositionEntry& position, const ILvTabEntry& lv, bool mitLangText);
   static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);                   // as a hand-entered one
   static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit);  // false: reported
 

@@ -467,9 +467,7 @@ void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
 
 bool Y_KonstruktionsVarEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
   if (!entry) return false;
-  SetLvPosInfo(entry->CreateObjInfo(0));
-  m_kurzBez = entry->GetKurzBez();
-  Y_EntrySteps::TakeLvText(*this, *entry);
+  Y_EntrySteps::TakeLvBezug(*this, *entry, true);
   auto status = YCreateStatusFuer(*entry);
   return status && ChangeStateTo(std::move(status));
 }

@@ -70,8 +70,8 @@ bool Y_ArtikelMenge::GetReport(Y_Report& report) const {
   Tabelle modi(report, L"Bermodus|Betrag|Exact");
   for (Y_BerModus& modus : YCreateABerModi()) {
     const Y_LStringW wert = FillBerModus(modus, false) ? MakeString(modus.GetMenge().GetValue(), 6) : L"not supported";
-    modi.Zeile(Y_AtABerModi(modus.GetName()).GetT() + L"|" + wert + L"|" + wert +
-               L"|");  // never rounded; the last cell is empty
+    const Y_LStringW name = Y_AtABerModi(modus.GetName()).GetT();
+    modi.Zeile(name + L"|" + wert + L"|" + wert + L"|");  // never rounded; the last cell is empty
   }
   for (const Y_TechnikBerModus& modus : m_technikBerModi)
     modi.Zeile(modus.GetName() + L"|" + MakeString(modus.GetMenge().GetValue(), 3) + L"|" +
