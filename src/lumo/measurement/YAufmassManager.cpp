@@ -1,9 +1,9 @@
 #include "lumo/measurement/YAufmassManager.h"
 
+#include "lumo/process/YGuarded.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YException.h"
 #include "platform/screen/YResource.h"
 
 bool Y_AufmassManager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
@@ -14,15 +14,9 @@ void Y_AufmassManager::Report(const Y_LStringW& modul, const Y_LStringW& key) co
 
 bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {
   Y_Error gruende;
-  try {
-    if (schritt(gruende)) {
-      YGetActiveErrorHandler().HandleHints(gruende);  // what it went on without
-      return true;
-    }
-  } catch (const Y_InfoException& ausnahme) {
-    YCORE_ReportInfoException(gruende, ausnahme);
-  } catch (...) {
-    YCORE_ReportUncaughtException(gruende, L"...");  // it adds the place and the exception's own words
+  if (YCatching(gruende, [&] { return schritt(gruende); })) {
+    YGetActiveErrorHandler().HandleHints(gruende);  // what it went on without
+    return true;
   }
   return key.IsEmpty() ? YFail(m_error, gruende) : YFail(m_error, key, {}, gruende);
 }
