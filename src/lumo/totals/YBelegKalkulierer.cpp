@@ -8,7 +8,7 @@ bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkul
 }
 
 bool Y_BelegKalkulierer::Calculate(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings* objekt) {
-  m_schema = schema;  // first: the caller's may be one of the master data
+  m_schema = schema;
   m_objekt = objekt ? std::optional(*objekt) : std::nullopt;
   Y_LumoHelper::ReloadKostenstellen();
   Y_LumoHelper::ReloadArbeitsplaetze();
