@@ -1,6 +1,7 @@
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
@@ -209,8 +210,7 @@ bool Y_BelegFibuDatenErsteller::BelegZahlungsDatenToExchangeItem(const Y_Zahlung
                                                                  const Y_AtVKBelegArt& art) {
   if (!zahlung || !YItemClass(ziel)) return false;
   auto item = std::make_unique<Item>(L"belegzahlung");
-  const X_Id& key = zahlung->GetZahlungsKey();
-  item->AddItem(L"key", GetKurzBez(key.IsNull() ? nullptr : YGetSkontoZahlungServer().GetEntry(key.GetValue())));
+  item->AddItem(L"key", GetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
   Y_SingleLanguageRTFText text;
   bool ok = zahlung->GetZahlungsDruckTextMitGefuelltenMarken(art, s_ansicht, text, GetError());
   ok &= YAddObject(*item, L"text", text);

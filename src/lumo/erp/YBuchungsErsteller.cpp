@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -163,21 +164,7 @@ bool Y_BuchungsErsteller::AddZahlung(const IBeleg& rechnung, const Y_SumTabSumme
 bool Y_BuchungsErsteller::VisitSkontoZahlungsBedingung(const Y_SkontoZahlungsBedingung* bedingung,
                                                        Y_ExchangeItem* satz) {
   Item* const item = YItemClass(satz);
-  if (!bedingung || !item || !bedingung->InitSkontoZahlungsData(s_ansicht)) return false;
-  item->AddItem(L"forderungsdatum", bedingung->GetNettoFaelligkeitsDatum());
-  item->AddItem(L"nettofaelligkeit", bedingung->GetNettoFaelligkeitsTage());
-  item->AddItem(L"skontofaehigesumme", bedingung->GetSkontoZahlung().GetSummeSkonto());
-  item->AddItem(L"zuzahlenderbetrag", bedingung->GetZuZahlenderBetrag(s_ansicht));
-  auto& stufen = item->AddNew<Y_ExchangeItemSequence>(L"skontoeintraege");
-  for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) {
-    Item& stufe = stufen.AddNew<Item>(L"skontoeintrag");
-    stufe.AddItem(L"skontosatz", skonto.GetProzentSatz().GetValue());
-    stufe.AddItem(L"skontotage", skonto.GetFaelligkeitsTage());
-    stufe.AddItem(L"skontodatum", skonto.GetFaelligkeitsDatum());
-    stufe.AddItem(L"skontobetrag", skonto.GetSkontoBetrag());
-    stufe.AddItem(L"zahlbetrag", skonto.GetSummeBrutto());
-  }
-  return true;
+  return bedingung && item && Y_DruckItem::AddSkonto(*item, *bedingung, s_ansicht);
 }
 
 // A down payment names only the one right before it.

@@ -44,20 +44,5 @@ bool Y_BelegListenDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg&
 
 bool Y_BelegListenDruckDatenErsteller::ZahlungsDataToExchangeItem(const Y_Zahlung& zahlung, Item& item) const {
   const Y_SkontoZahlungsBedingung* const skonto = zahlung.GetSkontoZahlungsBedingung();
-  if (!skonto) return true;
-  if (!skonto->InitSkontoZahlungsData(m_ansicht)) return false;
-  item.AddItem(L"forderungsdatum", skonto->GetNettoFaelligkeitsDatum());
-  item.AddItem(L"nettofaelligkeit", skonto->GetNettoFaelligkeitsTage());
-  item.AddItem(L"skontofaehigesumme", skonto->GetSkontoZahlung().GetSummeSkonto());
-  item.AddItem(L"zuzahlenderbetrag", zahlung.GetZuZahlenderBetrag(m_ansicht));
-  auto& liste = item.AddNew<Y_ExchangeItemSequence>(L"skontoeintraege");
-  for (const Y_Skontoeintrag& eintrag : skonto->GetSkontoEintrage()) {
-    Item& werte = liste.AddNew<Item>(L"skontoeintrag");
-    werte.AddItem(L"skontosatz", eintrag.GetProzentSatz().GetValue());
-    werte.AddItem(L"skontotage", eintrag.GetFaelligkeitsTage());
-    werte.AddItem(L"skontodatum", eintrag.GetFaelligkeitsDatum());
-    werte.AddItem(L"skontobetrag", eintrag.GetSkontoBetrag());
-    werte.AddItem(L"zahlbetrag", eintrag.GetSummeBrutto());
-  }
-  return true;
+  return !skonto || AddSkonto(item, *skonto, m_ansicht);
 }

@@ -5,7 +5,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/status/YPositionsStatus.h"
-#include "lumo/totalstable/YZahlung.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/screen/IRTFStream.h"
@@ -116,6 +116,24 @@ bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) 
     if (zeile != std::end(s_termine) && welche >= zeile->Ab) ok &= YAddObject(item, zeile->Key, termin);
   }
   return ok;
+}
+
+bool AddSkonto(Y_ExchangeItemClass& item, const Y_SkontoZahlungsBedingung& skonto, Y_LumoAnsicht ansicht) {
+  if (!skonto.InitSkontoZahlungsData(ansicht)) return false;
+  item.AddItem(L"forderungsdatum", skonto.GetNettoFaelligkeitsDatum());
+  item.AddItem(L"nettofaelligkeit", skonto.GetNettoFaelligkeitsTage());
+  item.AddItem(L"skontofaehigesumme", skonto.GetSkontoZahlung().GetSummeSkonto());
+  item.AddItem(L"zuzahlenderbetrag", skonto.GetZuZahlenderBetrag(ansicht));
+  auto& stufen = item.AddNew<Y_ExchangeItemSequence>(L"skontoeintraege");
+  for (const Y_Skontoeintrag& eintrag : skonto.GetSkontoEintrage()) {
+    auto& stufe = stufen.AddNew<Y_ExchangeItemClass>(L"skontoeintrag");
+    stufe.AddItem(L"skontosatz", eintrag.GetProzentSatz().GetValue());
+    stufe.AddItem(L"skontotage", eintrag.GetFaelligkeitsTage());
+    stufe.AddItem(L"skontodatum", eintrag.GetFaelligkeitsDatum());
+    stufe.AddItem(L"skontobetrag", eintrag.GetSkontoBetrag());
+    stufe.AddItem(L"zahlbetrag", eintrag.GetSummeBrutto());
+  }
+  return true;
 }
 
 const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung) {

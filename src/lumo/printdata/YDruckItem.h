@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/postab/YLumoAnsicht.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
@@ -40,6 +41,8 @@ bool AddLeistung(Y_ExchangeItemClass& item, const Y_KonstruktionsEntry& konstruk
 enum class Termine { NurLieferung, Alle, MitDenenDerModule };  // each takes in those before it
 bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche);
 
+// Due date, amounts and steps of a cash discount. False: its amounts cannot be computed.
+bool AddSkonto(Y_ExchangeItemClass& item, const Y_SkontoZahlungsBedingung& skonto, Y_LumoAnsicht ansicht);
 const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung);  // null: none
 
 }  // namespace Y_DruckItem
