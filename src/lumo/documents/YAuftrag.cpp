@@ -36,21 +36,18 @@ bool Y_Auftrag::SetStateAfterStornierung() {
                   L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
 }
 
-// What can be discarded is; for each position that stays open the user is told what keeps it so.
 bool Y_Auftrag::Discard(const Hinweise& hinweise) {
   const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
   const Y_AtVKBelegArt art = GetBelegArt();
-  for (const IPositionEntry* position : *GetPositionsDaten()) {
-    const Y_PositionsStatus* status = position->GetPosState();
-    if (!status || Manager::IsAbgewickelt(status)) continue;
+  Y_PosUebAuftraege::ReportOffene(*this, [&](const Y_PositionsStatus& status) {
     Y_Error gruende;
-    if (!Manager::GetVertragStatus(status, art).IsNichtAnVertragUebergeben())
+    if (!Manager::GetVertragStatus(&status, art).IsNichtAnVertragUebergeben())
       gruende.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_VERTRAG");
-    if (!Manager::GetLieferStatus(status, art).IsNichtGeliefert()) gruende.AddTailErrKey(hinweise.geliefert);
-    if (!Manager::GetBetriebsStatus(status, art).IstNichtAufbereitet()) gruende.AddTailErrKey(hinweise.beschafft);
-    if (!Manager::GetBAStatus(status, art).IsNichtAnBaUebergeben()) gruende.AddTailErrKey(hinweise.imBetrieb);
-    Y_PosUebAuftraege::ReportHinweis(*position, gruende);
-  }
+    if (!Manager::GetLieferStatus(&status, art).IsNichtGeliefert()) gruende.AddTailErrKey(hinweise.geliefert);
+    if (!Manager::GetBetriebsStatus(&status, art).IstNichtAufbereitet()) gruende.AddTailErrKey(hinweise.beschafft);
+    if (!Manager::GetBAStatus(&status, art).IsNichtAnBaUebergeben()) gruende.AddTailErrKey(hinweise.imBetrieb);
+    return gruende;
+  });
   return verworfen;
 }
 

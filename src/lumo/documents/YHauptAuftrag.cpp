@@ -21,19 +21,16 @@ bool Y_HauptAuftrag::SetStateAfterReaktivierung() {
   return SwitchStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
 }
 
-// What can be discarded is; for each position that stays open the user is told what keeps it so.
 bool Y_HauptAuftrag::SetStateAfterStornierung() {
   const bool verworfen = SetStateAfterAbSchluss();
-  for (const IPositionEntry* position : *GetPositionsDaten()) {
-    const Y_PositionsStatus* status = position->GetPosState();
-    if (!status || Manager::IsAbgewickelt(status)) continue;
+  ReportOffene(*this, [&](const Y_PositionsStatus& status) {
     Y_Error gruende;
-    if (!Manager::GetLieferStatus(status, GetBelegArt()).IsNichtGeliefert())
+    if (!Manager::GetLieferStatus(&status, GetBelegArt()).IsNichtGeliefert())
       gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER");
-    if (!Manager::GetBetriebsStatus(status, GetBelegArt()).IstNichtAufbereitet())
+    if (!Manager::GetBetriebsStatus(&status, GetBelegArt()).IstNichtAufbereitet())
       gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF");
-    ReportHinweis(*position, gruende);
-  }
+    return gruende;
+  });
   return verworfen;
 }
 

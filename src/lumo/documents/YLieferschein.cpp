@@ -30,10 +30,11 @@ bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
 
 bool Y_Lieferschein::SetStateAfterAbSchluss() {
   const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInLieferschein);
-  Y_Error grund;
-  grund.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
-  for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState())) ReportHinweis(*position, grund);
+  ReportOffene(*this, [](const Y_PositionsStatus&) {
+    Y_Error grund;
+    grund.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
+    return grund;
+  });
   return verworfen;
 }
 

@@ -4,6 +4,7 @@
 
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
@@ -143,10 +144,17 @@ IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& ge
   return beleg;
 }
 
-void ReportHinweis(const IPositionEntry& position, Y_Error hinweis) {
+static void ReportHinweis(const IPositionEntry& position, Y_Error hinweis) {  // which also names it
   if (hinweis.IsEmpty()) return;
   hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
   YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+void ReportOffene(const IBeleg& beleg, const std::function<Y_Error(const Y_PositionsStatus& status)>& gruende) {
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+    if (const Y_PositionsStatus* status = position->GetPosState();
+        status && !Y_PositionsStatusManager::IsAbgewickelt(status))
+      ReportHinweis(*position, gruende(*status));
 }
 
 void ReportAusgelassen(const IPositionEntry& position) {

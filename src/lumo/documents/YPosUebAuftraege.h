@@ -42,9 +42,10 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
 // A document that pieces came from. Null, which is reported: it was deleted, or it cannot be read for the moment.
 IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& geloescht);
 
-void ReportHinweis(const IPositionEntry& position, Y_Error hinweis);  // which also names it; an empty one is none
-void ReportAusgelassen(const IPositionEntry& position);               // it stays behind
-void ReportVerkauft(const IPositionEntry& option);                    // nobody has chosen it, but its copy counts
+void ReportAusgelassen(const IPositionEntry& position);  // it stays behind
+// What can be discarded was; for each position that stays open the user is told what keeps it so, if anything does.
+void ReportOffene(const IBeleg& beleg, const std::function<Y_Error(const Y_PositionsStatus& status)>& gruende);
+void ReportVerkauft(const IPositionEntry& option);  // nobody has chosen it, but its copy counts
 
 // What a document offers beside its sale, or a position beside itself, alternatives and what is on demand: by id, each
 // with the name that the user knows. A copy may make them a part of the sale, and then costs more than its source:
