@@ -143,6 +143,11 @@ void Y_EntrySteps::TakeMwstOfNeuemOwner(IPosTabEntry& entry, const IPosTabEntry*
   if (folgte) entry.GetDaten().m_reserveText = eigene;
 }
 
+bool Y_EntrySteps::EnterTable(IPositionEntry& position, const Y_LumoCopySettings* copy) {
+  const bool numbered = NumberPosition(position, copy && copy->KeepPosNr());
+  return ResolveMwst(position) && numbered;
+}
+
 bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy) {
   return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer);
 }

@@ -1,6 +1,5 @@
 #include "lumo/entries/YFreePositionEntry.h"
 
-#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YEntryRow.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/import/YImportedPositionEntry.h"
@@ -33,10 +32,7 @@ bool Y_FreePositionEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other)
   return CopyBaseDataFrom(dynamic_cast<const Y_ImportedPositionEntry*>(other), false);
 }
 
-bool Y_FreePositionEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  const bool numbered = Y_EntrySteps::NumberPosition(*this, copy && copy->KeepPosNr());
-  return Y_EntrySteps::ResolveMwst(*this) && numbered;
-}
+bool Y_FreePositionEntry::AfterInsert(const Y_LumoCopySettings* copy) { return Y_EntrySteps::EnterTable(*this, copy); }
 
 void Y_FreePositionEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Y_EntryKind::FillRow(row, ansicht);

@@ -1,7 +1,6 @@
 #include "lumo/entries/YLayoutEntry.h"
 
 #include "lumo/boq/ILvTabEntry.h"
-#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YEntryRow.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YTextEntry.h"
@@ -32,10 +31,7 @@ void Y_LayoutEntry::GetReport(Y_Report& report) const {
   report.AddNewLine();
 }
 
-bool Y_LayoutEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  const bool numbered = Y_EntrySteps::NumberPosition(*this, copy && copy->KeepPosNr());
-  return Y_EntrySteps::ResolveMwst(*this) && numbered;
-}
+bool Y_LayoutEntry::AfterInsert(const Y_LumoCopySettings* copy) { return Y_EntrySteps::EnterTable(*this, copy); }
 
 bool Y_LayoutEntry::DoAfterUebernahme() { return Y_EntrySteps::NumberPosition(*this, true); }
 
