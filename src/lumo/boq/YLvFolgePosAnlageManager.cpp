@@ -20,6 +20,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 
 using Manager = Y_LvFolgePosAnlageManager;
 using Factory = Y_PosTabEntryFactory;

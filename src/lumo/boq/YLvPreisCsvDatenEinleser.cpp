@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/process/YIntakt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
 

@@ -13,6 +13,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YProzent.h"
 
@@ -104,10 +105,10 @@ bool Y_ItemEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& err
 }
 
 bool Y_SubItemEntry::SetEntryData(const Y_ExchangeItemClass&, const Y_MultiState&, Y_ErrorLog&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 bool Y_MainItemEntry::SetEntryData(const Y_ExchangeItemClass&, const Y_MultiState&, Y_ErrorLog&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 
 bool Y_PerfDescEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error&) {

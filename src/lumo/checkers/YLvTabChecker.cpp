@@ -9,6 +9,7 @@
 #include "lumo/checkers/YLvTabNullPreisChecker.h"
 #include "lumo/checkers/YLvTabTextErgaenzungsChecker.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "platform/core/YStepLog.h"
 
 #define Y_VISIT(Kind) \
   bool Y_LvTabChecker::Visit##Kind(const Y_##Kind* entry) { return Check(entry); }

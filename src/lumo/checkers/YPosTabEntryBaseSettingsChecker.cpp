@@ -46,7 +46,7 @@ void ReleaseMitTeilen(IZubehoerEntry& zubehoer) {
 }  // namespace
 
 bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & GetForbiddenKinds()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (kind & GetForbiddenKinds()) return YForbiddenCall();
   // These hold nothing of their former life: a variant comes with its whole table, what is imported was never sold.
   if (kind & (UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
   if (!entry.IsPosition() && !entry.GetOwner()) return false;

@@ -3,6 +3,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "platform/core/YStepLog.h"
 
 bool Y_PosTabUniquenessChecker::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;

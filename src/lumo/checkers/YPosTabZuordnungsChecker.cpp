@@ -2,6 +2,7 @@
 
 #include "lumo/postab/YLumoHelper.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/core/YStepLog.h"
 
 bool Y_PosTabZuordnungsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (AnyGoods | FreePositionEntry | ZuschlagFaktorEntry))) return true;

@@ -3,6 +3,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/core/YStepLog.h"
 
 bool Y_SumTabZuordnungsChecker::VisitSumTab(Y_SumTab* sumTab) {
   if (!sumTab) return false;

@@ -5,6 +5,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Basis = Y_PosTabPreisVergleichJePosReporterBasis;

@@ -9,7 +9,7 @@ using Ersteller = Y_PosTabPisStatistikObjectErsteller;
 bool Ersteller::DoWork(IPosTabEntry* entry) { return entry && entry->Visit(*this); }
 
 bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (kind == KonstruktionsVarEntry) return YForbiddenCall();
   if (kind == KonstruktionsEntry) {
     m_statistik.IstKonstruktion = true;
     m_statistik.TechnikInfos = static_cast<Y_KonstruktionsEntry&>(entry).GetTechnikInfos();

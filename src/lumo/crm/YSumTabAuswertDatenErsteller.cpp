@@ -23,6 +23,5 @@ bool Ersteller::MwstNachMwstToExchangeItem(const Y_ZuAbschlagNachMwstEntry& zeil
 }
 
 bool Ersteller::VisitErhoehendenEinbehalt() {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
-      L"y_gewaehrleistungseinbentry can't be an addition");
+  return YForbiddenCall(L"y_gewaehrleistungseinbentry can't be an addition");
 }

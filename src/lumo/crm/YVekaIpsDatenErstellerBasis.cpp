@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "platform/trade/YItKontakt.h"
 #include "platform/trade/YTermin.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Basis = Y_VekaIpsDatenErstellerBasis;
 using Art = Y_AtVerbindungsArt;

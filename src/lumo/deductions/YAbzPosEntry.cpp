@@ -178,8 +178,8 @@ Y_Prozent Y_AbzPosEntry::GetMwstPrz() const {
   return Y_AbzTabEntry::GetMwstPrz();
 }
 
-void Y_AbzPosEntry::SetMwstPrz(const Y_Prozent&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
-void Y_AbzPosEntry::SetMwstIdKey(const Y_ID&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
+void Y_AbzPosEntry::SetMwstPrz(const Y_Prozent&) { YForbiddenCall(); }
+void Y_AbzPosEntry::SetMwstIdKey(const Y_ID&) { YForbiddenCall(); }
 
 void Y_AbzPosEntry::AktualisiereMwst(const Y_ID& keinZweiter, Y_Error& hinweise) {
   const auto resolve = [&](Y_ID& key, Y_ID& key2, Y_Error& error) {
@@ -200,9 +200,7 @@ void Y_AbzPosEntry::AktualisiereMwst(const Y_ID& keinZweiter, Y_Error& hinweise)
 
 // ---- Amounts
 
-void Y_AbzPosEntry::SetBetrag(Y_Currency Y_AbzBetraege::*, const Y_JeAnsicht<Y_Currency>&) {
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-}
+void Y_AbzPosEntry::SetBetrag(Y_Currency Y_AbzBetraege::*, const Y_JeAnsicht<Y_Currency>&) { YForbiddenCall(); }
 
 bool Y_AbzPosEntry::SetAbrechnungsAnteil(const Y_Prozent& anteil) {
   if (std::exchange(m_anteil, anteil) != anteil) AktualisierePreisDaten();

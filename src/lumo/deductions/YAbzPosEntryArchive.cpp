@@ -5,6 +5,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreis.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 

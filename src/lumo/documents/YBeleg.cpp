@@ -97,9 +97,7 @@ bool Y_Beleg::SupportsActivityStatus(int activity) const {
   return activity == Y_ActivityStatus::MaterialOptimierung && m_art.Has(MitActivity);
 }
 
-bool Y_Beleg::Verboten(Y_SourceLocation where) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
-}
+bool Y_Beleg::Verboten(Y_SourceLocation where) { return YForbiddenCall(where); }
 
 bool Y_Beleg::Require(Y_BelegFeature feature) const {
   return Supports(feature) || YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {m_art.art.GetT()});

@@ -17,6 +17,7 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 constexpr int s_version = 6;

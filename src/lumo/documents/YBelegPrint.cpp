@@ -13,6 +13,7 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YQuendPrinting.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 using Def = std::unique_ptr<Y_FieldContainerDef>;

@@ -4,6 +4,7 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_BelegERechnungDeuDatenErsteller;
 

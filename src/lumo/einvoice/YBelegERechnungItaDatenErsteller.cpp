@@ -11,6 +11,7 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YCharacters.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
 

@@ -1,6 +1,7 @@
 // Who transmits, who sells and who buys. The format limits the length of each text.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/einvoice/YBelegERechnungItaDatenErsteller.h"
+#include "platform/core/YCharacters.h"
 #include "platform/trade/IMandant.h"
 
 using Ersteller = Y_BelegERechnungItaDatenErsteller;

@@ -8,7 +8,9 @@
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/core/YCharacters.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Basis = Y_ERechnungItaDatenErstellerBasis;
 

@@ -11,8 +11,7 @@ namespace {
 // The user gets that as the reason, and the report names the place.
 bool Reject(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()) {
   error.AddTailErrKey(L"ERF_ERR_ERECHNUNG_ITA_EINBEHALT");
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not yet implemented!",
-                                                                                           where);
+  return YForbiddenCall(L"not yet implemented!", where);
 }
 }  // namespace
 

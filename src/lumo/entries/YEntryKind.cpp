@@ -16,6 +16,7 @@
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 template <class Base>
@@ -457,41 +458,41 @@ bool Y_EntryKind<Base>::ChangeMontageArt(Y_AtMontageArt& art, const Y_AtMontageA
 
 template <class Base>
 bool Y_EntryKind<Base>::SetPosTabEntryData(Y_ExchangeItemClass&, Y_ErrorLog&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass*, const Y_MultiState&, const Y_MultiState&,
                                               Y_ErrorLog&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass*, Y_ErrorLog&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::ApplyKalkSchema(const Y_KalkSchema&, const Y_ObjektKalkulationSettings&,
                                         const Y_OptimierteKalkulationSettings&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::ApplyKalkSchema(const Y_KalkSchema&, const Y_ObjektKalkulationSettings&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::ApplyKalkSchema(const Y_KalkSchema&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::ApplyRabattSchema(const Y_Rabattschema&, bool) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::ChangeAuswertungToKalkulation() {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 template <class Base>
 bool Y_EntryKind<Base>::CopyFromImportedPosTabEntry(const IPosTabEntry*) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 
 template class Y_EntryKind<Y_PositionEntry>;

@@ -8,7 +8,7 @@
 
 template <class Base>
 bool Y_FreeKind<Base>::SetTextBasis(const Y_LStringW&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 
 template <class Base>

@@ -401,23 +401,19 @@ bool Y_KonstruktionsVarEntry::IsBesteuertWieBasis(const IPosTabEntry& entry) {
 }
 void Y_KonstruktionsVarEntry::SetMwst(const Y_ID& kid) {
   if (!GetRefKonstruktion()) return Y_PositionEntry::SetMwst(kid);
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  YForbiddenCall();
 }
 void Y_KonstruktionsVarEntry::SetMwst2(const Y_ID& kid) {
   if (!GetRefKonstruktion()) return Y_PositionEntry::SetMwst2(kid);
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  YForbiddenCall();
 }
-bool Y_KonstruktionsVarEntry::SetPreisBasis(const Y_LStringW&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-}
-bool Y_KonstruktionsVarEntry::SetTextBasis(const Y_LStringW&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-}
+bool Y_KonstruktionsVarEntry::SetPreisBasis(const Y_LStringW&) { return YForbiddenCall(); }
+bool Y_KonstruktionsVarEntry::SetTextBasis(const Y_LStringW&) { return YForbiddenCall(); }
 
 // ---- Life cycle
 
 bool Y_KonstruktionsVarEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  if (copy) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();  // its copy is a construction
+  if (copy) return YForbiddenCall();  // its copy is a construction
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   return Y_EntrySteps::NumberPositionThreefold(*this, nullptr) && basis &&
          basis->AddRefToKonstruktionsVarEntry(m_kid) && Y_EntrySteps::AfterInsert(m_zubehoere, nullptr);

@@ -9,6 +9,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/core/YException.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"

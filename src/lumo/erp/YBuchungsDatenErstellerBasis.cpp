@@ -11,6 +11,7 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YWaehrung.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 Y_BuchungsDatenErstellerBasis::Y_BuchungsDatenErstellerBasis(Item* ziel, IWorkerThread* thread)
     : Y_DataVisitor(thread, ziel) {

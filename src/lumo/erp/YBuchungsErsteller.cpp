@@ -14,6 +14,7 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 bool Y_BuchungsErsteller::DoWork(Y_VkVorgang* vorgang, const Y_ID& belegId, bool ohneLetztenNachtrag) {
   m_belegId = belegId;

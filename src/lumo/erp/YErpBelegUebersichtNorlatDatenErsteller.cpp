@@ -15,6 +15,7 @@
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YErpDatenExport.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 struct Posten {

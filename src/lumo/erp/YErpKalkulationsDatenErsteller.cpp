@@ -13,6 +13,7 @@
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ermittler = Y_PosTabMaterialErmittler;
 static Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key); }

@@ -15,6 +15,7 @@
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YErpDatenExport.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 using K = Y_PreisKomponente;

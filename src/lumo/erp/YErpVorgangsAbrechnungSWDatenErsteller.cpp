@@ -18,6 +18,7 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YErpDatenExport.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 struct Rechnung {

@@ -12,6 +12,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_BelegAuswertDatenErsteller;
 

@@ -11,6 +11,7 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Basis = Y_BelegExportBasis;
 

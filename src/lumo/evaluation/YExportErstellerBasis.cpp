@@ -21,6 +21,7 @@
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGpToGpRelation.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Basis = Y_ExportErstellerBasis;
 

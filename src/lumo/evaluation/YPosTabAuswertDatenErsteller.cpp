@@ -12,6 +12,7 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_PosTabAuswertDatenErsteller;
 

@@ -1,6 +1,7 @@
 #include "lumo/gaeb/YGaebX83EntryReader.h"
 
 #include "lumo/gaeb/YGaebX83TextReader.h"
+#include "platform/core/YCharacters.h"
 
 using Reader = Y_GaebX83EntryReader;
 using Info = Y_GaebPosInfo;

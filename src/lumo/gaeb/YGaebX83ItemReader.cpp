@@ -2,6 +2,7 @@
 
 #include "lumo/gaeb/YGaebX83Dict.h"
 #include "lumo/gaeb/YGaebX83TextReader.h"
+#include "platform/core/YCharacters.h"
 #include "platform/trade/YGeldServer.h"
 
 using Reader = Y_GaebX83ItemReader;

@@ -6,6 +6,7 @@
 #include "lumo/gaeb/YGaebX83Dict.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtTransferBelegSrc.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"

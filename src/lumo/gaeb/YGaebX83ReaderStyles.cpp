@@ -1,6 +1,8 @@
 // The attributes of the formatted texts of a tender
 #include "lumo/gaeb/YGaebX83Reader.h"
 
+#include "platform/core/YCharacters.h"
+
 using Reader = Y_GaebX83Reader;
 
 namespace {

@@ -1,6 +1,7 @@
 #include "lumo/gaeb/YGaebX83TextPartReader.h"
 
 #include "platform/core/YBase64.h"
+#include "platform/core/YCharacters.h"
 #include "platform/screen/YPicture.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 

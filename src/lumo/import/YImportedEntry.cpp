@@ -9,6 +9,7 @@
 #include "lumo/settlement/YImportedPosTabEntryPreisManager.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 // What makes the ordinary entries of a level, and what picks their data out of a foreign line
@@ -43,7 +44,7 @@ Y_ImportedEntry<Base>::Y_ImportedEntry(const Y_ID& kid, Owner* owner) : Y_EntryK
 
 template <class Base>
 bool Y_ImportedEntry<Base>::SetPreisBasis(const Y_LStringW&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return YForbiddenCall();
 }
 
 template <class Base>

@@ -1,5 +1,6 @@
 #include "lumo/import/YPosTabFremdDatenEinleser.h"
 
+#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/measures/YMass.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "platform/appfw/YAtMontageArt.h"
@@ -8,6 +9,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtMengenBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"

@@ -6,6 +6,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
 Y_PosTabLvDatenEinleser::Y_PosTabLvDatenEinleser(Y_ExchangeItemClass* quelle, IWorkerThread* thread)

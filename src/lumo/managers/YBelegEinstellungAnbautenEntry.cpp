@@ -7,6 +7,7 @@
 #include "platform/calc/YModulHelper.h"
 #include "platform/core/YMultiState.h"
 #include "platform/core/YRecord.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 constexpr int ArchiveVersion = 12, ItemVersion = 4;

@@ -11,6 +11,7 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/calc/YExportSettings.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 void AddAnbaute(Y_ExchangeItemClass& item, const Y_BelegEinstellungAnbautenEntry& anbaute) {

@@ -16,6 +16,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();

@@ -1,5 +1,6 @@
 #include "lumo/managers/YPosTabEntryTextManager.h"
 
+#include "lumo/managers/YBelegTextManager.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"

@@ -17,6 +17,7 @@
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 constexpr int s_gesamtMenge = 8, s_einStueck = 5;  // the modes "A8" and "A5"

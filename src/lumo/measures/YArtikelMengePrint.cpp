@@ -5,6 +5,7 @@
 #include "platform/core/YReport.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/IRunder.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 Y_LStringW Zellen(const Y_Menge& menge) {

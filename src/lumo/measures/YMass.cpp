@@ -14,6 +14,7 @@
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YQuendPrinting.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 const Y_MassDimension s_anzahl{
@@ -160,9 +161,7 @@ void Y_Mass::ResetMassZugriff() {
   m_checkMinimum = m_checkMaximum = m_angepasst = m_outOfRange = false;
   m_raster.RemoveAll();
 }
-bool Y_Mass::SetMassDaten(double, Y_Error&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-}
+bool Y_Mass::SetMassDaten(double, Y_Error&) { return YForbiddenCall(); }
 bool Y_Mass::CopyFrom(const IMass* other) {
   const auto* mass = dynamic_cast<const Y_Mass*>(other);
   if (mass) *this = *mass;

@@ -11,6 +11,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 

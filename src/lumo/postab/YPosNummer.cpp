@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "platform/core/YArchive.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YError.h"
 #include "platform/core/YMakeString.h"
 

@@ -4,6 +4,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YStepLog.h"
 #include "platform/trade/YWaehrung.h"
 
 Y_EntryPreise& Y_EntryPreise::operator=(const Y_EntryPreise& other) {

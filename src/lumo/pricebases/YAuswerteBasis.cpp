@@ -59,18 +59,15 @@ bool Y_AuswerteBasis::IsArtikel(const IPosTabEntry& entry) {
   return !entry.IsKonstruktionsEntry() && !entry.IsAnbauEntry();
 }
 
-static bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
-}
 Y_Currency Y_AuswerteBasis::GetLPreis() const {
-  Refuse();
+  YForbiddenCall();
   return {};
 }
-bool Y_AuswerteBasis::SetUseforEkUpdate(bool) { return Refuse(); }
-bool Y_AuswerteBasis::SetAuswertBasisDatenByArtkelPreis(const Y_Currency&, bool) { return Refuse(); }
-bool Y_AuswerteBasis::SetLPreis(const Y_Currency&) { return Refuse(); }
-bool Y_AuswerteBasis::SetUrEkPreis(const Y_Currency&, const Y_Currency&) { return Refuse(); }
-bool Y_AuswerteBasis::ToggleMontagePart() { return Refuse(); }
+bool Y_AuswerteBasis::SetUseforEkUpdate(bool) { return YForbiddenCall(); }
+bool Y_AuswerteBasis::SetAuswertBasisDatenByArtkelPreis(const Y_Currency&, bool) { return YForbiddenCall(); }
+bool Y_AuswerteBasis::SetLPreis(const Y_Currency&) { return YForbiddenCall(); }
+bool Y_AuswerteBasis::SetUrEkPreis(const Y_Currency&, const Y_Currency&) { return YForbiddenCall(); }
+bool Y_AuswerteBasis::ToggleMontagePart() { return YForbiddenCall(); }
 
 std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> Y_AuswerteBasis::ChangePreisBasisToPreisAusEinzelPreis() const {
   auto einzelPreis = std::make_unique<Y_PreisAusEinzelPreisAuswertung>(m_waehrung);

@@ -160,7 +160,7 @@ bool Y_KalkulierendePreisBasis::SetVerschnittSatz(double satz) {
 }
 
 bool Y_KalkulierendePreisBasis::ToggleMontagePart() {
-  if (!CanToggleMontagePart()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (!CanToggleMontagePart()) return YForbiddenCall();
   if (m_anteile[0].gemeinKosten.IsEmpty() || m_anteile[1].gemeinKosten.IsEmpty()) return false;
   SetEinkauf(m_ek[0], m_ek[1].IsZeroValue() ? m_ek[0].GetValue() : Y_Currency());
   return true;

@@ -16,12 +16,6 @@
 #include "platform/trade/YProzent.h"
 #include "platform/trade/YWaehrung.h"
 
-namespace {
-bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
-}
-}  // namespace
-
 std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_LStringW& className,
                                                                        const Y_Waehrung* waehrung) {
   if (auto basis = YCreateOneOf<IPreisBasis, Y_EinkaufsPreisBasis, Y_VerkaufsPreisBasis, Y_ArtikelKalkPreisBasis,
@@ -108,8 +102,8 @@ bool Y_PreisBasis::SetPreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) {
   return true;
 }
 
-bool Y_PreisBasis::SetVerschnittSatz(double) { return Refuse(); }
-bool Y_PreisBasis::ApplyKalkSchema(const Y_ArtikelZeit&, const Y_KalkSchema&) { return Refuse(); }
+bool Y_PreisBasis::SetVerschnittSatz(double) { return YForbiddenCall(); }
+bool Y_PreisBasis::ApplyKalkSchema(const Y_ArtikelZeit&, const Y_KalkSchema&) { return YForbiddenCall(); }
 
 bool Y_PreisBasis::ToggleMontagePart() {
   if (!CanToggleMontagePart()) return false;
@@ -124,7 +118,7 @@ bool Y_PreisBasis::ToggleMontagePart() {
 
 bool Y_PreisBasis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, IAuswerteBasis* auswertung,
                                    bool nurMontage) {
-  if (!IsEkAenderbar()) return Refuse();
+  if (!IsEkAenderbar()) return YForbiddenCall();
   if (!CanEditEkPreis() || !auswertung) return false;
   const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
   SetEkPreise(preis, nurMontage ? preis : Y_Currency());  // all of it is for the installation, or nothing
@@ -135,7 +129,7 @@ bool Y_PreisBasis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, IA
 
 bool Y_PreisBasis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, IAuswerteBasis* auswertung,
                                           bool nurMontage) {
-  if (!IsEkAenderbar()) return Refuse();
+  if (!IsEkAenderbar()) return YForbiddenCall();
   if (!CanChangeEkRabatt()) return true;  // without a list price there is no discount to change
   return ChangeEkPreisTo(m_listenPreis.ToCurrency() - betrag, keepVkPreis, auswertung, nurMontage);
 }

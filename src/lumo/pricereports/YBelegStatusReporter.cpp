@@ -6,6 +6,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
 
 using enum Y_ReportEntry::AT_Format;
 using Reporter = Y_BelegStatusReporter;

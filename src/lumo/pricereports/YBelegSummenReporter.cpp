@@ -1,6 +1,7 @@
 #include "lumo/pricereports/YBelegSummenReporter.h"
 
 #include "lumo/totals/YBelegSummenErsteller.h"
+#include "platform/screen/YResource.h"
 
 bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
   Y_BelegSummenErsteller summen(beleg);

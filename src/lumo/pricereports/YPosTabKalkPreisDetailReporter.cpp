@@ -5,6 +5,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YKalkulationSettings.h"
 
 using enum Y_ReportEntry::AT_Format;

@@ -7,6 +7,7 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Reporter = Y_PosTabPreisJePosGruppiertReporter;

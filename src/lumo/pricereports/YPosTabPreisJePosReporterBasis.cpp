@@ -14,7 +14,9 @@
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "platform/core/YDouble.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 using Basis = Y_PosTabPreisJePosReporterBasis;

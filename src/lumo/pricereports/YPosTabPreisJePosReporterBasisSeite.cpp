@@ -3,6 +3,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/pricereports/YPosTabPreisJePosReporterBasis.h"
 #include "lumo/pricereports/YSumTabReporter.h"
+#include "platform/screen/YResource.h"
 
 using Basis = Y_PosTabPreisJePosReporterBasis;
 

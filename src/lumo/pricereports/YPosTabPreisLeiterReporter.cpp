@@ -12,6 +12,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Reporter = Y_PosTabPreisLeiterReporter;

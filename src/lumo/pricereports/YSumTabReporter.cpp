@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/screen/YResource.h"
 
 using enum Y_ReportEntry::AT_Format;
 

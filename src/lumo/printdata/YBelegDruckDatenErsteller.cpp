@@ -25,6 +25,7 @@
 #include "platform/core/YAnswerScope.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YFormatContext.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using namespace Y_DruckItem;
 using Manager = Y_VorgangManager;

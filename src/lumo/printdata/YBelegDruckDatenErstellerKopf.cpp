@@ -11,6 +11,7 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using namespace Y_DruckItem;
 

@@ -97,8 +97,7 @@ bool Y_DruckDatenHelper::MWSTDataToExchangeItem(const ISumTabEntry* zeile, const
                                                 Y_ExchangeItem* item, Y_Error& error) const {
   if (!zeile || !settings || !YItemClass(item)) return false;
   if (zeile->GetGewaehrleistungsEinbEntry() && !zeile->IsAbschlag())
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
-        L"y_gewaehrleistungseinbentry can't be an addition");
+    return YForbiddenCall(L"y_gewaehrleistungseinbentry can't be an addition");
   const Y_AbschlagZahlungsEntry* const abschlag = zeile->GetAbschlagZahlungsEntry();
   if (abschlag) settings = &abschlag->GetBerechneteMwst(*settings);
   const MwstBlock block{*settings, zeile->GetIsoSprachCode(m_ansicht), *YItemClass(item), error};

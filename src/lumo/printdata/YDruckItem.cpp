@@ -12,6 +12,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YSkontoZahlung.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace Y_DruckItem {
 namespace {

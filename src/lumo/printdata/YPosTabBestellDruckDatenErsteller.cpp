@@ -7,6 +7,7 @@
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using namespace Y_DruckItem;
 

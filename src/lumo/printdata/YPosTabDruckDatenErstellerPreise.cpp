@@ -7,6 +7,7 @@
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
 #include "lumo/printdata/YPosTabDruckDatenErsteller.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using namespace Y_DruckItem;
 

@@ -12,6 +12,7 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;

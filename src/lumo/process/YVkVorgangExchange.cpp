@@ -14,6 +14,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 constexpr int CurrentVersion = 5;

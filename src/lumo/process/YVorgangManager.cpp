@@ -15,6 +15,7 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "platform/core/YFSSession.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 using Nachtrag = Y_BelegNachtragSettingsChecker;

@@ -13,6 +13,7 @@
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
 namespace {

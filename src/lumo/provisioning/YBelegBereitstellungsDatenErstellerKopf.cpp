@@ -8,6 +8,7 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_BelegBereitstellungsDatenErsteller;
 

@@ -15,6 +15,7 @@
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YTermin.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
 

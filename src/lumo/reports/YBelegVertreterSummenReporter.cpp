@@ -8,6 +8,7 @@
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YStammdaten.h"
 
 using enum Y_ReportEntry::AT_Format;

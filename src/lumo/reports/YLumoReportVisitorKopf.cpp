@@ -8,6 +8,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/reports/YLumoReportVisitor.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Reporter = Y_PosTabPreisJePosStueckBezogenReporter;

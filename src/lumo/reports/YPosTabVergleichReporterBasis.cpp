@@ -1,6 +1,7 @@
 #include "lumo/reports/YPosTabVergleichReporterBasis.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Basis = Y_PosTabVergleichReporterBasis;

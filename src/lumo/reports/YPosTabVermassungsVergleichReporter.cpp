@@ -3,6 +3,7 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/IPosTabEntry.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 constexpr Y_LStringW s_keys[] = {L"GESAMTMENGE",     L"LUMO_MENGENBASIS", L"STOCKSVC_ANZAHL",

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "platform/screen/YResource.h"
 
 using enum Y_ReportEntry::AT_Format;
 

@@ -3,7 +3,9 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YFormatContext.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using enum Y_ReportEntry::AT_Format;
 

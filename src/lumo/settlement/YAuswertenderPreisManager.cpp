@@ -1,3 +1,4 @@
+#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/managers/YPosTabEntryTextManager.h"
 #include "lumo/pricebases/YMaterialUndZeitenAuswertung.h"
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"

@@ -270,7 +270,7 @@ Manager::PreisBasis Manager::CreateHandeingabePreisBasis(IAuswerteBasis* auswert
 }
 
 Manager::PreisBasis Manager::CreateVerkaufsMatEKPreisBasis(IAuswerteBasis*) {
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  YForbiddenCall();
   return nullptr;
 }
 

@@ -162,7 +162,7 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   if (YIsUeberHauptAuftragBerechnet(*beleg)) {  // only the main order has this status; the reports don't ask here
-    Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
+    YForbiddenCall(L"not implemented");
     return true;
   }
   if (!VisitRechnungsNachfolger()) return false;

@@ -97,8 +97,7 @@ bool Y_PosGutschriftsUebergabeStatusInfoErmittler::Follow(IPositionEntry&) {
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::Begin() {
   m_abschlaege.clear();
   if (YIsUeberHauptAuftragBerechnet(*m_beleg))
-    Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
-        L"Abrechungsmodell Single-Gp für einen Teilauftrag - not implemented");
+    YForbiddenCall(L"Abrechungsmodell Single-Gp für einen Teilauftrag - not implemented");
   return true;
 }
 

@@ -11,6 +11,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/core/YCharacters.h"
 
 namespace {
 // What fills the sum of the digits, each weighed by its place, up to a multiple of ten.

@@ -38,7 +38,7 @@ const Y_BelegEinstellung* Y_AnbauEntry::GetBelegEinstellung() const {
 
 Y_ObjKalkKey Y_AnbauEntry::GetObjKalkKey(int version) const {
   if (m_materialListe.IsEmpty()) return Y_KonstruktivKind::GetObjKalkKey(version);
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"Anbauentry with Matlist");
+  YForbiddenCall(L"Anbauentry with Matlist");
   return {};
 }
 

@@ -10,6 +10,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 
 Y_PosExtensionEntry::Y_PosExtensionEntry(IPositionEntry* owner) : Y_UnterEntryBasis({}, owner) {}
 
@@ -68,6 +69,6 @@ std::unique_ptr<Y_PosExtensionMenge> Y_PosExtensionEntry::CreatePosExtensionMeng
 }
 
 std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_PosExtensionEntry::CreateVglKalkPreisBearbeiter(Y_LumoAnsicht, int) {
-  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  YForbiddenCall();
   return nullptr;
 }

@@ -20,6 +20,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 template <auto Server>

@@ -49,8 +49,7 @@ bool Y_AktiveSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile)
 
 bool Y_AktiveSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (!zeile->IsWirksam()) return true;
-  if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall();
   const Y_Currency anteil =
       ComputeAnteil(*zeile, m_summen.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
   m_laufend += Book(s_ansicht, m_summen, anteil, *zeile, m_positionen);

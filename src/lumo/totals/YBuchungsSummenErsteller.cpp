@@ -133,7 +133,7 @@ void Y_BuchungsSummenErsteller<Liste>::SetMwstKeys(Y_SummenBasisListEntry& summe
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | AnyImported)) return true;
-  if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (kind == KonstruktionsVarEntry) return YForbiddenCall();
   if (!YPositionVon(entry)) return false;
   const bool summiert = (kind & (AnyZubehoer | AnyStueckListe | SumFolgeZubehoerEntry)) && entry.IsSummiertesZubehoer();
   if (!summiert && YZaehlt(entry)) FillEntrySummenListEntry(entry);
@@ -337,8 +337,7 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (!zeile) return false;
   if (m_durchlauf == 0 || !zeile->IsWirksam()) return true;
-  if (IsKontiert(*zeile) || (zeile->HasBezWarenGruppen() && !zeile->GiltFuerAlleMwstKeys()))
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (IsKontiert(*zeile) || (zeile->HasBezWarenGruppen() && !zeile->GiltFuerAlleMwstKeys())) return YForbiddenCall();
   const Liste vorher = m_summen;
   Y_ZielwertController teile = CreateController(*zeile);
   if (zeile->HasBezWarenGruppen() && !m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(

@@ -48,8 +48,7 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRaba
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (!zeile->IsWirksam()) return true;
-  if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall();
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency anteil =

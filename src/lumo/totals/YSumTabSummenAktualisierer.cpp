@@ -134,8 +134,7 @@ bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRab
   if (!Begin(*zeile,
              YJeAnsicht([&](Y_LumoAnsicht a) { return m_netto[a].GetRabattTraegerFaehigeNettoSumme(gruppen); })))
     return false;
-  return zeile->GiltFuerAlleMwstKeys() ? BookAndAddUp(*zeile)
-                                       : Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return zeile->GiltFuerAlleMwstKeys() ? BookAndAddUp(*zeile) : YForbiddenCall();
 }
 
 bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {

@@ -108,8 +108,7 @@ bool Y_SumTabSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile)
 
 bool Y_SumTabSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (zeile->IsInAktiv()) return true;
-  if (zeile->IsWirksam() && !zeile->GiltFuerAlleMwstKeys())
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (zeile->IsWirksam() && !zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall();
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Book(ansicht, *zeile);
   return true;
 }
@@ -175,9 +174,7 @@ bool Y_SumTabSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile)
 // ---- After VAT: the lines change what is to be paid
 
 bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
-  if (zeile->GiltFuerAlleMwstKeys())
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
-        L"Y_ZuAbschlagNachMwstEntry tax-assignment deprecated");
+  if (zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall(L"Y_ZuAbschlagNachMwstEntry tax-assignment deprecated");
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency netto = zeile->GetZuschlagBetragNetto(ansicht), brutto = zeile->GetZuschlagBetrag(ansicht);

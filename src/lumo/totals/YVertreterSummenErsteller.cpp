@@ -200,7 +200,7 @@ bool Y_VertreterSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRaba
   if (!zeile->IsWirksam() || IsAusgeschlossen(*zeile)) return true;
   if (IsFuerAlleGruppen(*zeile) && !zeile->HasBezWarenGruppen()) return true;
   if (!IsFuerAlleGruppen(*zeile) || !zeile->IsAbschlag())  // the line refuses both
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+    return YForbiddenCall();
   Y_ZielwertController teile = CreateController(*zeile);
   return m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(teile, zeile->GetBezWarenGruppen(),
                                                             zeile->GetZuschlagBetrag(s_ansicht)) ||

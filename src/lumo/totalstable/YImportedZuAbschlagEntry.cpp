@@ -4,6 +4,7 @@
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 
 bool Y_ImportedZuAbschlagEntry::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {

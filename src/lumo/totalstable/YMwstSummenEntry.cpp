@@ -132,11 +132,11 @@ bool Y_MwstSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
 
 bool Y_MwstSummenEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   if (IsAngepasst(ansicht)) return AddZurMwst(ansicht, betrag - GetZuschlagBetrag(ansicht));
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(StaticClassName());
+  return YForbiddenCall(StaticClassName());
 }
 
 bool Y_MwstSummenEntry::SetZuschlagBetragTo(const Y_Currency&, const Y_Currency&) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(StaticClassName());
+  return YForbiddenCall(StaticClassName());
 }
 
 bool Y_MwstSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {

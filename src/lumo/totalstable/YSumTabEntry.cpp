@@ -15,14 +15,11 @@
 
 namespace {
 bool WeilVerrechnet(Y_SourceLocation where = Y_SourceLocation::Current()) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"verrechneter Zu/Abschlag",
-                                                                                           where);
+  return YForbiddenCall(L"verrechneter Zu/Abschlag", where);
 }
 }  // namespace
 
-bool Y_SumTabEntry::Verboten(Y_SourceLocation where) {
-  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
-}
+bool Y_SumTabEntry::Verboten(Y_SourceLocation where) { return YForbiddenCall(where); }
 
 void Y_SumTabEntry::SetEmpty() {
   m_betraege = {};

@@ -35,8 +35,7 @@ bool Y_ZuAbschlagNachMwstEntry::ResetZuschlagBetrag(Y_LumoAnsicht ansicht, bool 
 // A line for all VAT keys has no net amount: to ask for it is an error, and to set it changes nothing.
 Y_Currency Y_ZuAbschlagNachMwstEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const {
   Y_Currency netto;
-  if (GiltFuerAlleMwstKeys())
-    Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"deprecated");
+  if (GiltFuerAlleMwstKeys()) YForbiddenCall(L"deprecated");
   else
     Y_MwstBerechner(GetWaehrungIntern(ansicht))
         .GetNettoBetrag(GetZuschlagBetrag(ansicht), GetMwstSettings(), m_mwst, m_mwst2, netto);

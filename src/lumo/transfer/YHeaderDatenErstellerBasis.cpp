@@ -9,6 +9,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreisDBSchema.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 X_String KeyVon(Y_HeaderListe liste, const Y_ID& kid) {  // null: no such record

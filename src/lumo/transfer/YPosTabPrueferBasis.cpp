@@ -18,6 +18,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/transfer/YPosTabEinleserBasis.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
 using Self = Y_PosTabPrueferBasis;

@@ -76,7 +76,7 @@ bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     return true;
   }
   if (kind == KonstruktionsVarEntry)  // which no outgoing document can take
-    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+    return YForbiddenCall();
   if (!(kind & s_geschrieben)) return true;
 
   Y_LStringW name = L"zubliste";

@@ -7,6 +7,7 @@
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/appfw/YSubItem.h"
+#include "platform/core/YStepLog.h"
 
 using Self = Y_PosTabTransferDatenPruefer;
 

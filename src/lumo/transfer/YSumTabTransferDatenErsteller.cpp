@@ -8,6 +8,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Self = Y_SumTabTransferDatenErsteller;
 

@@ -10,6 +10,7 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YEinheitenUmrechner.h"

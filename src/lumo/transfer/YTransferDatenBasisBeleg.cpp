@@ -6,6 +6,7 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YTermin.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Basis = Y_TransferDatenBasis;
 

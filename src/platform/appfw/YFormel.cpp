@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "platform/core/YArchive.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YReport.h"

@@ -14,6 +14,7 @@
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YFSSession.h"
 #include "platform/core/YFileName.h"
+#include "platform/core/YStepLog.h"
 #include "platform/core/YXMLDOM.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/IScreenHost.h"
@@ -32,12 +33,16 @@ Y_Error CallMessage(const Y_LStringW& key, const Y_SourceLocation& where, const 
 }
 }  // namespace
 
+bool YForbiddenCall(Y_SourceLocation where) { return YReportError(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL", where)); }
+bool YForbiddenCall(const Y_LStringW& condition, Y_SourceLocation where) {
+  return YReportError(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL_CONDITION", where, condition));
+}
 bool Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(Y_SourceLocation where) {
-  return YReportError(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL", where));
+  return YForbiddenCall(where);
 }
 bool Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(const Y_LStringW& condition,
                                                                                        Y_SourceLocation where) {
-  return YReportError(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL_CONDITION", where, condition));
+  return YForbiddenCall(condition, where);
 }
 bool Y_YappfwModulHelper::ReportFunctionCallToDefaultImplementation(Y_SourceLocation where) {
   return YReportError(CallMessage(L"YAPPFW_ERR_DEFAULT_CALL", where));

@@ -7,7 +7,11 @@
 #include "platform/core/YSourceLocation.h"
 #include "platform/fwd.h"
 
-// What many places need: messages about forbidden calls, progress, rich text, logs, files.
+// A call that must not happen: one line for the active error handler, no dialog. Answers false.
+bool YForbiddenCall(Y_SourceLocation where = Y_SourceLocation::Current());
+bool YForbiddenCall(const Y_LStringW& condition, Y_SourceLocation where = Y_SourceLocation::Current());
+
+// What many places need: messages about calls, progress, rich text, logs, files.
 class Y_YappfwModulHelper {
  public:
   // Calls that must not happen: one line for the active error handler, no dialog; always false.

@@ -1,5 +1,7 @@
 #include "platform/calc/YBerModus.h"
 
+#include "platform/core/YCharacters.h"
+
 bool Y_BerModus::IsTechnikVar() const {
   const std::wstring_view name = m_name;
   return name.size() > 1 && (name[0] == L'B' || name[0] == L'b') &&

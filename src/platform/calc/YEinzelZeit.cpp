@@ -4,6 +4,7 @@
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/YError.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 Y_ArbeitsZeit Y_EinzelZeit::GetRuestZeitAbhVorgabeZeit() const {
   return m_RuestZeitFaktor.IsNull() ? m_VorgabeZeit

@@ -1,5 +1,7 @@
 #include "platform/calc/YZuordnung.h"
 
+#include "platform/trade/YYtradeModulHelper.h"
+
 Y_STAMMDATEN_SERVER_BODY(YGetCETextServer, Y_UC_CETexte, L"CETEXTE")
 
 namespace {

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YMakeString.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YMakeString.h"
 
 namespace {

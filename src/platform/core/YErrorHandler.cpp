@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 class StderrHandler final : public IErrorHandler {

@@ -1,5 +1,6 @@
 #include "platform/core/YFormatServer.h"
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YDate.h"
 #include "platform/core/YMakeString.h"

@@ -4,6 +4,7 @@
 #include <cwchar>
 #include <limits>
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YObject.h"
 #include "platform/core/YUtf8.h"
 

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YCurrency.h"
 
 Y_LStringW MakeDecimal(std::uint64_t digits, int places, bool negative, wchar_t separator) {

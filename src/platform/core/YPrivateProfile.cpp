@@ -1,3 +1,4 @@
+#include "platform/core/YCharacters.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFSSession.h"
 #include "platform/core/YFileName.h"

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YFileName.h"
 #include "platform/core/YMakeString.h"
 

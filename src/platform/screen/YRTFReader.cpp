@@ -1,5 +1,6 @@
 #include <iconv.h>
 
+#include "platform/core/YCharacters.h"
 #include "platform/core/YError.h"
 #include "platform/screen/YRTFContent.h"
 #include "platform/screen/YRTFPicture.h"

@@ -10,6 +10,7 @@
 #include "platform/trade/YAtLangtextExportFormat.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YPictureSettings.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 bool Y_DatenExportHelper::LangTextToExchangeItem(const IRTFStream& text, const Y_AtLangtextExportFormat& format,
                                                  Y_ExchangeItemClass& item, Y_Error& error) {

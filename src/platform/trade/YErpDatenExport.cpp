@@ -9,6 +9,7 @@
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YProzent.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 // The tree: "titel", "format", "tabellen" with the columns of each table, and a sequence of rows for each table.
 namespace {

@@ -10,6 +10,7 @@
 #include "platform/trade/IRunder.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 constexpr int s_nkStellenOhneEinheit = 2;
