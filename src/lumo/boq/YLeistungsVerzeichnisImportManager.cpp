@@ -53,5 +53,5 @@ std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkrei
 }
 
 void Manager::Report(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(GetModulName(), m_thread, YGetResource()->GetText(key));
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(GetModulName(), m_thread, YTextOf(key));
 }

@@ -22,7 +22,7 @@ bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, 
   Y_MainItemEntry& kopf = *neuerKopf;
   if (!kopf.CopyFromItemEntry(item)) return false;
   entries.AddTail(std::move(neuerKopf));
-  const Y_LStringW muster = YGetResource()->GetText(L"POSPART_TOKEN");
+  const Y_LStringW muster = YTextOf(L"POSPART_TOKEN");
   for (int i = 0; i < teile; ++i) {
     auto teil = Y_LvTabEntryFactory::CreateSubItemEntry(table);
     teil->CopyFromItemEntry(item);

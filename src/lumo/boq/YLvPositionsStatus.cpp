@@ -66,17 +66,16 @@ Y_LStringW Y_LvPositionsStatus::GetStatusInfoAsString(double menge) const {
 }
 
 void Y_LvPositionsStatus::GetReport(Y_Report& report, double menge) const {
-  const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
   const auto zeile = [&](const Y_LStringW& key, double wert) {
-    report.AddTableDataRow(text(key) + L": |" + Zahl(wert), L'|');
+    report.AddTableDataRow(YTextOf(key) + L": |" + Zahl(wert), L'|');
   };
   report.AddFormat(Y_ReportEntry::Heading3, true);
-  report.AddString(text(L"LUMO_POSITIONSSTATUS"));
+  report.AddString(YTextOf(L"LUMO_POSITIONSSTATUS"));
   report.AddNewLine();
   report.AddFormat(Y_ReportEntry::Heading3, false);
 
   report.AddFormat(Y_ReportEntry::Table, true);
-  report.AddTableHeadRow({text(L"BEREICH"), text(L"STUECK")});
+  report.AddTableHeadRow({YTextOf(L"BEREICH"), YTextOf(L"STUECK")});
   zeile(L"LUMO_GESAMTSTUECKZAHL", menge);
   zeile(L"LUMO_ERFASSTE_STUECKZAHL", GetUebergebbareMenge(menge));
   zeile(L"LUMO_VERWORFENE_STUECKZAHL", GetVerworfeneMenge(menge));
@@ -84,10 +83,10 @@ void Y_LvPositionsStatus::GetReport(Y_Report& report, double menge) const {
   report.AddFormat(Y_ReportEntry::Table, false);
 
   report.AddNewLine();
-  report.AddString(HasNachfolger() ? text(L"LUMO_NACHFOLGER_BELEGART") + L": " + m_NachfolgerBelegArt.GetT()
-                                   : text(L"LUMO_KEIN_NACHFOLGER_BELEGART"));
+  report.AddString(HasNachfolger() ? YTextOf(L"LUMO_NACHFOLGER_BELEGART") + L": " + m_NachfolgerBelegArt.GetT()
+                                   : YTextOf(L"LUMO_KEIN_NACHFOLGER_BELEGART"));
   report.AddNewLine();
-  report.AddString(text(L"LUMO_POSITIONSSTATUS") + L": " + GetLvPositionsStatus(menge).GetT());
+  report.AddString(YTextOf(L"LUMO_POSITIONSSTATUS") + L": " + GetLvPositionsStatus(menge).GetT());
   report.AddNewLine();
   report.AddNewLine();
 }

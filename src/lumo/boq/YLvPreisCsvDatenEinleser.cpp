@@ -22,8 +22,8 @@ Y_LStringW OhneRand(std::wstring_view feld) {  // as a column of fixed width lea
 }
 }  // namespace
 
-Y_LStringW Einleser::GetPrimaryCsvColKey() { return YGetResource()->GetText(L"LUMO_LVNR"); }
-Y_LStringW Einleser::GetEinzelPreisCsvColKey() { return YGetResource()->GetText(L"LUMO_EINZELPREIS"); }
+Y_LStringW Einleser::GetPrimaryCsvColKey() { return YTextOf(L"LUMO_LVNR"); }
+Y_LStringW Einleser::GetEinzelPreisCsvColKey() { return YTextOf(L"LUMO_EINZELPREIS"); }
 
 Y_String_Array Einleser::GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo) {
   Y_String_Array namen;

@@ -42,11 +42,10 @@ bool Y_LvPreisCsvDatenErsteller::Write(const Y_LvTabEntryListe& entries, Y_Unico
 }
 
 Y_String_Array Y_LvPreisCsvDatenErsteller::GetKopfZeile() const {
-  const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
-  Y_String_Array felder{text(L"LUMO_LVNR"), text(L"TEXT")};
+  Y_String_Array felder{YTextOf(L"LUMO_LVNR"), YTextOf(L"TEXT")};
   for (const Y_EpSplitEntry& teil : m_splitInfo) felder.AddTail(Defuse(teil.GetText()));
-  felder.insert(felder.end(), {text(L"LUMO_EINZELPREIS"), text(L"MENGE"), text(L"YTRADE_GRUNDPREIS"),
-                               text(L"RABATTSATZ"), text(L"RABATTBETRAG"), text(L"LUMO_GESAMTPREIS")});
+  felder.insert(felder.end(), {YTextOf(L"LUMO_EINZELPREIS"), YTextOf(L"MENGE"), YTextOf(L"YTRADE_GRUNDPREIS"),
+                               YTextOf(L"RABATTSATZ"), YTextOf(L"RABATTBETRAG"), YTextOf(L"LUMO_GESAMTPREIS")});
   return felder;
 }
 

@@ -28,7 +28,7 @@ bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
   int current = 0;
   const auto next = [&](const Y_LStringW& textKey, const Y_LStringW& name) {
     if (HasToAbort()) return false;
-    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YGetResource()->GetText(textKey), name, current++,
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(textKey), name, current++,
                                               posTab.Anzahl() + sumTab.Anzahl(), true);
     return true;
   };

@@ -60,7 +60,7 @@ bool Y_MwstSettings::CheckForMwstProzent(const Y_Prozent& prozent, Y_ID& key, bo
     return true;
   }
   if (!create) return false;
-  const Y_LStringW text = YGetResource()->GetText(L"ERR_UNBEKANNTER_EINTRAG");
+  const Y_LStringW text = YTextOf(L"ERR_UNBEKANNTER_EINTRAG");
   Y_MWSTTabellenEntry entry;
   entry.SetMWSTKeyID(key = Y_KidFactory::GetNewKid());
   entry.SetKurzBez(text);

@@ -9,7 +9,7 @@
 namespace {
 void AddHeading(Y_Report& report, Y_ReportEntry::AT_Format format, const Y_LStringW& textKey) {
   report.AddFormat(format, true);
-  report.AddString(YGetResource()->GetText(textKey));
+  report.AddString(YTextOf(textKey));
   report.AddFormat(format, false);
   report.AddNewLine();
 }

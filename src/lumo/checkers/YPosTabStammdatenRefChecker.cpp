@@ -7,8 +7,7 @@
 bool Y_PosTabStammdatenRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | AnyImported)) return true;
   if (kind == ZuschlagFaktorEntry) return true;  // it has what its position has; what it got of its own stays
-  if (entry.IsPosition())
-    m_log.AddHeading(YGetResource()->GetText(L"LUMO_POSITIONNR") + L" : " + entry.GetPosNbr().ToString());
+  if (entry.IsPosition()) m_log.AddHeading(YTextOf(L"LUMO_POSITIONNR") + L" : " + entry.GetPosNbr().ToString());
   const int before = m_log.Anzahl();
   Y_PosTabEntryDaten& daten = entry.GetDaten();
   CheckErloesKonto(daten.m_erloeskonto, m_log);

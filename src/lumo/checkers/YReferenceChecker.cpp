@@ -91,7 +91,7 @@ bool Y_VorgangReferenceChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!regional && !AsksFor(YGetMWSTKeySystemServer()) && !AsksFor(YGetEinheitenServer())) return true;
   if (UsesMwstKey(vorgang->GetMwstSettings()) ||
       (regional && (IsAskedFor(vorgang->GetMandantenRegschema()) || IsAskedFor(vorgang->GetGpRegschema())))) {
-    m_info.AddVorgangReference(vorgang, YGetResource()->GetText(L"VORGANG"));
+    m_info.AddVorgangReference(vorgang, YTextOf(L"VORGANG"));
     m_found = true;
     return true;
   }

@@ -28,7 +28,7 @@ bool Y_SumTabStammdatenRefChecker::VisitSumTab(Y_SumTab* sumTab) {
 bool Y_SumTabStammdatenRefChecker::VisitLine(ISumTabEntry& line) {
   if (Y_RabattSummenEntry* const summe = line.GetRabattSummenEntry()) CheckRabattSumme(*summe);
   if (const Y_LStringW key = HeadingKeyOf(line); !key.IsEmpty()) {
-    m_log.AddHeading(YGetResource()->GetText(key) + L" : " + line.GetKurzBez());
+    m_log.AddHeading(YTextOf(key) + L" : " + line.GetKurzBez());
     CheckZeile(static_cast<Y_GebuchteZeile&>(line));
   }
   return true;

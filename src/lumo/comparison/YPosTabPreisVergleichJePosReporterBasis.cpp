@@ -131,12 +131,12 @@ Y_ExchangeItemSequence* Basis::GetPositionsPreisListe(Item* posItem) {
 // ---- The page
 
 bool Basis::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(L"REPORT_PREIS_VERGLEICH"),
+  return WritePage(report, beleg, YTextOf(L"REPORT_PREIS_VERGLEICH"),
                    [&] { return WritePositionenToReport(report, &m_reportData); });
 }
 
 bool Basis::GetReport(Y_Report& report, IPositionEntry* pos) {
-  return WritePage(report, pos, TextOf(L"REPORT_PREIS_VERGLEICH"),
+  return WritePage(report, pos, YTextOf(L"REPORT_PREIS_VERGLEICH"),
                    [&] { return WritePositionenToReport(report, &m_reportData); });
 }
 

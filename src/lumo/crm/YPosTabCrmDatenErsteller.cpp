@@ -88,11 +88,8 @@ bool Ersteller::PreisDataToExchangeItem(IPosTabEntry& entry, Item& item) {
 Y_LStringW Ersteller::GetPosNummer(const IPosTabEntry& entry) const {
   if (entry.IsPosition()) return entry.GetPosNbr().ToString();
   const auto stelle = [&](const IPosTabEntry& von) { return MakeString(GetAnzahlGeschrieben(von) + 1); };
-  const auto fuelle = [](const Y_LStringW& key, const Y_StringParam_List& params) {
-    return EvaluateString(YGetResource()->GetText(key), params);
-  };
   const IPosTabEntry& owner = *entry.GetOwner();
-  if (entry.IsPosExtension()) return fuelle(L"CRM_POSNR_ZUSCHLAG", {GetPosNummer(owner), stelle(entry)});
-  if (entry.IsZubehoer()) return fuelle(L"CRM_POSNR_ZUBEHOER", {GetPosNummer(owner), stelle(entry)});
-  return fuelle(L"CRM_POSNR_FOLGEZUBEHOER", {GetPosNummer(*owner.GetOwner()), stelle(owner), stelle(entry)});
+  if (entry.IsPosExtension()) return YTextOf(L"CRM_POSNR_ZUSCHLAG", {GetPosNummer(owner), stelle(entry)});
+  if (entry.IsZubehoer()) return YTextOf(L"CRM_POSNR_ZUBEHOER", {GetPosNummer(owner), stelle(entry)});
+  return YTextOf(L"CRM_POSNR_FOLGEZUBEHOER", {GetPosNummer(*owner.GetOwner()), stelle(owner), stelle(entry)});
 }

@@ -50,12 +50,10 @@ const Y_FieldContainerDef* DruckTextDef(const Y_LStringW& name) {
   });
 }
 
-Y_LStringW Text(const Y_LStringW& key) { return YGetResource()->GetText(key); }
-
 void WriteTable(Y_Report& report, const Y_LStringW& titelKey,
                 const std::vector<std::pair<Y_LStringW, Y_LStringW>>& rows) {
   report.AddFormat(Y_ReportEntry::Table, true);
-  report.AddTableHeadRow({Text(L"BEREICH"), Text(titelKey)});
+  report.AddTableHeadRow({YTextOf(L"BEREICH"), YTextOf(titelKey)});
   for (const auto& [label, value] : rows) report.AddTableDataRow(label + L": |" + value, L'|');
   report.AddFormat(Y_ReportEntry::Table, false);
   report.AddNewLine();
@@ -148,7 +146,7 @@ std::optional<Y_LStringW> Y_Beleg::GetFieldText(const Y_LStringW& key, const Y_F
 bool Y_Beleg::GetBelegStateReport(Y_Report& report) const {
   if (!m_vorgang) return false;
   report.AddFormat(Y_ReportEntry::Heading3, true);
-  report.AddString(Text(L"LUMO_BELEGSTATUS"));
+  report.AddString(YTextOf(L"LUMO_BELEGSTATUS"));
   report.AddFormat(Y_ReportEntry::Heading3, false);
   report.AddNewLine();
   m_zaehler.GetReport(report);
@@ -157,19 +155,19 @@ bool Y_Beleg::GetBelegStateReport(Y_Report& report) const {
   report.AddNewLine();
 
   std::vector<std::pair<Y_LStringW, Y_LStringW>> rows;
-  if (SupportsBAStatus()) rows.emplace_back(Text(L"CASESVC_BASTATUS"), m_baStatus.GetT());
-  if (SupportsLieferStatus()) rows.emplace_back(Text(L"CASESVC_LIEFERSTATUS"), m_lieferStatus.GetT());
-  if (SupportsVertragStatus()) rows.emplace_back(Text(L"CASESVC_VERTRAGSSTATUS"), m_vertragStatus.GetT());
-  if (SupportsBetriebsStatus()) rows.emplace_back(Text(L"CASESVC_BESCHAFFUNGSSTATUS"), m_betriebsStatus.GetT());
-  if (SupportsAbrechnungsStatus()) rows.emplace_back(Text(L"ACCTSVC_ABRSTATUS"), m_abrechnungsStatus.GetT());
-  if (SupportsGutschriftsStatus()) rows.emplace_back(Text(L"CASESVC_GUTSCHRIFTSSTATUS"), m_gutschriftsStatus.GetT());
-  if (SupportsUebernahmeStatus()) rows.emplace_back(Text(L"BELEGSTATUSART_UEBERNSTATUS"), m_uebernahmeStatus.GetT());
+  if (SupportsBAStatus()) rows.emplace_back(YTextOf(L"CASESVC_BASTATUS"), m_baStatus.GetT());
+  if (SupportsLieferStatus()) rows.emplace_back(YTextOf(L"CASESVC_LIEFERSTATUS"), m_lieferStatus.GetT());
+  if (SupportsVertragStatus()) rows.emplace_back(YTextOf(L"CASESVC_VERTRAGSSTATUS"), m_vertragStatus.GetT());
+  if (SupportsBetriebsStatus()) rows.emplace_back(YTextOf(L"CASESVC_BESCHAFFUNGSSTATUS"), m_betriebsStatus.GetT());
+  if (SupportsAbrechnungsStatus()) rows.emplace_back(YTextOf(L"ACCTSVC_ABRSTATUS"), m_abrechnungsStatus.GetT());
+  if (SupportsGutschriftsStatus()) rows.emplace_back(YTextOf(L"CASESVC_GUTSCHRIFTSSTATUS"), m_gutschriftsStatus.GetT());
+  if (SupportsUebernahmeStatus()) rows.emplace_back(YTextOf(L"BELEGSTATUSART_UEBERNSTATUS"), m_uebernahmeStatus.GetT());
   WriteTable(report, L"STATUS", rows);
 
   WriteTable(report, L"REFERENZIERTE_BELEGE",
-             {{Text(L"ERF_HAUPTAUFTRAG"), Nummer(FindShortBeleg(GetRefHauptAuftragId()), L"-")},
-              {Text(L"NP_REFERENZBELEG"), Nummer(GetShortReferenzBelegRef(), L"-")},
-              {Text(L"VORGAENGERBELEG"), Nummer(GetShortVorgaengerBelegRef(), L"-")}});
+             {{YTextOf(L"ERF_HAUPTAUFTRAG"), Nummer(FindShortBeleg(GetRefHauptAuftragId()), L"-")},
+              {YTextOf(L"NP_REFERENZBELEG"), Nummer(GetShortReferenzBelegRef(), L"-")},
+              {YTextOf(L"VORGAENGERBELEG"), Nummer(GetShortVorgaengerBelegRef(), L"-")}});
 
   rows.clear();
   for (const Y_ID& kid : m_vorgaengerIds)

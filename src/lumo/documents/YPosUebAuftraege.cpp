@@ -159,7 +159,7 @@ void ReportOffene(const IBeleg& beleg, const std::function<Y_Error(const Y_Posit
 
 void ReportAusgelassen(const IPositionEntry& position) {
   Y_Error hinweis;
-  hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(position.LowerClassName())});
+  hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YTextOf(position.LowerClassName())});
   ReportHinweis(position, hinweis);
 }
 

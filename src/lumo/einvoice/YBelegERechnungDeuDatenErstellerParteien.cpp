@@ -11,13 +11,7 @@ using Ersteller = Y_BelegERechnungDeuDatenErsteller;
 namespace {
 Y_LStringW GetPartyName(const Y_Anschrift& anschrift) {
   if (anschrift.GetVorname().IsEmpty()) return anschrift.GetName();
-  return EvaluateString(YGetResource()->GetText(L"P1_LEER_P2"), {anschrift.GetVorname(), anschrift.GetName()});
-}
-
-Y_LStringW GetMail(const Y_ItKontaktListe& kontakte) {
-  for (const Y_AtVerbindungsArt& art : {Y_AtVerbindungsArt::EMail_Rechnung(), Y_AtVerbindungsArt::EMail()})
-    if (const Y_ItKontakt* const mail = kontakte.GetFirstItKontaktOfType(art)) return mail->GetWert();
-  return {};
+  return YTextOf(L"P1_LEER_P2", {anschrift.GetVorname(), anschrift.GetName()});
 }
 }  // namespace
 

@@ -23,10 +23,6 @@ BetraegeJeKey JeMwstKey(const Y_NettoSummenListe& summen) {
   return betraege;
 }
 
-Y_LStringW FillMuster(const Y_LStringW& key, const Y_StringParam_List& werte) {
-  return EvaluateString(YGetResource()->GetText(key), werte);
-}
-
 // Where there is no long text in the language of the view, the line goes by its short designation.
 template <class Quelle>
 Y_ERechnungZeile BeginZeile(const Quelle& quelle, Y_LumoAnsicht ansicht, const Y_LStringW& kennung) {
@@ -89,16 +85,16 @@ void Y_PosTabERechnungZeilen::BeginPosition(const IPosTabEntry& entry) {
 }
 
 bool Y_PosTabERechnungZeilen::AddZubehoerLine(IPosTabEntry& entry) {
-  return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));
+  return AddLine(entry, YTextOf(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));
 }
 
 bool Y_PosTabERechnungZeilen::AddFolgeZubehoerLine(IPosTabEntry& entry) {
   const Y_LStringW zubehoer = MakeString(std::max(m_zubehoer - 1, 0));  // the last one with a line
-  return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", {m_posNummer, zubehoer, MakeString(m_teil++)}));
+  return AddLine(entry, YTextOf(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", {m_posNummer, zubehoer, MakeString(m_teil++)}));
 }
 
 bool Y_PosTabERechnungZeilen::AddPosExtensionLine(IPosTabEntry& entry) {
-  return AddLine(entry, FillMuster(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {m_posNummer, MakeString(m_extension++)}));
+  return AddLine(entry, YTextOf(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {m_posNummer, MakeString(m_extension++)}));
 }
 
 bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& kennung) {
@@ -171,7 +167,7 @@ bool Y_AbzTabERechnungZeilen::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEnt
 
 bool Y_AbzTabERechnungZeilen::AddTeilSummenLine(const IAbzTabEntry& row) {
   const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
-  const Y_LStringW kennung = FillMuster(L"BESTELLDRUCK_POSNR_AZPOS", {MakeString(++m_teilSummen)});
+  const Y_LStringW kennung = YTextOf(L"BESTELLDRUCK_POSNR_AZPOS", {MakeString(++m_teilSummen)});
   return GetErsteller().AddZeile(
       Pauschal(BeginZeile(row, ansicht, kennung), row.GetNettoBetrag(ansicht), row.GetMwstId()));
 }
@@ -228,7 +224,7 @@ bool Y_SumTabERechnungZeilen::GetNettoSummenVor(const ISumTabEntry* line, Y_SumT
 
 bool Y_SumTabERechnungZeilen::AddZuschlagLine(const ISumTabEntry& line, Y_Currency betrag, const Y_ID& mwstKey,
                                               const Y_LStringW& beschreibung, const std::optional<Y_Prozent>& satz) {
-  const Y_LStringW kennung = FillMuster(L"BESTELLDRUCK_POSNR_ZUABSCHLAG", {MakeString(++m_zeilen)});
+  const Y_LStringW kennung = YTextOf(L"BESTELLDRUCK_POSNR_ZUABSCHLAG", {MakeString(++m_zeilen)});
   Y_ERechnungZeile zeile = Pauschal(BeginZeile(line, GetErsteller().GetAnsicht(), kennung), betrag, mwstKey);
   zeile.Beschreibung = beschreibung;
   zeile.Satz = satz;

@@ -6,7 +6,7 @@
 
 bool Y_SumTabERechnungDeuDatenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
   if (!line) return false;
-  const Y_LStringW beschreibung = EvaluateString(YGetResource()->GetText(L"LUMO_REPORT_HEADER_BELEG"),
-                                                 {Y_AtVKBelegArt::TeilRechnung().GetT(), line->GetKurzBez()});
+  const Y_LStringW beschreibung =
+      YTextOf(L"LUMO_REPORT_HEADER_BELEG", {Y_AtVKBelegArt::TeilRechnung().GetT(), line->GetKurzBez()});
   return AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht), line->GetIdMwstKey(), beschreibung);
 }

@@ -149,7 +149,7 @@ bool Y_KonstruktionsEntry::ReadZuordnungen(const Leser& leser, bool mitBearbeitu
       (mitBearbeitungen && !ReadTeil(leser, L"banweisungliste", L"Y_ArtikelBAnweisungListe", &m_bearbeitungen)))
     return false;
   if (!leser.ReadArt(L"preisdarstellung", m_zuschlagPreisDarst))
-    leser.WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), m_zuschlagPreisDarst.GetT());
+    leser.WarnDefault(YTextOf(L"STOCKSVC_PREISDARSTELLUNG"), m_zuschlagPreisDarst.GetT());
   return true;
 }
 

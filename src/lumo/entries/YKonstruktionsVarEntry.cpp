@@ -210,7 +210,7 @@ bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, c
     return false;
   }
   auto kopie = AlsKonstruktion(basis->CreateCopyExceptSubPos(nullptr));
-  const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_ASSEMBLETYPE"));
+  const Y_WaitIndicator warten(YTextOf(L"PROGRESS_ASSEMBLETYPE"));
   return Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(kopie.get(), skript) &&
          SetKonstruktionsDaten(std::move(kopie), log);
 }

@@ -175,21 +175,19 @@ bool Y_StammdatenLeser::Intern(const Y_LStringW& key, const std::function<bool(b
 
 bool Y_StammdatenLeser::PreisDarstellung(const Y_LStringW& key) const {
   Y_AtZubehoerPreisDarst darstellung = m_entry.GetPreisDarst();
-  if (!ReadArt(key, darstellung))
-    WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), darstellung.GetT());
+  if (!ReadArt(key, darstellung)) WarnDefault(YTextOf(L"STOCKSVC_PREISDARSTELLUNG"), darstellung.GetT());
   else if (IPreisBasis* basis = m_daten.m_artikelPreis.GetPreisBasis()) basis->SetPreisDarstTo(darstellung);
   return true;
 }
 
 bool Y_StammdatenLeser::PreisBasisArt() const {
-  if (!ReadPreisBasis(m_daten.m_preisBasis))
-    WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISBASIS"), m_daten.m_preisBasis.GetT());
+  if (!ReadPreisBasis(m_daten.m_preisBasis)) WarnDefault(YTextOf(L"STOCKSVC_PREISBASIS"), m_daten.m_preisBasis.GetT());
   return true;
 }
 
 bool Y_StammdatenLeser::TextBasisArt() const {
   if (!ReadArt(L"textbasis", m_daten.m_textBasis))
-    WarnDefault(YGetResource()->GetText(L"STOCKSVC_TEXTBASIS"), m_daten.m_textBasis.GetT());
+    WarnDefault(YTextOf(L"STOCKSVC_TEXTBASIS"), m_daten.m_textBasis.GetT());
   return true;
 }
 

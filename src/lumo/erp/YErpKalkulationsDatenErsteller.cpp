@@ -16,7 +16,6 @@
 #include "platform/trade/YYtradeModulHelper.h"
 
 using Ermittler = Y_PosTabMaterialErmittler;
-static Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key); }
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
   // The key is spelled so.
@@ -43,7 +42,7 @@ bool Y_ErpKalkulationsDatenErsteller::DefineDataContainers() { return WriteTabel
 
 bool Y_ErpKalkulationsDatenErsteller::WriteLabelTable() {
   Werte texte;
-  for (const Y_LStringW& key : Tabellen::Get().GetLabelKeys()) texte.emplace_back(key, GetText(key));
+  for (const Y_LStringW& key : Tabellen::Get().GetLabelKeys()) texte.emplace_back(key, YTextOf(key));
   return WriteWerte(Tabellen::Get().label.GetName(), texte);
 }
 
@@ -64,8 +63,9 @@ bool Y_ErpKalkulationsDatenErsteller::WriteAllgemeinTable(const IBeleg& beleg) {
                                         L"WAEHRUNGISOCODE", L"LUMO_BEARBEITER", L"BELEGDATUM"};
   if (!beleg.GetVorgang()) return false;
   Werte werte = GetAllgemeineWerte(beleg, keys);
-  werte.emplace_back(L"ITKONTAKT_WERT", GetKontakt(beleg.GetItKontakte(), Y_AtVerbindungsArt::Phone()));
-  for (auto& wert : werte) wert.first = GetText(wert.first);
+  werte.emplace_back(L"ITKONTAKT_WERT",
+                     Y_YtradeModulHelper::GetKontakt(beleg.GetItKontakte(), {Y_AtVerbindungsArt::Phone()}));
+  for (auto& wert : werte) wert.first = YTextOf(wert.first);
   return WriteWerte(s_allgemein, werte);
 }
 
@@ -73,14 +73,14 @@ bool Y_ErpKalkulationsDatenErsteller::WriteKalkSchemaTable(const Y_KalkSchema& s
   constexpr Y_LStringW gesamt = L"MGK_KOSTEN_GESAMT";
   const auto& tabelle = Tabellen::Get().kalkSchema;
   bool ok = WriteZeile(
-      tabelle, {.typ = gesamt, .art = gesamt, .bezeichnung = GetText(gesamt), .satz = schema.GetMaterialGMKGesamt()});
+      tabelle, {.typ = gesamt, .art = gesamt, .bezeichnung = YTextOf(gesamt), .satz = schema.GetMaterialGMKGesamt()});
   for (const Y_KalkZuschlag& zuschlag : schema.GetConstKalkZuschlagIterator()) {
     const Y_LStringW art = zuschlag.GetArt().Get(), name = zuschlag.GetKalkBezeichnung();
     const bool material = zuschlag.IsVordefiniert();
     // The sort is written without its "KZ_".
     ok &= WriteZeile(tabelle, {.typ = Y_LStringW(std::wstring_view(art).substr(std::size_t(std::min(art.Length(), 3)))),
                                .art = material ? name : Y_LStringW(),
-                               .bezeichnung = material ? GetText(name) : name,
+                               .bezeichnung = material ? YTextOf(name) : name,
                                .satz = zuschlag.GetSatz() + (material ? schema.GetMaterialGMKGesamt() : 0)});
   }
   for (const Y_FertZuschlag& zuschlag : schema.GetConstFertZuschlagIterator()) {

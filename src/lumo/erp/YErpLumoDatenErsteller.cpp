@@ -6,10 +6,10 @@
 #include "platform/trade/YErpDatenExport.h"
 
 Y_ErpLumoDatenErsteller::Y_ErpLumoDatenErsteller(IWorkerThread* thread, Item* root, const Y_LStringW& fortschrittKey)
-    : Y_ReportingDatenErstellerBasis(thread, root), m_fortschritt(YGetResource()->GetText(fortschrittKey)) {}
+    : Y_ReportingDatenErstellerBasis(thread, root), m_fortschritt(YTextOf(fortschrittKey)) {}
 
 bool Y_ErpLumoDatenErsteller::WriteTitel(const Y_LStringW& key, const Y_StringParam_List& parameter) {
-  const Y_LStringW titel = EvaluateString(YGetResource()->GetText(key), parameter);
+  const Y_LStringW titel = YTextOf(key, parameter);
   return GetZiel() && Y_ErpDatenExportHelper::WriteTitleToExchangeItem(titel, *GetZiel());
 }
 

@@ -37,8 +37,7 @@ bool Basis::FailWithoutPreis(const IPosTabEntry& entry) {
 
 void Basis::ReportPositionProgress(const IPosTabEntry& position) {
   if (!GetWorkerThread() || !position.GetPosTab()) return;
-  const Y_LStringW text =
-      EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_POS"), {position.GetPosNbr().ToString()});
+  const Y_LStringW text = YTextOf(L"LUMO_PROCESS_POS", {position.GetPosNbr().ToString()});
   GetWorkerThread()->ReportProgress(text, m_fortschritt++, position.GetPosTab()->Anzahl(), true);
   YGetActiveErrorHandler().ShowStatusText(text);
 }

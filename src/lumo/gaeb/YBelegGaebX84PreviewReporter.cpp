@@ -13,11 +13,10 @@ using Reporter = Y_BelegGaebX84PreviewReporter;
 using Tag = Y_ReportEntry;
 
 namespace {
-Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key); }
 
 void WriteHeading(Y_Report& report, Tag::AT_Format heading, const Y_LStringW& key) {
   report.AddFormat(heading, true);
-  report.AddString(GetText(key));
+  report.AddString(YTextOf(key));
   report.AddFormat(heading, false);
 }
 
@@ -32,7 +31,7 @@ void CloseTable(Y_Report& report) {
   report.AddNewLine();
 }
 
-Y_ReportTableHeadDef Column(const Y_LStringW& key, const Y_LStringW& css) { return {GetText(key), css, {}}; }
+Y_ReportTableHeadDef Column(const Y_LStringW& key, const Y_LStringW& css) { return {YTextOf(key), css, {}}; }
 }  // namespace
 
 bool Reporter::DoWork(IBeleg* beleg, Y_Report& report) {
@@ -48,7 +47,7 @@ bool Reporter::VisitLeistungsVerzeichnis(Lv* lv) {
   report.SetUseDefaultStyleSheet(false);
   report.AddFormat(Tag::Block, true).SetCSSClassID(L"report");
   WriteVorschauCSSToReport(report);
-  bool ok = WriteKopfdatenToReport(lv, report, GetText(L"REPORT_ANGEBOTSABGABE"));
+  bool ok = WriteKopfdatenToReport(lv, report, YTextOf(L"REPORT_ANGEBOTSABGABE"));
   report.AddNewLine();
   ok &= WriteGaebBelegToReport(report, *lv);
   report.AddNewLine();
@@ -78,7 +77,7 @@ void Reporter::WriteSection(Y_Report& report, Tag::AT_Format heading, Text key, 
 
 void Reporter::WriteDefaultRowToReport(Y_Report& report, Text key, Text value) {
   report.AddFormat(Tag::Row, true);
-  for (Text text : {GetText(key), value}) WriteCell(report, text, {}, Tag::Left);
+  for (Text text : {YTextOf(key), value}) WriteCell(report, text, {}, Tag::Left);
   report.AddFormat(Tag::Row, false);
 }
 
@@ -110,7 +109,7 @@ bool Reporter::WriteProjectToReport(Y_Report& report, const Lv& lv) {
 
 bool Reporter::WriteAwardToReport(Y_Report& report, const Lv& lv) {
   WriteSection(report, Tag::Heading1, L"REPORT_VERGABE",
-               {{L"REPORT_DATENAUSTAUSCHPHASE", GetText(L"REPORT_X84_ANGEBOTSABGABE")}});
+               {{L"REPORT_DATENAUSTAUSCHPHASE", YTextOf(L"REPORT_X84_ANGEBOTSABGABE")}});
   WriteAwardInfoToReport(report, lv);
   const bool ok = WriteBidderToReport(report, lv);
   WriteBoQToReport(report, lv);
@@ -202,8 +201,8 @@ void Reporter::WriteBoQInfoToReport(Y_Report& report, const Lv& lv) const {
 // The alignment stays empty: a bid does not name it.
 void Reporter::WriteBoQRowToReport(Y_Report& report, Text typeKey, const Y_LvTabFormatStufe& stufe) {
   report.AddFormat(Tag::Row, true);
-  for (Text text : {GetText(typeKey), stufe.GetBezeichnung(), MakeString(stufe.GetLen()),
-                    stufe.IsNumeric() ? GetText(L"YES") : GetText(L"NO"), Y_LStringW()})
+  for (Text text : {YTextOf(typeKey), stufe.GetBezeichnung(), MakeString(stufe.GetLen()),
+                    stufe.IsNumeric() ? YTextOf(L"YES") : YTextOf(L"NO"), Y_LStringW()})
     WriteCell(report, text, {}, Tag::Left);
   report.AddFormat(Tag::Row, false);
 }
@@ -251,7 +250,7 @@ void Reporter::WriteLvPosToReport(Y_Report& report, const ILvTabEntry& entry) co
     Y_CurrencyFormat format = CreateCurrencyFormat();
     if (preis != preis.Round(2)) format.SetNbrOfDecimals(3);  // as the bid has it
     einzelPreis = format.ToString(preis);
-    gesamtPreis = entry.IsPreisDarstNEP() ? GetText(L"NEP") : GetValueFormattedAsPreis(entry.GetGesamtPreis(m_ansicht));
+    gesamtPreis = entry.IsPreisDarstNEP() ? YTextOf(L"NEP") : GetValueFormattedAsPreis(entry.GetGesamtPreis(m_ansicht));
   }
   WritePosRow(report, {nummer, entry.IsCategoryEntry() ? entry.GetKurzBez() : Y_LStringW(), menge, einheit, einzelPreis,
                        gesamtPreis});
@@ -287,7 +286,7 @@ bool Reporter::WriteTotalsToReport(Y_Report& report, Lv& lv) {
 
 void Reporter::WriteSummenRowToReport(Y_Report& report, Text key, Text value) {
   report.AddFormat(Tag::Row, true);
-  for (Text text : {GetText(key), value}) {
+  for (Text text : {YTextOf(key), value}) {
     report.AddFormat(Tag::Cell, true).AddCSSAttribute(L"style=\"font-weight:bold;text-align:right\"");
     report.AddString(text);
     report.AddFormat(Tag::Cell, false);

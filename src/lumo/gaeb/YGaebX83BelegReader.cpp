@@ -32,7 +32,7 @@ std::unique_ptr<Y_XMLDOMDocument> Reader::OpenDocument(const Y_FileName& file, Y
 }
 
 bool Reader::ReportSectionProgress(Text section, bool read) {
-  return !HasToAbort() && ReportProgress(L"GAEB_IMPORT_P1", {YGetResource()->GetText(section)}) && read;
+  return !HasToAbort() && ReportProgress(L"GAEB_IMPORT_P1", {YTextOf(section)}) && read;
 }
 
 bool Reader::ReadGaeb(Y_XMLDOMNode node, Item& target) {

@@ -6,7 +6,7 @@
 bool Y_GaebX83LblTxReader::Read(Node label, Area area, Settings) {
   if (!GetZiel()) return false;
   Item& entry = *GetZiel();
-  AddHead(YGetResource()->GetText(L"BEREICH"), area.Id, area.ParentId, entry);
+  AddHead(YTextOf(L"BEREICH"), area.Id, area.ParentId, entry);
   entry.AddItem(L"pos_lv", area.Number.ToString());
   entry.AddItem(L"pos_bereich_lv", area.ParentNumber.ToString());
 

@@ -243,7 +243,7 @@ bool Reader::ReadRemarkEntry(Node node, Area area, List& list) {
 bool Reader::ReportEntryProgress(const Item& entry, Text label, bool read) {
   Y_LStringW number;
   if (!YReadValue(entry, L"pos_lv", number) || number.IsEmpty()) YReadValue(entry, L"gaebnr", number);
-  const Y_LStringW kind = YGetResource()->GetText(label);
+  const Y_LStringW kind = YTextOf(label);
   if (!read && !HasToAbort()) GetError().AddTailDetailError(kind + L" " + number);  // where to look in the file
   return ReportProgress(L"GAEB_IMPORT_P1_P2", {kind, number}) && read;
 }

@@ -109,8 +109,8 @@ bool Reader::Delegate(Reader& inner, const std::function<bool()>& read) {
 bool Reader::ReportProgress(Text key, const Y_StringParam_List& params) {
   if (m_progress.empty()) PushProgress(1);
   Progress& progress = m_progress.back();
-  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), EvaluateString(YGetResource()->GetText(key), params),
-                                            progress.Current++, progress.Total, GetHint().IsEmpty());
+  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(key, params), progress.Current++, progress.Total,
+                                            GetHint().IsEmpty());
   YGetActiveErrorHandler().HandleWarnings(GetHint());
   GetHint().ClearErrors();
   return !HasToAbort();

@@ -6,7 +6,7 @@
 bool Y_GaebX83RemarkReader::Read(Node remark, Area area, Settings) {
   Y_LStringW id;
   if (!GetZiel() || !ReadAttribute(remark, L"ID", id, true)) return false;
-  AddHead(YGetResource()->GetText(L"HINWEIS"), id, area.Id, *GetZiel());
+  AddHead(YTextOf(L"HINWEIS"), id, area.Id, *GetZiel());
   Texts texts;
   return ReadChildren(remark, {{L"Description", [&](Node text) { return ReadRemarkDescription(text, texts); }},
                                {L"CONo CtlgAssign AlterBidStatus", Unsupported}}) &&

@@ -74,5 +74,5 @@ const Y_XmlExportEnumValues& Manager::GetXmlExportEnumValues() {
 bool Manager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
 void Manager::Report(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YGetResource()->GetText(key));
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YTextOf(key));
 }

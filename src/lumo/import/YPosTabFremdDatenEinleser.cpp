@@ -66,7 +66,7 @@ int NameMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog
     for (int i = 0; i < 4; ++i) {
       if (!(dimensionen & 1 << i) || !mass->Equals(s_dimensionen[i])) continue;
       mass->SetName(klasse + s_dimensionen[i]);
-      mass->SetItem(L"mass_text", YGetResource()->GetText(s_massTexte[i]));
+      mass->SetItem(L"mass_text", YTextOf(s_massTexte[i]));
       if (ergaenze && !ergaenze(*mass)) return Unlesbar;
       gefunden |= gefunden & 1 << i ? Doppelt : 1 << i;
     }

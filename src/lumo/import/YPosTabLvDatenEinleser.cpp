@@ -11,7 +11,7 @@
 
 Y_PosTabLvDatenEinleser::Y_PosTabLvDatenEinleser(Y_ExchangeItemClass* quelle, IWorkerThread* thread)
     : Y_TransferDatenEinleserBasis(quelle, thread) {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_IMPORT_POS");
+  m_fortschrittsText = YTextOf(L"LUMO_IMPORT_POS");
 }
 
 bool Y_PosTabLvDatenEinleser::DoWork(Y_LvTab* table) {

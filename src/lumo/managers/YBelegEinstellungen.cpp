@@ -29,7 +29,7 @@ Y_BelegEinstellungen::Y_BelegEinstellungen(IBeleg* owner) : m_owner(owner) {
   Y_BelegEinstellung& artikel = *m_liste.AddTail(std::make_unique<Y_BelegEinstellung>());
   artikel.SetArtikelEinstellung();
   artikel.SetTecKey(GetTechnikKeyForArtikel());
-  artikel.SetAnzeigeText(YGetResource()->GetText(L"ARTIKEL"));
+  artikel.SetAnzeigeText(YTextOf(L"ARTIKEL"));
 }
 
 std::unique_ptr<Y_BelegEinstellungen> Y_BelegEinstellungen::CreateCopy(IBeleg* owner) const {

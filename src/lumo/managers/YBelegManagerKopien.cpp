@@ -44,7 +44,7 @@ bool IsFitForUse(bool prepared, Y_PosTabEntryBaseSettingsChecker& checker) {
 bool Accepts(const Y_PosTab* posTab, const Y_LStringW& entryClass) {
   if (!posTab || !posTab->GetOwner()) return false;
   return posTab->GetOwner()->Supports(entryClass) ||
-         YReportError(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(entryClass.ToLower())});
+         YReportError(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YTextOf(entryClass.ToLower())});
 }
 
 Position CopyOf(Y_PosTab* posTab, const IPositionEntry* quelle) {

@@ -19,8 +19,7 @@ Y_StringParam_List NamesOf(const Y_Stammsatz* satz, const ISprache& sprache) {
 
 bool AddText(Y_MultiLanguageRTFText& text, const Zeile& zeile, const Y_LStringW& isoCode) {
   const ISprache* const sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode);
-  if (!sprache)
-    return YReportError(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR", {YGetResource()->GetText(zeile.nameKey), isoCode});
+  if (!sprache) return YReportError(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR", {YTextOf(zeile.nameKey), isoCode});
   const Y_StringParam_List namen = zeile.satz ? NamesOf(*zeile.satz, *sprache) : Y_StringParam_List();
   return text.SetText(isoCode, EvaluateString(sprache->GetText(zeile.textKey), namen), NoError());
 }
@@ -64,7 +63,7 @@ bool Y_BelegManager::GetZahlBetragJeMwstText(Text text, const IMWSTKey* mwstKey,
 
 // The catalogues of the languages have none for it.
 bool Y_BelegManager::GetSeitenUmbruchText(Text text, IsoCode gp, IsoCode mandant) {
-  const Y_LStringW umbruch = YGetResource()->GetText(L"LUMO_UMBRUCHENTRY_LANGTEXT");
+  const Y_LStringW umbruch = YTextOf(L"LUMO_UMBRUCHENTRY_LANGTEXT");
   text.SetEmpty();  // a copied break comes with the languages of its old document
   return text.SetText(mandant, umbruch, NoError()) && text.SetText(gp, umbruch, NoError());
 }

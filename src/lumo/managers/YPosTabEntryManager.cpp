@@ -33,7 +33,7 @@ bool Sort(Y_ListItemList& liste) {
 }
 
 bool AddNichtVorbelegen(Y_ListItemList& liste) {
-  liste.AddHead(Y_ListItem({Y_BelegEinstellung::NichtVorBelegen(), {}}, YGetResource()->GetText(L"NICHT_VORBELEGEN")));
+  liste.AddHead(Y_ListItem({Y_BelegEinstellung::NichtVorBelegen(), {}}, YTextOf(L"NICHT_VORBELEGEN")));
   return true;
 }
 
@@ -41,8 +41,8 @@ bool FillFolgeZubPreisDarst(Y_ListItemList& liste, bool mitVerrechnet) {
   if (!Fill<Y_AtZubehoerPreisDarst>(liste, [](const auto& darstellung) { return !darstellung.IstVerrechnet(); }))
     return false;
   if (mitVerrechnet)  // under a name that says into whose price it goes
-    liste.AddTail(Y_ListItem({Y_AtZubehoerPreisDarst::Verrechnet().Get(), {}},
-                             YGetResource()->GetText(L"PREISDARST_VERRECHNET_IN_JUMBO")));
+    liste.AddTail(
+        Y_ListItem({Y_AtZubehoerPreisDarst::Verrechnet().Get(), {}}, YTextOf(L"PREISDARST_VERRECHNET_IN_JUMBO")));
   return Sort(liste);
 }
 }  // namespace

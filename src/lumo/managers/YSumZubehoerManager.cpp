@@ -23,7 +23,6 @@ using Lines = Y_SumFolgeZubehoerManager;
 
 namespace {
 // How messages name a kind of entry, one by a key in capitals; those about a changed id have the name of the class.
-Y_LStringW Text(const Y_LStringW& className) { return YGetResource()->GetText(className); }
 
 template <class Test>
 Y_StueckListEntry* FindLine(Y_ZubehoerEntry& zubehoer, Test test) {
@@ -98,7 +97,7 @@ bool Self::AddZubehoerRefToSumZubehoer(const Y_ID& kid) {
 bool Self::RemoveZubehoerRefFromSumZubehoer(const Y_ID& kid) {
   auto* zubehoer = m_posTab ? dynamic_cast<Y_ZubehoerEntry*>(m_posTab->pFindKeyExact(kid)) : nullptr;
   if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) return false;
-  Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+  Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, YTextOf(L"Y_SumZubehoerEntry"));
   return summe && DeleteRefToSumZubehoer(*zubehoer, *summe);
 }
 
@@ -120,7 +119,8 @@ bool Self::ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId) {
 bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
   return position && m_posTab && std::ranges::all_of(*position->GetZubehoerListe(), [&](IZubehoerEntry* entry) {
            auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-           return !zubehoer || !zubehoer->IsSummiertesZubehoer() || FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+           return !zubehoer || !zubehoer->IsSummiertesZubehoer() ||
+                  FindSumme(*zubehoer, YTextOf(L"Y_SumZubehoerEntry"));
          });
 }
 
@@ -163,7 +163,8 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   Y_SummenBezug found;
   if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) return YFail(m_error, finder.GetError());
   const auto join = [&](Y_ZubehoerEntry& zubehoer) { return InitRefToSumZubehoer(zubehoer, *summe); };
-  return TellNeuBepreiste(*summe, found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, join));
+  return TellNeuBepreiste(*summe,
+                          found.ForEach<Y_ZubehoerEntry>(*m_posTab, YTextOf(L"Y_ZUBEHOERENTRY"), m_error, join));
 }
 
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
@@ -171,13 +172,13 @@ bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
     return UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Abgleich);
   };
   return summe && m_posTab &&
-         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, update);
+         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, YTextOf(L"Y_ZubehoerEntry"), m_error, update);
 }
 
 bool Self::DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   const auto release = [&](Y_ZubehoerEntry& zubehoer) { return DeleteRefToSumZubehoer(zubehoer, *summe); };
   return summe && m_posTab &&
-         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, release);
+         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, YTextOf(L"Y_ZubehoerEntry"), m_error, release);
 }
 
 bool Self::ChangeIdInZubehoer(Y_SumZubehoerEntry* summe) {
@@ -367,7 +368,7 @@ bool Self::ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
     Y_SumFolgeZubehoerEntry* teil = FindSumOfLine(summe, *line);
     if (!teil)
       m_error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND",
-                            {Text(L"Y_SumFolgeZubehoerEntry"), line->GetSumFolgeZubId().ToString()});
+                            {YTextOf(L"Y_SumFolgeZubehoerEntry"), line->GetSumFolgeZubId().ToString()});
     ok &= teil && Run(step, line, teil);
   }
   return ok;

@@ -14,7 +14,7 @@ Dateien::Y_AufmassDateien(const Y_VkVorgang* vorgang, const Y_AufmassImportSetti
     : m_quelle(settings.GetDatei().GetDir(), true) {
   if (!vorgang || vorgang->GetProjektVerzeichnis().IsEmpty()) return;
   Y_LStringW pfad = vorgang->GetProjektVerzeichnis().GetFolder().GetDir();
-  if (settings.IsUnterVerzeichnis()) pfad += YGetResource()->GetText(L"PROJEKTVERZEICHNIS_SUBDIR_AUFMASS");
+  if (settings.IsUnterVerzeichnis()) pfad += YTextOf(L"PROJEKTVERZEICHNIS_SUBDIR_AUFMASS");
   m_ziel = Y_FileName(pfad, true);
 }
 

@@ -175,9 +175,9 @@ bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
   if (!GetWorkerThread()) return;
-  const Y_LStringW name = posten.Nummer.IsEmpty() ? YGetResource()->GetText(L"CAPTION_NEW") : posten.Nummer;
-  Y_YappfwModulHelper::ReportThreadProgress(
-      GetWorkerThread(), EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_POS"), {name}), nummer, anzahl, false);
+  const Y_LStringW name = posten.Nummer.IsEmpty() ? YTextOf(L"CAPTION_NEW") : posten.Nummer;
+  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(L"LUMO_PROCESS_POS", {name}), nummer, anzahl,
+                                            false);
 }
 
 IPositionEntry* Einleser::FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos) {

@@ -129,8 +129,7 @@ bool Einleser::ProcessStuecke(Aenderung& aenderung, const Posten& posten) {
 
 void Einleser::ReportProgress(int stueck, int anzahl) const {
   if (!GetWorkerThread()) return;
-  const Y_LStringW text =
-      EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_SPLITT_POS"), {MakeString(stueck), MakeString(anzahl)});
+  const Y_LStringW text = YTextOf(L"LUMO_PROCESS_SPLITT_POS", {MakeString(stueck), MakeString(anzahl)});
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg({}, GetWorkerThread(), text);
 }
 

@@ -9,7 +9,7 @@
 bool Y_AufmassManager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
 void Y_AufmassManager::Report(const Y_LStringW& modul, const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(modul, m_thread, YGetResource()->GetText(key));
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(modul, m_thread, YTextOf(key));
 }
 
 bool Y_AufmassManager::Try(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {

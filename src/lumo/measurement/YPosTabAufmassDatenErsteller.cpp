@@ -33,8 +33,8 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AufmassExportSettings& settings
 }
 
 void Ersteller::ReportProgress(const IPositionEntry& entry, int fertig, int anzahl) const {
-  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YGetResource()->GetText(L"LUMO_PROCESS_POS"),
-                                            entry.GetArtikelNr(), fertig, anzahl, false);
+  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(L"LUMO_PROCESS_POS"), entry.GetArtikelNr(),
+                                            fertig, anzahl, false);
 }
 
 bool Ersteller::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {

@@ -39,7 +39,7 @@ void Y_AufmassListenMass::TakeEintraege(const Y_AufmassListenMass& von) {
 
 Y_LStringW Y_AufmassListenMass::GetWertText() const {
   if (m_eintraege.IsEmpty()) return {};
-  return GetNbrOfValues() == 1 ? m_menge.ToString() : YGetResource()->GetText(L"VARIIERT");
+  return GetNbrOfValues() == 1 ? m_menge.ToString() : YTextOf(L"VARIIERT");
 }
 
 // ---- Editing

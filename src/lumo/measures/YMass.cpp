@@ -94,7 +94,7 @@ Y_LStringW Y_Mass::GetMassKindClassName(bool liste, bool formel) {
 
 void Y_Mass::InitDefaults() {
   const Y_MassDimension& dimension = GetDimension();
-  m_massText = YGetResource()->GetText(dimension.textKey);
+  m_massText = YTextOf(dimension.textKey);
   m_menge.SetEinheit(YRequireEinheit(dimension.einheit, dimension.einheitKurzBez), true);
 }
 

@@ -23,7 +23,7 @@ void Y_RasterMassValidator::GetReport(Y_Report& report) const {
   BeginReport(report, L"RasterMassValidator");
   report.AddNewLine();
   report.AddFormat(Y_ReportEntry::Table, true);
-  report.AddTableHeadRow(YGetResource()->GetText(L"LUMO_RASTERMASSE"), L'|');
+  report.AddTableHeadRow(YTextOf(L"LUMO_RASTERMASSE"), L'|');
   for (const double wert : m_raster) report.AddTableDataRow(ToString(wert), L'|');
   report.AddFormat(Y_ReportEntry::Table, false);
   report.AddNewLine();

@@ -24,13 +24,13 @@ constexpr Sonderfall s_sonderfaelle[] = {{Y_KidFactory::GetKidKeinenEintrag(), L
 
 X_String KurzBez(const Y_ID& kid, const Y_Stammsatz* satz) {
   for (const Sonderfall& fall : s_sonderfaelle)
-    if (kid == fall.kid) return YGetResource()->GetText(fall.textKey);
-  return satz ? X_String(satz->GetKurzBez()) : X_String();
+    if (kid == fall.kid) return YTextOf(fall.textKey);
+  return YGetKurzBez(satz);
 }
 
 X_Id Kid(const Y_LStringW& kurzBez, const Y_Stammsatz* satz) {
   for (const Sonderfall& fall : s_sonderfaelle)
-    if (kurzBez.CompareNoCase(YGetResource()->GetText(fall.textKey)) == 0) return fall.kid;
+    if (kurzBez.CompareNoCase(YTextOf(fall.textKey)) == 0) return fall.kid;
   return satz ? X_Id(satz->GetKid()) : X_Id();
 }
 

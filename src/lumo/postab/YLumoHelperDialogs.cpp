@@ -25,9 +25,9 @@ void ShowLog(const Y_ErrorLog& log, bool erfasst, const Y_LStringW& hinweisKey, 
 }  // namespace
 
 bool Y_LumoHelper::ChooseGaebX83File(Y_FileName& file) {
-  const Y_FileFilter filter{YGetResource()->GetText(L"YCALC_GAEB_DOKUMENTE"), {L".x83"}};
+  const Y_FileFilter filter{YTextOf(L"YCALC_GAEB_DOKUMENTE"), {L".x83"}};
   if (file.GetDir().IsEmpty()) file.ChangeDir(YGetSettings().GetSystemSetting().GetBaseDir());
-  file = Y_FileDialog::GetOpenFileName(file, filter, YGetResource()->GetText(L"ERF_CHOOSE_GAEB_DOC"));
+  file = Y_FileDialog::GetOpenFileName(file, filter, YTextOf(L"ERF_CHOOSE_GAEB_DOC"));
   return !file.IsEmpty();
 }
 

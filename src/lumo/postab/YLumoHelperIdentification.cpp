@@ -15,19 +15,14 @@
 
 namespace {
 
-// Without an object its places in the text stay empty.
-Y_LStringW Text(const Y_LStringW& key, const Y_StringParam_List& params = {}) {
-  return EvaluateString(YGetResource()->GetText(key), params);
-}
-
 // Of an entry below a position: its article, and in the long form its owner
 template <class Owner>
 Y_LStringW WithOwner(const IPosTabEntry* entry, bool kurz, const Y_LStringW& kurzKey, const Y_LStringW& langKey) {
   const Y_LStringW artikel = entry ? entry->GetArtikelNr() : Y_LStringW();
-  if (kurz) return Text(kurzKey, {artikel});
-  if (!entry || !entry->GetOwner()) return Text(langKey, {artikel});
-  return Text(langKey,
-              {artikel, Y_LumoHelper::GetIdentification(dynamic_cast<const Owner*>(entry->GetOwner()), false)});
+  if (kurz) return YTextOf(kurzKey, {artikel});
+  if (!entry || !entry->GetOwner()) return YTextOf(langKey, {artikel});
+  return YTextOf(langKey,
+                 {artikel, Y_LumoHelper::GetIdentification(dynamic_cast<const Owner*>(entry->GetOwner()), false)});
 }
 
 }  // namespace
@@ -44,8 +39,8 @@ Y_LStringW Y_LumoHelper::GetPosTabEntryIdentification(const IPosTabEntry* entry,
 Y_LStringW Y_LumoHelper::GetIdentification(const IPositionEntry* entry, bool kurz) {
   const Y_LStringW nummer = entry ? entry->GetPosNbr().ToString() : Y_LStringW();
   const Y_LStringW artikel = entry ? entry->GetArtikelNr() : Y_LStringW();
-  if (kurz) return Text(L"LUMO_POSITION_IDENTIFICATION", {nummer.IsEmpty() ? artikel : nummer});
-  return Text(L"LUMO_POSITION_IDENTIFICATION_EXT", {nummer, artikel});
+  if (kurz) return YTextOf(L"LUMO_POSITION_IDENTIFICATION", {nummer.IsEmpty() ? artikel : nummer});
+  return YTextOf(L"LUMO_POSITION_IDENTIFICATION_EXT", {nummer, artikel});
 }
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IZubehoerEntry* entry, bool kurz) {
@@ -63,22 +58,22 @@ Y_LStringW Y_LumoHelper::GetIdentification(const IPosExtensionEntry* entry, bool
 }
 
 Y_LStringW Y_LumoHelper::GetSumTabEntryIdentification(const ISumTabEntry* entry) {
-  if (!entry) return Text(L"STAB_POSITION_IDENTIFICATION");
-  const Y_LStringW art = Text(entry->ClassName()), kurzBez = entry->GetKurzBez();
-  return kurzBez.IsEmpty() ? art : Text(L"STAB_POSITION_IDENTIFICATION", {art, kurzBez});
+  if (!entry) return YTextOf(L"STAB_POSITION_IDENTIFICATION", {});
+  const Y_LStringW art = YTextOf(entry->ClassName()), kurzBez = entry->GetKurzBez();
+  return kurzBez.IsEmpty() ? art : YTextOf(L"STAB_POSITION_IDENTIFICATION", {art, kurzBez});
 }
 
 Y_LStringW Y_LumoHelper::GetAbzTabEntryIdentification(const IAbzTabEntry* entry) {
-  return Text(L"ABZTAB_POSITION_IDENTIFICATION", {entry ? entry->GetKurzBez() : Y_LStringW()});
+  return YTextOf(L"ABZTAB_POSITION_IDENTIFICATION", {entry ? entry->GetKurzBez() : Y_LStringW()});
 }
 
 Y_LStringW Y_LumoHelper::GetLvTabEntryIdentification(const ILvTabEntry* entry) {
-  return Text(L"LVTAB_POSITION_IDENTIFICATION", {entry ? entry->GetLvNbr().ToString() : Y_LStringW()});
+  return YTextOf(L"LVTAB_POSITION_IDENTIFICATION", {entry ? entry->GetLvNbr().ToString() : Y_LStringW()});
 }
 
 Y_LStringW Y_LumoHelper::GetUebTabEntryIdentification(const Y_UebTabEntry* entry) {
-  if (!entry) return Text(L"LUMO_POSITION_IDENTIFICATION_EXT");
-  return Text(L"LUMO_POSITION_IDENTIFICATION_EXT", {entry->GetPosNummer(), entry->GetArtikelNr()});
+  if (!entry) return YTextOf(L"LUMO_POSITION_IDENTIFICATION_EXT", {});
+  return YTextOf(L"LUMO_POSITION_IDENTIFICATION_EXT", {entry->GetPosNummer(), entry->GetArtikelNr()});
 }
 
 Y_LStringW Y_LumoHelper::GetBelegIdentification(const IBeleg* beleg) {
@@ -88,13 +83,13 @@ Y_LStringW Y_LumoHelper::GetBelegIdentification(const IBeleg* beleg) {
 
 Y_LStringW Y_LumoHelper::GetJournalKundenDescription(const Y_VkVorgang* vorgang) {
   if (!vorgang) return {};
-  return Text(L"CASESVC_JOURNAL_HEADER_KUNDE",
-              {Y_YtradeModulHelper::GetGpIdentification(vorgang->GetKundenNummer(), vorgang->GetAnschrift())});
+  return YTextOf(L"CASESVC_JOURNAL_HEADER_KUNDE",
+                 {Y_YtradeModulHelper::GetGpIdentification(vorgang->GetKundenNummer(), vorgang->GetAnschrift())});
 }
 
 Y_LStringW Y_LumoHelper::GetJournalVorgangDescription(const Y_VkVorgang* vorgang) {
   if (!vorgang) return {};
-  return Text(L"CASESVC_JOURNAL_HEADER_VORGANG", {vorgang->GetVorgangsNummer(), vorgang->GetBezeichnung(L" ")});
+  return YTextOf(L"CASESVC_JOURNAL_HEADER_VORGANG", {vorgang->GetVorgangsNummer(), vorgang->GetBezeichnung(L" ")});
 }
 
 // ---- What failed

@@ -23,7 +23,7 @@ Y_LStringW BelegNummer(const Y_PosTab* posTab) {
 
 // Numbers are stored, so the key of a text that is missing must not get into them.
 Y_LStringW TextOder(const Y_LStringW& key, const Y_LStringW& ersatz) {
-  const Y_LStringW text = YGetResource()->GetText(key);
+  const Y_LStringW text = YTextOf(key);
   return text == key ? ersatz : text;
 }
 

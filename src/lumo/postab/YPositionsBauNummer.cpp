@@ -36,11 +36,11 @@ bool Y_BauNummerEintrag::CheckStkNrAssignment(const Y_BauNummerEintrag* other, Y
 }
 
 Y_LStringW Y_BauNummerEinzelEintrag::GetStueckZuordnungsBeschreibung() const {
-  return EvaluateString(YGetResource()->GetText(L"BAUNR_EINZEL_BESCHREIBUNG"), {MakeString(m_stkNr)});
+  return YTextOf(L"BAUNR_EINZEL_BESCHREIBUNG", {MakeString(m_stkNr)});
 }
 
 Y_LStringW Y_BauNummerBereichEintrag::GetStueckZuordnungsBeschreibung() const {
-  return EvaluateString(YGetResource()->GetText(L"BAUNR_BEREICH_BESCHREIBUNG"), {MakeString(m_von), MakeString(m_bis)});
+  return YTextOf(L"BAUNR_BEREICH_BESCHREIBUNG", {MakeString(m_von), MakeString(m_bis)});
 }
 
 std::unique_ptr<Y_BauNummerEintrag> Y_BauNummerEinzelEintrag::CreateCopy() const {

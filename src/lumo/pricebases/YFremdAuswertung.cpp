@@ -33,19 +33,19 @@ constexpr struct {
 Y_LStringW GetMaterialText(const Y_MaterialPreis& preis) {
   const auto* zeile = std::ranges::find(s_materialien, preis.GetArt(), &Material::art);
   if (zeile == std::end(s_materialien)) --zeile;
-  return YGetResource()->GetText(zeile->textKey);
+  return YTextOf(zeile->textKey);
 }
 }  // namespace
 
 Y_FremdAuswertung::Y_FremdAuswertung(const Y_Waehrung* waehrung)
     : Y_MaterialAuswertung(Y_AuswerteBasis::Art::Fremd, waehrung) {}
 
-Y_LStringW Y_FremdAuswertung::GetBezeichnung() const { return YGetResource()->GetText(L"LUMO_FREMDSYSTEM_PREIS"); }
+Y_LStringW Y_FremdAuswertung::GetBezeichnung() const { return YTextOf(L"LUMO_FREMDSYSTEM_PREIS"); }
 
 bool Y_FremdAuswertung::GetReport(Y_Report& report) const {
   using Entry = Y_ReportEntry;
   report.AddFormat(Entry::Table, true);
-  report.AddTableHeadRow({YGetResource()->GetText(L"LUMO_PREISANTEIL"), YGetResource()->GetText(L"LUMO_BETRAG")});
+  report.AddTableHeadRow({YTextOf(L"LUMO_PREISANTEIL"), YTextOf(L"LUMO_BETRAG")});
   for (const Y_MaterialPreis& preis : m_materialPreise) {
     report.AddFormat(Entry::Row, true);
     report.AddFormat(Entry::Cell, true);

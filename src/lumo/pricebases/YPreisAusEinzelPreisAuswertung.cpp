@@ -20,9 +20,7 @@ bool HasKeys(const Y_ExchangeItemClass& item, const Y_String_Array& keys, Y_Erro
 Y_PreisAusEinzelPreisAuswertung::Y_PreisAusEinzelPreisAuswertung(const Y_Waehrung* waehrung)
     : Y_PreisAuswertung(Art::EinzelPreis, waehrung) {}
 
-Y_LStringW Y_PreisAusEinzelPreisAuswertung::GetBezeichnung() const {
-  return YGetResource()->GetText(L"LUMO_EINZELPREIS");
-}
+Y_LStringW Y_PreisAusEinzelPreisAuswertung::GetBezeichnung() const { return YTextOf(L"LUMO_EINZELPREIS"); }
 bool Y_PreisAusEinzelPreisAuswertung::CanBeSetByArtkelPreis() const {
   return !m_ekUpdate && m_ekPreis.IsZero() && m_vkPreis.IsZero();
 }

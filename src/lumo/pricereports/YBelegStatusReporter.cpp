@@ -53,7 +53,7 @@ bool Reporter::AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y
   ReportPositionProgress(nummer, anzahl, liste.GetCount());
   Item& pos = liste.AddNew<Item>(L"pos");
   ReportValueToExchangeItem(
-      L"links", {}, CreateLink(Y_AtQuendIdentity::Pos(), {kid.ToString()}, TextOf(L"DETAILS ANZEIGEN")), false, &pos);
+      L"links", {}, CreateLink(Y_AtQuendIdentity::Pos(), {kid.ToString()}, YTextOf(L"DETAILS ANZEIGEN")), false, &pos);
   AddText(pos, L"posnr", {}, nummer.ToString());
   AddText(pos, L"lvnr", {}, lvNummer.ToString());
   AddText(pos, L"kurzbez", {}, text);
@@ -117,7 +117,7 @@ void Reporter::WritePositionenToReport(Y_Report& report, const Sequence& positio
       {L"LUMO_POSNR", L"col-posnr"}, {L"LUMO_LVNR", L"col-lvnr"}, {L"JOBSVC_ARTIKELNR", L"col-artnr"}};
   for (const StatusSpalte& bereich : bereiche) spalten.push_back(bereich.Kopf);
   spalten.push_back({L"INFO", L"col-links"});
-  WriteText(report, Heading2, TextOf(L"REPORT_PIS_POSITIONSDATEN"));
+  WriteText(report, Heading2, YTextOf(L"REPORT_PIS_POSITIONSDATEN"));
   BeginTable(report, spalten, {}, L"positionen");
   for (int index = 0; const auto& item : positionen) {
     const Item& pos = *item->GetExchangeItemClass();

@@ -26,7 +26,7 @@ bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
 }
 
 bool Y_BelegSummenReporter::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(L"REPORT_SUMMEN_UEBERSICHT"),
+  return WritePage(report, beleg, YTextOf(L"REPORT_SUMMEN_UEBERSICHT"),
                    [&] { return WriteSummenDatenToReport(report); });
 }
 
@@ -35,7 +35,7 @@ bool Y_BelegSummenReporter::WriteSummenDatenToReport(Y_Report& report) const {
   BeginTable(report, {{L"LUMO_SUMMEN", L"key100"}, {L"LUMO_BETRAG", L"key100"}});
   for (int index = 0; const auto& [key, betrag] : m_zeilen) {
     BeginRow(report, index++);
-    WriteCell(report, TextOf(key), {}, Y_ReportEntry::Left);
+    WriteCell(report, YTextOf(key), {}, Y_ReportEntry::Left);
     WriteZahl(report, GetValueFormattedAsPreis(betrag));
   }
   report.AddFormat(Y_ReportEntry::Block, false);

@@ -49,7 +49,7 @@ Y_Currency Reporter::GetMaterialSumme(IPosTabEntry* entry) {
 
 bool Reporter::GetReport(Y_Report& report, IPosTabEntry* entry) {
   if (m_ohneDetails) ReportNoKalkDetails(&report);
-  return WritePage(report, entry, TextOf(L"REPORT_KALKDETAILS_UEBERSICHT"), [&] {
+  return WritePage(report, entry, YTextOf(L"REPORT_KALKDETAILS_UEBERSICHT"), [&] {
     const bool ok = WriteMaterialToReport(entry, &report);
     return WriteZeitenToReport(entry, &report) && ok;
   });

@@ -94,7 +94,7 @@ void Reporter::GruppeToExchangeItem(const Quellen& quellen, const Gruppe& gruppe
   for (Text key : Y_String_Array{L"pos", L"lumo_lvnr"}) AngabeToExchangeItem(key, Y_LStringW(), row, gruppe.NummernCss);
   for (Text key : Y_String_Array{L"menge", L"kurzbezeichnung", L"warengruppe"})
     AngabeToExchangeItem(key, Y_LStringW(), row);
-  AngabeToExchangeItem(L"nummer", TextOf(gruppe.Key), row);
+  AngabeToExchangeItem(L"nummer", YTextOf(gruppe.Key), row);
   AngabeToExchangeItem(L"lumo_zubdartsintern", false, row);
 
   Y_PreisZeilenWerte werte = Y_PreisZeilenWerte::JeStueck(

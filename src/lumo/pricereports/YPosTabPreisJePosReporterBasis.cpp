@@ -265,7 +265,7 @@ void Basis::SummenToExchangeItem(const Summen& summen, Text labelKey, Text css, 
     } else if (const auto summe = art == Y_PreisSpalte::Angabe ? std::nullopt : betrag(*spalte)) {
       BetragToExchangeItem(*spalte, *summe, row, css, false);
     } else {
-      ReportValueToExchangeItem(key, css, key == L"pos" ? TextOf(labelKey) : Y_LStringW(), false, &row);
+      ReportValueToExchangeItem(key, css, key == L"pos" ? YTextOf(labelKey) : Y_LStringW(), false, &row);
     }
   }
 }

@@ -8,7 +8,7 @@
 using Basis = Y_PosTabPreisJePosReporterBasis;
 
 bool Basis::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(GetTitelKey()), [&] {
+  return WritePage(report, beleg, YTextOf(GetTitelKey()), [&] {
     const bool ok = WritePositionenToReport(report, &m_reportData);
     report.AddNewLine();
     return WriteSumTabToReport(report, beleg) && ok;
@@ -16,7 +16,7 @@ bool Basis::GetReport(Y_Report& report, IBeleg* beleg) {
 }
 
 bool Basis::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, position, TextOf(GetTitelKey()),
+  return WritePage(report, position, YTextOf(GetTitelKey()),
                    [&] { return WritePositionenToReport(report, &m_reportData); });
 }
 

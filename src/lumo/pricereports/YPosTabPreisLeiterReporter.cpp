@@ -186,7 +186,7 @@ class Reporter::Tabelle {
     WriteRowToReport(Y_KalkStufe{{}, {}, zeichen}.GetZeichenText() + label, suffix, teilVon, wert);
   }
   void WriteSumme(Zeichen zeichen, K zeile, Text suffix, Y_Currency (Y_PreisLeiter::*summe)() const) {
-    Write(zeichen, TextOf(Y_KalkStufe::Get(zeile).Key), suffix, zeile,
+    Write(zeichen, YTextOf(Y_KalkStufe::Get(zeile).Key), suffix, zeile,
           [&](const Betraege& b) { return (b.Leiter.*summe)(); });
   }
 
@@ -202,7 +202,7 @@ class Reporter::Tabelle {
 
   static void WriteHinweis(Y_Report& report, Text key) {
     report.AddFormat(Block, true).SetCSSClassID(L"footer");
-    report.AddString(TextOf(key));
+    report.AddString(YTextOf(key));
     report.AddFormat(Block, false);
   }
 
@@ -270,18 +270,18 @@ void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
   tabelle.WriteSumme(Plus, K::MaterialPreis, {}, &Y_PreisLeiter::GetMaterial);
   tabelle.WriteSumme(Plus, K::MaterialGMKosten, {}, &Y_PreisLeiter::GetMaterialGMKosten);
   tabelle.WriteSumme(Plus, K::FertigungsKosten, {}, &Y_PreisLeiter::GetFertigungsKosten);
-  tabelle.Write(Plus, TextOf(L"HANDKORREKTUR"), L"_bb", K::HerstellKosten,
+  tabelle.Write(Plus, YTextOf(L"HANDKORREKTUR"), L"_bb", K::HerstellKosten,
                 [](const Betraege& b) { return b.Leiter.GetHandKorrektur(); });
   for (int index = 0; index < 3; ++index) {
     const Stufe& stufe = m_stufen[index];
     tabelle.Write(
         Gleich,
-        TextOf(stufe.Von == K::VerkaufsKosten ? Y_LStringW(L"VERKAUFSKOSTEN") : Y_KalkStufe::Get(stufe.Von).Key),
+        YTextOf(stufe.Von == K::VerkaufsKosten ? Y_LStringW(L"VERKAUFSKOSTEN") : Y_KalkStufe::Get(stufe.Von).Key),
         L"_sum", stufe.Von, [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
     for (std::size_t i = 0; i < m_spalten[Artikel].Zuschlaege[index].size(); ++i)
       tabelle.Write(Plus, GetEvaluatedString(L"P1_LEER_P2_HINT", stufe.Texte[i], GetKalkSatzAsString(stufe.Saetze[i])),
                     {}, stufe.Zuschlag, [&](const Betraege& b) { return b.Zuschlaege[index][i]; });
-    tabelle.Write(Plus, TextOf(m_zuschlaegePassen ? Y_LStringW(L"SONSTIGE") : stufe.Key), L"_bb", stufe.Zuschlag,
+    tabelle.Write(Plus, YTextOf(m_zuschlaegePassen ? Y_LStringW(L"SONSTIGE") : stufe.Key), L"_bb", stufe.Zuschlag,
                   [&](const Betraege& b) {
                     return b.Leiter[stufe.Bis] -
                            std::accumulate(b.Zuschlaege[index].begin(), b.Zuschlaege[index].end(), b.Leiter[stufe.Von]);

@@ -13,7 +13,7 @@ struct Y_PreisReport::Gruppe {
 
 Y_PreisReport::Y_PreisReport(Y_Report& report) : m_report(report) {
   report.AddFormat(Y_ReportEntry::Table, true);
-  report.AddTableHeadRow({YGetResource()->GetText(L"LUMO_PREISANTEIL"), YGetResource()->GetText(L"LUMO_BETRAG")});
+  report.AddTableHeadRow({YTextOf(L"LUMO_PREISANTEIL"), YTextOf(L"LUMO_BETRAG")});
 }
 Y_PreisReport::~Y_PreisReport() { m_report.AddFormat(Y_ReportEntry::Table, false); }
 

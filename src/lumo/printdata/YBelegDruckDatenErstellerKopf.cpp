@@ -33,8 +33,7 @@ bool Y_BelegDruckDatenErsteller::BaseBelegDataToExchangeItem(IBeleg& beleg, Item
 
 void Y_BelegDruckDatenErsteller::AddKopfWerte(const IBeleg& beleg, Item& item) const {
   const bool kunde = !m_ansicht.IsMandantActive();
-  item.AddItem(L"ansicht", kunde ? YGetResource()->GetText(L"LUMO_KUNDEN_ANSICHT")
-                                 : YGetResource()->GetText(L"LUMO_MANDANTEN_ANSICHT"));
+  item.AddItem(L"ansicht", kunde ? YTextOf(L"LUMO_KUNDEN_ANSICHT") : YTextOf(L"LUMO_MANDANTEN_ANSICHT"));
   item.AddItem(L"kundenansicht", kunde);
   item.AddItem(L"belegart", beleg.GetBelegArt().Get());
   AddBelegNummer(item, beleg);

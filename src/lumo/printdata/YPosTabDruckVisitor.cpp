@@ -6,9 +6,9 @@
 #include "platform/screen/YResource.h"
 
 Y_PosTabDruckVisitor::Y_PosTabDruckVisitor() {
-  m_extensions.Format = YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG");
-  m_zubehoer.Format = YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUBEHOER");
-  m_folgeZubehoer.Format = YGetResource()->GetText(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER");
+  m_extensions.Format = YTextOf(L"BESTELLDRUCK_POSNR_ZUSCHLAG");
+  m_zubehoer.Format = YTextOf(L"BESTELLDRUCK_POSNR_ZUBEHOER");
+  m_folgeZubehoer.Format = YTextOf(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER");
 }
 
 void Y_PosTabDruckVisitor::Ebene::Begin(Y_ExchangeItemClass& item, const Y_LStringW& name) {

@@ -83,7 +83,7 @@ bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info,
   IWorkerThread* const thread = info ? info->GetWorkerThread() : nullptr;
   if (!thread) return true;
   if (thread->HasToAbort()) return false;
-  const Y_LStringW text = EvaluateString(YGetResource()->GetText(L"LUMO_EXPORT_BELEG"), {beleg});
+  const Y_LStringW text = YTextOf(L"LUMO_EXPORT_BELEG", {beleg});
   Y_YappfwModulHelper::ReportThreadProgress(thread, text, current, total, true);
   return true;
 }

@@ -96,7 +96,7 @@ bool Y_VkVorgang::SetGpData(const Y_ExchangeItemClass& gp, Y_Error& error) {
     return false;
   Daten daten = m_daten;
   const auto read = [&] { return ReadGpRegion(gp, daten, error) && ReadGpData(gp, daten, error); };
-  const Y_ErrorItemKey failure(L"ERF_ERR_XDATA_TRANSFER_KEY", {YGetResource()->GetText(L"PARTYSVC")});
+  const Y_ErrorItemKey failure(L"ERF_ERR_XDATA_TRANSFER_KEY", {YTextOf(L"PARTYSVC")});
   if (!YGuarded(error, failure, [&] { return YReadItem(&gp, error, read); })) return false;
   m_daten = std::move(daten);
   if (!ContainsBelege()) {  // else their positions name the texts that the process has

@@ -72,8 +72,7 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
 
 void Y_BelegMaterialOptimierer::ReportProgress(const Y_Material* material) {
   if (!GetWorkerThread() || !material) return;
-  const Y_LStringW text =
-      EvaluateString(YGetResource()->GetText(L"LUMO_OPTIMIERE_MAT"), {material->GetSortString(s_keyVersion)});
+  const Y_LStringW text = YTextOf(L"LUMO_OPTIMIERE_MAT", {material->GetSortString(s_keyVersion)});
   GetWorkerThread()->ReportProgress(text, m_done++, m_total, false);
   YGetActiveErrorHandler().ShowStatusText(text);
 }

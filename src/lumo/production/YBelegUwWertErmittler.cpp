@@ -72,14 +72,13 @@ bool Y_BelegUwWertErmittler::GetUwWertText(const Mittel& mittel, const Y_LString
   if (!m_summen.Vollstaendig || AreDoublesEqual(0, mittel.Gewicht)) return true;
   double wert = mittel.Summe / mittel.Gewicht;
   if (!Y_RunderAufNkStellen(GetNkStellen(wert)).Runde(wert)) return false;
-  Y_LStringW einheit = YGetResource()->GetText(L"BASESVC_UWERT_EINHEIT");
+  Y_LStringW einheit = YTextOf(L"BASESVC_UWERT_EINHEIT");
   if (const IEinheit* satz = YGetEinheitenServer().GetEntry(Y_EinheitId::UWert))
     satz->GetText().GetText(isoSprache, einheit, NoError());
   const bool mandant = m_posTab && m_posTab->GetMandantenIsoSprachCode() == isoSprache;
   const Y_FormatContext format =
       m_posTab ? m_posTab->GetFormatContext(mandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp())
                : Y_FormatContext();
-  text = EvaluateString(YGetResource()->GetText(L"UW_WERT_W/QMK"),
-                        {format.GetValueFormattedAsMenge(wert, GetNkStellen(wert)), einheit});
+  text = YTextOf(L"UW_WERT_W/QMK", {format.GetValueFormattedAsMenge(wert, GetNkStellen(wert)), einheit});
   return true;
 }

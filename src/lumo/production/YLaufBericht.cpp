@@ -55,7 +55,7 @@ class Sicherung {
 }  // namespace
 
 Y_LaufBericht::Y_LaufBericht(const Y_LStringW& progressKey, Y_ErrorLog* log, IWorkerThread* thread)
-    : m_pErrorLog(log), m_pWorkerThread(thread), m_sProgressText(YGetResource()->GetText(progressKey)) {}
+    : m_pErrorLog(log), m_pWorkerThread(thread), m_sProgressText(YTextOf(progressKey)) {}
 
 bool Y_LaufBericht::AktualisiereStdData() {
   Y_LumoHelper::ReloadKostenstellen();

@@ -41,6 +41,6 @@ bool Pruefer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 
 void Pruefer::ReportProgress(const IPosTabEntry* entry) {
   if (!entry) return;
-  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YGetResource()->GetText(L"LUMO_CHECK_POS"),
+  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(L"LUMO_CHECK_POS"),
                                             entry->GetPosNbr().ToString(), m_lauf.Geprueft++, m_lauf.Anzahl, true);
 }

@@ -81,7 +81,7 @@ bool Ersteller::ArtikelToExchangeItem(const IPosTabEntry& entry, Kinds kind, Ite
   const bool frei = kind & (FreeArtikelEntry | FreeZubehoerEntry);
   if (technik) item.AddItem(L"tteckey", technik->GetTecEntryDesc());
   else if (entry.IsPosition())
-    item.AddItem(L"tteckey", YGetResource()->GetText(frei ? Y_LStringW(L"LUMO_ARTIKEL_FREI") : L"LUMO_ARTIKEL"));
+    item.AddItem(L"tteckey", YTextOf(frei ? Y_LStringW(L"LUMO_ARTIKEL_FREI") : L"LUMO_ARTIKEL"));
   if (!frei) item.AddItem(L"nummerbasis", artikel.m_basisArtikelNr);
   if (entry.IsPosition()) item.AddItem(L"elementkennung", artikel.m_elementKennung);
   if (!frei) item.AddItem(L"stangenlaenge", artikel.m_stangenLaenge);

@@ -31,7 +31,7 @@ bool Reporter::VisitBelegBasis(IBeleg* beleg) {
 // Not a WritePage: it has no frame, and keeps the default style sheet.
 bool Reporter::GetReport(IBeleg* beleg, Y_Report& report) {
   bool ok = WriteCSSToReport(report);
-  ok &= WriteKopfdatenToReport(report, beleg, TextOf(L"REPORT_VERTRETERSUMMEN_UEBERSICHT"));
+  ok &= WriteKopfdatenToReport(report, beleg, YTextOf(L"REPORT_VERTRETERSUMMEN_UEBERSICHT"));
   ok &= WriteCoreReport(report, *beleg);
   return WriteFussdatenToReport(report) && ok;
 }
@@ -90,7 +90,7 @@ void Reporter::WriteTeilSummeToReport(Y_Report& report, const Texte& texte, cons
 
 std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {
   std::map<Y_ID, Texte> namen{
-      {Y_KidFactory::GetKidAlleEintraege(), {Y_LStringW(), TextOf(L"VERRECHNETE_ZUABSCHLAEGE")}}};
+      {Y_KidFactory::GetKidAlleEintraege(), {Y_LStringW(), YTextOf(L"VERRECHNETE_ZUABSCHLAEGE")}}};
   Y_UnterNummern nummern;
   Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](IPosTabEntry& entry) {
     namen.emplace(entry.GetKid(), Texte{nummern.BuildPositionsNr(entry), entry.GetArtikelNr()});
@@ -98,13 +98,13 @@ std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {
   });
   // For derived reports: the sums here book every line under all entries. Its short text says what the line is.
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    namen.emplace(zeile->GetKid(), Texte{TextOf(L"BASESVC_ZUABSCHLAG_ZUSCHLAG"), zeile->GetKurzBez()});
+    namen.emplace(zeile->GetKid(), Texte{YTextOf(L"BASESVC_ZUABSCHLAG_ZUSCHLAG"), zeile->GetKurzBez()});
   return namen;
 }
 
 std::optional<Reporter::Texte> Reporter::GetProvigruppenDaten(const Summe& summe) {
   if (summe.IdUmsatzTraeger == Y_KidFactory::GetKidKeinenEintrag())
-    return Texte{TextOf(L"KEINEINTRAG"), TextOf(L"KEINEINTRAG")};
+    return Texte{YTextOf(L"KEINEINTRAG"), YTextOf(L"KEINEINTRAG")};
   const auto* gruppe = YGetProvisionsGruppenServer().GetEntry(summe.IdUmsatzTraeger);
   return gruppe ? std::optional(Texte{gruppe->GetKurzBez(), gruppe->GetLangBez()}) : std::nullopt;
 }

@@ -76,5 +76,5 @@ bool Y_KalkStufe::RevealsEinkauf(Betrag betrag) {
 Y_LStringW Y_KalkStufe::GetZeichenText() const {
   static constexpr Y_LStringW s_keys[] = {L"LUMO_REPORT_PIC_PLUS", L"LUMO_REPORT_PIC_MINUS", L"LUMO_REPORT_PIC_SUMME",
                                           L"LUMO_REPORT_PIC_ISTGLEICH"};
-  return Zeichen == Ohne ? Y_LStringW() : YGetResource()->GetText(s_keys[Zeichen - Plus]);
+  return Zeichen == Ohne ? Y_LStringW() : YTextOf(s_keys[Zeichen - Plus]);
 }

@@ -157,7 +157,7 @@ bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, double z
 }
 
 bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, bool ja, bool empty, Item* parent) const {
-  return AddCell(key, css, ja, ja ? YGetResource()->GetText(L"YES") : Y_LStringW(), empty, Right, parent);
+  return AddCell(key, css, ja, ja ? YTextOf(L"YES") : Y_LStringW(), empty, Right, parent);
 }
 
 bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, std::unique_ptr<Y_ExchangeItem> nested,
@@ -192,7 +192,7 @@ void Y_LumoReportVisitor::VerborgenToExchangeItem(Text key, Text css, bool empty
 void Y_LumoReportVisitor::BeginTable(Y_Report& report, const std::vector<Spalte>& spalten, Text headCss,
                                      Text css) const {
   std::vector<Y_ReportTableHeadDef> head;
-  for (const Spalte& spalte : spalten) head.push_back({TextOf(spalte.Key), spalte.Css, spalte.Attribute});
+  for (const Spalte& spalte : spalten) head.push_back({YTextOf(spalte.Key), spalte.Css, spalte.Attribute});
   report.AddFormat(Table, true).SetCSSClassID(css);
   WriteTabHeaderToReport(report, headCss, head);
 }
@@ -290,7 +290,7 @@ bool Y_LumoReportVisitor::WriteHint(Y_Report* report, Text key) {
   if (!report) return false;
   report->AddLine();
   report->AddFormat(Emphasis, true);
-  report->AddString(YGetResource()->GetText(key));
+  report->AddString(YTextOf(key));
   report->AddFormat(Emphasis, false);
   report->AddLine();
   return true;

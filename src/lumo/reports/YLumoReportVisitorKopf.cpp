@@ -39,8 +39,9 @@ class InfoTabelle : Y_ReportSeite {
 
   void Beleg(const IBeleg& beleg, const Y_String_Array& bezeichnung) const {
     const Y_VkVorgang& vorgang = *beleg.GetVorgang();
-    if (const IUser* bearbeiter = vorgang.GetLastBearbeiter()) Zeile(TextOf(L"LUMO_BEARBEITER"), bearbeiter->GetName());
-    Zeile(TextOf(L"VORGANG"), vorgang.GetVorgangsNummer(), vorgang.GetBezeichnung(L" "));
+    if (const IUser* bearbeiter = vorgang.GetLastBearbeiter())
+      Zeile(YTextOf(L"LUMO_BEARBEITER"), bearbeiter->GetName());
+    Zeile(YTextOf(L"VORGANG"), vorgang.GetVorgangsNummer(), vorgang.GetBezeichnung(L" "));
     Zeile(beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(), bezeichnung.IsEmpty() ? Y_LStringW() : bezeichnung[0]);
     for (int zeile = 1; zeile < bezeichnung.Anzahl(); ++zeile) Zeile({}, {}, bezeichnung[zeile]);
     if (const auto referenz = beleg.HasReferenzBeleg() ? beleg.GetShortReferenzBelegRef() : nullptr)
@@ -83,7 +84,7 @@ bool Y_LumoReportVisitor::WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Repor
   const InfoTabelle info(report);
   info.Beleg(*beleg, {beleg->GetBezeichnung(L" ")});
   const IRegionalschema* region = beleg->GetMandantenRegschema();
-  info.Zeile(TextOf(L"KUNDENNUMMER"), beleg->GetGpNummer(false),
+  info.Zeile(YTextOf(L"KUNDENNUMMER"), beleg->GetGpNummer(false),
              region ? beleg->GetAnschrift().GetPostText(*region) : Y_LStringW());
   for (const auto& art : {Y_AtVerbindungsArt::Phone(), Y_AtVerbindungsArt::Fax(), Y_AtVerbindungsArt::EMail()})
     if (const Y_ItKontakt* kontakt = beleg->GetItKontakte().GetFirstItKontaktOfType(art))
@@ -96,20 +97,20 @@ bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Re
   if (!position || !entry->GetPosTab()) return false;
   WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);  // nothing outside a document
   const InfoTabelle info(report);
-  info.Zeile(TextOf(L"POSITION"), position->GetPosNbr().ToString(), position->GetArtikelNr());
-  if (entry->IsFolgeZubehoer()) info.Zeile(TextOf(L"ZUBEHOER"), {}, entry->GetOwner()->GetArtikelNr());
+  info.Zeile(YTextOf(L"POSITION"), position->GetPosNbr().ToString(), position->GetArtikelNr());
+  if (entry->IsFolgeZubehoer()) info.Zeile(YTextOf(L"ZUBEHOER"), {}, entry->GetOwner()->GetArtikelNr());
   const Y_LStringW art = entry->IsFolgeZubehoer() ? Y_LStringW(L"FOLGEZUBEHOER")
                          : entry->IsZubehoer()    ? Y_LStringW(L"ZUBEHOER")
                          : entry->IsAnbauEntry()  ? Y_LStringW(L"ANBAUTE")
                                                   : Y_LStringW(L"LUMO_ZUSCHLAGSFAKTOR");
-  if (entry != position) info.Zeile(TextOf(art), {}, entry->GetArtikelNr());
+  if (entry != position) info.Zeile(YTextOf(art), {}, entry->GetArtikelNr());
   return true;
 }
 
 bool Y_LumoReportVisitor::WriteKopfdatenToReport(const ILvTabEntry* entry, Y_Report& report, Text title) {
   if (!entry) return false;
   WriteKopfdatenToReport(entry->GetBeleg(), report, title);
-  InfoTabelle(report).Zeile(TextOf(L"POSITION"), entry->GetLvNbr().ToString(), entry->GetKurzBez());
+  InfoTabelle(report).Zeile(YTextOf(L"POSITION"), entry->GetLvNbr().ToString(), entry->GetKurzBez());
   report.AddFormat(Block, false);
   return true;
 }

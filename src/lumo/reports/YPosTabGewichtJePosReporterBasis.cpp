@@ -37,11 +37,11 @@ bool Y_PosTabGewichtJePosReporterBasis::ReportBeleg(IBeleg* beleg, Y_Report& rep
 // ---- The page
 
 bool Y_PosTabGewichtJePosReporterBasis::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(s_titel), [&] { return WriteGewichtsDatenToReport(report); });
+  return WritePage(report, beleg, YTextOf(s_titel), [&] { return WriteGewichtsDatenToReport(report); });
 }
 
 bool Y_PosTabGewichtJePosReporterBasis::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, position, TextOf(s_titel), [&] { return WriteGewichtsDatenToReport(report); });
+  return WritePage(report, position, YTextOf(s_titel), [&] { return WriteGewichtsDatenToReport(report); });
 }
 
 bool Y_PosTabGewichtJePosReporterBasis::WriteGewichtsDatenToReport(Y_Report& report) {
@@ -56,7 +56,7 @@ bool Y_PosTabGewichtJePosReporterBasis::WriteGewichtsDatenToReport(Y_Report& rep
 
 bool Y_PosTabGewichtJePosReporterBasis::WriteColumns(Y_Report& report,
                                                      std::vector<Y_ReportTableHeadDef> columns) const {
-  for (Y_ReportTableHeadDef& column : columns) column.Text = YGetResource()->GetText(column.Text);
+  for (Y_ReportTableHeadDef& column : columns) column.Text = YTextOf(column.Text);
   WriteTabHeaderToReport(report, L"table", columns);
   return true;
 }

@@ -42,11 +42,11 @@ bool Y_PosTabMaterialReporter::DoWork(IPositionEntry* position, Y_Report& report
 }
 
 bool Y_PosTabMaterialReporter::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(s_titel), [&] { return WriteMaterialDatenToReport(report); });
+  return WritePage(report, beleg, YTextOf(s_titel), [&] { return WriteMaterialDatenToReport(report); });
 }
 
 bool Y_PosTabMaterialReporter::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, position, TextOf(s_titel), [&] { return WriteMaterialDatenToReport(report); });
+  return WritePage(report, position, YTextOf(s_titel), [&] { return WriteMaterialDatenToReport(report); });
 }
 
 bool Y_PosTabMaterialReporter::WriteMaterialDatenToReport(Y_Report& report) {

@@ -22,8 +22,8 @@ bool MitGlasSkizzen() {
 Y_PosTabPosReporter::Y_PosTabPosReporter(int mode, IWorkerThread* thread)
     : Y_LumoReportVisitor(mode, thread),
       m_mitGlasSkizzen(MitGlasSkizzen()),
-      m_progressText(YGetResource()->GetText(L"LUMO_PROCESS_POS")),
-      m_flagText(YGetResource()->GetText(L"AUSRUFEZEICHEN")) {}
+      m_progressText(YTextOf(L"LUMO_PROCESS_POS")),
+      m_flagText(YTextOf(L"AUSRUFEZEICHEN")) {}
 
 bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
@@ -48,7 +48,7 @@ bool Y_PosTabPosReporter::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* 
 Y_LStringW Y_PosTabPosReporter::GetStufenText(const Y_KalkStufe& stufe, const Y_KalkSchema& schema) const {
   return stufe.GetZeichenText() + (stufe.GetSatz
                                        ? GetEvaluatedString(stufe.Key, GetKalkSatzAsString(stufe.GetSatz(schema)))
-                                       : YGetResource()->GetText(stufe.Key));
+                                       : YTextOf(stufe.Key));
 }
 
 bool Y_PosTabPosReporter::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) const {

@@ -92,7 +92,7 @@ bool Reporter::WriteGesamtPreisFooterToReport(Y_Report& report, const Item& posi
   int stueck = 0;
   YReadValue(position, s_anzahl, stueck);
   Item row(L"posfooter");
-  AngabeToExchangeItem(L"pos", TextOf(L"LUMO_GESAMTPREIS"), row, s_footer);
+  AngabeToExchangeItem(L"pos", YTextOf(L"LUMO_GESAMTPREIS"), row, s_footer);
   AngabeToExchangeItem(L"menge", stueck, row, s_footer);
   for (const auto& [key, preis] : preise) ReportValueToExchangeItem(key, s_footer, preis, false, &row, true);
   for (const Y_PreisReportTextMarke* marke : m_settings.GetUsedTM())

@@ -23,7 +23,7 @@ bool Basis::DoWork(IPositionEntry* position, IPositionEntry* vergleich, Y_Report
 }
 
 bool Basis::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, position, TextOf(m_titelKey), [&] {
+  return WritePage(report, position, YTextOf(m_titelKey), [&] {
     report.AddFormat(Block, true).SetCSSClassID(L"vergleich");
     WriteAbschnitt(report, m_abschnittKey);
     WriteTabelle(report);

@@ -31,7 +31,7 @@ void Y_PosTabVermassungsVergleichReporter::WriteTabelle(Y_Report& report) {
     const Y_LStringW links = m_links.empty() ? Y_LStringW() : m_links.back()[i];
     const Y_LStringW rechts = m_rechts.empty() ? Y_LStringW() : m_rechts.back()[i];
     report.AddFormat(Y_ReportEntry::Row, true);
-    WriteCell(report, TextOf(s_keys[i]), L"key");
+    WriteCell(report, YTextOf(s_keys[i]), L"key");
     WriteZahl(report, links, L"value_r");
     WriteZahl(report, rechts, links == rechts ? Y_LStringW(L"value_l") : L"value_l_diff");
   }

@@ -42,11 +42,11 @@ Y_ArbeitsZeit Y_PosTabZeitenReporter::GetSumme(bool nurMontage) const {
 // ---- The page
 
 bool Y_PosTabZeitenReporter::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(L"REPORT_ZEITEN_UEBERSICHT"), [&] { return WriteZeitDatenToReport(report); });
+  return WritePage(report, beleg, YTextOf(L"REPORT_ZEITEN_UEBERSICHT"), [&] { return WriteZeitDatenToReport(report); });
 }
 
 bool Y_PosTabZeitenReporter::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, position, TextOf(L"REPORT_ZEITEN_UEBERSICHT_POS"),
+  return WritePage(report, position, YTextOf(L"REPORT_ZEITEN_UEBERSICHT_POS"),
                    [&] { return WriteZeitDatenToReport(report); });
 }
 

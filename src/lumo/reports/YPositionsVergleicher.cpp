@@ -61,14 +61,13 @@ bool Y_PositionsVergleicher::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 // ---- The records
 
 void Y_PositionsVergleicher::Add(const Komponente& komponente, const Y_LStringW& wert, bool gleich) {
-  m_daten.push_back(
-      {.bUnterschiedlich = !gleich,
-       .bKennzeichenA = komponente.IsNotizen() || komponente.IsZubehoere() || komponente.IsBAnweisungen(),
-       .bKennzeichenB = !gleich && !komponente.IsTechnikDaten(),
-       .strKey = komponente.Get(),
-       .strBezeichnung = komponente.GetT(),
-       .strWert = wert,
-       .strErgebnis = gleich ? YGetResource()->GetText(L"IDENTISCH") : YGetResource()->GetText(L"UNTERSCHIEDLICH")});
+  m_daten.push_back({.bUnterschiedlich = !gleich,
+                     .bKennzeichenA = komponente.IsNotizen() || komponente.IsZubehoere() || komponente.IsBAnweisungen(),
+                     .bKennzeichenB = !gleich && !komponente.IsTechnikDaten(),
+                     .strKey = komponente.Get(),
+                     .strBezeichnung = komponente.GetT(),
+                     .strWert = wert,
+                     .strErgebnis = gleich ? YTextOf(L"IDENTISCH") : YTextOf(L"UNTERSCHIEDLICH")});
 }
 
 void Y_PositionsVergleicher::VergleichePreis(IPositionEntry& a, IPositionEntry& b) {
@@ -153,9 +152,8 @@ Y_LStringW Y_PositionsVergleicher::GetVermassungsAnzeigeText(const Y_PosTabEntry
     masse.push_back(GetValueFormattedAsEinheit(mass->GetMenge().GetValue(), mass->GetMenge().GetEinheit()));
   switch (masse.Anzahl()) {
     case 1: return masse[0];
-    case 2: return EvaluateString(YGetResource()->GetText(L"ANZEIGE_VAR1_/_VAR2"), {masse[0], masse[1]});
-    case 3:
-      return EvaluateString(YGetResource()->GetText(L"ANZEIGE_VAR1_/_VAR2_/_VAR3"), {masse[0], masse[1], masse[2]});
+    case 2: return YTextOf(L"ANZEIGE_VAR1_/_VAR2", {masse[0], masse[1]});
+    case 3: return YTextOf(L"ANZEIGE_VAR1_/_VAR2_/_VAR3", {masse[0], masse[1], masse[2]});
     default: return {};
   }
 }

@@ -6,7 +6,7 @@
 namespace {
 using Marke = Y_PreisReportTextMarke;
 
-Y_LStringW TextOfMarke(const Y_LStringW& key) { return YGetResource()->GetText(key.ToUpper()); }
+Y_LStringW TextOfMarke(const Y_LStringW& key) { return YTextOf(key.ToUpper()); }
 
 Y_PreisReportTextMarken GetSpalten(int auswahl) {
   Y_PreisReportTextMarken marken;

@@ -26,7 +26,6 @@ Y_LStringW GetHeaderUrl() {
 }
 }  // namespace
 
-Y_LStringW Y_ReportSeite::TextOf(Text key) { return YGetResource()->GetText(key); }
 Y_FileName Y_ReportSeite::GetQuendLogoImageUrl() { return FindBild(L"quend_logo.png"); }
 
 Y_LStringW Y_ReportSeite::GetHeaderBackgroundRule() {
@@ -74,7 +73,7 @@ void Y_ReportSeite::WriteText(Y_Report& report, Y_ReportEntry::AT_Format format,
 }
 
 void Y_ReportSeite::WriteAbschnitt(Y_Report& report, Text key) {
-  WriteText(report, Heading2, TextOf(key));
+  WriteText(report, Heading2, YTextOf(key));
   report.AddNewLine();
 }
 

@@ -6,7 +6,6 @@
 class Y_ReportSeite {
  public:
   using Text = const Y_LStringW&;
-  static Y_LStringW TextOf(Text key);
 
   // A sheet of res/styles: "report". False: it cannot be read, which is reported.
   static bool AddStyleSheet(Y_Report& report, Text name);

@@ -7,7 +7,7 @@
 
 Y_LStringW Y_UnterNummern::BuildPositionsNr(const IPosTabEntry& entry) {
   const auto nummer = [&](const Y_LStringW& key, auto... zaehler) {
-    return EvaluateString(YGetResource()->GetText(key), {m_position, MakeString(zaehler)...});
+    return YTextOf(key, {m_position, MakeString(zaehler)...});
   };
   if (entry.IsPosExtension()) return nummer(L"BESTELLDRUCK_POSNR_ZUSCHLAG", ++m_extensionCount);
   if (entry.IsFolgeZubehoer()) return nummer(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", m_accessoryCount, ++m_followUpCount);

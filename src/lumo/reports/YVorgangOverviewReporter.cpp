@@ -23,7 +23,7 @@ bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
   WriteBearbeiterUndAnschrift(*vorgang);
   WriteText(*m_report, Heading3, L"Enthaltene Belege");
   m_report->AddFormat(Table, true).SetCSSClassID(L"smallTable");
-  m_report->AddTableHeadRow({TextOf(L"BELEGART"), TextOf(L"BELEGNUMMER")});
+  m_report->AddTableHeadRow({YTextOf(L"BELEGART"), YTextOf(L"BELEGNUMMER")});
   for (IBeleg* beleg : vorgang->GetBelegIterator())
     if (beleg) beleg->Visit(*this);  // one that cannot be read has been reported
   m_report->AddFormat(Block, false);
@@ -45,8 +45,8 @@ bool Y_VorgangOverviewReporter::WriteCSSToReport() {
 void Y_VorgangOverviewReporter::WriteBearbeiterUndAnschrift(const Y_VkVorgang& vorgang) {
   const IUser* bearbeiter = vorgang.GetBearbeiter();
   const Y_FormatContext format = vorgang.GetFormatContext(Y_LumoAnsicht::Mandant());
-  m_report->AddString(TextOf(L"LUMO_BEARBEITER") + L": " + (bearbeiter ? bearbeiter->GetName() : Y_LStringW()) +
-                      L" - " + TextOf(L"LUMO_ERFASST_AM") + L": " +
+  m_report->AddString(YTextOf(L"LUMO_BEARBEITER") + L": " + YGetName(vorgang.GetBearbeiter()).GetValue() + L" - " +
+                      YTextOf(L"LUMO_ERFASST_AM") + L": " +
                       format.GetValueFormattedAsDate(vorgang.GetErfassungsDatum()));
   m_report->AddNewLine();
   const Y_Anschrift& anschrift = vorgang.GetAnschrift();

@@ -11,7 +11,7 @@ namespace {
 std::unique_ptr<Y_LumoAbfrage> CreateServiceAbfrage(const Y_LStringW& key, const Y_LStringW& service) {
   auto query = std::make_unique<Y_QuendServiceQuery>();
   query->SetKey(key);
-  query->SetTitel(YGetResource()->GetText(key));
+  query->SetTitel(YTextOf(key));
   query->SetBezeichnung(query->GetTitel());
   query->SetModulName(L"lumo_sp");
   query->SetServiceName(service);

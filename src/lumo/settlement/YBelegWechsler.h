@@ -9,7 +9,7 @@
 class Y_BelegWechsler : public Y_Visitor {
  protected:
   Y_BelegWechsler(const Y_LStringW& titelKey, IWorkerThread* thread, int mode = 0)
-      : Y_Visitor(thread, mode), m_titel(YGetResource()->GetText(titelKey)) {}
+      : Y_Visitor(thread, mode), m_titel(YTextOf(titelKey)) {}
 
   void Begin(int anzahl) {
     m_zaehler = 0;

@@ -8,7 +8,7 @@
 
 Y_PosTabGpPreisAktualisierer::Y_PosTabGpPreisAktualisierer(IWorkerThread* thread)
     : Y_GpPreisAktualisiererBasis(thread) {
-  m_progressText = YGetResource()->GetText(L"LUMO_UPDATE_GPPREIS");
+  m_progressText = YTextOf(L"LUMO_UPDATE_GPPREIS");
 }
 
 bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {

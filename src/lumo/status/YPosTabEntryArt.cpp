@@ -130,8 +130,8 @@ bool Y_PosTabEntryArt::FindNachtragByKurzBez(const Y_LStringW& kurzBez, Y_ID& ki
 }
 
 Y_LStringW Y_PosTabEntryArt::GetPosArtKurzBez() const {
-  if (IsBedarf()) return YGetResource()->GetText(L"LUMO_BEDARFSPOSITION");
-  if (!HasText()) return YGetResource()->GetText(L"LUMO_STANDARDPOSITION");
+  if (IsBedarf()) return YTextOf(L"LUMO_BEDARFSPOSITION");
+  if (!HasText()) return YTextOf(L"LUMO_STANDARDPOSITION");
   Y_LStringW kurzBez;
   GetKurzBez(m_art, m_key, kurzBez);
   return kurzBez;

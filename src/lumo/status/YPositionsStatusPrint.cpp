@@ -5,8 +5,6 @@
 
 namespace {
 
-Y_LStringW Text(const Y_LStringW& key) { return YGetResource()->GetText(key); }
-
 void AddCounts(Y_Report& report, const Y_PositionsStatus& status) {
   using enum Y_StatusCounts::AT_Count;
   const auto row = [&](Y_StatusCounts::AT_Count count) {
@@ -57,22 +55,22 @@ Y_AtBetriebsStatus GetBetrieb(const Y_StueckStatus& stueck) {
 
 void Y_PositionsStatus::GetReport(Y_Report& report) const {
   report.AddFormat(Y_ReportEntry::Heading3, true);
-  report.AddString(Text(L"LUMO_POSITIONSSTATUS"));
+  report.AddString(YTextOf(L"LUMO_POSITIONSSTATUS"));
   report.AddFormat(Y_ReportEntry::Heading3, false);
   report.AddNewLine();
   AddCounts(report, *this);
   report.AddNewLine();
 
   report.AddString(IsAusVorgBelegUebernommen()
-                       ? Text(L"LUMO_VORGAENGER_BELEGART") + L": " + GetVorgaengerBelegArt().GetT()
-                       : Text(L"LUMO_KEIN_VORGAENGER_BELEGART"));
+                       ? YTextOf(L"LUMO_VORGAENGER_BELEGART") + L": " + GetVorgaengerBelegArt().GetT()
+                       : YTextOf(L"LUMO_KEIN_VORGAENGER_BELEGART"));
   report.AddNewLine();
-  report.AddString(Text(L"LUMO_POSITIONSSTATUS") + L": " + GetPositionsStatus().GetT());
+  report.AddString(YTextOf(L"LUMO_POSITIONSSTATUS") + L": " + GetPositionsStatus().GetT());
   report.AddNewLine();
   report.AddNewLine();
 
   report.AddFormat(Y_ReportEntry::Table, true);
-  report.AddTableHeadRow(Text(L"BAUNUMMERN"), L'|');
+  report.AddTableHeadRow(YTextOf(L"BAUNUMMERN"), L'|');
   for (const Y_StueckStatus& stueck : m_stuecke)
     if (stueck.HasBaunummer()) report.AddTableDataRow(stueck.GetBaunummerAsString(), L'|');
   report.AddFormat(Y_ReportEntry::Table, false);
@@ -127,8 +125,8 @@ Y_LStringW Y_PositionsStatus::GetStatusInfoAsString() const {
 Y_LStringW Y_PositionsStatus::GetStueckStatusInfoAsString(const Y_StueckStatus* stueck) {
   if (!stueck) return {};
   const auto either = [](bool done, auto yes, auto no) { return (done ? yes : no)().GetT(); };
-  return EvaluateString(
-      Text(L"ERF_ERR_POS_STK_STATE"),
+  return YTextOf(
+      L"ERF_ERR_POS_STK_STATE",
       {stueck->GetKid().ToString(), stueck->GetBaunummerAsString(), stueck->GetVorgKid().ToString(),
        GetFortschritt(*stueck).GetT(),
        either(stueck->IsGeliefert(), Y_AtLieferStatus::Geliefert, Y_AtLieferStatus::NichtGeliefert),

@@ -31,14 +31,12 @@ struct Bereich {
 };
 
 Y_LStringW XVonX(const Y_LStringW& ist, int soll) {
-  return EvaluateString(Y_ReportSeite::TextOf(L"LUMO_REPORT_X_FROM_X"),
-                        {ist, MakeString(soll), Y_ReportSeite::TextOf(L"LUMO_REPORT_STK")});
+  return YTextOf(L"LUMO_REPORT_X_FROM_X", {ist, MakeString(soll), YTextOf(L"LUMO_REPORT_STK")});
 }
 
 Y_LStringW GetStufenText(const Y_ProdProgressInfo& stand) {
-  return EvaluateString(
-      Y_ReportSeite::TextOf(L"LUMO_REPORT_X_X_X"),
-      {MakeString(stand.GetLevelCount(1)), MakeString(stand.GetLevelCount(2)), MakeString(stand.GetLevelCount(3))});
+  return YTextOf(L"LUMO_REPORT_X_X_X", {MakeString(stand.GetLevelCount(1)), MakeString(stand.GetLevelCount(2)),
+                                        MakeString(stand.GetLevelCount(3))});
 }
 
 Y_LStringW GetUebernahmeBild(const Y_AtPositionStatus& status) {
@@ -195,7 +193,7 @@ bool Basis::AddStatus(const Y_ProzessInfo& info, const Stand& stand, bool ownerL
   if (!liste) return false;
   Item* row = &liste->AddNew<Item>(info.LowerClassName());
   const bool leer = !info.IsValid();
-  AddText(*row, L"process", {}, TextOf(stand.ProzessKey));
+  AddText(*row, L"process", {}, YTextOf(stand.ProzessKey));
   AddText(*row, L"state", {}, stand.Status);
   ReportValueToExchangeItem(L"picstate", {}, stand.Bild, leer, row);
   ReportValueToExchangeItem(L"progress", L"subcol-txt", stand.Fortschritt, leer, row);
@@ -206,9 +204,9 @@ bool Basis::AddStatus(const Y_ProzessInfo& info, const Stand& stand, bool ownerL
 }
 
 Y_LStringW Basis::GetBetragsText(const Y_BetragProgressInfo& fortschritt) const {
-  return EvaluateString(TextOf(L"LUMO_REPORT_X_FROM_X"), {GetValueFormattedAsPreis(fortschritt.GetIst(), true),
-                                                          GetValueFormattedAsPreis(fortschritt.GetSoll(), true),
-                                                          GetWaehrung() ? GetWaehrung()->GetIsoCode() : Y_LStringW()});
+  return YTextOf(L"LUMO_REPORT_X_FROM_X", {GetValueFormattedAsPreis(fortschritt.GetIst(), true),
+                                           GetValueFormattedAsPreis(fortschritt.GetSoll(), true),
+                                           GetWaehrung() ? GetWaehrung()->GetIsoCode() : Y_LStringW()});
 }
 
 bool Basis::HerkunftsStatusDatenToExchangeItem(const Y_PositionsHerkunftsStatusInfo& info, bool ownerLinks,

@@ -213,8 +213,7 @@ bool Y_ZuschlagFaktorEntry::InitRabatt(const Y_StammdatenLeser& leser) {
   Y_LStringW kurzBez;
   const bool genannt = leser.Read(L"zuschlag_rg", kurzBez);
   const X_Id gruppe = genannt ? Y_LumoHelper::GetRabattGruppeByKurzBez(kurzBez) : X_Id();
-  if (genannt && gruppe.IsNull())
-    leser.WarnDefault(YGetResource()->GetText(L"BASESVC_RABATTGRUPPE"), YGetResource()->GetText(L"KEINEINTRAG"));
+  if (genannt && gruppe.IsNull()) leser.WarnDefault(YTextOf(L"BASESVC_RABATTGRUPPE"), YTextOf(L"KEINEINTRAG"));
   return m_artikelPreis.InitRabattierung(schema, gruppe.IsNull() ? Y_KidFactory::GetKidKeinenEintrag() : gruppe.ToKid(),
                                          {});
 }

@@ -41,8 +41,7 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     const int stueck = YStueckFuer(auftrag.Stuecke.Anzahl(), *artikel);
     if (!YIsStueckZahl(stueck)) return YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
-    artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"),
-                                      {position.GetPosNbr().ToString(), nummer}));
+    artikel->SetPosNbr(YTextOf(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {position.GetPosNbr().ToString(), nummer}));
     PrepareForLieferant(*artikel, lieferant);
     artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
     artikel->SetStueck(stueck);

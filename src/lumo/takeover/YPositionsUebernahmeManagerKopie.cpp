@@ -54,7 +54,7 @@ bool Y_PositionsUebernahmeManager::Renew(IPositionEntry& position, const Y_InTra
   int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
   if (austausch && quelle.ContainsConvertedPositionen()) mode |= Auswertung::NurErneuerbare;
 
-  const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_NEWTYPE"));
+  const Y_WaitIndicator warten(YTextOf(L"PROGRESS_NEWTYPE"));
   Y_ErrorLog log;
   Y_Error details;
   if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source

@@ -28,7 +28,7 @@ bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
   m_offenerAnteil = alle.IsZero() ? 0 : m_laufend.ToDouble() / alle.ToDouble();
   BeginProtokoll();
   const bool ok = VisitSumTab(beleg->GetSummenDaten());
-  if (m_logger) m_logger.LogNettoSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"), m_summen);
+  if (m_logger) m_logger.LogNettoSummen(YTextOf(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"), m_summen);
   CloseProtokoll(L"Protokoll_der_Aktivesummenermittlung_");
   return ok;
 }

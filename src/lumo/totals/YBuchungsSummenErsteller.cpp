@@ -37,14 +37,14 @@ bool Y_BuchungsSummenErstellerBasis::VisitSicherheitsEinbEntry(Y_SicherheitsEinb
 
 bool Y_BuchungsSummenErstellerBasis::SumUp() {
   bool ok = VisitPosTab(m_beleg->GetPositionsDaten());
-  if (m_logger) LogSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_POSEINTRAEGE"));
+  if (m_logger) LogSummen(YTextOf(L"ZW_ERGEBNIS_POSEINTRAEGE"));
   ok &= VisitSumTab(m_beleg->GetSummenDaten());
-  if (m_logger) LogSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"));
+  if (m_logger) LogSummen(YTextOf(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"));
   return ok;
 }
 
 void Y_BuchungsSummenErstellerBasis::LogErgebnis(const Y_LStringW& protokoll) {
-  if (m_logger) LogSummen(YGetResource()->GetText(L"ENDERGEBNIS"));
+  if (m_logger) LogSummen(YTextOf(L"ENDERGEBNIS"));
   CloseProtokoll(protokoll);
 }
 

@@ -26,7 +26,7 @@ bool Y_MwstVisitorBasis::UpdateZeilen(Y_SumTab& table) {
 
 void Y_MwstVisitorBasis::ShowErsetzungen() {
   if (m_ersetzungen.IsEmpty()) return;
-  const Y_LStringW titel = YGetResource()->GetText(L"MWSTKEY_ERSETZUNGEN");
+  const Y_LStringW titel = YTextOf(L"MWSTKEY_ERSETZUNGEN");
   Y_ErrorLogList logs;
   logs.AddTailErrorLog(std::exchange(m_ersetzungen, {}), titel);
   Y_ErrorLogListViewer::ViewErrorLogList(logs, titel);

@@ -132,7 +132,7 @@ X_String Y_SummenLoggerImpBase::GetUmsatzTraegerKurzBez(const Y_AtUmsatzAnalyseA
 
 Y_String_Array Y_SummenLoggerImpBase::Abschnitt::GetKopf() const {
   Y_String_Array texte;
-  for (const Spalte& spalte : Spalten) texte.push_back(YGetResource()->GetText(spalte.Key));
+  for (const Spalte& spalte : Spalten) texte.push_back(YTextOf(spalte.Key));
   return texte;
 }
 
@@ -175,7 +175,7 @@ void Y_SummenLoggerReportImp::Write(const Y_LStringW& titel, Abschnitt abschnitt
   m_report.AddFormat(Table, false);
   m_report.AddNewLine();
   for (const auto& [key, summe] : abschnitt.Summen) {
-    m_report.AddString(YGetResource()->GetText(key) + L": " + GetValueFormattedAsPreis(summe));
+    m_report.AddString(YTextOf(key) + L": " + GetValueFormattedAsPreis(summe));
     m_report.AddNewLine();
   }
   m_report.AddNewLine();

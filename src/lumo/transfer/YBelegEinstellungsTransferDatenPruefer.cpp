@@ -11,7 +11,7 @@ using Self = Y_BelegEinstellungsTransferDatenPruefer;
 
 Self::Y_BelegEinstellungsTransferDatenPruefer(int mode, IWorkerThread* thread)
     : Y_TransferDatenEinleserBasis(nullptr, mode, thread) {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_CHECK_EINST");
+  m_fortschrittsText = YTextOf(L"LUMO_CHECK_EINST");
 }
 
 bool Self::DoWork(Y_BelegEinstellungen* einstellungen, const Y_TransferBelegImportSettings&) {

@@ -45,7 +45,7 @@ Y_LStringW NameVon(const Y_BelegTermin& termin) {
 }
 
 Y_LStringW Zeile(const Y_LStringW& key, const Y_StringParam_List& params) {
-  return EvaluateString(YGetResource()->GetText(key), params) + IRTFStream::GetNewLineText();
+  return YTextOf(key, params) + IRTFStream::GetNewLineText();
 }
 }  // namespace
 

@@ -61,7 +61,7 @@ using Self = Y_PosTabEinleserBasis;
 
 Self::Y_PosTabEinleserBasis(Class* quelle, int mode, IWorkerThread* thread)
     : Y_TransferDatenEinleserBasis(quelle, mode, thread) {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_IMPORT_POS");
+  m_fortschrittsText = YTextOf(L"LUMO_IMPORT_POS");
 }
 
 bool Self::ReadPositionen(Y_PosTab* posTab, const Format& format) {

@@ -45,7 +45,7 @@ constexpr Art s_arten[] = {{L"Y_TextEntry", {}},
 
 Self::Y_PosTabPrueferBasis(int mode, IWorkerThread* thread, const Y_LStringW& fortschrittsKey)
     : Y_TransferDatenEinleserBasis(nullptr, mode, thread) {
-  m_fortschrittsText = YGetResource()->GetText(fortschrittsKey);
+  m_fortschrittsText = YTextOf(fortschrittsKey);
 }
 
 // ---- The run

@@ -44,7 +44,7 @@ bool IsOnlyIntern(const IPosTabEntry& entry) {
 
 Self::Y_PosTabTransferDatenErsteller(Class* item, int mode, IWorkerThread* thread)
     : Y_TransferDatenErstellerBasis(item, thread), m_mode(mode) {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_PROCESS_POS");
+  m_fortschrittsText = YTextOf(L"LUMO_PROCESS_POS");
   if (item) item->AddVersionEntry(GetPosTabDataVersionNbr(), StaticLowerClassName());
 }
 
@@ -120,8 +120,7 @@ Y_LStringW Self::GetNummer(const IPosTabEntry& entry, Kinds kind) const {
   if (kind & (s_zubehoer | AnyStueckListe)) return m_settings.GetMappedZubehoerNr(nr);
   if (kind == KonstruktionsEntry) return m_settings.GetMappedKonstruktionsNr(nr);
   if (kind == AnbauEntry) return m_settings.GetMappedAnbautenNr(nr);
-  return kind == ZuschlagFaktorEntry && m_settings.IsKonvertiert() ? YGetResource()->GetText(L"STOCKSVC_FREIERARTIKEL")
-                                                                   : nr;
+  return kind == ZuschlagFaktorEntry && m_settings.IsKonvertiert() ? YTextOf(L"STOCKSVC_FREIERARTIKEL") : nr;
 }
 
 // ---- What every entry has

@@ -11,7 +11,7 @@ using Self = Y_SumTabTransferDatenEinleser;
 
 Self::Y_SumTabTransferDatenEinleser(Y_ExchangeItemClass* quelle, int mode, IWorkerThread* thread)
     : Y_TransferDatenEinleserBasis(quelle, mode, thread) {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_IMPORT_SUM");
+  m_fortschrittsText = YTextOf(L"LUMO_IMPORT_SUM");
 }
 
 bool Self::DoWork(Y_SumTab* table, const Y_TransferBelegImportSettings& settings) {

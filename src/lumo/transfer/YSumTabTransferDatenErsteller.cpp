@@ -27,7 +27,7 @@ void AddSatz(Y_ExchangeItemClass& item, const Y_LStringW& name, const Y_Stammsat
 }  // namespace
 
 void Self::Init() {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_PROCESS_SUM");
+  m_fortschrittsText = YTextOf(L"LUMO_PROCESS_SUM");
   if (m_root) m_root->AddVersionEntry(GetSumTabDataVersionNbr(), StaticLowerClassName());
 }
 

@@ -13,7 +13,7 @@ using Self = Y_SumTabTransferDatenPruefer;
 
 Self::Y_SumTabTransferDatenPruefer(int mode, IWorkerThread* thread)
     : Y_TransferDatenEinleserBasis(nullptr, mode, thread) {
-  m_fortschrittsText = YGetResource()->GetText(L"LUMO_CHECK_SUM");
+  m_fortschrittsText = YTextOf(L"LUMO_CHECK_SUM");
 }
 
 bool Self::DoWork(Y_SumTab* source, Y_SumTab* target, const Y_TransferBelegImportSettings& settings) {

@@ -36,9 +36,8 @@ bool Y_TransferBelegExportManager::PrepareTargetFile(const Y_OutTransferBeleg* b
   if (!ordner.Exists()) return YFail(error, L"STD_FILEERROR_10", {ordner.GetDir()});
   return YGuarded(error, Y_ErrorItem(ordner.GetDir()), [&] {
     target = Y_FileName(ordner.GetDir() + L"_.xml");  // the extension first: a document number may hold a point
-    target.ChangeName(
-        EvaluateString(YGetResource()->GetText(L"TRANSFERDATEN_FILENAME"),
-                       {beleg->GetTransferNummer().GetValue(), beleg->GetBelegArt().GetT(), beleg->GetBelegNummer()}));
+    target.ChangeName(YTextOf(L"TRANSFERDATEN_FILENAME", {beleg->GetTransferNummer().GetValue(),
+                                                          beleg->GetBelegArt().GetT(), beleg->GetBelegNummer()}));
     return true;
   });
 }

@@ -8,7 +8,7 @@ constexpr Y_LStringW s_eingehend = L"LUMO_IN_TRANSFERBELEGNR_PATTERN",
                      s_ausgehend = L"LUMO_OUT_TRANSFERBELEGNR_PATTERN";
 
 Y_LStringW Nummer(const Y_LStringW& muster, const Y_VkVorgang& vorgang, const Y_LStringW& laufNr) {
-  return EvaluateString(YGetResource()->GetText(muster), {vorgang.GetVorgangsNummer(), laufNr});
+  return YTextOf(muster, {vorgang.GetVorgangsNummer(), laufNr});
 }
 }  // namespace
 

@@ -7,7 +7,7 @@
 #include "platform/screen/YResource.h"
 
 void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YGetResource()->GetText(key));
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YTextOf(key));
 }
 
 bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {

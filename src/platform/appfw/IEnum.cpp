@@ -22,9 +22,7 @@ bool IEnum::Set(const Y_LStringW& key, Y_Error* error) {
   return false;
 }
 
-Y_LStringW IEnum::GetT(const Y_LStringW& key) const {
-  return key.IsEmpty() ? Y_LStringW() : YGetResource()->GetText(key);
-}
+Y_LStringW IEnum::GetT(const Y_LStringW& key) const { return key.IsEmpty() ? Y_LStringW() : YTextOf(key); }
 
 bool IEnum::GetEnumValues(Y_String_Array& keys) const {
   keys.clear();

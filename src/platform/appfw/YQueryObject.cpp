@@ -4,9 +4,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/store/IExportable.h"
 
-Y_LStringW Y_QueryObjectEntry::GetCombinationTranslatedText() const {
-  return YGetResource()->GetText(L"YAPPFW_QUERY_AND");
-}
+Y_LStringW Y_QueryObjectEntry::GetCombinationTranslatedText() const { return YTextOf(L"YAPPFW_QUERY_AND"); }
 
 bool Y_QueryObjectEntry::Matches(const IExportable& object) const {
   if (m_CompareOperation == Y_Query::CompareAny) return true;

@@ -49,7 +49,7 @@ bool Y_TechnikAuswertArt::FromOldStringKey(const Y_LStringW& key) {
   return true;
 }
 Y_LStringW Y_TechnikAuswertArt::GetTText() const {
-  return m_ttext.IsEmpty() && !m_typ.IsEmpty() ? YGetResource()->GetText(m_typ) : m_ttext;
+  return m_ttext.IsEmpty() && !m_typ.IsEmpty() ? YTextOf(m_typ) : m_ttext;
 }
 
 void Y_TechnikModulDaten::Fields(Y_Fields& f) {

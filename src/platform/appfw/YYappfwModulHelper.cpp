@@ -188,5 +188,5 @@ bool Y_YappfwModulHelper::ShowExcelWorkbook(const Y_FileName& file, Y_Error& err
   return YGetScreenHost().OpenDocument(file, error);
 }
 Y_LStringW Y_YappfwModulHelper::GetMaterialIdentification(const Y_Material& material) {
-  return YGetResource()->GetText(material.ClassName()) + L" " + material.GetKey() + L" " + material.GetText();
+  return YTextOf(material.ClassName()) + L" " + material.GetKey() + L" " + material.GetText();
 }

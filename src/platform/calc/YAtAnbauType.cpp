@@ -3,7 +3,7 @@
 #include "platform/core/YError.h"
 #include "platform/screen/YResource.h"
 
-Y_LStringW Y_AtAnbauType::GetT() const { return m_key.IsEmpty() ? m_key : YGetResource()->GetText(m_key); }
+Y_LStringW Y_AtAnbauType::GetT() const { return m_key.IsEmpty() ? m_key : YTextOf(m_key); }
 
 bool Y_AtAnbauType::Set(const Y_LStringW& key, Y_Error* error) {
   if (key.IsEmpty()) {

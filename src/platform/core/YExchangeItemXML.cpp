@@ -214,11 +214,11 @@ class Y_ExchangeXmlReader {
     const bool isValue = valueMark != std::end(s_valueMarks);
     const AT_DataType type = isValue ? valueMark->type : AT_DataType::String;
     if (isNull) return std::make_unique<Y_ExchangeValue>(itemName, type);
-    if (isValue) return ReadValue(TextOf(element), itemName, type);
+    if (isValue) return ReadValue(YText(element), itemName, type);
     const auto nodeMark = std::ranges::find(s_nodeMarks, mark);
     const bool isMarked = nodeMark != std::end(s_nodeMarks) && mark != s_unmarked;
     if (!isMarked && !HasElements(element)) {
-      if (const char* text = TextOf(element); !YIsXmlBlank(text)) return ReadValue(text, itemName, type);
+      if (const char* text = YText(element); !YIsXmlBlank(text)) return ReadValue(text, itemName, type);
     }
     return ReadNode(element, itemName, isMarked ? AT_Kind(nodeMark - s_nodeMarks) : AT_Kind::Unmarked, level);
   }
@@ -232,7 +232,7 @@ class Y_ExchangeXmlReader {
     return !child.empty();
   }
 
-  const char* TextOf(pugi::xml_node element) {  // until the next element is read
+  const char* YText(pugi::xml_node element) {  // until the next element is read
     const pugi::xml_node first = element.first_child();
     if (!first.next_sibling()) return YIsXmlText(first) ? first.value() : "";
     m_buffer.clear();

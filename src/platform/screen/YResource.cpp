@@ -58,6 +58,11 @@ Y_Resource* YGetResource() {
   return &resource;
 }
 
+Y_LStringW YTextOf(const Y_LStringW& key) { return YGetResource()->GetText(key); }
+Y_LStringW YTextOf(const Y_LStringW& key, const Y_StringParam_List& params) {
+  return EvaluateString(YTextOf(key), params);
+}
+
 Y_FileName Y_Resource::GetInstalledDirectory() {
   Dl_info library{};
   dladdr(reinterpret_cast<void*>(&YGetResource), &library);
@@ -83,7 +88,7 @@ bool Y_Resource::Load(const Y_FileName& directory, const Y_LStringW& isoLanguage
   }
   m_texts = std::move(texts);
   m_path = path;
-  YSetErrorTextSource([](const Y_LStringW& key) { return YGetResource()->GetText(key); });
+  YSetErrorTextSource([](const Y_LStringW& key) { return YTextOf(key); });
   return true;
 }
 

@@ -19,4 +19,6 @@ class Y_Resource {
   std::unordered_map<Y_LStringW, Y_LStringW> m_texts;
   Y_LStringW m_path;
 };
-Y_Resource* YGetResource();  // never null
+Y_Resource* YGetResource();                                                   // never null
+Y_LStringW YTextOf(const Y_LStringW& key);                                    // its text of that key
+Y_LStringW YTextOf(const Y_LStringW& key, const Y_StringParam_List& params);  // with its places filled

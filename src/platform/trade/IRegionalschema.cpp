@@ -49,7 +49,7 @@ void ISprache::Fields(Y_Fields& f) {
 Y_LStringW ISprache::GetText(const Y_LStringW& key) const {
   const Y_Resource* const katalog = m_IsoCode.IsEmpty() ? nullptr : GetKatalog(m_IsoCode);
   const Y_LStringW text = katalog ? katalog->GetText(key) : key;
-  return text == key ? YGetResource()->GetText(key) : text;
+  return text == key ? YTextOf(key) : text;
 }
 bool ISprache::GetModulTexte(const Y_LStringW& modulName, Y_StringKeyValueMap& texte) const {
   const Y_StringKeyValueMap* const eigene = m_modulTexte.pFindValueAt(modulName.ToLower());

@@ -30,13 +30,12 @@ void Y_ActivityStatusListe::SetActivityStatus(const Y_ActivityStatus& status) {
   else AddTail(status);
 }
 void Y_ActivityStatusListe::GetReport(Y_Report& report) const {
-  const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
   report.AddFormat(Y_ReportEntry::Table, true);
-  report.AddTableHeadRow({text(L"YTRADE_ACTIVITY"), text(L"YTRADE_ACTIVITY_STATE")});
+  report.AddTableHeadRow({YTextOf(L"YTRADE_ACTIVITY"), YTextOf(L"YTRADE_ACTIVITY_STATE")});
   for (const Y_ActivityStatus& status : *this) {
-    const Y_LStringW state = status.GetState() == Y_ActivityStatus::Aktuell    ? text(L"YTRADE_ACTIVITY_AKTUELL")
-                             : status.GetState() == Y_ActivityStatus::Veraltet ? text(L"YTRADE_ACTIVITY_VERALTET")
-                                                                               : text(L"YTRADE_ACTIVITY_UNBEKANNT");
+    const Y_LStringW state = status.GetState() == Y_ActivityStatus::Aktuell    ? YTextOf(L"YTRADE_ACTIVITY_AKTUELL")
+                             : status.GetState() == Y_ActivityStatus::Veraltet ? YTextOf(L"YTRADE_ACTIVITY_VERALTET")
+                                                                               : YTextOf(L"YTRADE_ACTIVITY_UNBEKANNT");
     report.AddTableDataRow(MakeString(status.GetActivity()) + L"|" + state, L'|');
   }
   report.AddFormat(Y_ReportEntry::Table, false);

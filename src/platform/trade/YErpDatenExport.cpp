@@ -154,7 +154,7 @@ bool Y_ErpDatenExcelReporter::DoWork(const Y_ExchangeItemClass& tree, const Y_Fi
   if (!excel.Connect(file.GetFileName(), GetError())) return false;
   Schreiber schreiber{excel, GetError(), ReadPreisFormat(tree.GetItemClass(L"format"))};
   if (const Y_ExchangeValue* const titel = tree.GetItemValue(L"titel");
-      titel && (!excel.SetSheet(GetError(), YGetResource()->GetText(L"YTRADE_EXCEL_TITEL")) ||
+      titel && (!excel.SetSheet(GetError(), YTextOf(L"YTRADE_EXCEL_TITEL")) ||
                 !excel.SetRow(GetError(), 1, {titel->GetStringValue()})))
     return false;
   for (int i = 0; i < tabellen->GetCount(); ++i) {

@@ -52,7 +52,7 @@ Y_LStringW Y_FormatContext::GetValueFormatted(const Y_FieldValue& value) const {
   if (const bool* const ja = std::get_if<bool>(&value.Get())) {
     const Y_LStringW key = *ja ? Y_LStringW(L"YTRADE_JA") : L"YTRADE_NEIN";
     const ISprache* const sprache = YGetSpracheServer().GetSpracheByIsoCode(m_sprache);
-    return sprache ? sprache->GetText(key) : YGetResource()->GetText(key);
+    return sprache ? sprache->GetText(key) : YTextOf(key);
   }
   return value.ToString();
 }

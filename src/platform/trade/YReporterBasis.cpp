@@ -51,7 +51,7 @@ Y_LStringW Y_ReporterBasis::GetValueFormattedAsMenge(double wert, int nkStellen)
 
 Y_LStringW Y_ReporterBasis::GetEvaluatedString(const Y_LStringW& key, const Y_LStringW& wert1,
                                                const Y_LStringW& wert2) const {
-  return EvaluateString(YGetResource()->GetText(key), {wert1, wert2});
+  return YTextOf(key, {wert1, wert2});
 }
 Y_LStringW Y_ReporterBasis::GetEvaluatedCurrencyString(const Y_LStringW& key, const Y_Currency& betrag) const {
   return GetEvaluatedString(key, GetValueFormattedAsPreis(betrag));

@@ -16,7 +16,7 @@ Y_LStringW Y_YtradeModulHelper::Join(std::initializer_list<Y_LStringW> texts, co
 }
 
 Y_LStringW Y_YtradeModulHelper::GetVorgangIdentification(const Y_LStringW& nummer) {
-  return EvaluateString(YGetResource()->GetText(L"YTRADE_IDENT_VORGANG"), {nummer});
+  return YTextOf(L"YTRADE_IDENT_VORGANG", {nummer});
 }
 Y_LStringW Y_YtradeModulHelper::GetBelegIdentification(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) {
   return Join({art.GetT(), nummer}, L" ");

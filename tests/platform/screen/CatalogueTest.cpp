@@ -8,7 +8,8 @@
 namespace {
 // The key of a text is a literal that belongs to an enumeration value, whose key it is as well, or one without small
 // letters that is handed to an operation that looks texts up or begins as only such keys do.
-constexpr std::string_view s_lookups[] = {"GetText(", "ErrKey(", "Y_ErrorItemKey(", "HandleHint(", "SetMessageText("};
+constexpr std::string_view s_lookups[] = {"GetText(",        "YTextOf(",    "ErrKey(",
+                                          "Y_ErrorItemKey(", "HandleHint(", "SetMessageText("};
 constexpr std::string_view s_beginnings[] = {
     "BASESVC_",   "BELEGTRANSFER_", "BESTELLDRUCK_",  "CAPTION_",       "CASESVC_",         "CREATE_POSNUMBER_",
     "CRM_POSNR_", "ERF_",           "ERP_",           "ERR_",           "EXCEL_",           "GAEB_IMPORT_",
