@@ -9,15 +9,6 @@
 using Basis = Y_VekaIpsDatenErstellerBasis;
 using Art = Y_AtVerbindungsArt;
 
-namespace {
-// The first contact of the first of these kinds that the list has
-Y_LStringW GetWert(const Y_ItKontaktListe& kontakte, std::initializer_list<Art> arten) {
-  for (const Art& art : arten)
-    if (const Y_ItKontakt* const kontakt = kontakte.GetFirstItKontaktOfType(art)) return kontakt->GetWert();
-  return {};
-}
-}  // namespace
-
 bool Basis::Init(const IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
   if (!beleg) return false;
   m_settings = settings;
@@ -47,15 +38,15 @@ void Basis::AddTermin(Item& item, const TerminKeys& keys, const Y_Termin& termin
 }
 
 void Basis::ItKontakteToExchangeItem(const Y_ItKontaktListe& kontakte, Item& item) {
-  item.AddItem(L"telefon", GetWert(kontakte, {Art::Phone(), Art::Mobil()}));
-  item.AddItem(L"telefax", GetWert(kontakte, {Art::Fax()}));
-  item.AddItem(L"email", GetWert(kontakte, {Art::EMail()}));
+  item.AddItem(L"telefon", Y_YtradeModulHelper::GetKontakt(kontakte, {Art::Phone(), Art::Mobil()}));
+  item.AddItem(L"telefax", Y_YtradeModulHelper::GetKontakt(kontakte, {Art::Fax()}));
+  item.AddItem(L"email", Y_YtradeModulHelper::GetKontakt(kontakte, {Art::EMail()}));
 }
 
 void Basis::LieferItKontakteToExchangeItem(const Y_ItKontaktListe& kontakte, Item& item) {
-  item.AddItem(L"telefon", GetWert(kontakte, {Art::Phone_Liefer()}));
-  item.AddItem(L"telefax", GetWert(kontakte, {Art::Fax_Liefer()}));
-  item.AddItem(L"email", GetWert(kontakte, {Art::EMail_Liefer()}));
+  item.AddItem(L"telefon", Y_YtradeModulHelper::GetKontakt(kontakte, {Art::Phone_Liefer()}));
+  item.AddItem(L"telefax", Y_YtradeModulHelper::GetKontakt(kontakte, {Art::Fax_Liefer()}));
+  item.AddItem(L"email", Y_YtradeModulHelper::GetKontakt(kontakte, {Art::EMail_Liefer()}));
 }
 
 bool Basis::AddContent(Item& item, const Y_LStringW& key, const std::optional<Y_LStringW>& text) {

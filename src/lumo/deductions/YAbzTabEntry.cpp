@@ -238,7 +238,7 @@ bool Y_AbzTabEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeConta
 
 Y_LStringW Y_AbzTabEntry::GetMwstKurzBez(const Y_ID& kid) {
   const IMWSTKey* key = YGetMWSTKeySystemServer().GetEntry(kid);
-  return key ? key->GetKurzBez() : Y_LStringW();
+  return YGetKurzBez(key).GetValue();
 }
 
 bool Y_AbzTabEntry::FindMwstKey(const Y_LStringW& kurzBez, Y_ID& kid) const {

@@ -75,7 +75,7 @@ void Y_Beleg::ExchangeWerte(Y_Fields& f, int version) {
   f(L"bearbeiter", m_bearbeiterName);
   f(L"bearbeiterid", m_bearbeiterId);
   const IUser* const letzter = f.IsLoading() ? nullptr : GetLastBearbeiter();
-  f.WriteOnly(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
+  f.WriteOnly(L"lastbearbeiter", YGetName(letzter));
   f.WriteOnly(L"lastbearbeiterid", letzter ? X_Id(letzter->GetKid()) : X_Id());
   const auto stammsatz = [&](const Y_LStringW& key, const auto& server, Y_ID& kid) {
     f.WriteShortName(key, server, kid);
@@ -142,7 +142,7 @@ void Y_Beleg::WriteRegion(Class& item, Y_ExchangeContainerInfo* info) const {
 void Y_Beleg::WriteRegschema(Class& item, const Y_LStringW& wessen, const IRegionalschema* schema,
                              const Y_LStringW& sprache) {
   item.AddItem(L"regschema" + wessen + L"id", schema ? X_Id(schema->GetKid()) : X_Id());
-  item.AddItem(L"regschema" + wessen + L"kurzbez", schema ? X_String(schema->GetKurzBez()) : X_String());
+  item.AddItem(L"regschema" + wessen + L"kurzbez", YGetKurzBez(schema));
   item.AddItem(L"isosprachcode" + wessen, sprache);
 }
 

@@ -31,7 +31,6 @@ const TerminMarke terminMarken[] = {
      &Y_BelegTerminListe::GetVerkaufsPreisTermin},
     {L"BELEG_NP_NACHFASSDATUM", &Y_BelegTerminListe::ContainsNachfassTermin, &Y_BelegTerminListe::GetNachfassTermin}};
 
-Y_LStringW KurzBez(const Y_Stammsatz* satz) { return satz ? satz->GetKurzBez() : Y_LStringW(); }
 Y_LStringW Nummer(const std::unique_ptr<Y_ShortBelegListEntry>& beleg, const Y_LStringW& keine) {
   return beleg ? beleg->GetBelegNummer() : keine;
 }
@@ -126,9 +125,9 @@ std::optional<Y_LStringW> Y_Beleg::GetFieldText(const Y_LStringW& key, const Y_F
   if (is(L"BELEG_NUMMER")) return GetBelegNummer();
   if (is(L"BELEG_BEZEICHNUNG")) return GetBezeichnung(IRTFStream::GetNewLineText());
   if (is(L"REF_BELEG_NUMMER")) return Nummer(GetShortReferenzBelegRef(), {});
-  if (is(L"BELEG_ENTRY_ERLOESKONTO")) return KurzBez(GetDefaultErloesKonto());
-  if (is(L"BELEG_ENTRY_FIBUKOSTENSTELLE")) return KurzBez(GetDefaultFIBUKostenStelle());
-  if (is(L"GPX_NP_VERTRIEBSGEBIET")) return KurzBez(GetVertriebsGebiet());
+  if (is(L"BELEG_ENTRY_ERLOESKONTO")) return YGetKurzBez(GetDefaultErloesKonto()).GetValue();
+  if (is(L"BELEG_ENTRY_FIBUKOSTENSTELLE")) return YGetKurzBez(GetDefaultFIBUKostenStelle()).GetValue();
+  if (is(L"GPX_NP_VERTRIEBSGEBIET")) return YGetKurzBez(GetVertriebsGebiet()).GetValue();
 
   // The others depend on the language of the print.
   const IFormatContext* context = info ? info->GetFormatContext() : nullptr;

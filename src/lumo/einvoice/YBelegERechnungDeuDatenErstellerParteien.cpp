@@ -49,7 +49,8 @@ void Ersteller::AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerI
   Item& contact = party.AddNew<Item>(L"contact");
   contact.AddItem(L"name", telefon ? GetErstenText({telefon->GetKommentar(), name}) : name);
   contact.AddItem(L"telephone", telefon ? telefon->GetWert() : Y_LStringW());
-  contact.AddItem(L"electronicmail", GetMail(kontakte));
+  contact.AddItem(L"electronicmail", Y_YtradeModulHelper::GetKontakt(kontakte, {Y_AtVerbindungsArt::EMail_Rechnung(),
+                                                                                Y_AtVerbindungsArt::EMail()}));
 }
 
 void Ersteller::AddAddressData(const Y_Anschrift& anschrift, Item& address) {

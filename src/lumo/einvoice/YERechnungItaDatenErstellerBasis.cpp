@@ -63,7 +63,7 @@ Y_LStringW Basis::GetEinheitKurzBez(const IEinheit* einheit) {
   static constexpr std::pair<std::wstring_view, std::wstring_view> umschrift[] = {
       {L"ä", L"ae"}, {L"ö", L"oe"}, {L"ü", L"ue"}, {L"Ä", L"Ae"}, {L"Ö", L"Oe"},
       {L"Ü", L"Ue"}, {L"²", L"2"},  {L"³", L"3"},  {L"ß", L"ss"}};
-  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
+  Y_LStringW kurzBez = YGetKurzBez(einheit).GetValue();
   for (const auto& [zeichen, ersatz] : umschrift) kurzBez.Replace(zeichen, ersatz);
   std::wstring ascii(kurzBez);
   std::erase_if(ascii, [](wchar_t zeichen) { return zeichen > 0x7F; });

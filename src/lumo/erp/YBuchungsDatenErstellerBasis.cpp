@@ -28,7 +28,7 @@ Y_BuchungsDatenErstellerBasis::Y_BuchungsDatenErstellerBasis(const Y_LStringW& e
 void Y_BuchungsDatenErstellerBasis::AddStammsatz(Item& item, const Keys& keys, const Y_Stammsatz* satz,
                                                  const X_Id& ohne) {
   item.AddItem(keys.id, satz ? X_Id(satz->GetKid()) : ohne);
-  item.AddItem(keys.kurzBez, satz ? X_String(satz->GetKurzBez()) : X_String());
+  item.AddItem(keys.kurzBez, YGetKurzBez(satz));
 }
 
 void Y_BuchungsDatenErstellerBasis::AddBelegKennung(Item& item, const IBeleg& beleg) {
@@ -69,8 +69,7 @@ bool Y_BuchungsDatenErstellerBasis::AddRegion(Item& item, const IBeleg& beleg, Y
   if (!region) return YFail(GetError(), keys.fehlt);
   AddStammsatz(item, keys.schema, region);
   item.AddItem(keys.sprache, beleg.GetIsoSprachCode(ansicht));
-  if (land == Land::Mit)
-    item.AddItem(keys.land, region->GetLand() ? X_String(region->GetLand()->GetKurzBez()) : X_String());
+  if (land == Land::Mit) item.AddItem(keys.land, YGetKurzBez(region->GetLand()));
   YAddObject(item, keys.waehrung, beleg.GetWaehrung(ansicht));
   return true;
 }

@@ -42,7 +42,7 @@ bool Y_BuchungsErsteller::VisitVorgangBasis(const Y_VkVorgang* vorgang, Y_Exchan
   satz->AddItem(L"vorgang_kid_gp", vorgang->GetGpId());
   satz->AddItem(L"abrechnungsart", vorgang->GetAbrechnungsArt().Get());
   satz->AddItem(L"vertriebsgebiet_kid", gebiet ? X_Id(gebiet->GetKid()) : X_Id());
-  satz->AddItem(L"vertriebsgebiet_key", gebiet ? gebiet->GetKurzBez() : Y_LStringW());
+  satz->AddItem(L"vertriebsgebiet_key", YGetKurzBez(gebiet).GetValue());
   YAddList(*satz, L"gpzuordnungen", vorgang->GetGpRelationen());
   return true;
 }
@@ -54,7 +54,7 @@ bool Y_BuchungsErsteller::VisitBelegBasis(const IBeleg* beleg, Y_ExchangeItemCla
   satz->AddItem(L"gp_identnr", beleg->GetGpInfo(true).GetNr());
   satz->AddItem(L"buchungnr", beleg->GetBelegNummer());
   satz->AddItem(L"umsatzdatum", beleg->GetBelegDatum());
-  satz->AddItem(L"erfasser_key", erfasser ? erfasser->GetKurzBez() : Y_LStringW());
+  satz->AddItem(L"erfasser_key", YGetKurzBez(erfasser).GetValue());
   satz->AddItem(L"kid_erfasser", erfasser ? X_Id(erfasser->GetKid()) : X_Id());
   satz->AddItem(L"belegid", beleg->GetKid());
   satz->AddItem(L"belegnr", beleg->GetBelegNummer());

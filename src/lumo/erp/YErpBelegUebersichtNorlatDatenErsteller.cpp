@@ -36,7 +36,7 @@ Y_LStringW GetBaunummern(P p) {
 
 Y_LStringW GetEinheit(P p) {
   const IEinheit* const einheit = p.entry.GetMenge().GetEinheit();
-  return einheit ? einheit->GetKurzBez() : Y_LStringW();
+  return YGetKurzBez(einheit).GetValue();
 }
 
 // A measure of a window. What its name stands for is known to the technical module that gives it.

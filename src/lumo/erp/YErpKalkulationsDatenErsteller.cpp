@@ -86,7 +86,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteKalkSchemaTable(const Y_KalkSchema& s
   for (const Y_FertZuschlag& zuschlag : schema.GetConstFertZuschlagIterator()) {
     const IKostenStelle* const stelle = zuschlag.GetKostenStelle();
     ok &= WriteZeile(tabelle, {.typ = L"BASESVC_FERTZUSCHLAG",
-                               .kostenStelle = stelle ? stelle->GetKurzBez() : Y_LStringW(),
+                               .kostenStelle = YGetKurzBez(stelle).GetValue(),
                                .bezeichnung = stelle ? stelle->GetLangBez() : Y_LStringW(),
                                .satz = zuschlag.GetGemeinKostenZuschlag(),
                                .faktor = zuschlag.GetZeitFaktor()});

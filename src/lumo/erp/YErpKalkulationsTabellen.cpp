@@ -38,7 +38,7 @@ auto Stueck() {
 auto KurzBez(auto server, Y_ID (IPosTabEntry::*zuordnung)() const) {
   return [=](const auto& zeile) {
     const Y_Stammsatz* const satz = server().GetEntry((zeile.entry.*zuordnung)());
-    return satz ? satz->GetKurzBez() : Y_LStringW();
+    return YGetKurzBez(satz).GetValue();
   };
 }
 auto Ep(K betrag, std::same_as<K> auto... weniger) {  // of the own article, for one piece
@@ -256,6 +256,8 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreatePartner() -> Y_ErpTabelle<
               {L"anschrift_plz", 20, AusAnschrift(&Y_AnschriftBase::GetPlzStrasse)},
               {L"anschrift_ort", 50, AusAnschrift(&Y_AnschriftBase::GetOrt)},
               {L"itkontakt_wert", 50,
-               [](const Partner& gp) { return GetKontakt(gp.kontakte, Y_AtVerbindungsArt::Phone()); }},
+               [](const Partner& gp) {
+                 return Y_YtradeModulHelper::GetKontakt(gp.kontakte, {Y_AtVerbindungsArt::Phone()});
+               }},
           }};
 }

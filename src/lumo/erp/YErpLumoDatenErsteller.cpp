@@ -53,8 +53,3 @@ auto Y_ErpLumoDatenErsteller::GetPartner(const Y_VkVorgang& vorgang) -> std::vec
                          gp.GetGpItKontaktListe()});
   return partner;
 }
-
-Y_LStringW Y_ErpLumoDatenErsteller::GetKontakt(const Y_ItKontaktListe& kontakte, const Y_AtVerbindungsArt& art) {
-  const Y_ItKontakt* const kontakt = kontakte.GetFirstItKontaktOfType(art);
-  return kontakt ? kontakt->GetWert() : Y_LStringW();
-}

@@ -35,8 +35,7 @@ class Y_ErpLumoDatenErsteller : public Y_ReportingDatenErstellerBasis {
   void ReportFortschritt(const Y_LStringW& nummer, int index, int anzahl) const;
 
   static std::vector<Partner> GetPartner(const Y_VkVorgang& vorgang);  // its own, the related ones, invoice recipients
-  static Y_LStringW GetKontakt(const Y_ItKontaktListe& kontakte, const Y_AtVerbindungsArt& art);  // the first; or empty
-  static auto AusAnschrift(const Y_LStringW& (Y_AnschriftBase::*feld)() const) {                  // for a column
+  static auto AusAnschrift(const Y_LStringW& (Y_AnschriftBase::*feld)() const) {  // for a column
     return [feld](const Partner& partner) { return (partner.anschrift.*feld)(); };
   }
 

@@ -72,7 +72,7 @@ const Y_ErpTabelle<Auftrag>& GetAuftraege() {
 
 auto Y_ErpVorgangsAbrechnungSWDatenErsteller::GetPartnerTabelle() -> const Y_ErpTabelle<Partner>& {
   const auto kontakt = [](const Y_AtVerbindungsArt& art) {
-    return [art](const Partner& gp) { return GetKontakt(gp.kontakte, art); };
+    return [art](const Partner& gp) { return Y_YtradeModulHelper::GetKontakt(gp.kontakte, {art}); };
   };
   static const Y_ErpTabelle<Partner> tabelle(L"excel_table_gps", 1,
                                              {
@@ -137,7 +137,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::WriteKopfDatenToExchangeItem(const
               {L"VORGANGSNUMMER", vorgang->GetVorgangsNummer()},
               {L"VORGANGSBEZEICHNUNG", vorgang->GetBezeichnung(L" ")},
               {L"KS_VORGANGSNOTIZ", GetKlartext(vorgang->GetNotiz())},
-              {L"LUMO_BEARBEITER", bearbeiter ? bearbeiter->GetKurzBez() : Y_LStringW()},
+              {L"LUMO_BEARBEITER", YGetKurzBez(bearbeiter).GetValue()},
               {L"KUNDENNUMMER", vorgang->GetKundenNummer()},
               {L"ANSCHRIFT_NAME1", anschrift.GetVorname()},
               {L"ANSCHRIFT_NAME2", anschrift.GetName()},
@@ -147,7 +147,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::WriteKopfDatenToExchangeItem(const
               {L"ANSCHRIFT_PLZ", anschrift.GetPlzStrasse()},
               {L"ANSCHRIFT_ORT", anschrift.GetOrt()}};
   for (const auto& art : {Y_AtVerbindungsArt::Phone(), Y_AtVerbindungsArt::Mobil(), Y_AtVerbindungsArt::EMail()})
-    werte.emplace_back(art.Get(), GetKontakt(vorgang->GetItKontakte(), art));
+    werte.emplace_back(art.Get(), Y_YtradeModulHelper::GetKontakt(vorgang->GetItKontakte(), {art}));
   return WriteWerte(s_allgemein, werte);
 }
 

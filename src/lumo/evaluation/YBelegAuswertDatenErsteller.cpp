@@ -84,7 +84,7 @@ bool Ersteller::VorgangDataToExchangeItem(const IBeleg& beleg, Item& item) {
   if (!vorgang) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_nullptr_KEY");  // the key is spelled so
   if (HasToAbort()) return false;
   AddKennung(item, *vorgang);
-  item.AddItem(L"vertriebsgebietbezeichnung", GetKurzBez(vorgang->GetVertriebsGebiet()));
+  item.AddItem(L"vertriebsgebietbezeichnung", YGetKurzBez(vorgang->GetVertriebsGebiet()));
   AddGpInfo(item, vorgang->GetGpInfo(true));
   bool ok = AddKunde(item, *vorgang);
   auto& zuordnungen = item.AddNew<Liste>(L"gpzuordnungen");

@@ -64,13 +64,12 @@ void Basis::AddKennung(Item& item, const IBeleg& beleg) {
 }
 
 void Basis::AddBearbeiter(Item& item, const IBeleg& beleg) {
-  const auto name = [](const IUser* user) { return user ? X_String(user->GetName()) : X_String(); };
-  item.AddItem(L"bearbeiter", name(beleg.GetBearbeiter()));
-  item.AddItem(L"lastbearbeiter", name(beleg.GetLastBearbeiter()));
+  item.AddItem(L"bearbeiter", YGetName(beleg.GetBearbeiter()));
+  item.AddItem(L"lastbearbeiter", YGetName(beleg.GetLastBearbeiter()));
 }
 
 void Basis::AddRegionUndKonten(Item& item, const IBeleg& beleg) {
-  item.AddItem(L"belegregionalschemakurzbez", GetKurzBez(beleg.GetMandantenRegschema()));
+  item.AddItem(L"belegregionalschemakurzbez", YGetKurzBez(beleg.GetMandantenRegschema()));
   Y_DruckItem::AddKonten(item, beleg);
 }
 
@@ -87,7 +86,7 @@ bool Basis::AddKunde(Item& item, const Y_VkVorgang& vorgang) {
 bool Basis::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
   auto block = std::make_unique<Item>(L"belegzahlung");
-  block->AddItem(L"key", GetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
+  block->AddItem(L"key", YGetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
 
   IRTFStream text;
   bool ok = zahlung->GetZahlungsDruckTextMitGefuelltenMarken(beleg.GetBelegArt(), m_ansicht, text, GetError());

@@ -74,15 +74,13 @@ std::optional<Y_LStringW> Basis::GetKlartext(const IPosTabEntry& entry, Y_LumoAn
 
 // ---- Blocks
 
-X_String Basis::GetKurzBez(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
-
 void Basis::AddStammsatz(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& langKey, const Y_Stammsatz* satz) {
   Y_DruckItem::AddStammsatz(item, {kurzKey, langKey}, satz);
 }
 
 void Basis::AddUser(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& nameKey, const IUser* user) {
-  item.AddItem(kurzKey, user ? X_String(user->GetKurzBez()) : X_String());
-  item.AddItem(nameKey, user ? X_String(user->GetName()) : X_String());
+  item.AddItem(kurzKey, YGetKurzBez(user));
+  item.AddItem(nameKey, YGetName(user));
 }
 
 void Basis::AddBelegDaten(Item& item, const IBeleg& beleg) {
@@ -124,7 +122,7 @@ void Basis::AddAnschrift(Item& item, const Y_Anschrift& anschrift, Adresse umfan
   const bool post = umfang == Adresse::Post;
   for (const auto& feld : felder)
     if (post || !feld.nurPost) item.AddItem(feld.key, (anschrift.*feld.get)());
-  item.AddItem(post ? Y_LStringW(L"land") : L"land_key", GetKurzBez(anschrift.GetLand()).GetValue());
+  item.AddItem(post ? Y_LStringW(L"land") : L"land_key", YGetKurzBez(anschrift.GetLand()).GetValue());
   item.AddItem(L"land_iso", anschrift.GetLandIso2Key());
 }
 

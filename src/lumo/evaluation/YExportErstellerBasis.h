@@ -32,7 +32,6 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   // Short name and designation of a master record, short name and name of a user; null values without one
   static void AddStammsatz(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& langKey, const Y_Stammsatz* satz);
   static void AddUser(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& nameKey, const IUser* user);
-  static X_String GetKurzBez(const Y_Stammsatz* satz);
   static void AddBelegDaten(Item& item, const IBeleg& beleg);  // when it was changed, dated and entered
   static void AddGpNummern(Item& item, const Y_LStringW& nummer, const Y_LStringW& nummerIntern);
   static void AddGpListe(Item& item, const Y_LStringW& key, const Y_VkVorgang& vorgang,

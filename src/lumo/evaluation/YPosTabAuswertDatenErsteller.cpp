@@ -140,7 +140,7 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
   bool ok = MwstDataToExchangeItem(entry.GetIdMwstKey(), entry.GetIdMwst2Key(), *m_mwst, item);
   item.AddItem(
       L"rabattgruppe",
-      GetKurzBez(HasRabattGruppe(entry) ? YGetRabattGruppenServer().GetEntry(entry.GetRabattGruppe()) : nullptr));
+      YGetKurzBez(HasRabattGruppe(entry) ? YGetRabattGruppenServer().GetEntry(entry.GetRabattGruppe()) : nullptr));
   ok &= MengeToExchangeItem(entry, item);
   ok &= Y_DatenExportHelper::MengeToExchangeItem(entry.GetGewicht(), item.AddNew<Item>(L"gewicht"));
   return LangTextToExchangeItem(text, item.AddNew<Item>(L"postext")) && ok;

@@ -12,18 +12,15 @@ std::optional<Y_GaebBieter> Y_GaebBieter::Of(const IBeleg& beleg, Y_Error& error
     error.AddTailErrKey(L"ERF_ERR_MANDANT_ACCESS");
     return {};
   }
-  const auto kontakt = [&](const Y_AtVerbindungsArt& art) {
-    const Y_ItKontakt* const first = mandant->GetItKontakte().GetFirstItKontaktOfType(art);
-    return first ? first->GetWert() : Y_LStringW();
-  };
+  const Y_ItKontaktListe& kontakte = mandant->GetItKontakte();
   const ILand* const land = mandant->GetAnschrift().GetLand();
   const IUser* const bearbeiter = beleg.GetBearbeiter();
   return Y_GaebBieter{
       .Anschrift = mandant->GetAnschrift(),
       .Land = land ? land->GetLangBez() : Y_LStringW(),
       .Ansprechpartner = bearbeiter ? Y_YtradeModulHelper::GetModUserName(bearbeiter->GetKid()) : Y_LStringW(),
-      .Telefon = kontakt(Y_AtVerbindungsArt::Phone()),
-      .Fax = kontakt(Y_AtVerbindungsArt::Fax()),
-      .EMail = kontakt(Y_AtVerbindungsArt::EMail()),
+      .Telefon = Y_YtradeModulHelper::GetKontakt(kontakte, {Y_AtVerbindungsArt::Phone()}),
+      .Fax = Y_YtradeModulHelper::GetKontakt(kontakte, {Y_AtVerbindungsArt::Fax()}),
+      .EMail = Y_YtradeModulHelper::GetKontakt(kontakte, {Y_AtVerbindungsArt::EMail()}),
       .UmstId = mandant->GetUmstId()};
 }

@@ -59,8 +59,7 @@ int NameMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog
   for (const auto& element : *masse) {
     Class* const mass = YItemClass(element.get());
     if (!mass) {  // a bare number: to pass it over would lose a measure
-      error.AddTailErrKey(L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt(element->GetName())});
-      log.AddError(error);
+      YFail(log, L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt(element->GetName())});
       return Unlesbar;
     }
     for (int i = 0; i < 4; ++i) {
@@ -149,7 +148,7 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
     return artikel ? CompleteArtikel(item, log) : CompleteZubehoer(item, log);
   }
   if (!anbau && !item.Equals(L"Y_KonstruktionsEntry"))
-    return Fehler(Y_PosTabEntryFactory::DescribeUnknown(item.GetName()), log);
+    return YFail(log, L"STD_ERROR", {Y_PosTabEntryFactory::DescribeUnknown(item.GetName())});
 
   const bool ok = SetzeTechnikAuswertung(item, log);
   if (anbau) return ImportiereAufmassListenMasse(item, log) && ok;

@@ -56,7 +56,7 @@ bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStrin
   if (!liste) return Fail(log, L"YAPPFW_ERR_MISSING_XITEM", key);
   elemente.emplace();
   for (const auto& element : *liste) {
-    if (!element->GetExchangeItemClass()) return Fail(log, L"YCORE_ERR_XITEM_KIND", YExcerpt(element->GetName()));
+    if (!element->GetExchangeItemClass()) return YFail(log, L"YCORE_ERR_XITEM_KIND", {YExcerpt(element->GetName())});
     elemente->push_back(element->GetExchangeItemClass());
   }
   return true;

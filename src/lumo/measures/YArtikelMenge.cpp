@@ -88,7 +88,7 @@ bool Y_ArtikelMenge::AskUser(const Y_LStringW& textKey) const {
 
 Y_LStringW Y_ArtikelMenge::GetEinheitKurzBez(At_Mengeneinheit art) const {
   const IEinheit* const einheit = GetEinheit(art);
-  return einheit ? einheit->GetKurzBez() : Y_LStringW();
+  return YGetKurzBez(einheit).GetValue();
 }
 
 bool Y_ArtikelMenge::IsAnzeigeEinheitGleichOriginalEinheit() const {

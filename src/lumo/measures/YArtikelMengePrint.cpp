@@ -10,8 +10,7 @@
 namespace {
 Y_LStringW Zellen(const Y_Menge& menge) {
   const IEinheit* const einheit = menge.GetEinheit();
-  return menge.ToString() + L"|" + (einheit ? einheit->GetKurzBez() : Y_LStringW()) + L"|" +
-         menge.GetRunder()->ClassName();
+  return menge.ToString() + L"|" + YGetKurzBez(einheit).GetValue() + L"|" + menge.GetRunder()->ClassName();
 }
 
 // Opens a table, and closes it at the end of its rows.

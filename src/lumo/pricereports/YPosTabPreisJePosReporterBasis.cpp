@@ -180,7 +180,7 @@ void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text num
 void Basis::TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const {
   const IWarenGruppe* gruppe = YGetWarenGruppenServer().GetEntry(entry.GetWarenGruppe());
   AngabeToExchangeItem(L"kurzbezeichnung", entry.GetKurzBez(), row);
-  AngabeToExchangeItem(L"warengruppe", gruppe ? gruppe->GetKurzBez() : Y_LStringW(), row);
+  AngabeToExchangeItem(L"warengruppe", YGetKurzBez(gruppe).GetValue(), row);
 }
 
 void Basis::RememberWert(Text key, Y_Currency betrag, Item& row) { row.AddNew<Item>(key).AddItem(s_oriValue, betrag); }

@@ -190,7 +190,7 @@ bool Y_BelegDruckDatenErsteller::AddGewicht(const IBeleg& beleg, Item& item) {
 bool Y_BelegDruckDatenErsteller::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
   const Y_Stammsatz* const satz = FindZahlungsBedingung(zahlung);
-  item.AddItem(L"key", satz ? X_String(satz->GetKurzBez()) : X_String());
+  item.AddItem(L"key", YGetKurzBez(satz));
   Y_LStringW referenz;
   bool ok = zahlung->ErmittleZahlungsReferenzText(referenz, beleg.GetFormatContext(m_ansicht), GetError());
   item.AddItem(L"reftext", referenz);

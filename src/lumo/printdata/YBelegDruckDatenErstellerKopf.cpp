@@ -68,7 +68,7 @@ bool Y_BelegDruckDatenErsteller::AddKonditionen(const IBeleg& beleg, Item& item)
   if (!YAddObject(item, L"belegwaehrung", beleg.GetWaehrung(m_ansicht))) return false;
   const IRegionalschema* const region = beleg.GetRegschema(m_ansicht);
   item.AddItem(L"belegregionalschemaid", region ? X_Id(region->GetKid()) : X_Id());
-  item.AddItem(L"belegregionalschemakurzbez", region ? X_String(region->GetKurzBez()) : X_String());
+  item.AddItem(L"belegregionalschemakurzbez", YGetKurzBez(region));
   item.AddItem(L"belegregionalschemaisosprachcode", beleg.GetIsoSprachCode(m_ansicht));
   item.AddItem(L"mwstberechnung", beleg.GetMwstSettings().GetMwstBerechnungsArt().Get());
   return item.AddItem(L"mwstdoppel", beleg.GetMwstSettings().IsDoppelBerechnungAktiv());

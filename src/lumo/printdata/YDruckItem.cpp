@@ -46,7 +46,7 @@ constexpr TerminKey s_termine[] = {
 }  // namespace
 
 void AddStammsatz(Y_ExchangeItemClass& item, const Keys& keys, const Y_Stammsatz* satz) {
-  item.AddItem(keys.Schluessel, satz ? X_String(satz->GetKurzBez()) : X_String());
+  item.AddItem(keys.Schluessel, YGetKurzBez(satz));
   item.AddItem(keys.Bezeichnung, satz ? X_String(satz->GetLangBez()) : X_String());
 }
 
@@ -64,7 +64,7 @@ void AddZuordnungen(Y_ExchangeItemClass& item, const Zuordnungen& ids) {
 }
 
 void AddBearbeiter(Y_ExchangeItemClass& item, const Y_LStringW& key, const IUser* user) {
-  item.AddItem(key, user ? X_String(user->GetName()) : X_String());
+  item.AddItem(key, YGetName(user));
   item.AddItem(key + L"id", user ? X_Id(user->GetKid()) : X_Id());
 }
 

@@ -56,7 +56,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEn
   const IEinheit* const einheit = menge.GetEinheit();
   item.AddItem(L"kurzbezeichnung", entry.GetKurzBez());
   item.AddItem(L"originalmenge", menge.GetValue());
-  item.AddItem(L"originalmengeneinheit", einheit ? X_String(einheit->GetKurzBez()) : X_String());
+  item.AddItem(L"originalmengeneinheit", YGetKurzBez(einheit));
   item.AddItem(L"originalmengeneinheitid", einheit ? X_Id(einheit->GetKid()) : X_Id());
   item.AddItem(L"sortierkennzeichen", entry.GetSortKz());
   item.AddItem(L"warentarifnummer", entry.GetLieferInfo().GetWarenTarifNr());

@@ -88,5 +88,5 @@ void Y_PosTabDruckDatenErsteller::DruckPreiseToExchangeItem(const Y_DruckPreisMa
   }
   const Y_Stammsatz* const gruppe =
       m_ohnePreise ? nullptr : YGetRabattGruppenServer().GetEntry(marken.GetRabattGruppenId());
-  item.AddItem(L"rabattgruppe", gruppe ? X_String(gruppe->GetKurzBez()) : X_String());
+  item.AddItem(L"rabattgruppe", YGetKurzBez(gruppe));
 }

@@ -59,13 +59,13 @@ Summen::AtMode GetModeForBelegSummenErsteller(const IBeleg& beleg) {
 }
 
 void AddErfasser(Item& item, const IUser* user) {
-  item.AddItem(L"erfasser", user ? X_String(user->GetName()) : X_String());
+  item.AddItem(L"erfasser", YGetName(user));
   item.AddItem(L"erfasserid", user ? X_Id(user->GetKid()) : X_Id());
 }
 
 void AddVertriebsGebiet(Item& item, const IVertriebsGebiet* gebiet) {
   item.AddItem(L"vertriebsgebiet_kid", gebiet ? X_Id(gebiet->GetKid()) : X_Id());
-  item.AddItem(L"vertriebsgebiet_key", gebiet ? X_String(gebiet->GetKurzBez()) : X_String());
+  item.AddItem(L"vertriebsgebiet_key", YGetKurzBez(gebiet));
 }
 
 bool AddFreieFelder(Item& item, const Y_FreieBoFelder& felder, const Y_FreieBoFeldDef* def) {

@@ -41,8 +41,6 @@ class Lesefolge {
   std::unordered_set<const IBeleg*> m_gesehen;
 };
 
-X_String KurzBezOf(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
-
 }  // namespace
 
 class Y_VkVorgang::Exchanger {
@@ -109,7 +107,7 @@ void Y_VkVorgang::Exchanger::Werte(Y_VkVorgang& vorgang, Y_Fields& f) {
   if (!f.IsLoading()) {
     const IUser* const letzter = vorgang.GetLastBearbeiter();
     f.WriteOnly(L"aenderungsdatum", vorgang.GetTimestamp().GetValue().GetDate());
-    f.WriteOnly(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
+    f.WriteOnly(L"lastbearbeiter", YGetName(letzter));
     f.WriteOnly(L"lastbearbeiterid", vorgang.GetModUser());
   }
   const auto stammsatz = [&](const Y_LStringW& key, const auto& server, Y_ID& kid) {
@@ -151,10 +149,10 @@ void Y_VkVorgang::Exchanger::WriteGp(const Y_VkVorgang& vorgang, Y_ExchangeItemC
 void Y_VkVorgang::Exchanger::WriteRegion(const Region& region, const Y_LStringW& whose, Y_ExchangeItemClass& item) {
   const IRegionalschema* const schema = YGetRegionalschemaServer().GetEntry(region.schema);
   item.AddItem(L"regschema" + whose + L"id", region.schema);
-  item.AddItem(L"regschema" + whose + L"kurzbez", KurzBezOf(schema));
+  item.AddItem(L"regschema" + whose + L"kurzbez", YGetKurzBez(schema));
   item.AddItem(L"isosprachcode" + whose, region.isoSprachCode);
-  item.AddItem(L"sprache" + whose + L"kurzbez", KurzBezOf(schema ? schema->GetSprache() : nullptr));
-  item.AddItem(L"land" + whose + L"kurzbez", KurzBezOf(schema ? schema->GetLand() : nullptr));
+  item.AddItem(L"sprache" + whose + L"kurzbez", YGetKurzBez(schema ? schema->GetSprache() : nullptr));
+  item.AddItem(L"land" + whose + L"kurzbez", YGetKurzBez(schema ? schema->GetLand() : nullptr));
 }
 
 void Y_VkVorgang::Exchanger::WriteItems(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item,

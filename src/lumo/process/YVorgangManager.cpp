@@ -94,7 +94,7 @@ std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegWithoutSicherheitsEinbehalt
 Y_LStringW Y_VorgangManager::CreateVorgangTransferId(Vorgang vorgang) {
   if (!vorgang) return {};
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
-  return vorgang->GetVorgangsNummer() + L"\t" + (mandant ? mandant->GetKurzBez() : Y_LStringW());
+  return vorgang->GetVorgangsNummer() + L"\t" + YGetKurzBez(mandant).GetValue();
 }
 
 // ---- The project folder

@@ -14,18 +14,16 @@ constexpr std::pair<Y_LStringW, Y_ID W::*> s_kontierung[] = {
     {L"erloeskontoid", &W::m_erloeskonto}, {L"fibukostenstelleid", &W::m_fibuKostenStelle},
     {L"provigruppeid", &W::m_provision},   {L"warengruppeid", &W::m_warenGruppe}};
 
-Y_LStringW KurzBez(const Y_Stammsatz* satz) { return satz ? satz->GetKurzBez() : Y_LStringW(); }
-
 // For readers outside, who do not know our ids
 void AddNamen(Y_ExchangeItemClass& item, const W& werte) {
-  item.AddItem(L"warengruppe", KurzBez(YGetWarenGruppenServer().GetEntry(werte.m_warenGruppe)));
-  item.AddItem(L"provigruppe", KurzBez(YGetProvisionsGruppenServer().GetEntry(werte.m_provision)));
-  item.AddItem(L"erloeskonto", KurzBez(YGetErloesKontenServer().GetEntry(werte.m_erloeskonto)));
+  item.AddItem(L"warengruppe", YGetWarenGruppenServer().GetKurzBez(werte.m_warenGruppe).GetValue());
+  item.AddItem(L"provigruppe", YGetProvisionsGruppenServer().GetKurzBez(werte.m_provision).GetValue());
+  item.AddItem(L"erloeskonto", YGetErloesKontenServer().GetKurzBez(werte.m_erloeskonto).GetValue());
   const Y_Stammsatz* datengeber = YGetDatengeberServer().GetEntry(werte.m_datengeber.GetValue());
   item.AddItem(L"datengeber", datengeber ? datengeber->GetLangBez() : Y_LStringW());
-  item.AddItem(L"fibukostenstelle", KurzBez(YGetFIBUKostenStelleServer().GetEntry(werte.m_fibuKostenStelle)));
-  item.AddItem(L"mwstkey", KurzBez(YGetMWSTKeySystemServer().GetEntry(werte.m_mwstKey)));
-  item.AddItem(L"mwstkey2", KurzBez(YGetMWSTKeySystemServer().GetEntry(werte.m_mwst2Key)));
+  item.AddItem(L"fibukostenstelle", YGetFIBUKostenStelleServer().GetKurzBez(werte.m_fibuKostenStelle).GetValue());
+  item.AddItem(L"mwstkey", YGetMWSTKeySystemServer().GetKurzBez(werte.m_mwstKey).GetValue());
+  item.AddItem(L"mwstkey2", YGetMWSTKeySystemServer().GetKurzBez(werte.m_mwst2Key).GetValue());
 }
 }  // namespace
 

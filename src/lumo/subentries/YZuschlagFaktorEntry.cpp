@@ -266,7 +266,7 @@ void Y_ZuschlagFaktorEntry::ItemFields(Y_Fields& f) {
   if (f.IsLoading()) return;
   for (std::size_t i = 0; i < m_eigene.size(); ++i) {  // for readers who do not know our ids
     const Y_Stammsatz* satz = s_zuordnungen[i].find(m_eigene[i].ToKid());
-    X_String kurzBez = satz ? X_String(satz->GetKurzBez()) : X_String();
+    X_String kurzBez = YGetKurzBez(satz);
     f(s_zuordnungen[i].itemKey, kurzBez);
   }
 }

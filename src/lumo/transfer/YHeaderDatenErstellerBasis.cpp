@@ -13,27 +13,26 @@
 
 namespace {
 X_String KeyVon(Y_HeaderListe liste, const Y_ID& kid) {  // null: no such record
-  const auto von = [](const auto* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); };
   switch (liste) {
     using enum Y_HeaderListe;
     case GpRelation:
     case Empfaenger: return Y_LumoHelper::GetGpKey(Y_LumoHelper::GetDefaultWorkSpace(), kid);
-    case Bearbeiter: return von(YGetSettings().GetUserManager().GetUser(kid));
-    case PosTextSchema: return von(YGetStdPosTextSchemaServer().GetEntry(kid));
-    case BelegTextSchema: return von(YGetStdBelegTextSchemaServer().GetEntry(kid));
-    case RabGruppe: return von(YGetRabattGruppenServer().GetEntry(kid));
-    case WarenGruppen: return von(YGetWarenGruppenServer().GetEntry(kid));
-    case ProviGruppen: return von(YGetProvisionsGruppenServer().GetEntry(kid));
-    case ErloesKonto: return von(YGetErloesKontenServer().GetEntry(kid));
-    case FibuKostenstellen: return von(YGetFIBUKostenStelleServer().GetEntry(kid));
-    case MwstKey: return von(YGetMWSTKeySystemServer().GetEntry(kid));
+    case Bearbeiter: return YGetKurzBez(YGetSettings().GetUserManager().GetUser(kid));
+    case PosTextSchema: return YGetStdPosTextSchemaServer().GetKurzBez(kid);
+    case BelegTextSchema: return YGetStdBelegTextSchemaServer().GetKurzBez(kid);
+    case RabGruppe: return YGetRabattGruppenServer().GetKurzBez(kid);
+    case WarenGruppen: return YGetWarenGruppenServer().GetKurzBez(kid);
+    case ProviGruppen: return YGetProvisionsGruppenServer().GetKurzBez(kid);
+    case ErloesKonto: return YGetErloesKontenServer().GetKurzBez(kid);
+    case FibuKostenstellen: return YGetFIBUKostenStelleServer().GetKurzBez(kid);
+    case MwstKey: return YGetMWSTKeySystemServer().GetKurzBez(kid);
     case MwstRegSchemaKey:
-    case EmpfaengerRegSchema: return von(YGetRegionalschemaServer().GetEntry(kid));
-    case KostenStellen: return von(YGetKostenStellenServer().GetEntry(kid));
-    case DbSchema: return von(YGetPreisDBSchemaServer().GetEntry(kid));
-    case Land: return von(YGetLandServer().GetEntry(kid));
-    case Datengeber: return von(YGetDatengeberServer().GetEntry(kid));
-    case Text: return von(YGetCETextServer().GetEntry(kid));
+    case EmpfaengerRegSchema: return YGetRegionalschemaServer().GetKurzBez(kid);
+    case KostenStellen: return YGetKostenStellenServer().GetKurzBez(kid);
+    case DbSchema: return YGetPreisDBSchemaServer().GetKurzBez(kid);
+    case Land: return YGetLandServer().GetKurzBez(kid);
+    case Datengeber: return YGetDatengeberServer().GetKurzBez(kid);
+    case Text: return YGetCETextServer().GetKurzBez(kid);
     case ArbeitsPlatz:
       if (const IVorgabeZeiten* platz = YGetVorgabeZeitenServer().GetEntry(kid)) return MakeString(platz->GetNummer());
       return {};

@@ -21,7 +21,7 @@ bool IsTaken(const ISumTabEntry& line) {
 }
 
 void AddSatz(Y_ExchangeItemClass& item, const Y_LStringW& name, const Y_Stammsatz* satz) {
-  item.AddItem(name + L"_key", satz ? X_String(satz->GetKurzBez()) : X_String());
+  item.AddItem(name + L"_key", YGetKurzBez(satz));
   item.AddItem(name + L"_bez", satz ? X_String(satz->GetLangBez()) : X_String());
 }
 }  // namespace

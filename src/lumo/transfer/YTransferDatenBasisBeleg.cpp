@@ -28,7 +28,7 @@ void AnschriftWerte(Y_Anschrift& r, Y_Fields& f) {
   f.Property(L"briefanrede", r, &A::GetBriefanrede, &A::SetBriefanrede);
 
   const ILand* land = f.IsLoading() ? nullptr : r.GetLand();
-  X_String kurzBez = land ? land->GetKurzBez() : X_String(), isoCode = land ? land->GetIsoCode() : X_String();
+  X_String kurzBez = YGetKurzBez(land), isoCode = land ? land->GetIsoCode() : X_String();
   f(L"land", kurzBez);
   f(L"land_iso", isoCode);
   if (!f.IsLoading()) return;

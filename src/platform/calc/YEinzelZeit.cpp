@@ -22,7 +22,7 @@ const IKostenStelle* Y_EinzelZeit::GetKostenStelle() const {
 }
 Y_LStringW Y_EinzelZeit::GetKostenStelleNr() const {
   const IKostenStelle* const kostenStelle = GetKostenStelle();
-  return kostenStelle ? kostenStelle->GetKurzBez() : Y_LStringW();
+  return YGetKurzBez(kostenStelle).GetValue();
 }
 Y_LStringW Y_EinzelZeit::GetKostenStelleBez() const {
   const IKostenStelle* const kostenStelle = GetKostenStelle();

@@ -10,7 +10,7 @@ constexpr Y_LStringW s_liste = L"merkmalzuordnungliste";
 
 Y_LStringW Y_CETextZuordnung::GetCETextNr() const {
   const Y_Stammsatz* const text = YGetCETextServer().GetEntry(m_CETextRef.ToKid());
-  return text ? text->GetKurzBez() : Y_LStringW();
+  return YGetKurzBez(text).GetValue();
 }
 void Y_CETextZuordnung::Fields(Y_Fields& f) {
   f.Version(L"Y_CETextZuordnung", 1);

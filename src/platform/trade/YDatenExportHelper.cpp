@@ -29,7 +29,7 @@ bool Y_DatenExportHelper::MengeToExchangeItem(const Y_Menge& menge, Y_ExchangeIt
   const IEinheit* const einheit = menge.GetEinheit();
   return item.AddItem(L"menge_wert", menge.GetValue()) &&
          item.AddItem(L"menge_einheitid", einheit ? X_Id(einheit->GetKid()) : X_Id()) &&
-         item.AddItem(L"menge_einheit", einheit ? X_String(einheit->GetKurzBez()) : X_String());
+         item.AddItem(L"menge_einheit", YGetKurzBez(einheit));
 }
 
 bool Y_DatenExportHelper::PictureToExchangeItem(const Y_PictureHolder& bild, const Y_FileName& file,

@@ -65,8 +65,7 @@ Y_ExchangeItemSequence* Y_ErpDatenExportHelper::GetDataTable(const Y_LStringW& n
 
 bool Y_ErpDatenExportHelper::WriteMengeToExchangeItem(const Y_Menge& menge, Y_ExchangeItemClass& item) {
   const IEinheit* const einheit = menge.GetEinheit();
-  return AddZahl(item, menge.GetValue(), einheit ? einheit->GetNkStellen() : 2,
-                 einheit ? einheit->GetKurzBez() : Y_LStringW());
+  return AddZahl(item, menge.GetValue(), einheit ? einheit->GetNkStellen() : 2, YGetKurzBez(einheit).GetValue());
 }
 bool Y_ErpDatenExportHelper::WriteMengeToExchangeItem(double wert, const Y_ID& einheit, Y_ExchangeItemClass& item) {
   return WriteMengeToExchangeItem(Y_Menge(wert, einheit), item);

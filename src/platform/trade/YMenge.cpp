@@ -78,7 +78,7 @@ bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) con
   if (!ziel) return false;
   ziel->AddItem(L"wert", m_wert);
   ziel->AddItem(L"einheitid", m_einheit ? X_Id(m_einheit->GetKid()) : X_Id());
-  ziel->AddItem(L"einheit", m_einheit ? X_String(m_einheit->GetKurzBez()) : X_String());
+  ziel->AddItem(L"einheit", YGetKurzBez(m_einheit));
   ziel->AddItem(L"text", ToString());
   return true;
 }
@@ -100,7 +100,7 @@ bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
 
 void Y_Menge::Fields(Y_Fields& f) {
   Y_ID kid = m_einheit ? m_einheit->GetKid() : Y_ID();
-  Y_LStringW kurzBez = m_einheit ? m_einheit->GetKurzBez() : Y_LStringW();
+  Y_LStringW kurzBez = YGetKurzBez(m_einheit).GetValue();
   f(L"einheitid", kid);
   f(L"einheit", kurzBez);
   f(L"wert", m_wert);

@@ -5,6 +5,12 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAnschrift.h"
+#include "platform/trade/YItKontakt.h"
+#include "platform/trade/YStammdatenServer.h"
+
+X_String YGetKurzBez(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
+X_String YGetKurzBez(const IUser* user) { return user ? X_String(user->GetKurzBez()) : X_String(); }
+X_String YGetName(const IUser* user) { return user ? X_String(user->GetName()) : X_String(); }
 
 Y_LStringW Y_YtradeModulHelper::Join(std::initializer_list<Y_LStringW> texts, const Y_LStringW& separator) {
   Y_LStringW joined;
@@ -25,8 +31,13 @@ Y_LStringW Y_YtradeModulHelper::GetGpIdentification(const Y_LStringW& nummer, co
   return Join({nummer, Join({anschrift.GetVorname(), anschrift.GetName()}, L" "), anschrift.GetOrt()}, L", ");
 }
 Y_LStringW Y_YtradeModulHelper::GetModUserName(const X_Id& user) {
-  const IUser* const gefunden = user.IsNull() ? nullptr : YGetSettings().GetUserManager().GetUser(user.GetValue());
-  return gefunden ? gefunden->GetName() : Y_LStringW();
+  return user.IsNull() ? Y_LStringW() : YGetName(YGetSettings().GetUserManager().GetUser(user.GetValue())).GetValue();
+}
+Y_LStringW Y_YtradeModulHelper::GetKontakt(const Y_ItKontaktListe& kontakte,
+                                           std::initializer_list<Y_AtVerbindungsArt> arten) {
+  for (const Y_AtVerbindungsArt& art : arten)
+    if (const Y_ItKontakt* const kontakt = kontakte.GetFirstItKontaktOfType(art)) return kontakt->GetWert();
+  return {};
 }
 bool Y_YtradeModulHelper::IsBeschaffungAvailable() {
   return Y_DynamicForeignServiceRegistry::GetInstance().IsServiceRegistered(L"quendmawi");
