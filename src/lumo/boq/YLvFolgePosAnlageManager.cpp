@@ -26,14 +26,6 @@ using Manager = Y_LvFolgePosAnlageManager;
 using Factory = Y_PosTabEntryFactory;
 
 namespace {
-std::nullptr_t Log(Y_ErrorLog& log, const Y_LStringW& key, const Y_String_Array& details = {}) {
-  Y_Error error;
-  error.AddTailErrKey(key);
-  for (const Y_LStringW& detail : details) error.AddTailDetailErrKey(detail);
-  log.AddError(error);
-  return nullptr;
-}
-
 // The entry for what the article module says that the article is; null: it does not say.
 template <class Entry, class Owner>
 std::unique_ptr<Entry> CreateNachArt(Owner* owner, const Y_ExchangeItemClass* daten, Y_ErrorLog& log, auto technik,
@@ -93,7 +85,10 @@ Manager::Position Manager::CreateKonstruktionsVariante(Y_PosTab* posTab, const I
 
 Manager::Position Manager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle, Y_ErrorLog& log) {
   if (!m_lvEntry || !posTab || !quelle) return nullptr;
-  if (Y_RegionSettings(quelle) != Y_RegionSettings(posTab)) return Log(log, L"USER_HINT_POS_REGIONSETTINGS_MISMATCH");
+  if (Y_RegionSettings(quelle) != Y_RegionSettings(posTab)) {
+    YFail(log, L"USER_HINT_POS_REGIONSETTINGS_MISMATCH");
+    return nullptr;
+  }
   Position kopie = Y_BelegManager::CreatePositionsKopie(posTab, quelle);
   if (kopie) kopie->SetStueck(1);  // the entry says how many
   return Link(std::move(kopie));
@@ -116,8 +111,10 @@ Manager::SumZubehoer Manager::CreateZubehoerForSumZub(Y_PosTab* posTab, const Y_
   auto zubehoer = CreateZubehoer(position.get(), kid, log, abbruch);
   if (!zubehoer) return {};
   if (!zubehoer->CanBeUsedForSummierteDarstellung()) {
-    Log(log, L"ERF_ERR_SUMZUB_DARST_IMPOSSIBLE",
-        {L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_I", L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_II"});
+    Y_Error moeglicheGruende;
+    moeglicheGruende.AddTailErrKey(L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_I");
+    moeglicheGruende.AddTailErrKey(L"ERF_ZUB_FOR_SUMZUB_NOTFOUND_CAUSE_II");
+    YFail(log, L"ERF_ERR_SUMZUB_DARST_IMPOSSIBLE", {}, moeglicheGruende);
     return {};
   }
   if (!position->PrepareUebernahmeFromLv() || !position->CopyFromLvTabEntry(m_lvEntry)) return {};
@@ -143,7 +140,10 @@ Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, con
   Daten daten = AskArtikelModul(posTab, kid, service, log);
   if (!daten) return nullptr;
   const Y_BelegEinstellung* const einstellung = posTab->GetBelegEinstForArtikel();
-  if (!einstellung) return Log(log, L"ERF_HINT_BELGEINST_POS_MISSING");
+  if (!einstellung) {
+    YFail(log, L"ERF_HINT_BELGEINST_POS_MISSING");
+    return nullptr;
+  }
   if (posTab->IsModeSet(Y_PosTab::MitBelegZubehoer))
     Y_ErfassungsManager(m_workSpace).AddZubehoere(*posTab, *einstellung, *daten, log);
   Y_LumoCmdCtrl befehle(posTab);

@@ -18,30 +18,20 @@
 #include "platform/trade/YProzent.h"
 
 namespace {
-bool Log(Y_ErrorLog& log, const Y_LStringW& key, const Y_Error& details, const Y_StringParam_List& params = {}) {
-  Y_Error error;
-  error.AddTailErrKey(key, params);
-  error.AddTailDetailError(details);
-  log.AddError(error);
-  return false;
-}
-
 // An unknown name leaves the key as it was.
 void ReadMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, const Y_ID& standard, Y_ID& key,
                  Y_ErrorLog& log) {
   if (Y_LStringW kurzBez; !YReadValue(record, name, kurzBez)) key = standard;
   else if (const IMWSTKey* const bekannt = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez))
     key = bekannt->GetKid();
-  else Log(log, L"ERF_ERR_MWST_NOT_FOUND_KEY", {}, {kurzBez});
+  else YFail(log, L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
 }
 }  // namespace
 
 bool Y_LvTabEntry::SetEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) {
   if (!SetBaseEntryData(record, optionen, log)) return false;
   Y_Error error;
-  if (SetEigeneDaten(record, error)) return true;
-  log.AddError(error);
-  return false;
+  return SetEigeneDaten(record, error) || YFail(log, error);
 }
 
 bool Y_LvTabEntry::SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) {
@@ -51,10 +41,10 @@ bool Y_LvTabEntry::SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_M
   TakeCategory(record);
   TakeTexte(record);
   if (Y_Error error; SupportsMengen() && !m_menge.SetEntryData(record, optionen, error))
-    return Log(log, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", error);
+    return YFail(log, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", {}, error);
   if (!SupportsPreise()) return true;
   if (Y_Error error; !m_preis.SetEntryData(record, optionen, error))
-    return Log(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", error);
+    return YFail(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", {}, error);
   const Y_MwstSettings* const mwst = GetMwstSettings();
   ReadMwstKey(record, L"mwst_key", mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
   ReadMwstKey(record, L"mwst2_key", mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);

@@ -25,10 +25,7 @@ bool Y_LvTabChecker::VisitLvTab(const Y_LvTab* lvTab) {
 
 bool Y_LvTabChecker::Check(const ILvTabEntry* entry) {
   if (!entry || !BreaksRule(*entry)) return entry;
-  Y_Error error;
-  error.AddTailErrKey(m_errKey, {Y_LumoHelper::GetLvTabEntryIdentification(entry)});
-  m_log.AddError(error);
-  return false;
+  return YFail(m_log, m_errKey, {Y_LumoHelper::GetLvTabEntryIdentification(entry)});
 }
 
 bool Y_LvTabNullPreisChecker::BreaksRule(const ILvTabEntry& entry) const {

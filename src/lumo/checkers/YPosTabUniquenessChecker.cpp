@@ -13,9 +13,6 @@ bool Y_PosTabUniquenessChecker::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabUniquenessChecker::CheckUnique(const Y_LStringW& value, const IPosTabEntry& entry) {
-  if (m_seen.insert(value).second) return true;
-  Y_Error error;
-  error.AddTailErrKey(m_errKey, {value, Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-  m_log.AddError(error);
-  return false;
+  return m_seen.insert(value).second ||
+         YFail(m_log, m_errKey, {value, Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
 }

@@ -7,10 +7,6 @@
 bool Y_PosTabZuordnungsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (AnyGoods | FreePositionEntry | ZuschlagFaktorEntry))) return true;
   const bool assigned = (entry.*m_zuordnung)() != Y_KidFactory::GetKidKeinenEintrag();
-  if (!assigned) {
-    Y_Error error;
-    error.AddTailErrKey(m_errKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-    m_log.AddError(error);
-  }
+  if (!assigned) YFail(m_log, m_errKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   return (!(kind & Parents) || VisitAllChildren(entry)) && assigned;
 }

@@ -17,10 +17,7 @@ bool Y_SumTabZuordnungsChecker::VisitLine(ISumTabEntry& line) {
   const bool checked = line.IsKundenRabattEntry() || line.IsZuAbschlagEntry() || line.IsLieferartEntry() ||
                        line.IsZuAbschlagNachMwstEntry() || line.IsGewaehrleistungsEinbEntry();
   if (!checked || m_zuordnung(static_cast<Y_GebuchteZeile&>(line)) != Y_KidFactory::GetKidKeinenEintrag()) return true;
-  Y_Error error;
-  error.AddTailErrKey(m_errKey, {Y_LumoHelper::GetSumTabEntryIdentification(&line)});
-  m_log.AddError(error);
-  return false;
+  return YFail(m_log, m_errKey, {Y_LumoHelper::GetSumTabEntryIdentification(&line)});
 }
 
 Y_SumTabErloesKontoZuordnungsChecker::Y_SumTabErloesKontoZuordnungsChecker()

@@ -287,10 +287,8 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_EntryKind<Base>::CreateTextManager()
 template <class Base>
 bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
   const auto manager = CreateTextManager();
-  if (manager && !manager->InitLangText(this->m_langText, this->m_textBasis, m_textDaten.Get())) {
-    log.AddError(manager->GetError());
-    return false;
-  }
+  if (manager && !manager->InitLangText(this->m_langText, this->m_textBasis, m_textDaten.Get()))
+    return YFail(log, manager->GetError());
   SetLangTextAktuell();
   return true;
 }

@@ -203,12 +203,7 @@ bool Y_KonstruktionsVarEntry::RepriceKonstruktion(const Y_KonstruktionsEntry& ba
 
 bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis,
                                                    Y_ErrorLog& log) {
-  if (!basis) {
-    Y_Error error;
-    error.AddTailErrKey(L"ERF_ERR_VARIANTE_OHNE_BASIS");
-    log.AddError(error);
-    return false;
-  }
+  if (!basis) return YFail(log, L"ERF_ERR_VARIANTE_OHNE_BASIS");
   auto kopie = AlsKonstruktion(basis->CreateCopyExceptSubPos(nullptr));
   const Y_WaitIndicator warten(YTextOf(L"PROGRESS_ASSEMBLETYPE"));
   return Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(kopie.get(), skript) &&
@@ -260,8 +255,7 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
       }))
     return true;
   log.AddError(zeiten.GetError());
-  log.AddError(preise.GetError());
-  return false;
+  return YFail(log, preise.GetError());
 }
 
 // ---- The price

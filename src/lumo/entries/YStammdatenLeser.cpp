@@ -41,15 +41,10 @@ bool Y_StammdatenLeser::FindEinkaufsPreise(Y_BestellungsPosTabEntrySettingsCheck
 // ---- Messages
 
 bool Y_StammdatenLeser::Fail(const Y_LStringW& key, const Y_StringParam_List& params) const {
-  Y_Error error;
-  error.AddTailErrKey(key, params);
-  return Check(false, error);
+  return YFail(m_log, key, params);
 }
 
-bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const {
-  if (!ok) m_log.AddError(reason);
-  return ok;
-}
+bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const { return ok || YFail(m_log, reason); }
 
 bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const {
   Y_Error details, error;
@@ -61,9 +56,7 @@ bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_
   } catch (const Y_InfoException& exception) {  // a unit that the system needs is missing
     details.AddTailError(exception.GetError());
   }
-  error.AddTailErrKey(key);
-  error.AddTailDetailError(details);
-  return Check(false, error);
+  return YFail(m_log, key, {}, details);
 }
 
 void Y_StammdatenLeser::Warn(const Y_LStringW& key, const Y_StringParam_List& params) const {

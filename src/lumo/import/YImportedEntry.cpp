@@ -104,9 +104,7 @@ void Y_ImportedEntry<Base>::AddImportFehler(const Y_Error& error) {
 
 template <class Base>
 void Y_ImportedEntry<Base>::AddImportFehler(const Y_ErrorLog& log) {
-  Y_Error error;
-  log.ToError(error);
-  AddImportFehler(error);
+  AddImportFehler(YAsError(log));
 }
 
 // ---- The foreign data

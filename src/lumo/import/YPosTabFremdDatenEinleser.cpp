@@ -21,13 +21,6 @@ static constexpr Y_LStringW s_massTexte[] = {L"LUMO_DIM0", L"LUMO_DIM1", L"LUMO_
 namespace {
 using Class = Y_ExchangeItemClass;
 
-bool Fehler(const Y_LStringW& text, Y_ErrorLog& log) {
-  Y_Error error;
-  error.AddTailError(text);
-  log.AddError(error);
-  return false;
-}
-
 X_Blob Platzhalter() {  // for technical data that are still to be made
   const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
   archive->StoreBool(true);
@@ -76,7 +69,7 @@ int NameMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog
 bool PutVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) {
   if (dimensionen == Unlesbar) return false;
   const auto* const art = std::ranges::find(s_vermassungen, dimensionen, &std::pair<int, Y_LStringW>::first);
-  if (art == std::end(s_vermassungen)) return Fehler(L"unbekannte vermassungsart", log);
+  if (art == std::end(s_vermassungen)) return YFail(log, L"STD_ERROR", {L"unbekannte vermassungsart"});
   item.SetItem(L"aufmass", aufmass);
   item.SetItem(L"vermassung", art->second);
   item.AddItemIfNew(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get());

@@ -46,8 +46,8 @@ ILvTabEntry* Y_PosTabLvDatenEinleser::ImportierePosition(Y_LvTab& table, Y_Excha
   item.SetItem(L"stk", 1);  // a line of a bill of quantities has a quantity, and no pieces
   Y_ErrorLog log;
   const bool gelesen = entry->SetEntryData(item, {}, log);
-  Y_Error meldung, details;
-  log.ToError(details);
+  const Y_Error details = YAsError(log);
+  Y_Error meldung;
   if (!gelesen || !details.IsEmpty()) meldung.AddTailError(Y_LumoHelper::GetLvTabEntryIdentification(entry.get()));
   meldung.AddTailDetailError(details);
   if (!gelesen) {

@@ -29,11 +29,7 @@ void Y_BelegEinstellungAnbautenEntry::SetError(const Y_Error& error) {
   m_error.AddError(error);
 }
 
-void Y_BelegEinstellungAnbautenEntry::SetError(const Y_ErrorLog& log) {
-  Y_Error error;
-  log.ToError(error);
-  SetError(error);
-}
+void Y_BelegEinstellungAnbautenEntry::SetError(const Y_ErrorLog& log) { SetError(YAsError(log)); }
 
 bool Y_BelegEinstellungAnbautenEntry::Visit(IBelegEinstellungsVisitor& visitor) {
   return visitor.VisitBelegEinstellungAnbautenEntry(*this);

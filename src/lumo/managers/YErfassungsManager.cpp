@@ -66,8 +66,7 @@ std::unique_ptr<Y_ExchangeItemClass> Y_ErfassungsManager::ImportKonstruktionsDat
   Y_Error error;
   const Y_BelegEinstellung* const einstellung = posTab->GetBelegEinstForKonstruktion(modul);
   if (!einstellung) {
-    error.AddTailErrKey(L"ERF_HINT_BELGEINST_POS_MISSING");
-    log.AddError(error);
+    YFail(log, L"ERF_HINT_BELGEINST_POS_MISSING");
     return nullptr;
   }
 

@@ -21,16 +21,9 @@
 namespace {
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 
-bool Fail(Y_ErrorLog& log, const Y_LStringW& key, const Y_LStringW& detail = {}) {
-  Y_Error error;
-  error.AddTailErrKey(key, {detail});
-  log.AddError(error);
-  return false;
-}
-
 template <class T>
 bool ReadMandatory(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& wert, Y_ErrorLog& log) {
-  return YReadValue(data, key, wert) || Fail(log, L"YAPPFW_ERR_MISSING_XVALUE", key);
+  return YReadValue(data, key, wert) || YFail(log, L"YAPPFW_ERR_MISSING_XVALUE", {key});
 }
 
 Y_LStringW NameVon(const IPosTabEntry* entry) { return Y_LumoHelper::GetPosTabEntryIdentification(entry, false); }
@@ -53,7 +46,7 @@ bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStrin
   if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, flag, mitListe, log)) return false;
   if (!mitListe) return true;
   Y_ExchangeItemSequence* liste = data->GetItemSequence(key);
-  if (!liste) return Fail(log, L"YAPPFW_ERR_MISSING_XITEM", key);
+  if (!liste) return YFail(log, L"YAPPFW_ERR_MISSING_XITEM", {key});
   elemente.emplace();
   for (const auto& element : *liste) {
     if (!element->GetExchangeItemClass()) return YFail(log, L"YCORE_ERR_XITEM_KIND", {YExcerpt(element->GetName())});
@@ -88,7 +81,7 @@ bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const X
 Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau,
                                                                    const IPosExtensionEntry* vor, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
-  if (!neu) Fail(log, L"ERF_ERR_POSEXT_CREATION_KEY");
+  if (!neu) YFail(log, L"ERF_ERR_POSEXT_CREATION_KEY");
   if (neu && !anbau.IsNull()) neu->SetAnbauRef(anbau);
   if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
@@ -97,7 +90,7 @@ Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeIte
   if (vor ? m_position->InsertPosExtension(std::move(neu), vor->GetKid())
           : m_position->AppendPosExtension(std::move(neu)))
     return zuschlag;
-  Fail(log, L"STD_ERROR", name + L" InsertZuschlagsFaktor failed!");
+  YFail(log, L"STD_ERROR", {name + L" InsertZuschlagsFaktor failed!"});
   return nullptr;
 }
 
@@ -233,13 +226,13 @@ bool Y_KonstruktionsEntryManager::InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLo
 
 void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateAnbauEntry(m_position);
-  if (!neu) Fail(log, L"ERF_ERR_ANBAU_CREATION_KEY");
+  if (!neu) YFail(log, L"ERF_ERR_ANBAU_CREATION_KEY");
   if (!neu || !neu->SetPosTabEntryData(data, log)) return;
   const Y_ID kid = neu->GetInputsvcEntryId();
   const Y_LStringW name = NameVon(neu.get());
   ReplaceImportierten(*neu);
   if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
-  else Fail(log, L"STD_ERROR", name + L" InsertAnbau failed!");
+  else YFail(log, L"STD_ERROR", {name + L" InsertAnbau failed!"});
 }
 
 Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }
@@ -270,7 +263,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_Error
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, L"id", kid, log)) return false;
   const std::optional<Anbau> anbau = TakeAnbau(kid);
-  if (!anbau) return Fail(log, L"ERR_ERR_ANBAU_NOT_FOUND", kid.ToString());  // so the texts name it
+  if (!anbau) return YFail(log, L"ERR_ERR_ANBAU_NOT_FOUND", {kid.ToString()});  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);
 }
 
@@ -281,7 +274,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(const Anbau& anbau, const X_Int32&
   const auto update = [&] { return entry.UpdateKonstruktionsDaten(preisModus, texte, &data, log); };
   if (!Y_LaufBericht::TakeAntwort(entry, &data, log, update)) return false;
   if (!m_position->UpdatePosExtension(entry.GetKid(), &entry))
-    return Fail(log, L"STD_ERROR", NameVon(&entry) + L" UpdateAnbau failed!");
+    return YFail(log, L"STD_ERROR", {Y_LumoHelper::GetPosTabEntryIdentification(&entry) + L" UpdateAnbau failed!"});
   return UpdateAnbauZuschlaege(&data, anbau, Y_KonstruktivTeil::MitNeuenPreisen(preisModus), log);
 }
 
@@ -361,6 +354,6 @@ bool Y_KonstruktionsEntryManager::TakeFormerZubehoer(Y_ErrorLog& log) {
   if (!former) return true;
   for (const IZubehoerEntry* zubehoer : *former->GetZubehoerListe())
     if (!m_position->AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(m_position, zubehoer)))
-      Fail(log, L"STD_ERROR", NameVon(zubehoer) + L" InsertZubehör failed!");
+      YFail(log, L"STD_ERROR", {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer) + L" InsertZubehör failed!"});
   return true;
 }

@@ -94,8 +94,5 @@ void Y_PosTabEntryDaten::LieferInfoFromStammdaten(const Y_ExchangeItemClass& dat
 }
 
 bool Y_PosTabEntryDaten::ReportFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log) {
-  Y_Error error;
-  error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
-  log.AddError(error);
-  return false;
+  return YFail(log, L"YAPPFW_ERR_MISSING_XVALUE", {key});
 }

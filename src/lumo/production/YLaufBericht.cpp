@@ -17,14 +17,6 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-Y_LStringW NameVon(const IPosTabEntry* entry) { return Y_LumoHelper::GetPosTabEntryIdentification(entry, false); }
-
-Y_Error AlsError(const Y_ErrorLog& log) {
-  Y_Error error;
-  log.ToError(error);
-  return error;
-}
-
 // All that an answer can change: the entry itself and, of a construction, its extensions.
 class Sicherung {
  public:
@@ -75,11 +67,7 @@ bool Y_LaufBericht::TakeAntwort(IPosTabEntry& entry, const Y_ExchangeItem* antwo
   });
   if (uebernommen && lesbar) return true;
   sicherung.Restore();
-  if (log.GetNbrOfErrors() == 0) {
-    Y_Error error;
-    error.AddTailErrKey(L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");
-    log.AddError(error);
-  }
+  if (log.GetNbrOfErrors() == 0) YFail(log, L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");
   return false;
 }
 
@@ -96,10 +84,10 @@ void Y_LaufBericht::ReportProgress(const Y_LStringW& text) const {
 }
 
 void Y_LaufBericht::ReportError(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
-  ReportError(entry, AlsError(log));
+  ReportError(entry, YAsError(log));
 }
 void Y_LaufBericht::ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
-  ReportHint(entry, AlsError(log));
+  ReportHint(entry, YAsError(log));
 }
 
 void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const {
@@ -117,7 +105,7 @@ void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) 
     m_pErrorLog->AddHeading(NameVon(entry));
     log.CopyToErrorLog(*m_pErrorLog);
   }
-  Show(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, AlsError(log));
+  Show(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, YAsError(log));
 }
 
 void Y_LaufBericht::Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const {

@@ -43,11 +43,7 @@ void Y_ImportedZuAbschlagEntry::GetCauseInValid(Y_Error& error) const {
   m_importFehler.ToError(error);
 }
 
-void Y_ImportedZuAbschlagEntry::AddImportFehler(const Y_ErrorLog& log) {
-  Y_Error error;
-  log.ToError(error);
-  SetImportFehler(error);
-}
+void Y_ImportedZuAbschlagEntry::AddImportFehler(const Y_ErrorLog& log) { SetImportFehler(YAsError(log)); }
 
 void Y_ImportedZuAbschlagEntry::SetImportFehler(const Y_Error& error) {
   m_importFehler.RemoveAll();

@@ -185,31 +185,25 @@ std::unique_ptr<IFolgeZubehoerEntry> Self::CreateFolgeZubehoerEntry(const Y_LStr
 // ---- Its master data
 
 bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Class* importDaten, Y_ErrorLog& log) {
-  Y_Error error;
-  const auto gescheitert = [&] {
-    log.AddError(error);
-    return false;
-  };
   const Art* const art = std::ranges::find(s_arten, entry.ClassName(), &Art::klasse);
-  if (art == std::end(s_arten) || !Knows(entry)) {
-    error.AddTailError(Y_PosTabEntryFactory::DescribeUnknown(entry.ClassName()));
-    return gescheitert();
-  }
+  if (art == std::end(s_arten) || !Knows(entry))
+    return YFail(log, L"STD_ERROR", {Y_PosTabEntryFactory::DescribeUnknown(entry.ClassName())});
   if (art->service.IsEmpty()) return true;
   // Without a table nobody says which languages to ask for.
   if (!entry.GetPosTab() || (entry.IsTechnikEntry() && !RegisterAssemblySteps(entry.GetKid(), importDaten, log)))
     return false;
 
   const bool istTyp = art->service == s_typen;
+  Y_Error error;
   Y_ServiceCall anfrage(Y_LumoHelper::GetDefaultWorkSpace(), &error);
   anfrage.With(L"key", key).WithLanguages(entry.GetGpIsoSprachCode(), entry.GetMandantenIsoSprachCode());
   if (istTyp) ExtendAnfrage(entry, anfrage);
   const auto stammdaten = anfrage.Ask(istTyp ? Y_ServiceCall::Inputsvc : Y_ServiceCall::Stocksvc, art->service);
-  if (!stammdaten) return gescheitert();
+  if (!stammdaten) return YFail(log, error);
   if (!IsObjectAvailable(stammdaten.get(), istTyp ? Y_LStringW(L"inputsvc_presence") : Y_LStringW(L"vk_presence"))) {
     error.AddTailErrKey(
         istTyp ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_NOT_FOUND_KEY") : Y_LStringW(L"ERR_INPUTSVC_FIND_ARTIKEL"), {key});
-    return gescheitert();
+    return YFail(log, error);
   }
   const bool ok = RegisterTechnikData(entry, *stammdaten, log);
   const Y_MultiState optionen(m_settings.HasToKeepBAnweisungen() ? 1 : 0);

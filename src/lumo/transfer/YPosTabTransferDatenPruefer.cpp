@@ -73,10 +73,8 @@ bool Self::PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel) {
 template <class Manager, class Entry>
 bool Self::TakeBefund(Entry& entry, const Class* antwort) {
   if (!antwort) return false;
-  if (Y_ErrorLog log; !Manager(&entry).SetTechnikErrorFromExchangeItem(antwort, log)) {
-    log.ToError(m_error);
-    return false;
-  }
+  if (Y_ErrorLog log; !Manager(&entry).SetTechnikErrorFromExchangeItem(antwort, log))
+    return YFail(m_error, YAsError(log));
   const Y_ExchangeItem* const item = antwort->GetItem(L"picture");
   if (!item) return true;
   Y_PictureHolder bild;

@@ -89,7 +89,5 @@ void Basis::ReportFailure(const IPosTabEntry* entry, const Y_Error& details, boo
   else YGetActiveErrorHandler().HandleHints(error);
 }
 void Basis::ReportFailure(const IPosTabEntry* entry, const Y_ErrorLog& details, bool asError) const {
-  Y_Error error;
-  details.ToError(error);
-  ReportFailure(entry, error, asError);
+  ReportFailure(entry, YAsError(details), asError);
 }

@@ -61,9 +61,7 @@ bool Y_YappfwModulHelper::CheckXKeyPresence(const Y_String_Array& keys, const Y_
 bool Y_YappfwModulHelper::CheckXKeyPresence(const Y_String_Array& keys, const Y_ExchangeItemClass* item,
                                             Y_ErrorLog& log) {
   Y_Error error;
-  const bool complete = CheckXKeyPresence(keys, item, error);
-  log.AddError(error);
-  return complete;
+  return CheckXKeyPresence(keys, item, error) || YFail(log, error);
 }
 
 // ---- Progress

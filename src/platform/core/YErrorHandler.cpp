@@ -53,11 +53,7 @@ void IErrorHandler::ShowMessage(const Y_LStringW& text) {
 void IErrorHandler::ShowStatusText(const Y_LStringW&) {}
 
 void IErrorHandler::ShowErrorLogList(const Y_ErrorLogList& list, const Y_LStringW&) {
-  for (const Y_TitledErrorLog& entry : list) {
-    Y_Error messages;
-    entry.Log.ToError(messages);
-    HandleHints(messages);
-  }
+  for (const Y_TitledErrorLog& entry : list) HandleHints(YAsError(entry.Log));
 }
 
 bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params) {
