@@ -15,11 +15,6 @@ using Einleser = Y_LvPreisCsvDatenEinleser;
 
 namespace {
 constexpr Y_LStringW s_spalteFehlt = L"ERR_CSV_IMP_COLPOS_MISSING";
-
-Y_LStringW OhneRand(std::wstring_view feld) {  // as a column of fixed width leaves it
-  feld.remove_prefix(std::min(feld.find_first_not_of(L' '), feld.size()));
-  return Y_LStringW(feld.substr(0, feld.find_last_not_of(L' ') + 1));
-}
 }  // namespace
 
 Y_LStringW Einleser::GetPrimaryCsvColKey() { return YTextOf(L"LUMO_LVNR"); }
@@ -61,7 +56,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer;  // as written, whatever the case; twice: in their order
   for (ILvTabEntry* const entry : entries)
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
-      nachNummer[Defuse(OhneRand(entry->GetLvNbr().ToString())).ToLower()].push_back(entry);
+      nachNummer[Defuse(YTrim(entry->GetLvNbr().ToString())).ToLower()].push_back(entry);
 
   bool erfolg = true;
   for (int i = std::max(m_settings.GetSkipLines(), 0); i < zeilen.Anzahl(); ++i) {
@@ -70,7 +65,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
     if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
-    const auto fund = nachNummer.find(Defuse(OhneRand(*nummer)).ToLower());
+    const auto fund = nachNummer.find(Defuse(YTrim(*nummer)).ToLower());
     if (fund == nachNummer.end()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = fund->second;

@@ -26,7 +26,7 @@ Y_LStringW GetModalitaPagamento(const Y_Zahlung& zahlung) {
       zahlung.HasZahlungsKey() ? YGetSkontoZahlungServer().GetEntry(zahlung.GetZahlungsKey().ToKid()) : nullptr;
   if (!bedingung) return s_bonifico;
   const std::wstring_view code = std::wstring_view(bedingung->GetKurzBez()).substr(0, 4);
-  const bool gueltig = code.size() == 4 && code >= L"MP01" && code <= L"MP23" && code[3] >= L'0' && code[3] <= L'9';
+  const bool gueltig = code.size() == 4 && code >= L"MP01" && code <= L"MP23" && YIsDigit(code[3]);
   return gueltig ? Y_LStringW(code) : s_bonifico;
 }
 

@@ -24,9 +24,7 @@ Y_LStringW OhnePrefix(const Y_LStringW& id, const Y_LStringW& land) {
   return text.starts_with(std::wstring_view(land)) ? Y_LStringW(text.substr(land.Length())) : id;
 }
 
-bool IsPartitaIva(std::wstring_view text) {
-  return text.size() == 11 && text.find_first_not_of(s_ziffern) == text.npos;
-}
+bool IsPartitaIva(std::wstring_view text) { return text.size() == 11 && std::ranges::all_of(text, YIsDigit); }
 
 // That of a firm is its VAT number, that of a person has 16 characters.
 Y_LStringW GetCodiceFiscale(const Y_LStringW& id) {

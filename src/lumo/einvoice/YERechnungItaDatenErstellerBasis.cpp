@@ -167,6 +167,6 @@ Y_Currency Basis::GetAbgezogenesNetto(const Y_AbschlagZahlungsEntry& line) const
 Y_LStringW Basis::GetNatura(const Y_LStringW& mwstKurzBez) const {
   if (IsOhneSteuer()) return L"N1";  // as the summary has it for the whole invoice
   const std::wstring_view text = mwstKurzBez;
-  const bool mitUnterCode = text.size() > 3 && text[2] == L'.' && text[3] >= L'0' && text[3] <= L'9';
+  const bool mitUnterCode = text.size() > 3 && text[2] == L'.' && YIsDigit(text[3]);
   return Y_LStringW(text.substr(0, mitUnterCode ? 4 : 2));
 }

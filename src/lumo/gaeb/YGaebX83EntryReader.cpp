@@ -12,7 +12,7 @@ bool Reader::ReadPosNumber(Node node, Area area, Info& info) {
     return false;
   Y_PosNummer number = area.Number;
   number.AddLevel(Y_PosNrToken(part));
-  if (!Trim(index).IsEmpty()) number.AddLevel(Y_PosNrToken(index));
+  if (!YTrim(index).IsEmpty()) number.AddLevel(Y_PosNrToken(index));
   info.Number = number.ToString();
   info.AreaNumber = area.Number.ToString();
   if (area.Is(Info::Entfaellt)) info.Kind.SetState(Info::Entfaellt);

@@ -41,7 +41,7 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
 // Without a rate of its own an item is taxed as the document is, not at 0 %.
 bool Reader::ReadVat(Node vat, const Info& info, Item& entry) {
   if (!vat.HasChilds()) return true;
-  Y_LStringW text = Trim(vat.GetText());
+  Y_LStringW text = YTrim(vat.GetText());
   text.Replace(L",", L".");
   X_Double prozent;
   if (prozent.FromString(text) && prozent.GetValue() >= 0 && prozent.GetValue() <= 100)
@@ -66,7 +66,7 @@ void Reader::ReadUnit(Node item, Item& entry) {
   X_String text;
   ReadNodeText(FindChild(item, L"QU"), text);
   if (text.IsNull()) return;
-  const Y_LStringW name = YGetGaebX83Dict().LookupUnit(Trim(text.GetValue())).GetValue();
+  const Y_LStringW name = YGetGaebX83Dict().LookupUnit(YTrim(text.GetValue())).GetValue();
   if (YGetEinheitenServer().GetEntryByKurzBez(name)) {
     entry.AddItem(L"einheit", name);
     return;

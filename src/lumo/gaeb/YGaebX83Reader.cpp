@@ -126,7 +126,7 @@ Reader::Rule Reader::Value(std::wstring_view names, Add add, Item* item, Text ke
 
 Reader::Rule Reader::OnText(std::wstring_view names, std::function<void(Text)> take) {
   return {names, [take = std::move(take)](Node node) {
-            if (X_String text; ReadNodeText(node, text) && !text.IsNull()) take(Trim(text.GetValue()));
+            if (X_String text; ReadNodeText(node, text) && !text.IsNull()) take(YTrim(text.GetValue()));
             return true;
           }};
 }
@@ -158,11 +158,6 @@ Reader::Rule Reader::Field(std::wstring_view names, bool& field) {
 
 // ---- Texts and attributes
 
-Y_LStringW Reader::Trim(std::wstring_view text, std::wstring_view what) {
-  text.remove_prefix(std::min(text.find_first_not_of(what), text.size()));
-  return Y_LStringW(text.substr(0, text.find_last_not_of(what) + 1));
-}
-
 bool Reader::ReadNodeText(Node node, X_String& text) {
   if (node.HasChilds()) text = node.GetText();
   return !node.IsNULL();
@@ -192,7 +187,7 @@ bool Reader::ReadAllAttributes(Node node, Y_StringKeyValueMap& attributes) {
 
 bool Reader::AppendNodeText(Node node, IRTFStream& stream, bool newLine) {
   const Y_LStringW text = node.GetText();
-  const bool isBlankBetweenWords = !text.IsEmpty() && Trim(text, L" \t").IsEmpty();  // not the file's indentation
+  const bool isBlankBetweenWords = !text.IsEmpty() && YTrim(text, L" \t").IsEmpty();  // not the file's indentation
   if (node.HasChilds() || isBlankBetweenWords) stream.InsertText(newLine ? text + IRTFStream::GetNewLineText() : text);
   return !node.IsNULL();
 }
@@ -208,7 +203,7 @@ bool Reader::ReportRTFFailure(const Y_Error& details) { return YFail(GetError(),
 
 bool Reader::ReadYesNo(Node node, X_Bool& value) {
   if (!node.HasChilds()) return !node.IsNULL();
-  const Y_LStringW text = Trim(node.GetText());
+  const Y_LStringW text = YTrim(node.GetText());
   if (Fits(text, L"Yes No")) value = Fits(text, L"Yes");
   else GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_ENUM_UNKNOWN", Naming(node, text));
   return true;
@@ -216,7 +211,7 @@ bool Reader::ReadYesNo(Node node, X_Bool& value) {
 
 bool Reader::ReadInt(Node node, X_Int32& value) {
   if (!node.HasChilds()) return !node.IsNULL();
-  if (value.FromString(Trim(node.GetText())) && !value.IsNull()) return true;
+  if (value.FromString(YTrim(node.GetText())) && !value.IsNull()) return true;
   GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_INT_FORMAT", Naming(node, node.GetText()));
   value = 0;
   return true;
@@ -224,7 +219,7 @@ bool Reader::ReadInt(Node node, X_Int32& value) {
 
 bool Reader::ReadNumber(Node node, X_Double& value, bool withComma) {
   if (!node.HasChilds()) return !node.IsNULL();
-  Y_LStringW text = Trim(node.GetText());
+  Y_LStringW text = YTrim(node.GetText());
   if (withComma) text.Replace(L",", L".");
   if (value.FromString(text) && !value.IsNull() && std::isfinite(value.GetValue())) return true;
   GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_DOUBLE_FORMAT", Naming(node, node.GetText()));
@@ -235,7 +230,7 @@ bool Reader::ReadDouble(Node node, X_Double& value) { return ReadNumber(node, va
 bool Reader::ReadDecimal(Node node, X_Double& value) { return ReadNumber(node, value, true); }
 
 bool Reader::ReadTypedValue(Node node, X_Date& value) {
-  const Y_LStringW text = Trim(node.GetText());
+  const Y_LStringW text = YTrim(node.GetText());
   const std::wstring_view date = text;
   const std::size_t zone = date.find_first_of(L"Z+-", std::size("2026-03-05") - 1);
   if (node.HasChilds() && !value.FromString(Y_LStringW(date.substr(0, zone))))
@@ -268,7 +263,7 @@ bool Reader::AddTranslated(Node node, Text key, Item* item, const std::function<
   X_String text;
   if (!item || !ReadNodeText(node, text)) return false;
   if (text.IsNull()) return item->AddItem(key, text);
-  text = translate(Trim(text.GetValue()));
+  text = translate(YTrim(text.GetValue()));
   return !text.IsNull() && item->AddItem(key, text);
 }
 

@@ -30,7 +30,6 @@ class Y_GaebX83Reader : public Y_DataVisitor {
   bool FindGaebRoot(Y_XMLDOMNode& node);  // from the document; a root of another name is left to the caller to report
 
   // Texts, attributes and values. What is empty or absent leaves the result as it was.
-  static Y_LStringW Trim(std::wstring_view text, std::wstring_view what = L" \t\r\n");
   static bool ReadNodeText(Node node, X_String& text);
   bool ReadAttribute(Node node, Text name, Y_LStringW& value, bool mustExist);
   bool ReadAttributes(Node node, Text name1, Y_LStringW& value1, Text name2, Y_LStringW& value2);

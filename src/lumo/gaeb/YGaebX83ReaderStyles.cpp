@@ -8,7 +8,7 @@ using Reader = Y_GaebX83Reader;
 namespace {
 int ToInt(std::wstring_view text) {  // 0: it is none
   X_Int32 number;
-  number.FromString(Reader::Trim(text));
+  number.FromString(YTrim(text));
   return number.GetValue();
 }
 
@@ -41,9 +41,9 @@ bool Reader::ReadStyleAttribute(Node node, Y_GaebTextFormat& format) {
 }
 
 bool Reader::ApplyStyleProperty(Text name, Text value, Y_GaebTextFormat& format) {
-  const Y_LStringW property = Trim(name).ToLower(), word = Trim(value).ToLower();
+  const Y_LStringW property = YTrim(name).ToLower(), word = YTrim(value).ToLower();
   Y_FontInfo& font = format.Font;
-  if (property == L"font-family") font.name = Trim(value);
+  if (property == L"font-family") font.name = YTrim(value);
   else if (property == L"font-weight") font.SetEffect(Y_FontInfo::Bold, word == L"bold");
   else if (property == L"font-style") font.SetEffect(Y_FontInfo::Italic, word == L"italic");
   else if (property == L"text-decoration" && word == L"line-through") font.SetEffect(Y_FontInfo::StrikeThrough, true);
@@ -70,7 +70,7 @@ bool Reader::ParseRgbColor(Text text, Y_ColorValue& color) {
   color = {};
   const std::wstring_view all = text;
   if (all.find(L"rgb") == all.npos) return false;
-  const Y_String_Array parts = StringToTokenList(Trim(all.substr(3), L"() "), L',');
+  const Y_String_Array parts = StringToTokenList(YTrim(all.substr(3), L"() "), L',');
   if (parts.size() != 3) return false;
   const auto component = [&](int index) {
     const int value = ToInt(parts[index]);

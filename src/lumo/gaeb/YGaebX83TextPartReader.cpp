@@ -48,7 +48,7 @@ bool Reader::AppendWords(Text words, const Y_GaebTextFormat& format) {
 bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format) {
   const Y_LStringW content = text.GetText();
   const std::wstring_view all = content;
-  Y_LStringW words = Trim(content);
+  Y_LStringW words = YTrim(content);
   Y_XMLDOMNode next;
   text.GetNextSibling(next);
   if (!all.empty() && std::iswspace(all.back()) && IsNamed(next, L"span")) words += L" ";
@@ -58,7 +58,7 @@ bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format) {
 }
 
 bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock) {
-  if (HoldsOnlyText(element)) return AppendWords(Trim(element.GetText()), format);
+  if (HoldsOnlyText(element)) return AppendWords(YTrim(element.GetText()), format);
   bool afterParagraph = false;
   return ReadChildren(element,
                       {{L"p", [&](Node p) { return ReadParagraph(p, std::exchange(afterParagraph, true)); }},
@@ -83,7 +83,7 @@ bool Reader::ReadParagraph(Node p, bool afterParagraph) {
 bool Reader::ReadLine(Node element, bool withImages) {
   Y_GaebTextFormat format;  // reaches the text through the spans
   return ReadFormat(element, format) && AppendPiece({}, true, [&](Piece& line) {
-           if (HoldsOnlyText(element)) return line.AppendWords(Trim(element.GetText()), format);
+           if (HoldsOnlyText(element)) return line.AppendWords(YTrim(element.GetText()), format);
            return line.ReadChildren(element,
                                     {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
                                      {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},

@@ -14,7 +14,7 @@ constexpr int MaxDigits = 12;
 bool Y_PosNrToken::FromString(const Y_LStringW& text, Y_Error& error) {
   const std::wstring_view all = text;
   std::size_t digits = 0;
-  while (digits < all.size() && all[all.size() - digits - 1] >= L'0' && all[all.size() - digits - 1] <= L'9') ++digits;
+  while (digits < all.size() && YIsDigit(all[all.size() - digits - 1])) ++digits;
   *this = Y_PosNrToken(text);
   if (digits == 0) return true;
 

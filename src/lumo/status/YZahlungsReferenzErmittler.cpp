@@ -38,7 +38,7 @@ Y_LStringW Y_PruefZifferZahlungsReferenzErmittler::GetPruefZifferAsString(const 
 bool Y_PruefZifferZahlungsReferenzErmittler::CheckZiffern(const Y_LStringW& ziffern, int laenge) {
   if (laenge && ziffern.Length() != laenge)
     m_error.AddTailError(ziffern + L" hasn't the correct length of " + MakeString(laenge) + L" chars!");
-  else if (std::ranges::any_of(std::wstring_view(ziffern), [](wchar_t c) { return c < L'0' || c > L'9'; }))
+  else if (!std::ranges::all_of(std::wstring_view(ziffern), YIsDigit))
     m_error.AddTailError(ziffern + L" contains non-numeric signs!");
   else return true;
   return false;

@@ -18,8 +18,6 @@ constexpr std::wstring_view s_blanks = L" \t\r\n";
 constexpr int StackSize = 2 * MaxOpenParentheses + 3;  // a parenthesis leaves at most a sum and a product waiting
 
 bool IsBlank(std::wstring_view text) { return text.find_first_not_of(s_blanks) == text.npos; }
-bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
-bool IsLetter(wchar_t c) { return (c >= L'A' && c <= L'Z') || (c >= L'a' && c <= L'z'); }
 }  // namespace
 
 // Recursive descent into steps for a stack. The first fault ends it; m_at then stands at its place.
@@ -80,7 +78,7 @@ class Y_Formel::Parser {
   }
   bool Operand() {
     if (AtEnd()) return Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
-    if (IsLetter(m_text[m_at])) return Name();
+    if (YIsLetter(m_text[m_at])) return Name();
     if (!Take(L'(')) return Number();
     if (++m_open > MaxOpenParentheses) return Fault(L"YAPPFW_ERR_FORMEL_DEPTH");
     if (!Sum()) return false;
@@ -90,10 +88,10 @@ class Y_Formel::Parser {
   }
   bool Number() {
     std::string digits;
-    while (!AtEnd() && IsDigit(m_text[m_at])) digits += char(m_text[m_at++]);
+    while (!AtEnd() && YIsDigit(m_text[m_at])) digits += char(m_text[m_at++]);
     if (!AtEnd() && m_text[m_at] == m_decSeparator) {
       digits += '.';
-      for (++m_at; !AtEnd() && IsDigit(m_text[m_at]); ++m_at) digits += char(m_text[m_at]);
+      for (++m_at; !AtEnd() && YIsDigit(m_text[m_at]); ++m_at) digits += char(m_text[m_at]);
     }
     double value = 0;
     const auto [end, fault] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
@@ -104,7 +102,7 @@ class Y_Formel::Parser {
   }
   bool Name() {
     const std::size_t start = m_at;
-    while (!AtEnd() && (IsLetter(m_text[m_at]) || IsDigit(m_text[m_at]) || m_text[m_at] == L'_')) ++m_at;
+    while (!AtEnd() && (YIsLetter(m_text[m_at]) || YIsDigit(m_text[m_at]) || m_text[m_at] == L'_')) ++m_at;
     const Y_LStringW name(m_text.substr(start, m_at - start));
     const auto known = std::ranges::find_if(
         variablen, [&](const Y_FormularValue& variable) { return variable.GetName().CompareNoCase(name) == 0; });

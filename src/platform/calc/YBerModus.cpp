@@ -4,8 +4,7 @@
 
 bool Y_BerModus::IsTechnikVar() const {
   const std::wstring_view name = m_name;
-  return name.size() > 1 && (name[0] == L'B' || name[0] == L'b') &&
-         name.find_first_not_of(L"0123456789", 1) == name.npos;
+  return name.size() > 1 && (name[0] == L'B' || name[0] == L'b') && std::ranges::all_of(name.substr(1), YIsDigit);
 }
 
 void Y_BerModus::Fields(Y_Fields& f) {

@@ -56,7 +56,7 @@ bool TakeDigits(std::wstring_view& text, const wchar_t* separator, std::size_t c
   if (text.size() < count) return false;
   number = 0;
   for (wchar_t digit : text.substr(0, count)) {
-    if (digit < L'0' || digit > L'9') return false;
+    if (!YIsDigit(digit)) return false;
     number = number * 10 + (digit - L'0');
   }
   text.remove_prefix(count);
@@ -75,7 +75,7 @@ bool TakeDate(std::wstring_view& text, Y_Date& date) {
 bool TakeFraction(std::wstring_view& text, int& milliseconds) {
   if (text.size() < 2 || text[0] != L'.') return text.empty();
   text.remove_prefix(1);
-  for (int weight = 100; !text.empty() && text[0] >= L'0' && text[0] <= L'9'; weight /= 10, text.remove_prefix(1)) {
+  for (int weight = 100; !text.empty() && YIsDigit(text[0]); weight /= 10, text.remove_prefix(1)) {
     milliseconds += (text[0] - L'0') * weight;
   }
   return true;

@@ -47,7 +47,7 @@ bool Y_Currency::FromString(const Y_LStringW& text, wchar_t decimalSeparator) {
   for (std::size_t i = 0; i < std::max(rest.size(), point + 6); ++i) {  // four places, and one to round by
     if (i == point) continue;
     const wchar_t digit = i < rest.size() ? rest[i] : L'0';
-    if (digit < L'0' || digit > L'9') return false;
+    if (!YIsDigit(digit)) return false;
     if (i < point + 6) value = value * 10 + (digit - L'0');
     if (value > Wide(std::numeric_limits<std::int64_t>::max()) * 10) return false;
   }

@@ -9,10 +9,9 @@
 // ------------------------------------------------------------------------------------------------ numbers
 
 namespace {
-constexpr bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 
 void Group(std::wstring& whole, wchar_t separator) {  // 1234567 as 1.234.567
-  for (int at = int(whole.size()) - 3; at > 0 && IsDigit(whole[at - 1]); at -= 3) whole.insert(at, 1, separator);
+  for (int at = int(whole.size()) - 3; at > 0 && YIsDigit(whole[at - 1]); at -= 3) whole.insert(at, 1, separator);
 }
 }  // namespace
 
@@ -45,7 +44,7 @@ Y_LStringW Y_NumberBaseFormat::Undress(const Y_LStringW& text) const {
   if (point < rest.size()) (number += L'.') += rest.substr(point + 1);
 
   const std::size_t sign = number.starts_with(L'-') || number.starts_with(L'+');
-  const auto digits = std::count_if(number.begin(), number.end(), IsDigit);
+  const auto digits = std::count_if(number.begin(), number.end(), YIsDigit);
   const bool isNumber = digits > 0 && digits + sign + (point < rest.size()) == number.size();
   return isNumber ? Y_LStringW(number) : Y_LStringW();
 }

@@ -70,6 +70,11 @@ void Y_LStringW::Replace(std::wstring_view what, std::wstring_view with) {
 
 int Y_LStringW::Compare(const Y_LStringW& other) const noexcept { return std::wstring_view(*this).compare(other); }
 
+Y_LStringW YTrim(std::wstring_view text, std::wstring_view blanks) {
+  text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+  return Y_LStringW(text.substr(0, text.find_last_not_of(blanks) + 1));
+}
+
 // ------------------------------------------------------------------------------------------------ UTF-8
 
 namespace {
@@ -216,7 +221,7 @@ bool Read(std::wstring_view text, wchar_t point, Number& value) {
   digits.reserve(text.size());
   for (wchar_t c : text) {
     if (c == point) c = L'.';
-    else if (!((c >= L'0' && c <= L'9') || c == L'-' || c == L'+' || c == L'e' || c == L'E')) return false;
+    else if (!(YIsDigit(c) || c == L'-' || c == L'+' || c == L'e' || c == L'E')) return false;
     digits += char(c);
   }
   Number number{};

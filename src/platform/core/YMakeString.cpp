@@ -53,7 +53,7 @@ Y_LStringW EvaluateString(const Y_LStringW& pattern, const Y_StringParam_List& p
   for (std::size_t found; (found = rest.find(L"@(")) != rest.npos;) {
     std::size_t end = found + 2;
     int number = 0;
-    for (; end < rest.size() && rest[end] >= L'0' && rest[end] <= L'9'; ++end) {
+    for (; end < rest.size() && YIsDigit(rest[end]); ++end) {
       number = std::min(number * 10 + int(rest[end] - L'0'), 1'000'000);
     }
     const bool isPlaceholder = end > found + 2 && end < rest.size() && rest[end] == L')';

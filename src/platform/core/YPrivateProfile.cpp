@@ -5,13 +5,7 @@
 #include "platform/core/YUnicodeTextFile.h"
 
 namespace {
-std::wstring_view Trimmed(std::wstring_view text) {
-  const std::size_t first = std::min(text.find_first_not_of(L" \t"), text.size());
-  return text.substr(first, text.find_last_not_of(L" \t") + 1 - first);
-}
-bool IsSame(std::wstring_view found, const Y_LStringW& name) {
-  return name.CompareNoCase(Y_LStringW(Trimmed(found))) == 0;
-}
+bool IsSame(std::wstring_view found, const Y_LStringW& name) { return name.CompareNoCase(YTrim(found)) == 0; }
 }  // namespace
 
 int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int defaultValue, const Y_FileName& file) {
@@ -19,11 +13,13 @@ int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int 
   if (!ini.Open(file, Y_UnicodeTextFile::Read, NoError())) return defaultValue;
   bool isInSection = false;
   for (Y_LStringW text; ini.ReadLine(text);) {
-    const std::wstring_view line = Trimmed(text);
+    text = YTrim(text);
+    const std::wstring_view line = text;
     if (line.starts_with(L'[')) isInSection = IsSame(line.substr(1, line.find(L']') - 1), section);
     const std::size_t equals = line.find(L'=');
     if (!isInSection || equals == line.npos || !IsSame(line.substr(0, equals), key)) continue;
-    const std::wstring_view value = Trimmed(line.substr(equals + 1));  // a remark may follow the number
+    const Y_LStringW value = YTrim(line.substr(equals + 1));
+    const std::size_t end = std::wstring_view(value).find_first_not_of(L"+-0123456789");  // a remark may follow
     std::int64_t number = 0;
     const bool isNumber = Y_LStringW(value.substr(0, value.find_first_not_of(L"+-0123456789"))).ToInt64(number);
     return isNumber && number == int(number) ? int(number) : defaultValue;

@@ -49,7 +49,7 @@ struct Conversion {  // "%.2f" in a format text
     type = format[end];
     for (std::size_t i = format.find(L'.', begin); i < end; ++i) {
       if (format[i] == L'.') decimals = 0;
-      else if (format[i] >= L'0' && format[i] <= L'9') decimals = std::min(decimals * 10 + int(format[i] - L'0'), 50);
+      else if (YIsDigit(format[i])) decimals = std::min(decimals * 10 + int(format[i] - L'0'), 50);
     }
   }
   Y_LStringW Fill(std::wstring_view format, std::string_view value) const {

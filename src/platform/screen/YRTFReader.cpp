@@ -50,8 +50,6 @@ int HexDigit(wchar_t c) {
   const std::size_t digit = std::wstring_view(L"0123456789abcdefABCDEF").find(c);
   return digit == std::wstring_view::npos ? -1 : int(digit < 16 ? digit : digit - 6);
 }
-bool IsLetter(wchar_t c) { return (c >= L'a' && c <= L'z') || (c >= L'A' && c <= L'Z'); }
-bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 
 // The key in "MERGEFIELD key \* MERGEFORMAT", also in quotes; empty: another kind of field.
 std::wstring_view KeyOfMark(std::wstring_view instruction) {
@@ -127,7 +125,7 @@ class Reader {
   bool ReadControl() {  // behind the backslash; false: the text ends within
     if (m_pos >= m_source.size()) return false;
     const wchar_t c = m_source[m_pos];
-    if (IsLetter(c)) return ReadWord();
+    if (YIsLetter(c)) return ReadWord();
     ++m_pos;
     if (c == L'\'') {
       if (m_pos + 2 > m_source.size()) return false;
@@ -145,7 +143,7 @@ class Reader {
 
   bool ReadWord() {
     const std::size_t start = m_pos;
-    while (m_pos < m_source.size() && IsLetter(m_source[m_pos])) ++m_pos;
+    while (m_pos < m_source.size() && YIsLetter(m_source[m_pos])) ++m_pos;
     const std::wstring_view name = m_source.substr(start, m_pos - start);
     const int param = ReadParam();
     const bool isOptional = std::exchange(m_isOptional, false);
@@ -161,10 +159,10 @@ class Reader {
   }
 
   int ReadParam() {
-    const bool negative = m_pos + 1 < m_source.size() && m_source[m_pos] == L'-' && IsDigit(m_source[m_pos + 1]);
+    const bool negative = m_pos + 1 < m_source.size() && m_source[m_pos] == L'-' && YIsDigit(m_source[m_pos + 1]);
     m_pos += negative;
-    int param = m_pos < m_source.size() && IsDigit(m_source[m_pos]) ? 0 : 1;
-    for (; m_pos < m_source.size() && IsDigit(m_source[m_pos]); ++m_pos) {
+    int param = m_pos < m_source.size() && YIsDigit(m_source[m_pos]) ? 0 : 1;
+    for (; m_pos < m_source.size() && YIsDigit(m_source[m_pos]); ++m_pos) {
       param = std::min(param, 100'000'000) * 10 + (m_source[m_pos] - L'0');  // enough for every real one
     }
     if (m_pos < m_source.size() && m_source[m_pos] == L' ') ++m_pos;
