@@ -40,7 +40,7 @@ Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateMitRest(bool verworfen) cons
 Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateForDestAfterReUebernahme(double zurueck, Y_Error&) const {
   const double rest = std::max(GetUebergebeneMenge() - zurueck, 0.0);
   Neu status = CreateMitRest(false);  // or what comes back would count as discarded too
-  status->m_menge = m_stkBasiert ? std::trunc(rest) : rest;
+  status->m_menge = m_stkBasiert ? AlsStuecke(rest) : rest;
   if (AreDoublesEqual(0, rest)) {
     status->m_NachfolgerBelegId = {};
     status->m_NachfolgerBelegArt = {};

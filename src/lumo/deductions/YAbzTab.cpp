@@ -40,9 +40,7 @@ bool Y_AbzTab::IsPosModeSet() const {
 bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
   for (IAbzTabEntry* zeile : m_zeilen) {
     if (thread && thread->HasToAbort()) return false;
-    if (zeile->Visit(visitor)) continue;
-    error.AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(zeile));
-    return false;
+    if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }
   return true;
 }

@@ -24,7 +24,6 @@
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "lumo/totals/YBelegRunder.h"
-#include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -250,8 +249,8 @@ bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
     return false;
   // Settled customer discounts are part of this percentage: without it they are lines again.
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
-  Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());  // which the other workers renew themselves
-  return (zwischenSummen.DoWork() || YReportError(zwischenSummen.GetError())) && AktualisiereSummenUndZahlung();
+  // The other workers renew the subtotals themselves.
+  return GetPositionsDaten()->AktualisiereBelegSummen() && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings,

@@ -12,7 +12,6 @@ constexpr Y_LStringW s_namespace = L"http://ivaservizi.agenziaentrate.gov.it/doc
 constexpr Y_LStringW s_schema =
     L"http://www.fatturapa.gov.it/export/fatturazione/sdi/fatturapa/v1.2/"
     L"Schema_del_file_xml_FatturaPA_versione_1.2.xsd";
-constexpr std::wstring_view s_ziffern = L"0123456789";
 
 Y_LStringW GetLand(const Y_Anschrift& anschrift) {
   const Y_LStringW land = anschrift.GetLandIso2Key();
@@ -150,5 +149,5 @@ Y_LStringW Ersteller::GetTelefonNummer(const Y_LStringW& text) {
 
 Y_LStringW Ersteller::GetPostleitzahl(const Y_LStringW& text) {
   const std::wstring_view plz = text;
-  return Y_LStringW(plz.substr(plz.find_last_not_of(s_ziffern) + 1));
+  return Y_LStringW(plz.substr(plz.find_last_not_of(L"0123456789") + 1));
 }

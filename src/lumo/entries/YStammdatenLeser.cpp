@@ -47,7 +47,7 @@ bool Y_StammdatenLeser::Fail(const Y_LStringW& key, const Y_StringParam_List& pa
 bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const { return ok || YFail(m_log, reason); }
 
 bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const {
-  Y_Error details, error;
+  Y_Error details;
   try {
     if (step(details)) {
       m_log.AddWarning(details);  // what it went on without

@@ -48,17 +48,18 @@ Y_CompressedArchive Y_TechnikTeil::LeereDaten() {
 
 bool Y_TechnikTeil::ReadServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error) {
   if (!antwort || !Y_YappfwModulHelper::CheckXKeyPresence({L"technikposstatus"}, antwort, error)) return false;
-  if (status.FromExchangeItem(antwort->GetItem(L"technikposstatus"))) return true;
-  return YFail(error, L"STD_ERROR", {UnlesbarText(L"Tec-Status")});
+  return ReadTeil(antwort->GetItem(L"technikposstatus"), status, L"Tec-Status", error);
+}
+
+bool Y_TechnikTeil::ReadTeil(const Y_ExchangeItem* item, Y_Record& teil, const Y_LStringW& name, Y_Error& error) {
+  return teil.FromExchangeItem(item) || YFail(error, L"STD_ERROR", {UnlesbarText(name)});
 }
 
 bool Y_TechnikTeil::DuplicateServiceSatz() {
   Y_Error error;
-  if (!m_technikStatus.IsServiceBased() ||
-      Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &m_teilEntry, error))
-    return true;
-  error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&m_teilEntry, false));
-  return YReportError(error);
+  const bool ok = !m_technikStatus.IsServiceBased() ||
+                  Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &m_teilEntry, error);
+  return YNamed(ok, error, &m_teilEntry) || YReportError(error);
 }
 
 void Y_TechnikTeil::SetAltenDatengeber(const Y_ID& datengeber) {

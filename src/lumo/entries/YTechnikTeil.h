@@ -57,6 +57,10 @@ class Y_TechnikTeil : protected Y_TechnikWerte {
     return ReadServiceStatus(antwort, m_technikStatus, error);
   }
   static bool ReadServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error);
+  // A part of an answer of the module; false: it cannot be read, and the error says so of the name.
+  static bool ReadTeil(const Y_ExchangeItem* item, Y_Record& teil, const Y_LStringW& name, Y_Error& error);
+
+  static Y_CompressedArchive LeereDaten();  // of a new entry
 
  protected:
   using Leser = Y_StammdatenLeser;
@@ -64,7 +68,6 @@ class Y_TechnikTeil : protected Y_TechnikWerte {
   Y_TechnikTeil(const Y_TechnikTeil&) = delete;
   virtual ~Y_TechnikTeil() = default;
 
-  static Y_CompressedArchive LeereDaten();          // of a new entry
   bool DuplicateServiceSatz();                      // for an entry that was taken over; false: reported
   void SetAltenDatengeber(const Y_ID& datengeber);  // old records of one configurator name none
 

@@ -5,8 +5,7 @@
 bool Y_StatistikListenErsteller::Init(const Y_MwstSettings* settings, const Y_String_Set& komponenten) {
   m_komponenten = komponenten;
   m_mwstSettings = settings;
-  if (!settings) GetError().AddTailError(L"No Mwst-System found!");
-  return settings;
+  return settings || YFail(GetError(), L"STD_ERROR", {L"No Mwst-System found!"});
 }
 
 X_Id Y_StatistikListenErsteller::GetMwstKey(const Y_ID& key) const {

@@ -24,7 +24,7 @@ bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_Aus
     return true;
   });
   if (!alle && m_nProgressPos == 0) return false;  // nothing has changed yet
-  return UpdateZwischenSummen(*posTab) && ok && alle;
+  return posTab->AktualisiereBelegSummen() && ok && alle;
 }
 
 bool Y_BelegAuswertungsWechsler::IsGewaehlt(const IPosTabEntry& entry) const {

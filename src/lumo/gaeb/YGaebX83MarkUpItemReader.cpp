@@ -15,10 +15,8 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
   entry.AddItem(L"menge", 1.0);
   entry.AddItem(L"einheit", YGetGaebX83Dict().LookupUnit(L"Stück"));
   Y_String_Array ids;
-  if (!FindMarkedUpPositions(info, lvInfo, ids)) {
-    GetError().AddTailError(info.Number + L": " + GetMarkUpText(info, lvInfo));
-    return false;
-  }
+  if (!FindMarkedUpPositions(info, lvInfo, ids))
+    return YFail(GetError(), L"STD_ERROR", {info.Number + L": " + GetMarkUpText(info, lvInfo)});
   if (info.Is(Info::Entfaellt)) ids.RemoveAll();  // whatever it is offered at, it is charged on nothing
   auto& list = entry.AddNew<Y_ExchangeItemSequence>(L"posliste");
   for (const Y_LStringW& id : ids) {

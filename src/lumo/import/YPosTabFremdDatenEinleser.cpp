@@ -22,9 +22,7 @@ namespace {
 using Class = Y_ExchangeItemClass;
 
 X_Blob Platzhalter() {  // for technical data that are still to be made
-  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
-  archive->StoreBool(true);
-  return X_Blob(archive);
+  return X_Blob(Y_TechnikTeil::LeereDaten().GetDataUncompressed());
 }
 
 // ---- Measures
@@ -79,6 +77,7 @@ bool PutVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) 
 
 void Self::SetHandMenge(Class& item) { item.SetItem(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get()); }
 
+// Constructions and add-ons have a width and a height, whichever the line names.
 bool Self::ImportiereKonstruktionsMasse(Class& item, Y_ErrorLog& log) {
   SetHandMenge(item);
   return NameMasse(item, L"y_einzelmass", Breite | Hoehe, log) != Unlesbar &&

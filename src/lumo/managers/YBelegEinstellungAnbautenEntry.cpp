@@ -12,15 +12,11 @@
 namespace {
 constexpr int ArchiveVersion = 12, ItemVersion = 4;
 
-bool ReadTechnik(Y_Record& target, const Y_ExchangeItem* item, const Y_LStringW& name, Y_Error& error) {
-  if (target.FromExchangeItem(item)) return true;
-  return YFail(error, L"STD_ERROR", {name + L" - FromExchangeItem failed!"});
-}
 bool ReadAuswertArt(Y_TechnikAuswertArt& art, const Y_ExchangeItemClass& item, Y_Error& error) {
-  return ReadTechnik(art, item.GetItem(L"technikauswertart"), L"Technik-Auswertart", error);
+  return Y_TechnikTeil::ReadTeil(item.GetItem(L"technikauswertart"), art, L"Technik-Auswertart", error);
 }
 bool ReadModulKey(Y_TechnikModulKey& key, const Y_ExchangeItemClass& item, Y_Error& error) {
-  return ReadTechnik(key, item.GetItem(L"technikmodulkey"), L"Technik-Key", error);
+  return Y_TechnikTeil::ReadTeil(item.GetItem(L"technikmodulkey"), key, L"Technik-Key", error);
 }
 }  // namespace
 
@@ -121,11 +117,6 @@ bool Y_BelegEinstellungAnbautenEntry::UpdateServiceStateDaten(const Y_ExchangeIt
 
 // ---- Archive
 
-void Y_BelegEinstellungAnbautenEntry::DeriveAnbauTyp() {
-  const Y_LStringW& modulClass = m_TechnikKey.GetModulClass();
-  m_AnbauTyp = modulClass.IsEmpty() ? Y_AtAnbauType::Rollladen() : Y_AtAnbauType(modulClass);
-}
-
 void Y_BelegEinstellungAnbautenEntry::AuswertBasisFields(Y_Fields& f, int version) {
   if (version >= 9) return f({}, m_AuswertBasis);
   Y_LStringW oldKey, text;
@@ -157,7 +148,7 @@ void Y_BelegEinstellungAnbautenEntry::Fields(Y_Fields& f) {
   f({}, m_TechnikKey, 5);
   f({}, m_error, 7);
   if (version >= 12) f({}, m_AnbauTyp, f.IfKnown);
-  else DeriveAnbauTyp();
+  else m_AnbauTyp = Y_AtAnbauType::FromModulClass(m_TechnikKey.GetModulClass());
   if (version >= 10) f({}, m_TechnikPosStatus);
   else m_TechnikPosStatus.SetServiceBased(false);
   f({}, m_AnbauMassVorgaben, 11);
@@ -187,7 +178,7 @@ void Y_BelegEinstellungAnbautenEntry::Exchange(Y_Fields& f) {
   else ReadAlteAuswertBasis(f);
   if (version >= 3) f(L"technikposstatus", m_TechnikPosStatus, f.Required);
   else m_TechnikPosStatus.SetServiceBased(false);
-  if (version < 4) DeriveAnbauTyp();
+  if (version < 4) m_AnbauTyp = Y_AtAnbauType::FromModulClass(m_TechnikKey.GetModulClass());
   f(L"anbau_massvorgaben", m_AnbauMassVorgaben);
   // Also read by the key that imported entries have for theirs.
   f(f.IsLoading() && !f.Has(L"fehlerliste") ? Y_LStringW(L"importfehlerliste") : L"fehlerliste", m_error);

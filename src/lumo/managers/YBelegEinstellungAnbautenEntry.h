@@ -71,7 +71,6 @@ class Y_BelegEinstellungAnbautenEntry : public IObject {
   void ReadIdentity(Y_Fields& f);
   void ReadPreisTabelle(Y_Fields& f);
   bool ReadServiceDaten(Y_Fields& f);
-  void DeriveAnbauTyp();
 
   Y_ID m_kid;
   Y_AtArtikelPreisBasis m_preisBasis;

@@ -34,13 +34,6 @@ namespace {
 using Position = Y_BelegManager::Position;
 using Factory = Y_PosTabEntryFactory;
 
-// A copy that was prepared only in part is of use all the same, unless it names the technique data of its source:
-// deleting it would delete those.
-bool IsFitForUse(bool prepared, Y_PosTabEntryBaseSettingsChecker& checker) {
-  if (!prepared) YGetActiveErrorHandler().HandleErrors(checker.GetError());
-  return !checker.SharesTechnikDaten();
-}
-
 bool Accepts(const Y_PosTab* posTab, const Y_LStringW& entryClass) {
   if (!posTab || !posTab->GetOwner()) return false;
   return posTab->GetOwner()->Supports(entryClass) ||
@@ -106,26 +99,33 @@ bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   return rest == 0 || preis.ChangeArtikelPreisTo(s_mandant, preis.GetKorrArtikelPreis(s_mandant) + rest, changed);
 }
 
+// Has the checker prepare a copy. One that was prepared only in part is of use all the same, unless it names the
+// technique data of its source: deleting it would delete those.
+template <class Checker>
+bool Prepare(IPosTabEntry& kopie, const std::function<bool(Checker&)>& work) {
+  Checker checker(kopie.GetPosTab());
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(kopie);
+  const auto isFitForUse = [&] {
+    if (!work(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+    return !checker.SharesTechnikDaten();
+  };
+  if (!YOhneVerwaisteSaetze(isFitForUse)) return false;
+  Y_PosUebAuftraege::ReportVerkaufte(kopie, optionen);
+  return true;
+}
+
 template <class Checker>
 Position Prepared(Position kopie) {
-  if (!kopie) return nullptr;
-  Checker checker(kopie->GetPosTab());
-  const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
-  const auto bereiteVor = [&] { return IsFitForUse(kopie->Visit(checker), checker); };
-  if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
-  Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
-  return kopie;
+  const bool ok = kopie && Prepare<Checker>(*kopie, [&](Checker& checker) { return kopie->Visit(checker); });
+  return ok ? std::move(kopie) : nullptr;
 }
 
 template <class Entry>
 std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings,
                                       const IPosTabEntry* quelle) {  // null only without a copy
-  if (!kopie) return nullptr;
-  Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
-  const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
-  const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
-  if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
-  Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
+  using Checker = Y_PosTabEntryCopySettingsChecker;
+  if (!kopie || !Prepare<Checker>(*kopie, [&](Checker& checker) { return checker.DoWork(kopie.get(), settings); }))
+    return nullptr;
   Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
   Y_BestellungsPosTabEntrySettingsChecker preise;
   if (!preise.DoWorkForCopy(*kopie, *quelle)) YGetActiveErrorHandler().HandleErrors(preise.GetError());

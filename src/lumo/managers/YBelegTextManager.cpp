@@ -74,21 +74,23 @@ bool Y_BelegTextManager::FillFormField(Y_FieldContainerItem& item, Y_FieldContai
   return *m_textMarkenBaum && Y_XFieldValueFiller(**m_textMarkenBaum).FillItem(item, item.GetKeyPath());
 }
 
-std::unique_ptr<Y_ExchangeItemClass> Y_BelegTextManager::FetchTextMarkenBaum(const Y_LStringW& isoSprache) {
-  const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoSprache);
+bool Y_BelegTextManager::AddModulTexte(Y_ExchangeItemClass& anfrage, const Y_LStringW& modul, const Y_LStringW& isoCode,
+                                       Y_Error& error) {
+  const ISprache* const sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode);
   Y_StringKeyValueMap texte;
-  if (!sprache || !sprache->GetModulTexte(m_modulName, texte)) {
-    if (sprache) YFail(m_error, L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {m_modulName, isoSprache});
-    else YFail(m_error, L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoSprache});
-    return nullptr;
-  }
-  auto archive = std::make_unique<Y_Archive>();
+  if (!sprache) return YFail(error, L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoCode});
+  if (!sprache->GetModulTexte(modul, texte)) return YFail(error, L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {modul, isoCode});
+  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
   texte.StoreToArchive(*archive);
+  anfrage.AddItem(L"modulname", modul);
+  anfrage.AddItem(L"gp_sprachcode", isoCode);
+  anfrage.AddItem(L"gp_sprachtexte", X_Blob(archive));
+  return true;
+}
 
+std::unique_ptr<Y_ExchangeItemClass> Y_BelegTextManager::FetchTextMarkenBaum(const Y_LStringW& isoSprache) {
   Y_ExchangeItemClass request(L"service_data");
-  request.AddItem(L"gp_sprachcode", isoSprache);
-  request.AddItem(L"gp_sprachtexte", X_Blob(Y_ArchiveRef(std::move(archive))));
-  request.AddItem(L"modulname", m_modulName);
+  if (!AddModulTexte(request, m_modulName, isoSprache, m_error)) return nullptr;
   AddModulSektionen(request);
   Y_String_Set benutzte;
   GetForm()->EnumUsedFields(benutzte);

@@ -16,6 +16,9 @@ class Y_BelegTextManager : private Y_RTFTextGeneration::Y_RTFFormProcessor {
   bool FillTextMarken(const IBeleg* beleg, IRTFStream& text, const IFormatContext* context);
   Y_Error& GetError() { return m_error; }
   static Y_LStringW GetLastKeyPart(const Y_LStringW& key);
+  // Tells a technique module in which language, and with which of its own texts, it has to fill the marks of a text.
+  static bool AddModulTexte(Y_ExchangeItemClass& anfrage, const Y_LStringW& modul, const Y_LStringW& isoCode,
+                            Y_Error& error);
 
  private:
   virtual Y_LStringW GetServiceName() const = 0;

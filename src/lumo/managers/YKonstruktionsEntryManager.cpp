@@ -25,8 +25,6 @@ template <class T>
 bool ReadMandatory(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& wert, Y_ErrorLog& log) {
   return YReadValue(data, key, wert) || YFail(log, L"YAPPFW_ERR_MISSING_XVALUE", {key});
 }
-
-Y_LStringW NameVon(const IPosTabEntry* entry) { return Y_LumoHelper::GetPosTabEntryIdentification(entry, false); }
 }  // namespace
 
 Y_KonstruktionsEntry* Y_KonstruktionsEntryManager::GetKonstruktionsEntry() const {
@@ -85,7 +83,7 @@ Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeIte
   if (neu && !anbau.IsNull()) neu->SetAnbauRef(anbau);
   if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
-  const Y_LStringW name = NameVon(zuschlag);
+  const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(zuschlag);
   ReplaceImportierten(*zuschlag);
   if (vor ? m_position->InsertPosExtension(std::move(neu), vor->GetKid())
           : m_position->AppendPosExtension(std::move(neu)))
@@ -229,7 +227,7 @@ void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
   if (!neu) YFail(log, L"ERF_ERR_ANBAU_CREATION_KEY");
   if (!neu || !neu->SetPosTabEntryData(data, log)) return;
   const Y_ID kid = neu->GetInputsvcEntryId();
-  const Y_LStringW name = NameVon(neu.get());
+  const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(neu.get());
   ReplaceImportierten(*neu);
   if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
   else YFail(log, L"STD_ERROR", {name + L" InsertAnbau failed!"});

@@ -32,6 +32,11 @@ bool ReadMarkenText(Y_QuendPrinting::Y_RTFText& druckText, const Y_ExchangeItem*
   Y_MultiLanguageRTFText text;
   return item && context && text.FromExchangeItem(item) && druckText.Set(text, context->GetISOLanguageCode(), error);
 }
+
+bool Supports(const IPosTabEntry& entry, const Y_AtTextBasis& basis, Y_Error& error) {
+  return entry.Supports(basis.Get()) || YFail(error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY",
+                                              {basis.GetT(), Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+}
 }  // namespace
 
 Y_PosTabEntryTextManager::~Y_PosTabEntryTextManager() = default;
@@ -41,9 +46,7 @@ Y_PosTabEntryTextManager::~Y_PosTabEntryTextManager() = default;
 bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTextBasis& basis,
                                             const Y_ExchangeItem* daten) {
   if (!m_entry) return false;
-  if (!m_entry->Supports(basis.Get()))
-    return YFail(m_error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY",
-                 {basis.GetT(), Y_LumoHelper::GetPosTabEntryIdentification(m_entry, true)});
+  if (!Supports(*m_entry, basis, m_error)) return false;
   if (basis.IstFormular() ? CreateFormularLangText(text, daten) : CreateHandeingabeLangText(text, daten)) return true;
   YGetActiveErrorHandler().HandleErrors(std::exchange(m_error, {}));
   if (basis.IstHandeingabe()) return Y_LumoHelper::GetEmptyMultiLanguageText(m_entry, text);
@@ -61,7 +64,7 @@ bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, cons
 bool Y_PosTabEntryTextManager::ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
                                                const Y_ExchangeItem* daten) {
   if (!m_entry) return false;
-  if (!m_entry->Supports(basis.Get())) return YFail(m_error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY", {basis.GetT()});
+  if (!Supports(*m_entry, basis, m_error)) return false;
   return basis.IstFormular() ? CreateFormularLangText(text, daten) : ChangeToHandeingabe(text);
 }
 
@@ -193,25 +196,12 @@ Y_LStringW Y_PosTabEntryTextManager::GetFieldKeyWithoutSubField(const Y_LStringW
 
 std::unique_ptr<Y_ExchangeItemClass> Y_PosTabEntryTextManager::FetchTextMarkenBaum(const Technik& technik,
                                                                                    const Y_LStringW& isoCode) {
-  const Y_LStringW& modul = technik.ModulKey.GetModulName();
-  const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode);
-  Y_StringKeyValueMap modulTexte;
-  if (!sprache || !sprache->GetModulTexte(modul, modulTexte)) {
-    if (sprache) m_error.AddTailErrKey(L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {modul, isoCode});
-    else m_error.AddTailErrKey(L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoCode});
-    return nullptr;
-  }
-  const Y_ArchiveRef sprachTexte = std::make_unique<Y_Archive>();
-  modulTexte.StoreToArchive(*sprachTexte);
-
   Y_ExchangeItemClass anfrage(L"service_data");
-  anfrage.AddItem(L"modulname", modul);
+  if (!Y_BelegTextManager::AddModulTexte(anfrage, technik.ModulKey.GetModulName(), isoCode, m_error)) return nullptr;
   anfrage.AddItem(L"modulsektion", technik.FormKey.GetSection());
   anfrage.AddItem(L"modulclass", technik.FormKey.GetModulClass());
   if (technik.Grunddaten) anfrage.AddItem(L"grunddaten", X_Blob(*technik.Grunddaten));
   anfrage.AddItem(L"technikdaten", X_Blob(technik.Technikdaten));
-  anfrage.AddItem(L"gp_sprachcode", isoCode);
-  anfrage.AddItem(L"gp_sprachtexte", X_Blob(sprachTexte));
   if (!CompleteAnfrage(anfrage)) return nullptr;
 
   Y_String_Set benutzt, felder;

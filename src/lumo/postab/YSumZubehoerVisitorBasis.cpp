@@ -39,9 +39,7 @@ bool Self::WalkUp(Y_ListPos from) {
 }
 
 bool Self::FindStart(const Y_ID& kid, Y_ListPos& pos, const Y_LStringW& notFound) {
-  if (m_posTab->pFindPosition(kid, pos)) return true;
-  m_error.AddTailError(notFound);
-  return false;
+  return m_posTab->pFindPosition(kid, pos) || YFail(m_error, L"STD_ERROR", {notFound});
 }
 
 void Self::ByArtikelNr::Add(Y_ZubehoerEntry& zubehoer) {

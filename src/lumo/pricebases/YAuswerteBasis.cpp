@@ -54,7 +54,6 @@ bool Y_AuswerteBasis::DependsOnZuschlaege() const { return GetMerkmale().zuschla
 bool Y_AuswerteBasis::DependsOnVermassung() const { return GetMerkmale().vermassung; }
 bool Y_AuswerteBasis::DependsOnMaterial() const { return GetMerkmale().material; }
 
-wchar_t Y_AuswerteBasis::GetDecSeparator() const { return m_waehrung ? m_waehrung->GetDecimalSeparator() : L'.'; }
 bool Y_AuswerteBasis::IsArtikel(const IPosTabEntry& entry) {
   return !entry.IsKonstruktionsEntry() && !entry.IsAnbauEntry();
 }

@@ -26,7 +26,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   bool HasUserDefPart() const override { return false; }
 
   const Y_Waehrung* GetWaehrung() const override { return m_waehrung; }
-  wchar_t GetDecSeparator() const override;
+  wchar_t GetDecSeparator() const override { return YGetDecSeparator(m_waehrung); }
   double GetVerschnittSatz() const override { return m_verschnittSatz; }
   X_Blob GetUserDefPart() const override { return {}; }
   X_String GetPreisTabKurzBez() const override { return Y_LStringW(); }

@@ -1,6 +1,13 @@
 #pragma once
 #include <memory>
 
+#include "platform/trade/YWaehrung.h"
+
+// In the formulas that a user types
+inline wchar_t YGetDecSeparator(const Y_Waehrung* waehrung) {
+  return waehrung ? waehrung->GetDecimalSeparator() : L'.';
+}
+
 // The copies of each kind of price basis (IBasis is IPreisBasis) and of evaluation (IAuswerteBasis) that can be
 // created. They keep the currency that they are made for.
 #define Y_BASIS_KOPIEN(IBasis, Art)                                                             \

@@ -70,8 +70,6 @@ bool Y_PreisBasis::GetModifiedEkPreise(Y_MaterialPreise& preise) const {
   return true;
 }
 
-wchar_t Y_PreisBasis::GetDecSeparator() const { return m_waehrung ? m_waehrung->GetDecimalSeparator() : L'.'; }
-
 bool Y_PreisBasis::IsEkAngepasst(const IAuswerteBasis& auswertung) const {
   Y_Preis ausgewertet = m_ek[0];
   ausgewertet.SetValue(auswertung.GetUrEkPreis());

@@ -38,7 +38,7 @@ class Y_PreisBasis : public IPreisBasis {
   Y_AtArtikelPreisBasis GetAtPreisBasis() const override;
   Y_AtZubehoerPreisDarst GetAtPreisDarst() const override { return m_preisDarst; }
   bool GetModifiedEkPreise(Y_MaterialPreise& preise) const override;
-  wchar_t GetDecSeparator() const override;
+  wchar_t GetDecSeparator() const override { return YGetDecSeparator(m_waehrung); }
   Y_LStringW GetVkPreisFormel() const override { return m_formel.GetFormelByTranslation(GetDecSeparator()); }
   double GetVarKostenSatz() const override { return 0.0; }
   double GetFixKostenSatz() const override { return 0.0; }

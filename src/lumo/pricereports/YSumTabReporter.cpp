@@ -69,13 +69,10 @@ bool Y_SumTabReporter::VisitMwstSummenEntry(Y_MwstSummenEntry* line) {
   if (!line || line->IsInAktiv()) return line;
   const Y_MwstSettings* settings = line->GetMwstSettings();
   Y_Prozent satz;
-  if (!settings) GetError().AddTailErrKey(L"ERF_ERR_MWST_SYSTEM_MISSING");
-  else if (!settings->GetMwstProzent(satz, line->GetIdMwstKey()))
-    GetError().AddTailErrKey(L"ERF_ERR_CALCULATING_MWSTSATZ");
-  else
-    return WriteZeile(
-        *line, {L"mwst", line->GetAusgangsBetrag(m_ansicht), satz.GetValue(), line->GetZuschlagBetrag(m_ansicht)});
-  return false;
+  if (!settings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!settings->GetMwstProzent(satz, line->GetIdMwstKey())) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
+  return WriteZeile(*line,
+                    {L"mwst", line->GetAusgangsBetrag(m_ansicht), satz.GetValue(), line->GetZuschlagBetrag(m_ansicht)});
 }
 
 Y_SumTabReporter::Zeile Y_SumTabReporter::GetZuAbschlag(const ISumTabEntry& line, Text css) const {

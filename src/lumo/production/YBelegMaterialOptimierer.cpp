@@ -149,7 +149,4 @@ bool Y_BelegMaterialOptimierer::DetermineOptimization(const Y_MaterialPrfBase* p
   return true;
 }
 
-bool Y_BelegMaterialOptimierer::Fail(const Y_LStringW& text) {
-  GetError().AddTailError(text);
-  return false;
-}
+bool Y_BelegMaterialOptimierer::Fail(const Y_LStringW& text) { return YFail(GetError(), L"STD_ERROR", {text}); }

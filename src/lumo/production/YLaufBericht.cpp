@@ -9,7 +9,6 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
-#include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
@@ -93,7 +92,7 @@ void Y_LaufBericht::ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log)
 void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const {
   if (error.IsEmpty()) return;
   if (m_pErrorLog && entry) {
-    m_pErrorLog->AddHeading(NameVon(entry));
+    m_pErrorLog->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(entry));
     m_pErrorLog->AddTail({type, error});
   }
   Show(entry, type, error);
@@ -102,7 +101,7 @@ void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y
 void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
   if (log.IsEmpty()) return;
   if (m_pErrorLog && entry) {
-    m_pErrorLog->AddHeading(NameVon(entry));
+    m_pErrorLog->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(entry));
     log.CopyToErrorLog(*m_pErrorLog);
   }
   Show(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, YAsError(log));
@@ -110,20 +109,15 @@ void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) 
 
 void Y_LaufBericht::Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const {
   if (m_pErrorLog && !m_pWorkerThread) return;
-  if (entry) error.AddTailDetailError(NameVon(entry));
+  if (entry) error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(entry));
   IErrorHandler& handler = YGetActiveErrorHandler();
   if (type == AT_Error) handler.HandleErrors(error);
   else if (type == AT_Warning) handler.HandleWarnings(error);
   else handler.HandleHints(error);
 }
 
-bool Y_LaufBericht::UpdateZwischenSummen(Y_PosTab& posTab) {
-  Y_PosTabSummenAktualisierer summen(&posTab);
-  return summen.DoWork() || YReportError(summen.GetError());
-}
-
 bool Y_LaufBericht::VisitChild(IPosTabEntry& child, IPosTabEntryVisitor& visitor) const {
-  if (m_pWorkerThread) ReportProgress(NameVon(&child));
+  if (m_pWorkerThread) ReportProgress(Y_LumoHelper::GetPosTabEntryIdentification(&child));
   return child.Visit(visitor);
 }
 

@@ -26,8 +26,6 @@ class Y_LaufBericht {
   void ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log) const;
   void ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const;  // each message as what it is
 
-  static bool UpdateZwischenSummen(Y_PosTab& posTab);  // at the end of a run; false: shown
-
   // All accessories, or all lines of one, also after a failure
   bool VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor) const;
   bool VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor) const;

@@ -39,7 +39,7 @@ Y_PictureSettings Y_LumoReportVisitor::GetSkizzenSettings(int millimeter) {
   const int seite = Y_GUIUnitConverter::MMToTwips(millimeter);
   settings.SetSize({seite, seite});
   Y_DrawOptions options = Y_DatenExportHelper::GetPictureDrawOptions();
-  options.SetStretchMode(3);
+  options.SetStretchMode(3);  // in the numbers of the modules that draw
   settings.SetDrawOptions(options);
   return settings;
 }
@@ -84,7 +84,7 @@ bool Y_LumoReportVisitor::GetKalkSchema(const IPosTabEntry* entry, const Y_ID& k
 
 template <class Editor>
 Editor Y_LumoReportVisitor::Require(Editor editor, const IPosTabEntry& entry, Text errorKey) {
-  if (!editor) GetError().AddTailErrKey(errorKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
+  if (!editor) GetError().AddTailErrKey(errorKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   return editor;
 }
 
@@ -164,7 +164,7 @@ bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, std::uni
                                                     bool empty, Item* parent) const {
   if (!parent || !nested) return false;
   Item& cell = parent->AddNew<Item>(key);
-  cell.AddItem(s_value, L"ADD");
+  cell.AddItem(s_value, L"ADD");  // for who writes rows himself: the content is an item
   cell.AddItem(s_css, css);
   cell.AddItem(s_align, int(Left));
   cell.AddItem(s_empty, empty);

@@ -43,7 +43,6 @@ bool Y_VorgangOverviewReporter::WriteCSSToReport() {
 }
 
 void Y_VorgangOverviewReporter::WriteBearbeiterUndAnschrift(const Y_VkVorgang& vorgang) {
-  const IUser* bearbeiter = vorgang.GetBearbeiter();
   const Y_FormatContext format = vorgang.GetFormatContext(Y_LumoAnsicht::Mandant());
   m_report->AddString(YTextOf(L"LUMO_BEARBEITER") + L": " + YGetName(vorgang.GetBearbeiter()).GetValue() + L" - " +
                       YTextOf(L"LUMO_ERFASST_AM") + L": " +

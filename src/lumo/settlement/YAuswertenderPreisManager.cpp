@@ -29,8 +29,7 @@ bool Manager::ChangeAuswertungToKalkulation(Y_ArtikelPreis& preis, const Y_Artik
 
 bool Manager::ParseAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art) {
   const Y_ExchangeItemClass* const daten = YRequiredClass(item, L"technikauswertart", &m_error);
-  return daten && (art.FromExchangeItem(daten) ||
-                   YFail(m_error, L"STD_ERROR", {L"Technik-Auswertart - FromExchangeItem failed!"}));
+  return daten && Y_TechnikTeil::ReadTeil(daten, art, L"Technik-Auswertart", m_error);
 }
 
 bool Manager::SetMaterialAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten,

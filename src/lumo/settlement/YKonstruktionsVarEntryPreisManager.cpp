@@ -274,9 +274,8 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
 }
 
 bool Manager::AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag) {
-  const Y_Waehrung* const waehrung = preis.GetWaehrung(Y_LumoAnsicht::Mandant());
   auto basis = preis.GetPreisBasis()->CreateCopy(nullptr);
-  const Y_LStringW zahl = betrag.Abs().ToString(waehrung ? waehrung->GetDecimalSeparator() : L'.');
+  const Y_LStringW zahl = betrag.Abs().ToString(basis->GetDecSeparator());
   const Y_LStringW zeichen = betrag > Y_Currency() ? L" + " : L" - ";
   return (betrag.IsZero() || basis->SetVerkaufsPreisFormel(basis->GetVkPreisFormel() + zeichen + zahl)) &&
          preis.ChangePreisBasisTo(std::move(basis));

@@ -14,7 +14,7 @@ bool Manager::CreateZuschlagAuswerteBasis(Y_ArtikelPreis& preis, const Y_Exchang
 bool Manager::GetUnterstuetztePreisBasis(Y_AtArtikelPreisBasis& art) const {
   const IPosTabEntry* const position = m_entry ? m_entry->GetOwner() : nullptr;
   if (!position) return false;
-  art = position->GetPreisBasis().IstVKPreisTeilKalk() ? position->GetPreisBasis() : Y_AtArtikelPreisBasis::VKPreis();
+  art = GetZuschlagPreisBasis(position->GetPreisBasis());
   return true;
 }
 

@@ -127,10 +127,14 @@ bool Manager::InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& a
   return m_entry && preis.InitBasisByArtikelPreis(artikelPreis, m_error);
 }
 
+Y_AtArtikelPreisBasis Manager::GetZuschlagPreisBasis(const Y_AtArtikelPreisBasis& position) {
+  return position.IstVKPreisTeilKalk() ? position : Y_AtArtikelPreisBasis::VKPreis();
+}
+
 bool Manager::GetZuschlagFaktorPreisBasis(const Y_AtArtikelPreisBasis& neu, const Y_AtArtikelPreisBasis& bisher,
                                           Y_AtArtikelPreisBasis& art) {
   if (!neu.IstVKPreisTeilKalk() && !bisher.IstVKPreisTeilKalk()) return false;
-  art = neu.IstVKPreisTeilKalk() ? neu : Y_AtArtikelPreisBasis::VKPreis();
+  art = GetZuschlagPreisBasis(neu);
   return true;
 }
 

@@ -126,6 +126,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   }
   static bool Install(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung);  // false: null
 
+  static Y_AtArtikelPreisBasis GetZuschlagPreisBasis(const Y_AtArtikelPreisBasis& position);  // of a surcharge there
   bool HasAuswertung(const Y_ArtikelPreis& preis);
   Y_LStringW GetIdentification(bool kurz) const;
 

@@ -68,7 +68,7 @@ bool AddIst(auto& progress, auto amount) {
 }
 
 void SetAnteil(Y_BetragProgressInfo& progress, double prozent) {
-  progress.SetIst(Y_Currency::FromDouble(progress.GetSoll().ToDouble() * 0.01 * prozent));
+  progress.SetIst(Y_Currency::FromDouble(Y_Percent::CalcPercentage(prozent, progress.GetSoll())));
 }
 
 template <class Status>
@@ -99,7 +99,7 @@ bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const IPositionEntry* position
 }
 
 bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const ILvTabEntry* entry) {
-  return SetObject(*this, entry) && WithStatus(entry) &&
+  return SetObject(*this, entry) && WithStatus(entry) &&  // named also without one
          Begin(*this, entry->GetPosState()->IsStkBasiert()
                           ? Y_LvPositionsStatus::AlsStuecke(entry->GetMenge().GetValue())
                           : 1);

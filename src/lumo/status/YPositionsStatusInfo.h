@@ -98,7 +98,7 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
   bool AddAbzTabEntry(const IAbzTabEntry* entry);
 
  private:
-  virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;
+  virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;  // invoices count gross, credit notes net
   int TakeErledigte(int stueck);
   bool AddStuecke(int stueck, Y_Currency preis);
   virtual int CountErledigte(const IPositionEntry& position) const = 0;  // by what its pieces say

@@ -58,7 +58,6 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
   const Y_KonstruktionsEntry* GetKonstruktion() const;  // null under another position
   void ModulFields(Y_Fields& f, int version);
   void CorrectAltenFormKey();
-  void DetermineAnbauTyp();  // old data have it as the class of the module key
 
   bool ReadEigeneDaten(const Leser& leser);  // of a service-based one
   bool ReadKontierung(const Leser& leser);

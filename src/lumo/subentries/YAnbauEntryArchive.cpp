@@ -19,7 +19,7 @@ void Y_AnbauEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   Y_LStringW typ = m_anbauTyp.Get();
   f({}, typ, 15);
   if (version >= 15) m_anbauTyp = Y_AtAnbauType(typ);
-  else DetermineAnbauTyp();
+  else m_anbauTyp = Y_AtAnbauType::FromModulClass(m_technicKey.GetModulClass());
   f({}, m_technikError, 16);
   m_textDaten.Field(f, {}, 6);
   if (version < 19) SetAltenDatengeber(Y_StdRomaKonfiguratorConfig::StaticDatengeberId());
@@ -46,9 +46,4 @@ void Y_AnbauEntry::CorrectAltenFormKey() {
   Y_LStringW klasse = m_formKey.GetModulClass();
   klasse.Replace(L"ys_rolladen", L"ROLLADEN");
   m_formKey.SetModulClass(klasse);
-}
-
-void Y_AnbauEntry::DetermineAnbauTyp() {
-  const Y_LStringW& klasse = m_technicKey.GetModulClass();
-  m_anbauTyp = klasse.IsEmpty() ? Y_AtAnbauType::Rollladen() : Y_AtAnbauType(klasse);
 }

@@ -63,7 +63,7 @@ bool Y_AnbauEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContai
     const Y_TeilLeser teile(*quelle, info);
     if (!KonstruktivFromItem(*quelle, info, version < 3, version < 4)) return false;
     if (version == 1) CorrectAltenFormKey();
-    if (version < 6) DetermineAnbauTyp();
+    if (version < 6) m_anbauTyp = Y_AtAnbauType::FromModulClass(m_technicKey.GetModulClass());
     if (version < 5) m_technikStatus.SetServiceBased(false);
     else if (!teile.Pflicht(L"technikposstatus", m_technikStatus)) return false;
     return teile.SonstLeer(L"konstruktionsfehlerliste", m_technikError) &&

@@ -101,9 +101,7 @@ bool Y_PositionsAktualisierer::DoWork(IPositionEntry* source, IPositionEntry* ta
   m_source = source;
   m_target = target;
   m_komponenten = settings.GetKomponenten();
-  if (target->Visit(*this)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(source, false));
-  return false;
+  return YNamed(target->Visit(*this), GetError(), source);
 }
 
 bool Y_PositionsAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {

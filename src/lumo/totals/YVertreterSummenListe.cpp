@@ -3,19 +3,18 @@
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
+static constexpr Y_Currency Y_VertreterSummenListEntry::* s_betraege[] = {
+    &Y_VertreterSummenListEntry::NettoSumme, &Y_VertreterSummenListEntry::NettoSummeUnrabattiert,
+    &Y_VertreterSummenListEntry::NettoSummeSkontoBereinigt, &Y_VertreterSummenListEntry::DeckungsBeitrag,
+    &Y_VertreterSummenListEntry::Gewinn};
+
 bool Y_VertreterSummenListEntry::AddSummeFrom(const Y_VertreterSummenListEntry& other) {
-  NettoSumme += other.NettoSumme;
-  NettoSummeUnrabattiert += other.NettoSummeUnrabattiert;
-  NettoSummeSkontoBereinigt += other.NettoSummeSkontoBereinigt;
-  DeckungsBeitrag += other.DeckungsBeitrag;
-  Gewinn += other.Gewinn;
+  for (const auto betrag : s_betraege) this->*betrag += other.*betrag;
   return true;
 }
 
 void Y_VertreterSummenListEntry::Negate() {
-  for (Y_Currency* const betrag :
-       {&NettoSumme, &NettoSummeUnrabattiert, &NettoSummeSkontoBereinigt, &DeckungsBeitrag, &Gewinn})
-    *betrag = -*betrag;
+  for (const auto betrag : s_betraege) this->*betrag = -(this->*betrag);
 }
 
 bool Y_VertreterSummenListEntry::ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung) {

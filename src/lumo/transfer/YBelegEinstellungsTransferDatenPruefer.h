@@ -3,7 +3,7 @@
 #include "lumo/transfer/YTransferDatenEinleserBasis.h"
 
 // Looks the add-ons of imported settings up in the own data-entry module. One that it does not know stays, with its
-// error. A run with a worker thread tells the user in a hint.
+// error. Who watches the run, in the window of a worker thread, is told at once in a hint.
 class Y_BelegEinstellungsTransferDatenPruefer final : public Y_TransferDatenEinleserBasis,
                                                       public IBelegEinstellungsVisitor {
   Y_CLASS(Y_BelegEinstellungsTransferDatenPruefer)

@@ -61,6 +61,5 @@ bool Self::ImportStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error) {
   if (line.IsKundenRabattEntry()) return uebernimm(YGetKundenRabattServer(), L"ERF_ERR_KUNDENRAB_NOT_FOUND_KEY");
   if (line.IsLieferartEntry()) return uebernimm(YGetLieferartServer(), L"ERF_ERR_LIEFERART_NOT_FOUND_KEY");
   if (line.IsZuAbschlagEntry()) return uebernimm(YGetZuAbschlagServer(), L"ERF_ERR_ZUASCHLAG_NOT_FOUND_KEY");
-  error.AddTailError(Y_SumTabEntryFactory::DescribeUnknown(line.ClassName()));
-  return false;
+  return YFail(error, L"STD_ERROR", {Y_SumTabEntryFactory::DescribeUnknown(line.ClassName())});
 }

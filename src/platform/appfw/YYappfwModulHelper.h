@@ -14,7 +14,6 @@ bool YForbiddenCall(const Y_LStringW& condition, Y_SourceLocation where = Y_Sour
 // What many places need: messages about calls, progress, rich text, logs, files.
 class Y_YappfwModulHelper {
  public:
-  // Calls that must not happen: one line for the active error handler, no dialog; always false.
   static bool ReportFunctionCallToForbiddenImplementation(Y_SourceLocation where = Y_SourceLocation::Current());
   static bool ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
       const Y_LStringW& condition, Y_SourceLocation where = Y_SourceLocation::Current());

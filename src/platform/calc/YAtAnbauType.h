@@ -7,6 +7,9 @@
 class Y_AtAnbauType {
  public:
   static Y_AtAnbauType Rollladen() { return Y_AtAnbauType(L"ROLLADEN"); }
+  static Y_AtAnbauType FromModulClass(const Y_LStringW& klasse) {  // of an old record
+    return klasse.IsEmpty() ? Rollladen() : Y_AtAnbauType(klasse);
+  }
   explicit Y_AtAnbauType(const Y_LStringW& key = {}) : m_key(key) {}
   const Y_LStringW& Get() const { return m_key; }
   Y_LStringW GetT() const;

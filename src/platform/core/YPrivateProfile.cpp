@@ -21,7 +21,7 @@ int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int 
     const Y_LStringW value = YTrim(line.substr(equals + 1));
     const std::size_t end = std::wstring_view(value).find_first_not_of(L"+-0123456789");  // a remark may follow
     std::int64_t number = 0;
-    const bool isNumber = Y_LStringW(value.substr(0, value.find_first_not_of(L"+-0123456789"))).ToInt64(number);
+    const bool isNumber = Y_LStringW(std::wstring_view(value).substr(0, end)).ToInt64(number);
     return isNumber && number == int(number) ? int(number) : defaultValue;
   }
   return defaultValue;

@@ -14,8 +14,6 @@ void Y_PictureSettings::SetDefaults() {
 }
 
 void Y_PictureSettings::Fields(Y_Fields& f) {
-  int stretchMode = m_DrawOptions.GetStretchMode(), bezug = m_DrawOptions.GetDimensioningReference(),
-      ebene = m_DrawOptions.GetDimensioningLevel();
   Y_ColorValue farbe = m_DrawOptions.GetBackgroundColor();
   f.Version(L"Y_PictureSettings", 1);
   f(L"exportkind", m_ExportKind);
@@ -24,14 +22,13 @@ void Y_PictureSettings::Fields(Y_Fields& f) {
   f(L"breite", m_Size.width);
   f(L"hoehe", m_Size.height);
   f(L"farben", m_Colours);
-  f(L"stretchmode", stretchMode);
+  f.Property(L"stretchmode", m_DrawOptions, &Y_DrawOptions::GetStretchMode, &Y_DrawOptions::SetStretchMode);
   f(L"hintergrundrot", farbe.red);
   f(L"hintergrundgruen", farbe.green);
   f(L"hintergrundblau", farbe.blue);
-  f(L"bemassungsbezug", bezug);
-  f(L"bemassungsebene", ebene);
-  m_DrawOptions.SetStretchMode(stretchMode);
   m_DrawOptions.SetBackgroundColor(farbe);
-  m_DrawOptions.SetDimensioningReference(bezug);
-  m_DrawOptions.SetDimensioningLevel(ebene);
+  f.Property(L"bemassungsbezug", m_DrawOptions, &Y_DrawOptions::GetDimensioningReference,
+             &Y_DrawOptions::SetDimensioningReference);
+  f.Property(L"bemassungsebene", m_DrawOptions, &Y_DrawOptions::GetDimensioningLevel,
+             &Y_DrawOptions::SetDimensioningLevel);
 }
