@@ -656,9 +656,11 @@ TEST_F(Teilrechnungen, ASecondRateThatComesLateIsDueOfTheWholeOrder) {
     for (const bool mitKey : {false, true}) pruefe(einzeln, mitKey);
 }
 
-// Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does.
+// Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does, or the last one agrees on
+// 10 % anew.
 TEST_F(Teilrechnungen, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
-  for (const int ab : {0, 1, 2}) {
+  for (const int fall : {0, 1, 2, 3}) {
+    const int ab = fall % 3;
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 3, 100);
     Y_Currency bezahlt;
@@ -671,11 +673,12 @@ TEST_F(Teilrechnungen, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
       Y_SumTab& summen = *rechnung.GetSummenDaten();
       if (i == ab) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -5);
       if (Y_ListPos pos; ab == 0 && i == 1 && summen.FindGewaehrleistungsEinbEntry(pos)) summen.RemoveEntry(pos);
+      if (fall == 3 && i == 2) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -10);
       ASSERT_TRUE(rechnung.AktualisiereAlles());
       bezahlt += rechnung.GetBelegSumme(Mandant);
       letzte = &rechnung;
     }
-    EXPECT_EQ(bezahlt, Betrag(357 - (ab == 1 ? 2 : 1) * 5.95));
+    EXPECT_EQ(bezahlt, Betrag(357 - std::array{1, 2, 1, 3}[fall] * 5.95));
     auto& gutschrift = Folge<Y_Gutschrift>(*letzte, letzte);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(letzte));
     EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), bezahlt);

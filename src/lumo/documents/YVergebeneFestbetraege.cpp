@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
@@ -39,13 +40,21 @@ std::multiset<std::pair<Y_LStringW, double>> GetZuAbschlaege(const IBeleg& beleg
   return alle;
 }
 
+// A document has one warranty retention, whichever invoice has agreed on it anew.
+const ISumTabEntry* FindGleiche(const Y_SumTab& summen, const ISumTabEntry& zeile) {
+  if (zeile.IsGewaehrleistungsEinbEntry()) return summen.FindGewaehrleistungsEinbEntry();
+  return summen.pFindKey(zeile.GetKid());
+}
+
 // Where it stood: a percentage behind a fixed amount is due of that, too.
 void AddNachMwst(Y_SumTab& summen, const Y_SumTab& dort, int index) {
   const ISumTabEntry& zeile = *dort.pElement(index);
-  if (!zeile.IsZuAbschlagNachMwstEntry() || summen.pFindKey(zeile.GetKid())) return;
+  if (!zeile.IsZuAbschlagNachMwstEntry() || FindGleiche(summen, zeile)) return;
   Y_ListPos naechste;
   while (++index < dort.Anzahl() && !summen.IsValid(naechste))
-    if (dort.pElement(index)->IsZuAbschlagNachMwstEntry()) summen.pFindKey(dort.pElement(index)->GetKid(), naechste);
+    if (dort.pElement(index)->IsZuAbschlagNachMwstEntry())
+      if (const ISumTabEntry* const hier = FindGleiche(summen, *dort.pElement(index)))
+        summen.pFindKey(hier->GetKid(), naechste);
   auto kopie = zeile.CreateCopy(&summen);
   summen.IsValid(naechste) ? summen.InsertBefore(naechste, std::move(kopie)) : summen.AppendEntry(std::move(kopie));
 }
@@ -59,7 +68,7 @@ Y_Currency GetBezug(const ISumTabEntry& zeile, const Y_SumTab& summen, const Y_S
   for (const ISumTabEntry* davor : summen) {
     if (davor == &zeile) break;
     if (!davor->IsZuAbschlagNachMwstEntry()) continue;
-    if (const ISumTabEntry* const dort = rechnung.pFindKey(davor->GetKid())) bezug += dort->GetZuschlagBetrag(mandant);
+    if (const ISumTabEntry* const dort = FindGleiche(rechnung, *davor)) bezug += dort->GetZuschlagBetrag(mandant);
   }
   return bezug;
 }
@@ -69,7 +78,7 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
   Y_Currency betrag, bezug;
   bool gleich = true;
   for (const Y_SumTab* tabelle : alle) {
-    const ISumTabEntry* const dort = tabelle->pFindKey(zeile.GetKid());
+    const ISumTabEntry* const dort = FindGleiche(*tabelle, zeile);
     gleich &= dort && dort->GetZuschlagPrz() == zeile.GetZuschlagPrz();
     if (dort) betrag += dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
     bezug += GetBezug(zeile, summen, *tabelle);
