@@ -21,7 +21,7 @@ struct Y_EntrySteps {
   static void RestoreEigeneMwst(IPosTabEntry& entry);
   // The same for one that comes from below another entry: the keys that it had from there were never its own.
   static void TakeMwstOfNeuemOwner(IPosTabEntry& entry, const IPosTabEntry* bisheriger);
-  static bool EnterTable(IPositionEntry& position, const Y_LumoCopySettings* copy);  // number and VAT keys alone
+  static bool EnterTable(IPositionEntry& position, const Y_LumoCopySettings* copy);     // number and VAT keys alone
   static bool EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy);  // number, schemes and VAT keys
   static void KeepMengeMitTeilen(IPosTabEntry* entry);  // as they are now: none of them follows any more
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
