@@ -9,10 +9,8 @@
 #include "platform/store/YDataContainerDef.h"
 
 namespace {
-// Grows by this with each database that is set, and by 1 whenever records were saved and taken back.
-constexpr int s_jeDatenbank = 1 << 16;
-std::atomic<int> s_stand{s_jeDatenbank};
-bool IsGleicheDatenbank(int stand, int anderer) { return stand / s_jeDatenbank == anderer / s_jeDatenbank; }
+// Grows with each database that is set, and whenever records were saved and taken back.
+std::atomic<int> s_stand{1};
 
 std::shared_ptr<Y_Database>& GetDatabase() {
   static std::shared_ptr<Y_Database> database;
@@ -34,6 +32,11 @@ Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
 bool Commit(Y_Transaction& transaction, Y_Error& error) {
   transaction.OnRollback([] { ++s_stand; });
   return transaction.Commit(error);
+}
+
+bool KommtVor(const Y_Stammsatz* a, const Y_Stammsatz* b) {
+  const int vergleich = a->GetKurzBez().Compare(b->GetKurzBez());
+  return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
 }
 
 bool FillSatz(Y_DataContainer& zeile, Y_Stammsatz& satz) {
@@ -58,15 +61,12 @@ void Y_Stammsatz::Fields(Y_Fields&) {}
 
 void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
   GetDatabase() = std::move(database);
-  s_stand += s_jeDatenbank;
+  ++s_stand;
 }
 
 const Y_Stammsatz* Y_StammdatenServerBasis::Find(const Y_ID& kid) const {
-  if (Prepare()) {
-    const std::lock_guard lock(m_mutex);
-    if (const auto satz = m_alle.find(kid); satz != m_alle.end() && satz->second.vorhanden)
-      return satz->second.satz.get();
-  }
+  if (const Verzeichnis* verzeichnis = Prepare())
+    if (const auto satz = verzeichnis->nachKid.find(kid); satz != verzeichnis->nachKid.end()) return satz->second;
   if (Y_KidFactory::IsKidOfEntry(kid)) MissAnswer([&](const Unlesbar& satz) { return satz.kid == kid; });
   return nullptr;
 }
@@ -76,20 +76,19 @@ X_String Y_StammdatenServerBasis::GetKurzBez(const Y_ID& kid) const {
 }
 const Y_Stammsatz* Y_StammdatenServerBasis::FindKurzBez(const Y_LStringW& kurzBez) const {
   if (kurzBez.IsEmpty()) return nullptr;
-  if (Prepare()) {
-    const std::lock_guard lock(m_mutex);
+  if (const Verzeichnis* verzeichnis = Prepare()) {
+    const Saetze& saetze = verzeichnis->nachKurzBez;
     const auto satz = std::ranges::lower_bound(  // of several with one name the oldest counts
-        m_saetze, 0, {}, [&](const Y_Stammsatz* einer) { return einer->GetKurzBez().Compare(kurzBez); });
-    if (satz != m_saetze.end() && (*satz)->GetKurzBez() == kurzBez) return *satz;
+        saetze, 0, {}, [&](const Y_Stammsatz* einer) { return einer->GetKurzBez().Compare(kurzBez); });
+    if (satz != saetze.end() && (*satz)->GetKurzBez() == kurzBez) return *satz;
   }
   MissAnswer([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
   return nullptr;
 }
 
 Y_StammdatenServerBasis::Saetze Y_StammdatenServerBasis::GetSaetze() const {
-  if (!Prepare()) return {};
-  const std::lock_guard lock(m_mutex);
-  return m_saetze;
+  const Verzeichnis* verzeichnis = Prepare();
+  return verzeichnis ? verzeichnis->nachKurzBez : Saetze();
 }
 
 void Y_StammdatenServerBasis::MissUnreadable() const {
@@ -97,17 +96,23 @@ void Y_StammdatenServerBasis::MissUnreadable() const {
 }
 template <class Gemeint>
 void Y_StammdatenServerBasis::MissAnswer(Gemeint gemeint) const {
-  const std::lock_guard lock(m_mutex);
-  if (!IsGelesen()) YMissAnswer(m_fehlschlag.grund);
-  else
-    for (const Unlesbar& satz : m_unlesbar)
+  if (const Verzeichnis* verzeichnis = GetVerzeichnis()) {
+    for (const Unlesbar& satz : verzeichnis->unlesbar)
       if (gemeint(satz)) YMissAnswer(satz.grund);
+  } else {
+    const std::lock_guard lock(m_mutex);
+    YMissAnswer(m_fehlschlag.grund);
+  }
 }
 
-bool Y_StammdatenServerBasis::IsGelesen() const { return m_stand == s_stand; }
-bool Y_StammdatenServerBasis::Prepare() const {
-  if (!IsGelesen() && MayRead()) Load();
-  return IsGelesen();
+const Y_StammdatenServerBasis::Verzeichnis* Y_StammdatenServerBasis::GetVerzeichnis() const {
+  const Verzeichnis* verzeichnis = m_verzeichnis;
+  return verzeichnis && verzeichnis->stand == s_stand ? verzeichnis : nullptr;
+}
+const Y_StammdatenServerBasis::Verzeichnis* Y_StammdatenServerBasis::Prepare() const {
+  if (const Verzeichnis* verzeichnis = GetVerzeichnis()) return verzeichnis;
+  if (MayRead()) Load();
+  return GetVerzeichnis();
 }
 
 // Each attempt may wait for the database. So a job makes only one, and outside of jobs there is a pause as long as the
@@ -153,20 +158,31 @@ bool Y_StammdatenServerBasis::Load() const {
     unlesbar.push_back({satz->GetKid(), satz->GetKurzBez(), grund});
   }
   if (const std::lock_guard lock(m_mutex); lesung > m_letzte) {  // else another thread has read the table since
-    if (!IsGleicheDatenbank(m_stand, stand)) m_fruehere.clear();
-    Replace(std::move(saetze), std::move(unlesbar));
+    if (m_database.lock() != database) m_fruehere.clear();
+    m_database = database;
     m_letzte = lesung;
-    m_stand = stand;
+    Replace(stand, std::move(saetze), std::move(unlesbar));
   }
   YGetActiveErrorHandler().HandleErrors(error);
   return error.IsEmpty();
 }
 
-void Y_StammdatenServerBasis::Replace(std::vector<Eintrag> saetze, std::vector<Unlesbar> unlesbar) const {
+void Y_StammdatenServerBasis::Replace(int stand, std::vector<Eintrag> saetze, std::vector<Unlesbar> unlesbar) const {
   for (auto& [kid, satz] : m_alle) satz.vorhanden = false;
   for (Eintrag& satz : saetze) Take(std::move(satz));
-  m_unlesbar = std::move(unlesbar);
-  Sort();
+  auto neues = std::make_unique<Verzeichnis>();
+  neues->stand = stand;
+  neues->unlesbar = std::move(unlesbar);
+  for (const auto& [kid, satz] : m_alle)
+    if (satz.vorhanden) neues->nachKurzBez.push_back(satz.satz.get());
+  std::ranges::sort(neues->nachKurzBez, KommtVor);
+  Link(neues->nachKurzBez);
+  // Who reloads again and again what nobody has changed leaves nothing behind.
+  const Verzeichnis* const bisher = GetVerzeichnis();
+  const bool lesbar = bisher && bisher->unlesbar.empty() && neues->unlesbar.empty();
+  if (lesbar && bisher->stand == stand && bisher->nachKurzBez == neues->nachKurzBez) return;
+  for (const Y_Stammsatz* satz : neues->nachKurzBez) neues->nachKid.emplace(satz->GetKid(), satz);
+  m_verzeichnis = m_verzeichnisse.emplace_back(std::move(neues)).get();
 }
 
 void Y_StammdatenServerBasis::Take(Eintrag neuer) const {
@@ -181,17 +197,6 @@ void Y_StammdatenServerBasis::Take(Eintrag neuer) const {
     bekannter.zeile = std::move(neuer.zeile);
   }
   bekannter.vorhanden = true;
-}
-
-void Y_StammdatenServerBasis::Sort() const {
-  m_saetze.clear();
-  for (const auto& [kid, satz] : m_alle)
-    if (satz.vorhanden) m_saetze.push_back(satz.satz.get());
-  std::ranges::sort(m_saetze, [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
-    const int vergleich = a->GetKurzBez().Compare(b->GetKurzBez());
-    return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
-  });
-  Link(m_saetze);
 }
 
 bool Y_StammdatenServerBasis::Store(Satz satz, Y_Error& error) {
@@ -234,6 +239,18 @@ bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
 }
 
 void Y_StammdatenServerBasis::Note(const Y_ID& kid) {
-  std::erase_if(m_unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });
-  Sort();
+  if (m_verzeichnisse.empty()) return;
+  m_verzeichnisse.erase(m_verzeichnisse.begin(), m_verzeichnisse.end() - 1);
+  auto& [stand, nachKid, nachKurzBez, unlesbar] = *m_verzeichnisse.back();
+  std::erase_if(unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });
+  if (const auto bisher = nachKid.find(kid); bisher != nachKid.end()) {
+    std::erase(nachKurzBez, bisher->second);
+    nachKid.erase(bisher);
+  }
+  if (const auto satz = m_alle.find(kid); satz != m_alle.end() && satz->second.vorhanden) {
+    const Y_Stammsatz* const neuer = satz->second.satz.get();
+    nachKid.emplace(kid, neuer);
+    nachKurzBez.insert(std::ranges::lower_bound(nachKurzBez, neuer, KommtVor), neuer);
+  }
+  Link(nachKurzBez);
 }

@@ -55,31 +55,36 @@ class Y_StammdatenServerBasis : public IObject {
     Y_LStringW kurzBez;
     Y_Error grund;
   };
+  struct Verzeichnis {  // what lookups go by, without a lock: who reloads makes a new one
+    int stand = 0;      // of the master data, as it was read
+    std::unordered_map<Y_ID, const Y_Stammsatz*> nachKid;
+    Saetze nachKurzBez;
+    std::vector<Unlesbar> unlesbar;
+  };
   struct Fehlschlag {  // of the last attempt to read the table
     int stand = 0;
     Uhr::time_point ende;
     Uhr::duration dauer;
     Y_Error grund;
   };
-  bool IsGelesen() const;  // false: not read, or from a former database
-  bool Prepare() const;    // reads it at its first use; false: it cannot be read for the moment
+  const Verzeichnis* GetVerzeichnis() const;  // null: not read, or no longer what is stored
+  const Verzeichnis* Prepare() const;         // reads it at its first use; null: it cannot be read for the moment
   bool MayRead() const;
   bool Load() const;
-  void Replace(std::vector<Eintrag> saetze, std::vector<Unlesbar> unlesbar) const;
+  void Replace(int stand, std::vector<Eintrag> saetze, std::vector<Unlesbar> unlesbar) const;
   void Take(Eintrag neuer) const;
-  void Sort() const;
   void Note(const Y_ID& kid);  // saved or removed
   template <class Gemeint>
   void MissAnswer(Gemeint gemeint) const;
 
   const Y_LStringW m_queryName;
-  mutable std::atomic<int> m_stand{0};     // of the database that the records come from; 0: none yet
-  mutable std::atomic<int> m_lesungen{0};  // begun
-  mutable std::mutex m_mutex;              // of all below; free while the database or a module is asked
-  mutable int m_letzte = 0;                // of these readings, the latest that the records come from
+  mutable std::atomic<const Verzeichnis*> m_verzeichnis{nullptr};
+  mutable std::atomic<int> m_lesungen{0};        // begun
+  mutable std::mutex m_mutex;                    // of all below; free while the database or a module is asked
+  mutable int m_letzte = 0;                      // of these readings, the latest that the records come from
+  mutable std::weak_ptr<Y_Database> m_database;  // which they come from
   mutable std::unordered_map<Y_ID, Eintrag> m_alle;
-  mutable Saetze m_saetze;  // those that are there, in order of the short names
-  mutable std::vector<Unlesbar> m_unlesbar;
+  mutable std::vector<std::unique_ptr<Verzeichnis>> m_verzeichnisse;  // with former ones that others may be searching
   // One for each change that somebody has made, as it was before: callers may still look at it, until another database
   // is set.
   mutable std::vector<Satz> m_fruehere;

@@ -47,9 +47,11 @@ TEST_F(YStammdatenServer, FindsByIdAndShortNameInOrderOfTheNames) {
   EXPECT_EQ(server.GetEntry(Y_ID(2))->GetRal(), 7016);
   EXPECT_EQ(server.GetEntryByKurzBez(L"Moos")->GetKid(), Y_ID(3));
   EXPECT_EQ(server.GetEntryByKurzBez(L"moos"), nullptr);
-  std::vector<int> folge;
-  for (const Y_Farbe* farbe : server.GetListe()) folge.push_back(farbe->GetRal());
-  EXPECT_EQ(folge, (std::vector{7016, 6005, 9016}));
+  for (const Server* einer : {&server, &m_server}) {
+    std::vector<int> folge;
+    for (const Y_Farbe* farbe : einer->GetListe()) folge.push_back(farbe->GetRal());
+    EXPECT_EQ(folge, (std::vector{7016, 6005, 9016}));
+  }
   for (const Y_ID& kid : {Y_ID(), Y_KidFactory::GetKidKeinenEintrag(), Y_KidFactory::GetKidAlleEintraege(), Y_ID(9)}) {
     EXPECT_EQ(server.GetEntry(kid), nullptr);
     EXPECT_EQ(server.Save(Y_Farbe(int(kid.ToInt64()), L"x", 1), m_error), kid == Y_ID(9));
@@ -76,6 +78,9 @@ TEST_F(YStammdatenServer, WhoHasFoundARecordKeepsItAcrossReloadRemovalAndReturn)
 
   ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Reinweiß", 9010), m_error));
   EXPECT_EQ(m_server.GetEntryByKurzBez(L"Reinweiß"), m_server.GetEntry(Y_ID(1)));
+  ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Altweiß", 9010), m_error));
+  EXPECT_EQ(m_server.GetEntryByKurzBez(L"Reinweiß"), nullptr);
+  EXPECT_EQ(m_server.GetListe().front()->GetKurzBez(), L"Altweiß");
   EXPECT_EQ(neues->GetKurzBez(), L"Weiß");
   EXPECT_FALSE(m_server.Delete(Y_ID(77), m_error));
 }
