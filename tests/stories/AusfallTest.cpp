@@ -381,6 +381,33 @@ TEST_F(Ausfall, AnInvoiceKeepsItsOwnDiscountWhileThoseOfItsOrderCannotBeTaken) {
   EXPECT_EQ(zweite->GetBelegNettoSumme(Mandant), Betrag(90));
 }
 
+// The window of the first quote has its discount in the price, and gets none of the second. Nobody can tell about the
+// third, so the order keeps its own totals, in which all may get one.
+TEST_F(Ausfall, AnOrderTakesDiscountsWithTheWindowsThatTheyAreFor) {
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  std::vector<Y_ID> angebote;
+  for (const int rabatt : {10, 10, 0}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
+    if (rabatt) AddProzentZeile<Y_KundenRabattEntry>(angebot, -rabatt);
+    if (angebote.empty()) ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    Nimm(*auftrag, Pos(angebot), 1);
+    angebote.push_back(angebot.GetKid());
+  }
+  SpeichereUndLade();
+  auftrag->GetPositionsDaten();
+  for (const int i : {0, 1}) GetBeleg(angebote[i]).GetPositionsDaten();
+  for (const bool gesperrt : {true, false}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    EXPECT_EQ(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(angebote[1])), !gesperrt) << GetMeldungen();
+    EXPECT_EQ(Pos(*auftrag).IsKundenRabattFaehig(), gesperrt);
+  }
+  EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(900 + 900 + 900));
+}
+
 // It would refund at today's rates, and nobody would ask for the invoice's later.
 TEST_F(Ausfall, ACreditNoteDoesNotBeginWhileItsInvoiceCannotBeRead) {
   const auto rechnung = Merke(Neu<Y_Rechnung>());

@@ -73,6 +73,24 @@ void KeepAbzuege(Y_SumTab& summen, const Y_SumTab& eigene) {
         abzug && !abgezogene.Contains(abzug->GetBelegId()))
       summen.AppendEntry(zeile->CreateCopy(&summen));
 }
+
+// From the rates of one document to those of the other, of VAT and of exchange
+bool RechneUm(Y_SumTab& summen, const IBeleg& von, const IBeleg& nach) {
+  Y_MwstVisitorBasis steuern;
+  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(von.GetMwstSettings()));
+  if (!steuern.DoWork(summen, nach.GetMwstSettings())) return YReportError(steuern.GetError());
+  if (nach.GetGpWaehrung().IsEqualTo(von.GetGpWaehrung())) return true;
+  Y_SumTabGpPreisAktualisierer preise(nullptr);
+  return preise.DoWork(&summen) || YReportError(preise.GetError());
+}
+
+// The positions from that document, if their prices have the customer discount of these totals already
+void AddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
+                    std::vector<IPositionEntry*>& rabattierte) {
+  if (!YIsKundenRabattImPreis(herkunft, ziel, summen)) return;
+  for (IPositionEntry* position : *ziel.GetPositionsDaten())
+    if (position->GetVorgaengerBelegId() == herkunft.GetKid()) rabattierte.push_back(position);
+}
 }  // namespace
 
 bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
@@ -180,7 +198,7 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
   return summen && TakeSummen(std::move(summen));
 }
 
-// At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
+// At the rates of this document. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (!vorgaenger.GetSummenDaten()->FindNettoSummenEntry()) {  // it was never inserted: this one would lose its sums
     YReportError(L"ERF_ERR_SUM_IMPORT_FAILED");
@@ -204,30 +222,18 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
       zeile->SetVerrechnet(false);
   const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
   const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, *this);
-  Y_MwstVisitorBasis steuern;
-  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(vorgaenger.GetMwstSettings()));
-  if (!steuern.DoWork(*summen, m_mwst)) {
-    YGetActiveErrorHandler().HandleErrors(steuern.GetError());
-    return nullptr;
-  }
-  if (Y_SumTabGpPreisAktualisierer preise(nullptr);
-      !m_gpWaehrung.IsEqualTo(vorgaenger.GetGpWaehrung()) && !preise.DoWork(summen.get())) {
-    YGetActiveErrorHandler().HandleErrors(preise.GetError());
-    return nullptr;
-  }
+  if (!RechneUm(*summen, vorgaenger, *this)) return nullptr;
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!inEinerKette && !wechsler.DoWork(summen.get(), false)) return nullptr;
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;  // the settled ones
   for (ISumTabEntry* zeile : *summen)                              // what is in the own prices already
     if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
+  std::vector<IPositionEntry*> rabattierte;
   if (!inEinerKette)
-    for (const Y_ID& kid : m_vorgaengerIds) {  // what came from another document may have its discount already
-      const IBeleg* const beleg = kid == vorgaenger.GetKid() && !mitAnderen ? nullptr : FindBeleg(kid);
-      if (!beleg || !YIsKundenRabattImPreis(*beleg, *this, *summen)) continue;
-      for (IPositionEntry* position : *GetPositionsDaten())
-        if (position->GetVorgaengerBelegId() == kid) YNimmVomKundenRabattAus(*position);
-    }
+    for (const Y_ID& kid : m_vorgaengerIds)
+      if (mitAnderen || kid != vorgaenger.GetKid())  // its own totals fit its prices
+        if (const IBeleg* const beleg = FindBeleg(kid)) AddRabattierte(*beleg, *this, *summen, rabattierte);
   KeepAbzuege(*summen, *GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
@@ -235,6 +241,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   if (!answers.AreCompleteOrReport()) return nullptr;
+  std::ranges::for_each(rabattierte, [](IPositionEntry* position) { YNimmVomKundenRabattAus(*position); });
   art.bleibende = m_rabatt.GetKdRabBerechnungsArt();
   return summen;
 }
