@@ -53,6 +53,6 @@ void Y_BruttoSummenEntry::Exchange(Y_Fields& f) {
 
 Y_SumTabEntry::Zellen Y_BruttoSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen = GetSummenZellen(ansicht);
-  Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, false, false, false, IsGerundet(ansicht), false);
+  zellen.Info = Y_ZuAbschlagInfoManager::GetSymbole({.gerundet = IsGerundet(ansicht)});
   return zellen;
 }

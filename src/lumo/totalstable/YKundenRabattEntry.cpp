@@ -17,8 +17,8 @@ bool Y_RabattZeile::SetSummenBezug(const Y_AtZuAbschlagsSummenBezug& bezug) {
 
 Y_SumTabEntry::Zellen Y_RabattZeile::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen = Y_SumTabEntry::GetZellen(ansicht);
-  Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, HasError(), IsVerrechnet(), false, false,
-                                              SupportsStaffelRabatt() && IsVariabel());
+  zellen.Info = Y_ZuAbschlagInfoManager::GetSymbole(
+      {.error = HasError(), .verrechnet = IsVerrechnet(), .variabel = SupportsStaffelRabatt() && IsVariabel()});
   zellen.Sichtbar = FitsRabattierung();  // also while it waits for positions
   if (!IsVerrechnet()) return zellen;
   zellen.AusgangMode = zellen.KurzBezMode = zellen.TextMode = zellen.BetragMode = Gesperrt;

@@ -194,7 +194,7 @@ void Y_MwstSummenEntry::Exchange(Y_Fields& f) {
 
 Y_SumTabEntry::Zellen Y_MwstSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen;
-  Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, HasError(), false, IsAngepasst(ansicht), false, false);
+  zellen.Info = Y_ZuAbschlagInfoManager::GetSymbole({.error = HasError(), .angepasst = IsAngepasst(ansicht)});
   zellen.Prozent = std::abs(m_prozent.GetValue());
   zellen.VorzeichenMode = Leer;
   zellen.Betrag = GetZuschlagBetrag(ansicht);

@@ -24,7 +24,7 @@ Y_LumoAnsicht Y_SumTabEntry::GetAnsicht(const Y_ViewContainer& row) {
 
 Y_SumTabEntry::Zellen Y_SumTabEntry::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen;
-  Y_ZuAbschlagInfoManager::GetInfoSymbole(zellen.Info, HasError());
+  zellen.Info = Y_ZuAbschlagInfoManager::GetSymbole({.error = HasError()});
   zellen.Prozent = std::abs(m_prozent.GetValue());
   zellen.Negativ = m_prozent.GetValue() < 0;
   zellen.ProzentMode = zellen.VorzeichenMode = m_absolut ? Leer : Normal;

@@ -14,6 +14,6 @@ void Y_FreierZuAbschlag::Fields(Y_Fields& f) {
 
 Y_SumTabEntry::Zellen Y_FreierZuAbschlag::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen = Y_SumTabEntry::GetZellen(ansicht);
-  Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, HasError(), false, false, false, IsVariabel());
+  zellen.Info = Y_ZuAbschlagInfoManager::GetSymbole({.error = HasError(), .variabel = IsVariabel()});
   return zellen;
 }
