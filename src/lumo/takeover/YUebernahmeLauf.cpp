@@ -152,6 +152,21 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
   return ok;
 }
 
+Y_SumPosTabEntry* Y_UebernahmeLauf::FindSumme(IBeleg& beleg, const Y_PosHerkunft& herkunft) {
+  for (const Y_StatusZeile& zeile : FindUebernommene(beleg, herkunft))
+    if (auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position)) return summe;
+  return nullptr;
+}
+
+// What is billed comes from the order behind a delivery.
+Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vorlage) {
+  Y_SumPosTabEntry* summe = FindSumme(m_nach, vorlage.AlsHerkunft());
+  std::size_t weitere = m_teilnehmer.size();  // a damaged record may name itself
+  for (Y_StatusZeile von = vorlage; !summe && von && weitere-- > 0; von = FindTeilnehmende(von.GetHerkunft()))
+    summe = FindSumme(m_nach, von.GetHerkunft());
+  return summe;
+}
+
 // A summed position has gone on once. There it counts again what had come back from it. Another order has no part in
 // it, and the user has to know.
 void Y_UebernahmeLauf::CompleteSummen() {
@@ -172,25 +187,15 @@ void Y_UebernahmeLauf::CompleteSummen() {
         for (const Y_ID& kid : von->second) gekommene.AddTail(kid);
     if (gekommene.IsEmpty()) continue;
 
-    const auto findSumme = [&](IBeleg& beleg, const Y_PosHerkunft& herkunft) {
-      Y_SumPosTabEntry* summe = nullptr;
-      for (const Y_StatusZeile& zeile : FindUebernommene(beleg, herkunft))
-        if (!summe) summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position);
-      return summe;
-    };
     const Y_StatusZeile zeile{&m_von, vorlage};
-    Y_SumPosTabEntry* summe = findSumme(m_nach, zeile.AlsHerkunft());
-    std::size_t weitere = m_teilnehmer.size();  // a damaged record may name itself
-    for (Y_StatusZeile von = zeile; !summe && von && weitere-- > 0; von = FindTeilnehmende(von.GetHerkunft()))
-      summe = findSumme(m_nach, von.GetHerkunft());  // what is billed comes from the order behind a delivery
-    if (summe) {
+    if (Y_SumPosTabEntry* const summe = FindEmpfangeneSumme(zeile)) {
       summe->GetPosBezugsListe(bezug);
       for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
       summe->SetPosBezugsListe(bezug);
       summe->DoAfterUpdate();
     } else if (m_nach.IsAuftrag() && !vorlage->IsUebergebbar() && m_von.GetVorgang() &&
                std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), m_nach.GetBelegArt(), m_von.GetKid()),
-                                   [&](IBeleg* beleg) { return findSumme(*beleg, zeile.AlsHerkunft()) != nullptr; })) {
+                                   [&](IBeleg* beleg) { return FindSumme(*beleg, zeile.AlsHerkunft()) != nullptr; })) {
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }

@@ -46,7 +46,9 @@ class Y_UebernahmeLauf {
   Teilnehmer& Von(IBeleg& beleg);
   Teilnehmer& Modify(IBeleg& beleg);
   void Bracket(Teilnehmer& teilnehmer) const;
-  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);  // in a document that already takes part
+  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);              // in a document that already takes part
+  Y_SumPosTabEntry* FindSumme(IBeleg& beleg, const Y_PosHerkunft& herkunft);  // null: none there came from that one
+  Y_SumPosTabEntry* FindEmpfangeneSumme(const Y_StatusZeile& vorlage);        // the same position in the receiver
   void CompleteSummen();
 
   IBeleg &m_von, &m_nach;
