@@ -75,13 +75,14 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   return erfolg;
 }
 
-// An item has shares, or else the unit price behind their columns. All are read before one is set.
+// An item has shares, or else a unit price. All are read before one is set.
 bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) {
   Y_LvTabEntryPreis& preis = entry.GetArtikelPreis();
   const Y_String_Array spalten = GetPreisSpalten(m_splitInfo);
-  const std::size_t einzelPreis = spalten.size() - 1, erste = preis.IsSplit() ? 0 : einzelPreis;
   std::vector<Y_Currency> betraege;
-  for (std::size_t i = erste; i < (preis.IsSplit() ? einzelPreis : spalten.size()); ++i) {
+  for (std::size_t i = 0; i < spalten.size(); ++i) {
+    const bool isAnteil = i + 1 < spalten.size();  // the last column is the unit price
+    if (isAnteil != preis.IsSplit()) continue;
     const Y_LStringW* const feld = GetFeld(felder, i + 1);
     if (!feld) return YFail(GetError(), s_spalteFehlt, {spalten[i]});
     const auto betrag = ReadCurrencyValue(*feld);
@@ -90,8 +91,9 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     betraege.push_back(betrag->Round(3));  // a spreadsheet has more places, which a bid cannot name
   }
 
-  bool changed = false, erfolg = preis.IsSplit() || preis.ChangeArtikelPreisTo(m_ansicht, betraege.front(), changed);
-  for (int i = 0; preis.IsSplit() && i < m_splitInfo.Anzahl(); ++i)
-    erfolg &= preis.ChangePreisAnteilTo(m_ansicht, betraege[std::size_t(i)], i, changed);
+  bool changed = false, erfolg = true;
+  for (std::size_t i = 0; i < betraege.size(); ++i)
+    erfolg &= preis.IsSplit() ? preis.ChangePreisAnteilTo(m_ansicht, betraege[i], int(i), changed)
+                              : preis.ChangeArtikelPreisTo(m_ansicht, betraege[i], changed);
   return erfolg || YFail(GetError(), L"ERR_CSV_IMP_PRICE_REFUSED", {entry.GetLvNbr().ToString()});
 }

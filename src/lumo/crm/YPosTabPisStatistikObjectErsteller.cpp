@@ -16,8 +16,7 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   } else if (kind & (AnyArtikel | SumPosTabEntry)) {
     m_statistik.IstArtikel = true;
     m_statistik.TechnikInfos.RemoveAll();
-    m_statistik.TechnikInfos.AddTail(
-        std::make_unique<Y_TechnikMerkmalInfo>());  // an empty one, so that each row has features
+    m_statistik.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());  // for each row has features
   } else {
     return true;
   }

@@ -29,9 +29,9 @@ constexpr Y_PosTabEntryDaten::AT_Ebene s_ebene =
     : std::same_as<Face, IFolgeZubehoerEntry> ? Y_PosTabEntryDaten::FolgeZubehoer
                                               : Y_PosTabEntryDaten::Extension;
 
-// The texts themselves are asked only then: each has to be unpacked for that.
+// What was read may have no words: only then are the texts of all languages asked, each of which is unpacked for that.
 bool MayBeEmpty(const IRTFStream& text) { return text.IsEmpty(); }
-bool MayBeEmpty(const Y_ArchiveRef&) { return true; }  // only who reads it can tell
+bool MayBeEmpty(const Y_ArchiveRef&) { return true; }  // only who unpacks it can tell
 
 // What the table of the entry answers; without a table the empty answer.
 template <class Frage, class... Args>

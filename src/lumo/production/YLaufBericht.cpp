@@ -91,8 +91,8 @@ void Y_LaufBericht::ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log)
 
 void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const {
   if (error.IsEmpty()) return;
-  if (m_pErrorLog && entry) {
-    m_pErrorLog->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(entry));
+  if (m_pErrorLog) {
+    if (entry) m_pErrorLog->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(entry));
     m_pErrorLog->AddTail({type, error});
   }
   Show(entry, type, error);
@@ -100,8 +100,8 @@ void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y
 
 void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
   if (log.IsEmpty()) return;
-  if (m_pErrorLog && entry) {
-    m_pErrorLog->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(entry));
+  if (m_pErrorLog) {
+    if (entry) m_pErrorLog->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(entry));
     log.CopyToErrorLog(*m_pErrorLog);
   }
   Show(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, YAsError(log));

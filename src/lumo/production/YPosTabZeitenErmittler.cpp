@@ -45,7 +45,7 @@ Y_EinzelZeit& Y_PosTabZeitenErmittler::ArbeitsPlatzVon(const Y_EinzelZeit& zeit)
   if (Y_EinzelZeit* platz = m_jeArbeitsPlatz.pFind(&Y_EinzelZeit::ElementNumber, zeit.ElementNumber())) return *platz;
   auto platz = std::make_unique<Y_EinzelZeit>(zeit);
   platz->SetVorgabeZeit(Y_ArbeitsZeit());
-  platz->SetRuestZeitFaktor({});
+  platz->SetRuestZeitFaktor({});  // the sum holds the times for setting up
   return *m_jeArbeitsPlatz.AddSorted(std::move(platz), &Y_EinzelZeit::ElementNumber);
 }
 

@@ -28,7 +28,6 @@ bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& pos
     if (position && position->GetKid() == kid) return position;
     Y_Error error;
     error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {L"Y_PositionEntry", kid.ToString()});
-    if (m_pErrorLog) m_pErrorLog->AddError(error);
     ReportError(nullptr, error);
     return nullptr;
   };
@@ -38,8 +37,10 @@ bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& pos
     for (const Y_ID kid : positionen) {
       Y_ListPos pos;
       IPositionEntry* const position = HasToAbort() ? nullptr : finde(kid, pos);
-      ok &= position != nullptr;
-      if (!position) break;
+      if (!position) {
+        ok = false;
+        break;
+      }
       ReportProgress(position);
       ok &= position->Visit(*this);
       ok &= posTab->UpdateAt(pos, position);  // its sums and variants follow
@@ -64,10 +65,12 @@ bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry
 
   const auto antwort = AskModule(*entry, service, anfrage);
   const Y_KonstruktionsPreise preise(*entry);
-  const bool ok =
-      antwort && TakeOver(*entry, *antwort, [&](Y_ErrorLog& log) {
-        return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, true, antwort.get(), log);
-      });
+  const auto update = [&](Y_ErrorLog& log) {
+    constexpr bool neueTexte = true, zubehoerFolgt = true;
+    return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, neueTexte, zubehoerFolgt, antwort.get(),
+                                           log);
+  };
+  const bool ok = antwort && TakeOver(*entry, *antwort, update);
   if (ok) preise.RestoreVereinbarte();
   return VisitPosChildEntrys(entry, *this) && ok;
 }

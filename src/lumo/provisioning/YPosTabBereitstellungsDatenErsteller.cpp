@@ -123,8 +123,8 @@ bool Ersteller::MasseToExchangeItem(IPosTabEntry& entry, Item& item) {
 // ---- A position
 
 bool Ersteller::PositionDataToExchangeItem(IPositionEntry& position, Item& item) {
-  if (!BaseDataToExchangeItem(position, item) || Y_PositionEntryManager::CheckPosNbrLength(&position, GetError()))
-    return false;  // also when the number is too long
+  if (!BaseDataToExchangeItem(position, item)) return false;
+  if (Y_PositionEntryManager::CheckPosNbrLength(&position, GetError())) return false;  // true: too long
   item.AddItem(L"posnummer", position.GetPosNbr().ToString());
   item.AddItem(L"posnummerarchitekt", position.GetPosNbrArchitekt().ToString());
   item.AddItem(L"posnummerintern", position.GetPosNbrIntern().ToString());

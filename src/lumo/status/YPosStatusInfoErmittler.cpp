@@ -181,6 +181,7 @@ bool Y_PosZahlungsStatusInfoErmittler::Begin() {
   if (!inKette && !m_beleg->IsRechnung()) return true;
   if (!GetZahlungProzessInfo(*m_beleg, m_zahlung)) return false;
   if (m_zahlung.IsValid()) return true;
+  // No payment is known: if the company wants it, what a link of a chain deducts counts as paid.
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   const Y_Currency zuZahlen = m_beleg->GetBelegSumme(s_ansicht);
   const Y_Currency soll = inKette ? m_beleg->GetBelegBruttoSumme(s_ansicht) : zuZahlen;

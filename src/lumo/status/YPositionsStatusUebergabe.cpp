@@ -9,7 +9,7 @@ using Stk = Y_StueckStatus;
 struct Regel {
   Stk::Test Test = nullptr;  // null: every piece
   Stk::Wechsel Wechsel = nullptr;
-  Stk::Test Weitergegeben = nullptr;  // what a piece is that the billed document has got
+  Stk::Test Weitergegeben = nullptr;  // of a piece that has gone on to the document that is billed
   bool MitRest = false;               // the other pieces can be discarded in the same step
 };
 

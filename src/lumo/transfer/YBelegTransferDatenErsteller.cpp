@@ -167,13 +167,14 @@ bool Self::TermineToExchangeItem(const Beleg& beleg, Class& item) {
 // ---- The note: on request it begins with the document and the customer that the goods are for
 
 bool Self::NotizToExchangeItem(const Beleg& beleg, Class& item) {
+  constexpr int inDerZeile = 1;  // it goes on where the note is
   IRTFStream notiz, eigene;
   if (const auto urBeleg = m_settings.HasToExportBelegnummer() ? GetUrBeleg(beleg) : nullptr)
     notiz.InsertText(
         Zeile(L"BELEGTRANSFER_TM_URBELEG_P1_P2", {urBeleg->GetBelegArt().GetT(), urBeleg->GetBelegNummer()}));
   if (m_settings.HasToExportKundendaten() && !AddKunde(beleg, notiz)) return false;
   notiz.InsertText(IRTFStream::GetNewLineText());
-  if (!beleg.GetNotiz().GetText(eigene, m_error) || !notiz.InsertRTFStream(m_error, eigene, 1)) return false;
+  if (!beleg.GetNotiz().GetText(eigene, m_error) || !notiz.InsertRTFStream(m_error, eigene, inDerZeile)) return false;
   notiz.InsertText(IRTFStream::GetNewLineText());
   auto ziel = std::make_unique<Class>(L"notiz");
   return LangTextToExchangeItem(notiz, ziel.get(), m_error) && item.AddItem(std::move(ziel));
