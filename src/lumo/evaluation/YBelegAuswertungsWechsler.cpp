@@ -61,7 +61,7 @@ bool Y_BelegAuswertungsWechsler::VisitKonstruktionsEntry(Y_KonstruktionsEntry* e
     FillServiceCallParams(params, entry);
     ok &= selbst ? ProcessEntry(*entry, s_technikService, params) : ProcessAnbauten(entry, s_technikService, params);
   }
-  return VisitPosChildEntrys(entry, *this) && ok;
+  return VisitZubehoere(entry, *this) && ok;
 }
 
 bool Y_BelegAuswertungsWechsler::SupportsMatUndZeitenAuswertung(const Y_AnbauEntry* anbau) const {

@@ -26,9 +26,7 @@ bool Y_ErneuerungsVisitor::Renew(Entry* entry) {
       ok = ProcessArtikelEntry(entry, entry->GetArtikelId(), service);
     }
   }
-  if constexpr (position) ok &= VisitPosChildEntrys(entry, *this);
-  if constexpr (std::derived_from<Entry, IZubehoerEntry>) ok &= VisitSubPosChildEntrys(entry, *this);
-  return ok;
+  return VisitZubehoere(entry, *this) && ok;
 }
 
 bool Y_ErneuerungsVisitor::VisitArtikelEntry(Y_ArtikelEntry* entry) { return Renew(entry); }

@@ -61,7 +61,7 @@ bool Y_PosTabAuswertungsAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEn
   if (!entry || !FillServiceCallParams(params, entry)) return false;
   params.AddItem(L"isfolgepos", std::exchange(m_bIsFolgePos, true));
   const bool ok = ProcessEntry(*entry, s_technikService, params);
-  return VisitPosChildEntrys(entry, *this) && ok;
+  return VisitZubehoere(entry, *this) && ok;
 }
 
 IWorkSpace* Y_PosTabAuswertungsAktualisierer::GetWorkSpace() const { return Y_LumoHelper::GetDefaultWorkSpace(); }

@@ -27,11 +27,15 @@ bool Alle(const Liste& liste, Besuch besuch) {
 }
 
 template <class Besuch>
-bool AlleKinder(IPosTabEntry& entry, Besuch besuch) {
+bool AlleZubehoere(IPosTabEntry& entry, Besuch besuch) {
   if (entry.IsZubehoer()) return Alle(*static_cast<IZubehoerEntry&>(entry).GetFolgeZubehoerListe(), besuch);
-  if (!entry.IsPosition()) return true;
-  auto& position = static_cast<IPositionEntry&>(entry);
-  return Alle(*position.GetPosExtensionListe(), besuch) && Alle(*position.GetZubehoerListe(), besuch);
+  return !entry.IsPosition() || Alle(*static_cast<IPositionEntry&>(entry).GetZubehoerListe(), besuch);
+}
+
+template <class Besuch>
+bool AlleKinder(IPosTabEntry& entry, Besuch besuch) {
+  if (entry.IsPosition() && !Alle(*static_cast<IPositionEntry&>(entry).GetPosExtensionListe(), besuch)) return false;
+  return AlleZubehoere(entry, besuch);
 }
 
 }  // namespace
@@ -64,6 +68,10 @@ std::vector<IPositionEntry*> Y_LumoVisitorHelper::GetVariantenZuletzt(const Y_Po
 
 bool Y_LumoVisitorHelper::ForEachZeile(const Y_PosTab& posTab, const std::function<bool(IPositionEntry&)>& besuch) {
   return Alle(posTab, [&](IPosTabEntry& entry) { return besuch(static_cast<IPositionEntry&>(entry)); });
+}
+
+bool Y_LumoVisitorHelper::ForEachZubehoer(IPosTabEntry& entry, const Besuch& besuch) {
+  return AlleZubehoere(entry, besuch);
 }
 
 bool Y_LumoVisitorHelper::ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch) {

@@ -22,6 +22,7 @@ class Y_LumoVisitorHelper : public Y_LumoHelper {
   using Besuch = std::function<bool(IPosTabEntry&)>;
   static bool ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch);
   static bool ForEachEntry(IPosTabEntry& entry, const Besuch& besuch);
+  static bool ForEachZubehoer(IPosTabEntry& entry, const Besuch& besuch);  // of a position, or the parts of one
   // A hint for whoever gets lines: it names what nobody has matched, which counts in the total and has none.
   static Y_Error GetUnzugeordnete(const Y_PosTab& posTab, Y_LumoAnsicht ansicht);
 };

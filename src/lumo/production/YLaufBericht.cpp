@@ -1,14 +1,10 @@
 #include "lumo/production/YLaufBericht.h"
 
 #include "lumo/entries/IPositionEntry.h"
-#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
-#include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
-#include "lumo/subentries/IZubehoerEntry.h"
-#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
-#include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
@@ -116,21 +112,13 @@ void Y_LaufBericht::Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error e
   else handler.HandleHints(error);
 }
 
-bool Y_LaufBericht::VisitChild(IPosTabEntry& child, IPosTabEntryVisitor& visitor) const {
-  if (m_pWorkerThread) ReportProgress(Y_LumoHelper::GetPosTabEntryIdentification(&child));
-  return child.Visit(visitor);
-}
-
-bool Y_LaufBericht::VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor) const {
-  if (!position) return false;
+bool Y_LaufBericht::VisitZubehoere(IPosTabEntry* entry, IPosTabEntryVisitor& visitor) const {
+  if (!entry) return false;
   bool ok = true;
-  for (IZubehoerEntry* zubehoer : *position->GetZubehoerListe()) ok &= VisitChild(*zubehoer, visitor);
-  return ok;
-}
-
-bool Y_LaufBericht::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor) const {
-  if (!zubehoer) return false;
-  bool ok = true;
-  for (IFolgeZubehoerEntry* zeile : *zubehoer->GetFolgeZubehoerListe()) ok &= VisitChild(*zeile, visitor);
+  Y_LumoVisitorHelper::ForEachZubehoer(*entry, [&](IPosTabEntry& zubehoer) {
+    if (m_pWorkerThread) ReportProgress(Y_LumoHelper::GetPosTabEntryIdentification(&zubehoer));
+    ok &= zubehoer.Visit(visitor);
+    return true;
+  });
   return ok;
 }

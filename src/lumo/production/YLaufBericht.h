@@ -26,9 +26,8 @@ class Y_LaufBericht {
   void ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log) const;
   void ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const;  // each message as what it is
 
-  // All accessories, or all lines of one, also after a failure
-  bool VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor) const;
-  bool VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor) const;
+  // All accessories, or all lines of one, also after a failure. A module may add or remove some meanwhile.
+  bool VisitZubehoere(IPosTabEntry* entry, IPosTabEntryVisitor& visitor) const;
 
   Y_ErrorLog* m_pErrorLog;  // these two are not owned, and may be null
   IWorkerThread* m_pWorkerThread;
@@ -37,7 +36,6 @@ class Y_LaufBericht {
  private:
   void Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const;
   void Show(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const;
-  bool VisitChild(IPosTabEntry& child, IPosTabEntryVisitor& visitor) const;
 
   Y_LStringW m_sProgressText;  // with a place for the position number
 };

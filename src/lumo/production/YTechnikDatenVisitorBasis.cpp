@@ -72,7 +72,7 @@ bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry
   };
   const bool ok = antwort && TakeOver(*entry, *antwort, update);
   if (ok) preise.RestoreVereinbarte();
-  return VisitPosChildEntrys(entry, *this) && ok;
+  return VisitZubehoere(entry, *this) && ok;
 }
 
 std::unique_ptr<Y_ExchangeItemClass> Y_TechnikDatenVisitorBasis::AskModule(const IPosTabEntry& entry,

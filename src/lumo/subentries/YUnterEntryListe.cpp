@@ -219,9 +219,8 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   GivePosArt(owner.GetPosArt(), *entry);
   const bool anderes = bisher->GetKid() != entry->GetKid();
   if (anderes) bisher->DoAfterDelete();
-  auto entfernter = this->ExtractAliveAt(pos);
+  RemoveAt(pos);
   Entry& neu = *this->InsertBefore(pos, std::move(entry));
-  if (Y_PosTab* const posTab = neu.GetPosTab()) posTab->Entlasse(std::move(entfernter));
   GivePosArtImPlatz(owner.GetPosArt(), neu);
   if (anderes && neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
   if (anderes) {  // to its document it is a new one
@@ -256,10 +255,20 @@ bool Y_UnterEntryListe<Entry, Owner>::Delete(const Y_ID& kid) {
   Entry* const entry = pFindKey(kid, pos);
   if (!entry) return false;
   entry->DoAfterDelete();
-  Y_PosTab* const posTab = entry->GetPosTab();
-  auto entfernter = this->ExtractAliveAt(pos);
-  if (posTab) posTab->Entlasse(std::move(entfernter));
+  return RemoveAt(pos);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::RemoveAt(Y_ListPos pos) {
+  std::unique_ptr<Entry> entry = this->ExtractAliveAt(pos);
+  if (!entry) return false;
+  if (Y_PosTab* const posTab = entry->GetPosTab()) posTab->Entlasse(std::move(entry));
   return true;
+}
+
+template <class Entry, class Owner>
+void Y_UnterEntryListe<Entry, Owner>::RemoveAll() {
+  while (!this->IsEmpty()) RemoveAt(this->GetLastPos());
 }
 
 // ---- Copies
@@ -269,7 +278,7 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
   if (&source == this) return true;
   for (Y_ListPos pos = this->GetLastPos(); this->IsValid(pos); pos = Y_ListPos(pos.GetIndex() - 1))
     if (Entry* const weg = this->pCurr(pos); !source.pFind(&IPosTabEntry::GetKid, weg->GetKid()))
-      TakeMitSumme(*weg, nullptr, [&] { this->RemoveAt(pos); });
+      TakeMitSumme(*weg, nullptr, [&] { RemoveAt(pos); });
 
   bool ok = true, neueSummierte = false;
   for (const Entry* vorlage : source) {
@@ -284,7 +293,7 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
     if (bisher) neu->ChangeIdTo(vorlage->GetKid());
     ok &= neu->CopyFrom(vorlage);
     neueSummierte |= neu->IsSummiertesZubehoer();
-    if (bisher) this->UpdateAt(pos, std::move(neu));
+    if (bisher && RemoveAt(pos)) this->InsertBefore(pos, std::move(neu));
     else InsertElement(std::move(neu));
   }
   if (neueSummierte && Y_EntrySteps::IsInTabelle(*owner))
@@ -312,7 +321,7 @@ void Y_UnterEntryListe<Entry, Owner>::AppendCopies(Owner* owner, const Y_UnterEn
 template <class Entry, class Owner>
 void Y_UnterEntryListe<Entry, Owner>::Fields(Y_Fields& f, Y_Archive& archive, Owner* owner) {
   if (!f.IsLoading()) return YStoreRows(*this, archive);
-  this->RemoveAll();
+  RemoveAll();
   YLoadRows(*this, archive, Fabrik<Entry>::FromArchive, owner);
 }
 
@@ -325,7 +334,7 @@ bool Y_UnterEntryListe<Entry, Owner>::ToExchangeItem(Y_ExchangeItem* sequence, Y
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::FromExchangeItem(const Y_ExchangeItemSequence& sequence, Owner* owner,
                                                        Y_ExchangeContainerInfo* info) {
-  this->RemoveAll();
+  RemoveAll();
   return YRowsFromItem(*this, sequence, info, Fabrik<Entry>::FromItem, owner);
 }
 

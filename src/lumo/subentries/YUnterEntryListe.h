@@ -36,6 +36,10 @@ class Y_UnterEntryListe : public Y_PtrArray<Entry> {
   bool Update(const Y_ID& kid, Y_ViewContainer& row);
   bool Delete(const Y_ID& kid);
 
+  // Without a hook. A module may just be asked about an entry: its table keeps what goes.
+  bool RemoveAt(Y_ListPos pos);
+  void RemoveAll();
+
   // Copies. The first matches the entries by their ids: those that stay keep their places, new ones get new ids.
   bool CopyFrom(Owner* owner, const Y_UnterEntryListe& source);
   void AppendCopies(Owner* owner, const Y_UnterEntryListe& source);  // with the ids that they have

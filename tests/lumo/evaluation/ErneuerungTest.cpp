@@ -10,6 +10,7 @@
 #include "lumo/production/YBelegTechnikDatenAufteiler.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/IRTFStream.h"
@@ -322,6 +323,30 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
       ASSERT_TRUE(angebot.Restore());
     }
   }
+}
+
+TEST_F(Erneuerung, AModuleCanTakeOffTheAccessoriesAndPartsOfWhatItIsAskedAbout) {
+  for (int teil = 0; teil < 2; ++teil)
+    ASSERT_TRUE(bank.AppendFolgeZubehoer(
+        Fuelle<Y_StueckListEntry>(static_cast<IZubehoerEntry*>(&bank), Artikel::CreateDaten(Artikel::Griff))));
+  const auto vorher = fenster.CreateCopy(posTab);
+  const auto ohneTeile = bank.CreateCopy(&fenster);
+  ohneTeile->RemoveAllFolgeZubehoere();
+  const std::function<void()> schritte[] = {
+      [&] { fenster.GetZubehoerListe()->pFirst()->RemoveAllFolgeZubehoere(); },
+      [&] { fenster.UpdateZubehoer(ohneTeile->GetKid(), ohneTeile.get()); },  // as its editor does
+      [&] { fenster.RemoveAllZubehoerEintraege(); }, [&] { fenster.RemoveAllPosExtensionEintraege(); }};
+  for (const auto& nimmAb : schritte)
+    for (int frage = 0, fragen = 1; frage < fragen; ++frage) {
+      ASSERT_TRUE(fenster.CopyFrom(vorher.get()));
+      fragen = 0;
+      services.fails = [&](const auto&) {
+        if (fragen++ == frage) nimmAb();
+        return false;
+      };
+      aktualisierer.DoWork(&fenster, log);
+      EXPECT_GT(fragen, 1);
+    }
 }
 
 TEST_F(Erneuerung, ALineThatAModuleRemovesDoesNotKeepTheNextOneFromItsNewPrice) {
