@@ -60,9 +60,11 @@ bool Reader::ApplyStyleProperty(Text name, Text value, Y_GaebTextFormat& format)
 bool Reader::ParsePointSize(Text text, int& size) {
   constexpr int largest = 1638;  // that rich text knows
   const std::wstring_view all = text;
-  const int number = ToInt(all.substr(0, all.find(L"pt")));
-  if (number < 1 || number > largest) return false;
-  size = number;
+  X_Double number;  // "12.0pt", too
+  number.FromString(YTrim(all.substr(0, all.find(L"pt"))));
+  const double rounded = std::round(number.GetValue());
+  if (!(rounded >= 1 && rounded <= largest)) return false;
+  size = int(rounded);
   return true;
 }
 

@@ -211,8 +211,8 @@ TEST(TenderStyles, AreReadWithTheirBlanks) {
   Y_XMLDOMDocument document;
   Y_XMLDOMNode span;
   ASSERT_TRUE(document.LoadBytes(
-      "<span style='font-weight: bold; text-align: center;x;color: rgb(255, 300,7);font-size:9pt;font-size:-1pt'/>", {},
-      NoError()));
+      "<span style='font-weight: bold; text-align: center;x;color: rgb(255, 300,7);font-size:9.0pt;font-size:-1pt'/>",
+      {}, NoError()));
   document.GetFirstChild(span);
   Y_GaebTextFormat format;
   ASSERT_TRUE(Y_GaebX83Reader().ReadStyleAttribute(span, format));
