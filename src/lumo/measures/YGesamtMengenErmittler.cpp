@@ -16,8 +16,8 @@ bool Multiply(std::optional<double>& produkt, const Y_Mass& mass) {
 }
 }  // namespace
 
-bool Y_GesamtMengenErmittler::VisitEinzelMass(Y_EinzelMass& mass) { return Multiply(m_einzel, mass); }
-bool Y_GesamtMengenErmittler::VisitFormelMass(Y_FormelMass& mass) { return Multiply(m_formel, mass); }
+bool Y_GesamtMengenErmittler::VisitEinzelMass(Y_EinzelMass& mass) { return Multiply(m_produkt, mass); }
+bool Y_GesamtMengenErmittler::VisitFormelMass(Y_FormelMass& mass) { return Multiply(m_produkt, mass); }
 
 // Row by row, up to the shorter end.
 bool Y_GesamtMengenErmittler::VisitAufmassListenMass(Y_AufmassListenMass& mass) {
@@ -37,12 +37,11 @@ bool Y_GesamtMengenErmittler::VisitAufmassListenMass(Y_AufmassListenMass& mass) 
 }
 
 Y_Menge Y_GesamtMengenErmittler::GetGesamtMenge() const {
-  double summe = m_einzel.value_or(0.0) + m_formel.value_or(0.0);
-  if (m_zeilen) summe = std::accumulate(m_zeilen->begin(), m_zeilen->end(), summe);
+  double summe = m_produkt.value_or(m_zeilen ? 1.0 : 0.0);
+  if (m_zeilen) summe *= std::accumulate(m_zeilen->begin(), m_zeilen->end(), 0.0);
   return Y_Menge(HasBasis(m_einheit) ? m_einheit->FromBasis(summe) : summe, m_einheit);
 }
 void Y_GesamtMengenErmittler::Reset() {
-  m_einzel.reset();
-  m_formel.reset();
+  m_produkt.reset();
   m_zeilen.reset();
 }

@@ -13,6 +13,6 @@ class Y_GesamtMengenErmittler : public IMassVisitor {
 
  private:
   const IEinheit* m_einheit;
-  std::optional<double> m_einzel, m_formel;  // products in base units; none: no such measure
+  std::optional<double> m_produkt;  // of the measures with one value, in base units; none: there are none
   std::optional<Y_Real_Array<double>> m_zeilen;
 };

@@ -2,8 +2,10 @@
 
 #include "Masse.h"
 #include "lumo/measures/YGesamtMengenErmittler.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YBerModus.h"
 #include "support/RecordingErrorHandler.h"
+#include "support/TestEntry.h"
 #include "support/TestStammdaten.h"
 
 namespace {
@@ -93,5 +95,24 @@ TEST_F(YMengenErmittler, AddsUpMeasuredListsRowByRow) {
   masse.RemoveAll();
   masse.AddTail(NewListe<Y_AufmassListenMassAnzahl>({2, 3}));
   EXPECT_EQ(Ermittle(L"A9"), Y_Menge(5, Stammdaten::Stueck));
+}
+
+TEST_F(YMengenErmittler, MultipliesMeasuresOfAnyKind) {  // an imported quantity can mix them
+  masse.AddTail(NewMass<Y_EinzelMassBreite>(2000));
+  TestEntry tuer;
+  tuer.modi[L"A2"] = Y_Menge(3, Stammdaten::Meter);
+  Y_PosTabEntryListe entries;
+  entries.AddTail(&tuer);
+  Y_ViewContainer formel;
+  formel.Add(L"Höhe");
+  formel.Add(L"A2");
+  formel.Add(true);
+  auto hoehe = NewMass<Y_FormelMassHoehe>();
+  bool changed = false;
+  ASSERT_TRUE(hoehe->SetVermassungsDaten(formel, changed) && hoehe->AktualisiereFormelErgebnis(&entries, false, error));
+  masse.AddTail(std::move(hoehe));
+  EXPECT_DOUBLE_EQ(GetGesamtMenge(Stammdaten::Quadratmeter), 6);
+  masse.AddHead(NewListe<Y_AufmassListenMassAnzahl>({2, 3}));
+  EXPECT_DOUBLE_EQ(GetGesamtMenge(Stammdaten::Quadratmeter), 30);
 }
 }  // namespace
