@@ -74,7 +74,7 @@ bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y
   return Leser::Run(*this, data, log, [&](Leser& leser) {
     bool ok = StoreGrunddaten(leser);
     ok &= StoreTechnikDaten(leser);
-    if (!data->GetItem(L"picture")) m_picture.Empty();
+    if (!data->GetItem(L"picture")) m_picture.RemoveEmbeddedPicture();
     ok &= ReadSkizze(leser);
     return Y_KonstruktionsEntryManager(this).SetTechnikErrorFromExchangeItem(data, log) && ok;
   });
@@ -165,12 +165,14 @@ bool Y_KonstruktionsEntry::ReadBildName(const Leser& leser) {
 }
 
 bool Y_KonstruktionsEntry::ReadBild(const Leser& leser) {
-  if (leser.Data().GetItem(L"picture")) {
-    if (!leser.Picture()) return false;
-    ReadBildName(leser);
-    if (bool leer = false; !leser.Read(L"pictureempty", leer) || !leer) return true;
+  if (!leser.Data().GetItem(L"picture")) {
+    m_picture.Empty();
+    m_picture.ChangeEmbeddedPictureNameAndActivate(m_kid.ToString());  // the first sketch will be shown
+    return true;
   }
-  m_picture.Empty();
+  if (!leser.Picture()) return false;
+  ReadBildName(leser);
+  if (bool leer = false; leser.Read(L"pictureempty", leer) && leer) m_picture.Empty();
   return true;
 }
 
@@ -178,10 +180,10 @@ bool Y_KonstruktionsEntry::ReadBild(const Leser& leser) {
 // catalogue.
 bool Y_KonstruktionsEntry::RenewBild(const Leser& leser) {
   if (!leser.Data().GetItem(L"picture")) {
-    m_picture.Empty();
+    m_picture.RemoveEmbeddedPicture();
     return true;
   }
-  const bool zeigteSkizze = m_picture.IsEmbeddedPictureActive();
+  const bool zeigteSkizze = m_picture.IsEmbeddedPictureActive() || m_picture.AwaitsEmbeddedPicture();
   const Y_UniversalPictureName gewaehlt = m_picture.GetActivePictureName();
   if (!ReadTeil(leser, L"picture", L"Y_PictureHolder", &m_picture)) return false;
   if (zeigteSkizze) {

@@ -67,6 +67,13 @@ void Y_PictureHolder::ChangeEmbeddedPictureNameAndActivate(const Y_LStringW& nam
   ChangeEmbeddedPictureName(name);
   m_embeddedActive = true;
 }
+void Y_PictureHolder::RemoveEmbeddedPicture() {
+  const bool wasActive = IsEmbeddedPictureActive() || AwaitsEmbeddedPicture();
+  if (wasActive) m_reference = {};
+  m_picture = {};
+  m_name = {};
+  m_embeddedActive = wasActive;
+}
 
 void Y_PictureHolder::AddToViewContainer(Y_ViewContainer& row, int drawMode) const {
   std::shared_ptr<const Y_Picture> picture;

@@ -21,6 +21,8 @@ class Y_PictureHolder : public Y_Record {
   void ChangeEmbeddedPictureArchive(const Y_ArchiveRef& picture) { m_picture = picture; }
   void ChangeEmbeddedPictureName(const Y_LStringW& name) { m_name = name; }
   void ChangeEmbeddedPictureNameAndActivate(const Y_LStringW& name);
+  void RemoveEmbeddedPicture();  // a referenced one that was chosen stays; else the next embedded one will be active
+  bool AwaitsEmbeddedPicture() const { return m_embeddedActive && !HasEmbeddedPicture(); }
   void AddToViewContainer(Y_ViewContainer& row, int drawMode = 0) const;  // one cell: embedded picture, else the name
   static bool IsEmbedddedUniversalPictureName(const Y_UniversalPictureName& name);
 

@@ -294,10 +294,10 @@ TEST_F(Konstruktion, ANewSketchTakesItsNameAndLeavesWhatTheUserChoseToShow) {
   Y_KonstruktionsEntry& fenster = Fenster();
   Y_PictureHolder skizze, &bild = fenster.GetDaten().m_picture;
   skizze.ChangeEmbeddedPictureArchive(Technik::CreateSkript({}));  // any bytes
-  const auto erneuere = [&] {
+  const auto erneuere = [&](bool mitSkizze = true) {
     const auto antwort = Technik::CreateDaten({});
     antwort->ExtractItemAlive(L"picture");
-    skizze.ToExchangeItem(&antwort->AddNew<Y_ExchangeItemClass>(L"picture"));
+    if (mitSkizze) skizze.ToExchangeItem(&antwort->AddNew<Y_ExchangeItemClass>(L"picture"));
     Verlange(fenster.UpdateAuswertungsDaten(antwort.get(), log), Protokoll());
     return bild.GetActivePictureName().ToString();
   };
@@ -309,7 +309,11 @@ TEST_F(Konstruktion, ANewSketchTakesItsNameAndLeavesWhatTheUserChoseToShow) {
   bild.SetPicture(katalog);
   EXPECT_EQ(erneuere(), katalog.ToString());
   EXPECT_EQ(bild.GetEmbeddedPictureName().ToString(), eigenes);
+  EXPECT_EQ(erneuere(false), katalog.ToString());
+  EXPECT_EQ(erneuere(), katalog.ToString());
   bild = skizze;
+  EXPECT_EQ(erneuere(), eigenes);
+  EXPECT_EQ(erneuere(false), Y_UniversalPictureName().ToString());
   EXPECT_EQ(erneuere(), eigenes);
 }
 
