@@ -66,6 +66,7 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   Empfaenger neu{.id = partner.GetItemValue(L"id")->Get<X_Id>(),
                  .nummer = partner.GetItemValue(L"key")->Get<X_String>(),
                  .regschemaId = partner.GetItemValue(L"id_regionalschema")->Get<X_Id>().ToKid()};
+  if (neu.id.IsNull()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"id"});  // or it could not be read
   const IRegionalschema* schema = YGetRegionalschemaServer().GetEntry(neu.regschemaId);
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   const IRegionalschema* eigenes = mandant ? mandant->GetRegionalschema() : nullptr;

@@ -26,6 +26,8 @@ TEST_F(TransferBeleg, ReceiverChangesWholeOrNotAtAll) {
   verdreht.ExtractItemAlive(L"id");
   verdreht.AddNew<Y_ExchangeItemClass>(L"id");
   EXPECT_FALSE(bestellung.SetEmpfaengerData(verdreht, error));
+  verdreht.SetItem(L"id", X_Id());
+  EXPECT_FALSE(bestellung.SetEmpfaengerData(verdreht, error));
   const auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
   bestellung.SetUrReferenzBelegId(fertigung.GetKid());
 
