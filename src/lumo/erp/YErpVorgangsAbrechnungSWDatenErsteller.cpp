@@ -175,7 +175,17 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitVorgang(Y_VkVorgang* vorgang)
   for (const auto& art : {Y_AtVKBelegArt::HauptAuftrag(), Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::SchlussRechnung()})
     for (const Y_Ref1To1Beleg* const ref : vorgang->GetStatusIterator())
       if (ref->GetBelegArt() == art && !VisitKid(ref->GetKid(), ++index)) return false;
+  ReportFehlendeAbschlaege(*vorgang);
   return true;
+}
+
+void Y_ErpVorgangsAbrechnungSWDatenErsteller::ReportFehlendeAbschlaege(const Y_VkVorgang& vorgang) const {
+  Y_String_Array nummern;
+  for (const Y_Ref1To1Beleg* const ref : vorgang.GetStatusIterator())
+    if (ref->GetBelegArt().IstAbZahlung() && !m_abschlaege.Contains(ref->GetKid()))
+      nummern.AddTail(ref->GetBelegNummer());
+  if (!nummern.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"REPORT_HINT_SW_AZ_MISSING", {TokenListToString(nummern, L", ")});
 }
 
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitKid(const Y_ID& kid, int index) {
@@ -193,7 +203,9 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitHauptAuftrag(Y_HauptAuftrag* 
 
 // Invoices show what is to be paid.
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitAbschlagsZahlung(Y_AbschlagsZahlung* abschlag) {
-  return abschlag && WriteZeile(GetBelege(), {*abschlag, abschlag->GetBelegSumme(s_ansicht)});
+  if (!abschlag) return false;
+  m_abschlaege.Add(abschlag->GetKid());
+  return WriteZeile(GetBelege(), {*abschlag, abschlag->GetBelegSumme(s_ansicht)});
 }
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitSchlussRechnung(Y_SchlussRechnung* rechnung) {
   return rechnung && WriteZeile(GetBelege(), {*rechnung, rechnung->GetBelegSumme(s_ansicht)});

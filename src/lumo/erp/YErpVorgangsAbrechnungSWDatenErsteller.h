@@ -2,8 +2,8 @@
 #include "lumo/erp/YErpVorgangDatenErsteller.h"
 
 // The billing overview of a process: its head, free fields and partners, its orders with the down payments that bill
-// them, and the main order, these down payments and the final invoices. Without a main order there are no documents,
-// and the user is told so.
+// them, and the main order, these down payments and the final invoices. Without a main order there are no documents.
+// The user is told so, and which down payments bill none of the orders.
 class Y_ErpVorgangsAbrechnungSWDatenErsteller : public Y_ErpVorgangDatenErsteller {
   Y_CLASS(Y_ErpVorgangsAbrechnungSWDatenErsteller)
   Y_ErpVorgangsAbrechnungSWDatenErsteller(IWorkSpace* workSpace, IWorkerThread* thread, Y_ExchangeItemClass* root)
@@ -28,8 +28,10 @@ class Y_ErpVorgangsAbrechnungSWDatenErsteller : public Y_ErpVorgangDatenErstelle
   static const Y_ErpTabelle<Partner>& GetPartnerTabelle();
   bool VisitKid(const Y_ID& beleg, int index);
   bool CollectAbschlaege(const Y_LStringW& auftragsNummer, std::vector<IBeleg*>& abschlaege);
+  void ReportFehlendeAbschlaege(const Y_VkVorgang& vorgang) const;
   Y_LStringW GetKlartext(const Y_SingleLanguageRTFText& notiz);
 
   IWorkSpace* const m_workSpace;
   Y_ID m_hauptAuftrag;
+  Y_Kid_Set m_abschlaege;  // that are listed
 };
