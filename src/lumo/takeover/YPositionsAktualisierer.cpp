@@ -56,6 +56,11 @@ std::vector<const IPosExtensionEntry*> GetAnbauten(const IPositionEntry& positio
   return Select<IPosExtensionEntry>(position.GetPosExtensionListe(), &IPosExtensionEntry::IsAnbauEntry);
 }
 
+bool HaveGleicheAnbauten(const IPositionEntry& eine, const IPositionEntry& andere) {
+  return std::ranges::is_permutation(GetAnbauten(eine), GetAnbauten(andere), {}, &IPosTabEntry::GetArtikelNr,
+                                     &IPosTabEntry::GetArtikelNr);
+}
+
 // In the unit of the other article. What does not convert goes over as a bare number.
 double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
   Y_Menge wert(ziel);
@@ -173,6 +178,7 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
     const auto& source = dynamic_cast<const Y_KonstruktionsEntry&>(*m_source);
     if (GetAnbauten(source).size() != GetAnbauten(*target).size() && !AktualisiereAnbauten()) return false;
     ok = auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log);
+    if (ok && !HaveGleicheAnbauten(source, *target)) GetHint().AddTailErrKey(L"USER_HINT_UPDATE_ANBAUTEN");
   } else {
     const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);
     ok = auswertung.DoWork(dynamic_cast<Y_TechnikArtikelEntry*>(m_target), source.GetTechnikdaten(), log);

@@ -329,5 +329,11 @@ TEST_F(PositionsAktualisierer, AShutterComesAndGoesWithTheTechnique) {
 
   ASSERT_TRUE(Aktualisiere(ohne, target, {K::TechnikDaten()})) << aktualisierer.GetError().ToString().ToUtf8();
   EXPECT_TRUE(target.GetAnbauten().empty());
+
+  Y_KonstruktionsEntry& mitGitter = AddFenster({.mitRollladen = true});
+  EXPECT_TRUE(aktualisierer.GetHint().IsEmpty());
+  mitGitter.GetAnbauten()[0]->GetDaten().m_artikelNr = L"GITTER";
+  ASSERT_TRUE(Aktualisiere(mit, mitGitter, {K::TechnikDaten()})) << aktualisierer.GetError().ToString().ToUtf8();
+  EXPECT_EQ(aktualisierer.GetHint().ErrorItemListe().back().GetKey(), L"USER_HINT_UPDATE_ANBAUTEN");
 }
 }  // namespace
