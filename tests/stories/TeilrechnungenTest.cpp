@@ -704,6 +704,27 @@ TEST_F(Teilrechnungen, APercentageOfOneInvoiceIsCreditedAsItWas) {
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(113.05) + letzte.GetBelegSumme(Mandant));
 }
 
+// Both retain 5 % of 119.00 and charge 10 %, but only the first one takes these of what is left.
+TEST_F(Teilrechnungen, PercentagesInAnotherOrderAreCreditedAsTheyWere) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
+  AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 10);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(letzte);
+  Nimm(letzte, Pos(auftrag), 1);
+  Y_ListPos pos;
+  ASSERT_TRUE(letzte.GetSummenDaten()->FindGewaehrleistungsEinbEntry(pos));
+  letzte.GetSummenDaten()->RemoveEntry(pos);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(letzte, -5);  // agreed on anew, it stands last
+  auto& gutschrift = Folge<Y_Gutschrift>(letzte, &letzte);
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&letzte));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(124.36 + 124.95));
+}
+
 // It would deduct the window that is paid, and bill the other one: 119.00 for 238.00. The same after one that asks for
 // another 10 % of the order.
 TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {

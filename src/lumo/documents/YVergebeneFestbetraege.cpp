@@ -73,7 +73,8 @@ Y_Currency GetBezug(const ISumTabEntry& zeile, const Y_SumTab& summen, const Y_S
   return bezug;
 }
 
-// Some of the invoices may have had another percentage, or none: then it is what all of them charged or held back.
+// Some of the invoices may have had another percentage or none, or the same one of another sum, since their lines stood
+// in another order: then it is what all of them charged or held back.
 void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vector<const Y_SumTab*>& alle) {
   Y_Currency betrag, bezug;
   bool gleich = true;
@@ -83,6 +84,8 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
     if (dort) betrag += dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
     bezug += GetBezug(zeile, summen, *tabelle);
   }
+  const double ergibt = bezug.ToDouble() * zeile.GetZuschlagPrz().GetValue() / 100;
+  gleich &= std::abs(ergibt - betrag.ToDouble()) < 0.01 * double(alle.size());  // but for their roundings
   if (gleich || bezug.IsZero()) return;
   if (!zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble())))
     zeile.SetZuschlagProzentTo(Y_Prozent(0));  // a retention of what only gave a discount
