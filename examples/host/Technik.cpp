@@ -582,6 +582,13 @@ bool SaveModulTexte(const Y_ID& kid, const Y_LStringW& masse, Y_Error& error) {
   sprache.SetModulTexte(s_modul, texte);
   return YGetSpracheServer().Save(sprache, error);
 }
+
+// An article is described in the article module, a construction here.
+Y_TechnikFormKey ArtikelFormular() {
+  Y_TechnikFormKey key(s_modul);
+  key.SetModulClass(L"ARTIKEL");
+  return key;
+}
 }  // namespace
 
 void Technik::Register() { Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"inputsvc", CreateModul); }
@@ -592,7 +599,9 @@ bool Technik::Save(Y_Error& error) {
          SaveArbeitsplatz(Saege, L"Säge", Stammdaten::Zuschnitt, 48, error) &&
          SaveArbeitsplatz(Baustelle, L"Baustelle", Stammdaten::Montagetrupp, 52, error) &&
          Stammdaten::SavePosTextFormular(Y_TechnikFormKey(s_modul).ToString(),
-                                         {L"POSTEXT_TYPVORLAGELANGTEXT\\RTF", L"MASSE"}, error);
+                                         {L"POSTEXT_TYPVORLAGELANGTEXT\\RTF", L"MASSE"}, error) &&
+         Stammdaten::SavePosTextFormular(ArtikelFormular().ToString(), {L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"MASSE"},
+                                         error);
 }
 
 std::unique_ptr<Y_ExchangeItemClass> Technik::CreateDaten(const Entwurf& entwurf, int stueck) {
@@ -617,6 +626,9 @@ bool Technik::ErgaenzeArtikel(Item& artikel, const Item& anfrage, Y_Error& error
   if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return false;
   Item technik(L"service_data");
   AddRollladen(technik, entwurf, &anfrage);
+  auto formular = std::make_unique<Item>(L"technikformkey");
+  ArtikelFormular().ToExchangeItem(formular.get());
+  technik.SetItem(std::move(formular));
   for (const auto& wert : technik) artikel.SetItem(wert->CreateCopy());
   return true;
 }

@@ -130,6 +130,9 @@ TEST_F(TechnikArtikelPosition, IsDrawnAnewAndBilledAtItsNewPrice) {
   Y_PosTabAuswertungsAktualisierer technik(0, nullptr);
   ASSERT_TRUE(technik.DoWork(&rollladen, Technik::CreateArtikelTechnik(1500, 1200), log)) << Protokoll();
   EXPECT_EQ(rollladen.GetVermassungsDescription(), L"Breite/Höhe: 1500/1200");
+  IRTFStream text;
+  ASSERT_TRUE(rollladen.GetLangText(text, Mandant));
+  EXPECT_EQ(text.GetText(L"|"), L"Vorbaurollladen|Maße: 1500 x 1200 mm");
   EXPECT_EQ(Folge<Y_Rechnung>(Folge<Y_Auftrag>(angebot)).GetBelegNettoSumme(Mandant), Betrag(180));
 }
 
