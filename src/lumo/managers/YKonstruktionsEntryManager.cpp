@@ -243,6 +243,35 @@ auto Y_KonstruktionsEntryManager::GetUebrigeAnbauten() -> std::vector<Anbau>& {
   return *m_uebrige;
 }
 
+// The list of extensions tells how many surcharges of a number the attachments of one type have, and not whose each
+// is. While there are as many of them, the new data tell it.
+void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& anbauten) {
+  std::map<Y_ID, std::vector<Anbau*>> nachTyp;
+  for (Anbau& anbau : GetUebrigeAnbauten()) nachTyp[anbau.GetId()].push_back(&anbau);
+  std::map<Y_ID, std::size_t> gelesene;
+  std::map<std::pair<Y_ID, Y_LStringW>, std::vector<Anbau*>> besitzer;  // of each surcharge of a type and number
+  for (const Y_ExchangeItemClass* element : anbauten) {
+    Y_ID typ;
+    YReadValue(*element, L"id", typ);
+    const std::size_t rang = gelesene[typ]++;
+    const Y_ExchangeItemSequence* zuschlaege = element->GetItemSequence(L"zuschlaege");
+    if (!zuschlaege || rang >= nachTyp[typ].size()) continue;
+    for (const auto& item : *zuschlaege)
+      if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
+        besitzer[{typ, nummer}].push_back(nachTyp[typ][rang]);
+  }
+  for (const auto& [key, neue] : besitzer) {
+    Zuschlaege bisherige;
+    for (const Anbau* anbau : nachTyp[key.first])
+      std::ranges::copy_if(anbau->zuschlaege, std::back_inserter(bisherige),
+                           [&](const auto* zuschlag) { return zuschlag->GetArtikelNr() == key.second; });
+    if (bisherige.size() != neue.size()) continue;
+    for (Anbau* anbau : nachTyp[key.first])
+      std::erase_if(anbau->zuschlaege, [&](auto* zuschlag) { return std::ranges::count(bisherige, zuschlag) > 0; });
+    for (std::size_t i = 0; i < neue.size(); ++i) neue[i]->zuschlaege.push_back(bisherige[i]);
+  }
+}
+
 Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
   const auto anbau = std::ranges::find(GetUebrigeAnbauten(), kid, &Anbau::GetId);
   return anbau == m_uebrige->end() ? nullptr : anbau->entry;
@@ -287,6 +316,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
                                                  Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!ReadListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
+  AssignZuschlaege(elemente.value_or(Elemente()));
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) {
     Y_ID kid;
     if (!ReadMandatory(*element, L"id", kid, log)) return false;

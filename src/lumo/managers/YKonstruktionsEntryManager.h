@@ -67,6 +67,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);
   std::vector<Anbau>& GetUebrigeAnbauten();
+  void AssignZuschlaege(const Elemente& anbauten);
   std::optional<Anbau> TakeAnbau(const Y_ID& kid);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
 

@@ -222,6 +222,24 @@ TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
   EXPECT_EQ(summe(), Betrag(300 + 100));
 }
 
+TEST_F(Konstruktion, TheOnlyColouredOneOfTwoEqualAttachmentsKeepsItsColourAtItsPrice) {
+  const auto daten = [] {  // the second
+    auto neu = Technik::CreateDaten({.mitRollladen = true});
+    const auto farbig = Technik::CreateDaten({.farbig = true, .mitRollladen = true});
+    neu->GetItemSequence(L"anbauten")->AddItem(farbig->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+    return neu;
+  };
+  for (const int modus : {Y_KonstruktivTeil::NachAuswertung, Y_KonstruktivTeil::VkPreisBleibt}) {
+    ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
+    auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+    bool changed = false;
+    IPosExtensionEntry& farbe = *fenster.GetPosExtensionListe()->pFirst();
+    ASSERT_TRUE(farbe.GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, 15, changed));  // for 20.00
+    ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(modus, true, true, daten().get(), log)) << Protokoll();
+    EXPECT_EQ(Preis(fenster), 315) << modus;
+  }
+}
+
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   const std::pair<X_Int32, std::pair<double, double>> faelle[] = {// sales price, purchase price
                                                                   {Y_KonstruktivTeil::NachAenderung, {500, 250}},
