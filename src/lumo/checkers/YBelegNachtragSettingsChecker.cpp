@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
@@ -78,14 +79,16 @@ void Y_BelegNachtragSettingsChecker::KeepSummenPositionen(Y_PosTab& posTab, cons
   }
 }
 
-// Accessories whose sum stands in the other part
+// Accessories whose sum stands in the other part. It forgets them first: its deletion would sell what it only offers.
 void Y_BelegNachtragSettingsChecker::ReleaseZubehoer(const Y_PosTab& posTab, const Y_Kid_Set& removed) {
   for (IPositionEntry* const position : posTab) {
     auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(position);
     if (!summe || !removed.Contains(summe->GetKid())) continue;
-    for (IPosTabEntry* const zubehoer : summe->GetBezug().Find(posTab))
-      if (zubehoer && !removed.Contains(zubehoer->GetOwner()->GetKid()))
-        Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+    for (IPosTabEntry* const zubehoer : summe->GetBezug().Find(posTab)) {
+      if (!zubehoer || removed.Contains(zubehoer->GetOwner()->GetKid())) continue;
+      Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+      summe->RemoveRefToZubehoer(dynamic_cast<const Y_ZubehoerEntry*>(zubehoer));
+    }
   }
 }
 

@@ -155,6 +155,17 @@ TEST_F(Checker, ACopyWithoutSupplementsHasNoSumOfTheirAccessories) {
             auftrag.GetBelegNettoSumme(Mandant));
 }
 
+TEST_F(Checker, ACopyForASupplementOnlyOffersWhatTheSumOfItsAccessoriesDoes) {
+  IPositionEntry& position = AddPosition(auftrag, 1, 1000);
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&AddZubehoer(position)) && posTab->AddTail(std::move(summe)));
+  posTab->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(1), posTab->pLast()));
+  position.SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(AddNachtrag(200)));
+  const auto nachtrag = Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1);
+  EXPECT_EQ(nachtrag->GetBelegNettoSumme(Mandant), Betrag(1200));
+}
+
 TEST_F(Checker, AVariantIsOfTheSupplementThatItsWindowIsOf) {
   for (const bool fensterIstNachtrag : {false, true}) {
     auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
