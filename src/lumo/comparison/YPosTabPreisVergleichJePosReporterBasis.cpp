@@ -5,6 +5,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/YResource.h"
 
 namespace {
@@ -124,9 +125,7 @@ void Basis::ZeileToExchangeItem(const Zeile& zeile, Text nummer, const Preise& p
   }
 }
 
-Y_ExchangeItemSequence* Basis::GetPositionsPreisListe(Item* posItem) {
-  return posItem ? posItem->GetItemSequence(s_preisListe) : nullptr;
-}
+Y_ExchangeItemSequence* Basis::GetPositionsPreisListe(Item* posItem) { return YItemSequence(posItem, s_preisListe); }
 
 // ---- The page
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/measurement/YAufmassDatenErstellerBasis.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
+#include "platform/core/YItemParts.h"
 
 // The constructions of a table that are to be built, each with its structure and its pieces, as the sequence
 // "document_items" of the root.
@@ -12,7 +13,7 @@ class Y_PosTabAufmassDatenErsteller : public Y_AufmassDatenErstellerBasis, publi
   bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
 
  private:
-  Sequence* GetDocumentItems() const { return m_root ? m_root->GetItemSequence(L"document_items") : nullptr; }
+  Sequence* GetDocumentItems() const { return YItemSequence(m_root, L"document_items"); }
   bool AddItemStdData(const IPositionEntry& entry, Item& item);
   bool AddItemData(const IPositionEntry& entry, Item& item);
   bool AddTypAufbauData(const Y_KonstruktionsEntry& entry, Item& item);  // from its technique module

@@ -14,6 +14,7 @@
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "platform/core/YDouble.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -25,10 +26,6 @@ constexpr Y_LStringW s_subPosListe = L"prep_subposliste", s_posExtListe = L"prep
                      s_folgeZubListe = L"prep_folgzubliste";
 constexpr Y_LStringW s_ant = L"_ant", s_ges = L"_ges";  // behind the key of a rate: its two parts
 constexpr Y_LStringW s_stundenKey = L"dbjestd_ges";
-
-Y_ExchangeItemSequence* ListeVon(Y_ExchangeItemClass* item, const Y_LStringW& name) {
-  return item ? item->GetItemSequence(name) : nullptr;
-}
 }  // namespace
 
 Y_PreisZeilenWerte Y_PreisZeilenWerte::DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit,
@@ -158,9 +155,11 @@ Y_ExchangeItem* Basis::PopParent() {
   return item;
 }
 
-Y_ExchangeItemSequence* Basis::GetSubPositionsListe(Item* position) { return ListeVon(position, s_subPosListe); }
-Y_ExchangeItemSequence* Basis::GetPosExtensionListe(Item* position) { return ListeVon(position, s_posExtListe); }
-Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) { return ListeVon(zubehoer, s_folgeZubListe); }
+Y_ExchangeItemSequence* Basis::GetSubPositionsListe(Item* position) { return YItemSequence(position, s_subPosListe); }
+Y_ExchangeItemSequence* Basis::GetPosExtensionListe(Item* position) { return YItemSequence(position, s_posExtListe); }
+Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) {
+  return YItemSequence(zubehoer, s_folgeZubListe);
+}
 
 // ---- Cells
 
@@ -235,7 +234,7 @@ Basis::Summen::Summen(const Y_ExchangeItem* root) {
 
 void Basis::Summen::Add(const Y_ExchangeItem& item) {
   const Item* row = item.GetExchangeItemClass();
-  if (const Y_ExchangeValue* wert = row ? row->GetItemValue(s_oriValue) : nullptr) {
+  if (const Y_ExchangeValue* wert = YItemValue(row, s_oriValue)) {
     if (const auto* betrag = std::get_if<X_Currency>(&wert->GetData()))
       m_betraege[item.GetName()] += betrag->GetValue();
     else if (item.GetName() == s_stundenKey) m_stunden += wert->GetDoubleValue();

@@ -3,6 +3,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
+#include "platform/core/YItemParts.h"
 
 namespace {
 using Basis = Y_PosTabSpaltenReporter;
@@ -22,9 +23,7 @@ void Basis::InitSpalten() {
   for (const Y_PreisReportTextMarke* marke : m_spalten) m_usedTMKeys.insert(marke->GetKey());
 }
 
-Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) {
-  return root ? root->GetItemSequence(s_posListe) : nullptr;
-}
+Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) { return YItemSequence(root, s_posListe); }
 
 bool Basis::ForEachRow(Sequence* liste, const std::function<bool(Item&)>& write) {
   bool ok = liste;

@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/production/YArtikelGewicht.h"
 #include "lumo/reports/YXValueSummierer.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/YResource.h"
 
 namespace {
@@ -18,7 +19,7 @@ Y_PosTabGewichtJePosReporterBasis::Y_PosTabGewichtJePosReporterBasis(int mode, I
 }
 
 Y_ExchangeItemSequence* Y_PosTabGewichtJePosReporterBasis::GetPositionsListe(Y_ExchangeItemClass* root) {
-  return root ? root->GetItemSequence(s_liste) : nullptr;
+  return YItemSequence(root, s_liste);
 }
 
 Y_ExchangeItemClass* Y_PosTabGewichtJePosReporterBasis::AddRow(const IPosTabEntry& entry) {

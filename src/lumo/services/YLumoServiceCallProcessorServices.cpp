@@ -7,6 +7,7 @@
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YZuordnung.h"
+#include "platform/core/YItemParts.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -30,7 +31,7 @@ T ValueOf(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
 // True whenever the service ran; its answer need not have the value.
 template <class T>
 bool ReadOptional(const Answer& answer, const Y_LStringW& key, T& result) {
-  const Y_ExchangeValue* const value = answer ? answer->GetItemValue(key) : nullptr;
+  const Y_ExchangeValue* const value = YItemValue(answer, key);
   if (value && !value->IsNull()) result = value->Get<T>();
   return answer != nullptr;
 }

@@ -11,6 +11,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -421,7 +422,7 @@ bool Basis::WriteLinkValueToReport(Y_Report& report, const Item* cell) {
 }
 
 bool Basis::WriteLinkListValueToReport(Y_Report& report, const Item* cell) {
-  const Sequence* links = cell ? cell->GetItemSequence(s_oriValue) : nullptr;
+  const Sequence* links = YItemSequence(cell, s_oriValue);
   return links && WriteInCell(report, cell, [&] {
            for (int index = 0; index < links->GetCount(); ++index) {
              if (index > 0) report.AddString(L", ");

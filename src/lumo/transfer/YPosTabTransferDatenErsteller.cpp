@@ -17,6 +17,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/transfer/YMengeTransferDatenErsteller.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
 
@@ -83,7 +84,7 @@ bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (entry.IsPosition()) name = L"posliste";
   if (entry.IsFolgeZubehoer()) name = L"folgezubliste";
   if (entry.IsPosExtension() && !m_settings.IsKonvertiert()) name = L"posextliste";
-  Sequence* const liste = m_owner ? m_owner->GetItemSequence(name) : nullptr;
+  Sequence* const liste = YItemSequence(m_owner, name);
   if (!liste) return false;
 
   Class& item = liste->AddNew<Class>(GetItemName(entry, kind));

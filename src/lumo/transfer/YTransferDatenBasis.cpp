@@ -10,6 +10,7 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/core/YItemParts.h"
 #include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YDatenExportHelper.h"
@@ -57,7 +58,7 @@ bool Basis::PruefeAuswertbasis(IPosTabEntry* entry, Y_Error& error) {
 }
 
 bool Basis::IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW& presenceKey) {
-  const Y_ExchangeValue* const presence = item ? item->GetItemValue(presenceKey) : nullptr;
+  const Y_ExchangeValue* const presence = YItemValue(item, presenceKey);
   return presence && presence->GetStringValue() != Y_AtPresence::Deleted().Get();
 }
 

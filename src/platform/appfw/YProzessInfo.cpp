@@ -1,6 +1,7 @@
 #include "platform/appfw/YProzessInfo.h"
 
 #include <numeric>
+#include "platform/core/YItemParts.h"
 
 void Y_ProzessObjRef::Fields(Y_Fields& f) {
   f.Version(L"Y_ProzessObjRef", 1);
@@ -82,9 +83,8 @@ bool Y_QorvPosProzessInfoMap::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     if (!node) return false;
     Y_QorvPosProzessInfoMap read;
     for (const auto& child : *node) {
-      const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
-      const Y_ExchangeValue* kid = element ? element->GetItemValue(L"posid") : nullptr;
-      if (!kid || !read[kid->GetKidValue()].FromExchangeItem(element, info)) return false;
+      const Y_ExchangeValue* kid = YItemValue(child, L"posid");
+      if (!kid || !read[kid->GetKidValue()].FromExchangeItem(child.get(), info)) return false;
     }
     swap(read);
     return true;

@@ -1,6 +1,7 @@
 #include "platform/calc/YMaterialPreis.h"
 
 #include "platform/appfw/YMaterial.h"
+#include "platform/core/YItemParts.h"
 #include "platform/trade/YKalkSchema.h"
 
 using Art = Y_MaterialPreis::Art;
@@ -129,10 +130,9 @@ bool Y_FremdSystemPreise::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchang
     const Y_ExchangeItemSequence* const quelle = YItemSequence(item);
     if (!quelle) return false;
     Y_FremdSystemPreise preise;
-    for (int i = 0; i < quelle->GetCount(); ++i) {
-      const Y_ExchangeItemClass* const preis = quelle->GetItemClassByIdx(i);
-      const Y_ExchangeValue* const komponente = preis ? preis->GetItemValue(L"komponente") : nullptr;
-      const Y_ExchangeValue* const betrag = preis ? preis->GetItemValue(L"betrag") : nullptr;
+    for (const auto& preis : *quelle) {
+      const Y_ExchangeValue* const komponente = YItemValue(preis, L"komponente");
+      const Y_ExchangeValue* const betrag = YItemValue(preis, L"betrag");
       if (!komponente || !betrag) return false;
       preise.SetValueAt(komponente->GetInt32Value(), betrag->GetCurrencyValue());
     }

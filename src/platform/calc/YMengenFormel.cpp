@@ -1,5 +1,6 @@
 #include "platform/calc/YMengenFormel.h"
 
+#include "platform/core/YItemParts.h"
 #include "platform/trade/IEinheit.h"
 
 namespace {
@@ -25,13 +26,11 @@ bool Y_MengenFormel::FillVariable(int index, double& value) const {
 
 bool Y_MassFormelListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* const quelle = YItemClass(item);
-    const Y_ExchangeItemSequence* const liste = quelle ? quelle->GetItemSequence(L"massformelliste") : nullptr;
+    const Y_ExchangeItemSequence* const liste = YItemSequence(item, L"massformelliste");
     if (!liste) return false;
     m_formeln.clear();
-    for (int i = 0; i < liste->GetCount(); ++i) {
-      const Y_ExchangeItemClass* const mass = liste->GetItemClassByIdx(i);
-      const Y_ExchangeValue* const formel = mass ? mass->GetItemValue(L"formel") : nullptr;
+    for (const auto& mass : *liste) {
+      const Y_ExchangeValue* const formel = YItemValue(mass, L"formel");
       if (formel && !formel->IsNull()) m_formeln.AddTail(Y_MassFormel(mass->GetName(), formel->GetStringValue()));
     }
     return true;

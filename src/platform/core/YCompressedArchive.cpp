@@ -5,6 +5,7 @@
 #include "platform/core/YArchive.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YItemParts.h"
 
 Y_CompressedArchive::Y_CompressedArchive(const Y_ArchiveRef& data) { SetDataUncompressed(data); }
 
@@ -85,9 +86,8 @@ bool Y_CompressedArchive::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
 
 bool Y_CompressedArchive::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* source = YItemClass(item);
-    const Y_ExchangeValue* size = source ? source->GetItemValue(L"groesse") : nullptr;
-    const Y_ExchangeValue* data = source ? source->GetItemValue(L"daten") : nullptr;
+    const Y_ExchangeValue* size = YItemValue(item, L"groesse");
+    const Y_ExchangeValue* data = YItemValue(item, L"daten");
     if (!size || !data) return false;
     SetDataCompressed(data->GetBlobValue().ToKArchiveSC(), size->GetInt32Value());
     return true;

@@ -4,6 +4,7 @@
 
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YItemParts.h"
 #include "platform/core/YReport.h"
 
 namespace {
@@ -71,14 +72,12 @@ bool Y_ErrorLog::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* i
 
 bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* source = YItemClass(item);
-    const Y_ExchangeItemSequence* entries = source ? source->GetItemSequence(L"eintraege") : nullptr;
+    const Y_ExchangeItemSequence* entries = YItemSequence(item, L"eintraege");
     if (!entries) return false;
     Y_ErrorLog log;
-    for (int i = 0; i < entries->GetCount(); ++i) {
-      const Y_ExchangeItemClass* entryItem = entries->GetItemClassByIdx(i);
-      const Y_ExchangeValue* type = entryItem ? entryItem->GetItemValue(L"typ") : nullptr;
-      const Y_ExchangeItemSequence* messages = entryItem ? entryItem->GetItemSequence(L"meldungen") : nullptr;
+    for (const auto& entry : *entries) {
+      const Y_ExchangeValue* type = YItemValue(entry, L"typ");
+      const Y_ExchangeItemSequence* messages = YItemSequence(entry, L"meldungen");
       const unsigned kind = type ? unsigned(type->GetInt32Value()) : 0;
       if (!messages || !std::has_single_bit(kind) || kind > AT_Heading) return false;  // it would count as nothing
       Y_Error error;

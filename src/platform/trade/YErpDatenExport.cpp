@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include "platform/core/YFileContent.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/YExcelWrapper.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
@@ -105,9 +106,9 @@ struct Schreiber {
       return excel.SetValue(error, zeile, spalte, wert->GetData(), preis ? &preisFormat : nullptr);
     }
     const Y_ExchangeItemClass* const zahl = eintrag.GetExchangeItemClass();
-    const Y_ExchangeValue* const wert = zahl ? zahl->GetItemValue(L"wert") : nullptr;
-    const Y_ExchangeValue* const nkStellen = zahl ? zahl->GetItemValue(L"nkstellen") : nullptr;
-    const Y_ExchangeValue* const symbol = zahl ? zahl->GetItemValue(L"symbol") : nullptr;
+    const Y_ExchangeValue* const wert = YItemValue(zahl, L"wert");
+    const Y_ExchangeValue* const nkStellen = YItemValue(zahl, L"nkstellen");
+    const Y_ExchangeValue* const symbol = YItemValue(zahl, L"symbol");
     if (!wert) return true;  // an entry that nobody filled: the cell stays empty
     Y_NumberBaseFormat format;
     format.SetThousandSeparator(preisFormat.GetThousandSeparator());
@@ -159,7 +160,7 @@ bool Y_ErpDatenExcelReporter::DoWork(const Y_ExchangeItemClass& tree, const Y_Fi
   for (int i = 0; i < tabellen->GetCount(); ++i) {
     if (HasToAbort()) return false;
     const Y_ExchangeItemClass* const tabelle = tabellen->GetItemClassByIdx(i);
-    const Y_ExchangeItemSequence* const spalten = tabelle ? tabelle->GetItemSequence(L"spalten") : nullptr;
+    const Y_ExchangeItemSequence* const spalten = YItemSequence(tabelle, L"spalten");
     const Y_ExchangeItemSequence* const zeilen = tabelle ? tree.GetItemSequence(tabelle->GetName()) : nullptr;
     if (!spalten || !zeilen) continue;
     Y_String_Array namen;

@@ -1,5 +1,7 @@
 #include "platform/trade/YFreieFelder.h"
 
+#include "platform/core/YItemParts.h"
+
 void Y_FreieFeldDefinition::Fields(Y_Fields& f) {
   f.Version(L"Y_FreieFeldDefinition", 1);
   f(L"id", m_Kid);
@@ -80,11 +82,10 @@ bool Y_FreieBoFelder::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
     const Y_ExchangeNode* const quelle = YItemNode(item);
     if (!quelle) return false;
     Y_FreieBoFelder felder;
-    for (const auto& element : *quelle) {
-      const Y_ExchangeItemClass* const feld = element->GetExchangeItemClass();
-      const Y_ExchangeValue* const typText = feld ? feld->GetItemValue(L"feld_datentyp") : nullptr;
-      const Y_ExchangeValue* const typIndex = feld ? feld->GetItemValue(L"feld_typidx") : nullptr;
-      const Y_ExchangeValue* const wert = feld ? feld->GetItemValue(L"feld_wert") : nullptr;
+    for (const auto& feld : *quelle) {
+      const Y_ExchangeValue* const typText = YItemValue(feld, L"feld_datentyp");
+      const Y_ExchangeValue* const typIndex = YItemValue(feld, L"feld_typidx");
+      const Y_ExchangeValue* const wert = YItemValue(feld, L"feld_wert");
       if (!typText || !typIndex || !wert) continue;  // something else of the object that the fields belong to
       const Y_AtFreiesFeldTyp typ(typText->GetStringValue());
       const int index = typIndex->GetInt32Value();

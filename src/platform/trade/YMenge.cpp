@@ -5,6 +5,7 @@
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/core/YItemParts.h"
 #include "platform/core/YMakeString.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/IRunder.h"
@@ -86,7 +87,7 @@ bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) con
 bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
   return YReadItem(item, [&] {
     const Y_ExchangeItemClass* const quelle = YItemClass(item);
-    const Y_ExchangeValue* const wert = quelle ? quelle->GetItemValue(L"wert") : nullptr;
+    const Y_ExchangeValue* const wert = YItemValue(quelle, L"wert");
     const std::optional<X_Double> zahl = wert ? wert->Convert<X_Double>() : std::nullopt;
     if (!zahl) return false;
     m_wert = zahl->GetValue();

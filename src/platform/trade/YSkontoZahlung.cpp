@@ -1,6 +1,7 @@
 #include "platform/trade/YSkontoZahlung.h"
 
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YItemParts.h"
 #include "platform/core/YMakeString.h"
 
 int Y_Skontoeintrag::GetFaelligkeitsTage() const {
@@ -67,10 +68,9 @@ bool Y_SkontoZahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
     const Y_ExchangeItemSequence* const eintraege = quelle->GetItemSequence(L"skontoeintraege");
     if (!eintraege) return true;
     m_eintraege.RemoveAll();
-    for (int i = 0; i < eintraege->GetCount(); ++i) {
-      const Y_ExchangeItemClass* const ein = eintraege->GetItemClassByIdx(i);
-      const Y_ExchangeValue* const satz = ein ? ein->GetItemValue(L"skontosatz") : nullptr;
-      const Y_ExchangeValue* const tage = ein ? ein->GetItemValue(L"skontotage") : nullptr;
+    for (const auto& ein : *eintraege) {
+      const Y_ExchangeValue* const satz = YItemValue(ein, L"skontosatz");
+      const Y_ExchangeValue* const tage = YItemValue(ein, L"skontotage");
       if (!satz || !tage) return false;
       m_eintraege.AddTail(Y_Skontoeintrag(Y_Prozent(satz->GetDoubleValue()), tage->GetDoubleValue()));
     }

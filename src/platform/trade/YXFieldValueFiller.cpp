@@ -4,6 +4,7 @@
 #include "platform/core/YArchive.h"
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YItemParts.h"
 
 namespace {
 struct Uebertrager {  // a value of the tree as the value of a field
@@ -36,7 +37,7 @@ bool Y_XFieldValueFiller::FillItem(Y_FieldContainerItem& item, const Y_LStringW&
   // A path may begin with "root", whatever the tree is called.
   for (bool erster = true; ort && Y_FieldContainerItem::SplitKey(rest, kopf, rest); erster = false)
     if (!erster || kopf.CompareNoCase(L"root") != 0) ort = ort->GetItemClass(kopf);
-  const Y_ExchangeValue* const wert = ort ? ort->GetItemValue(rest) : nullptr;
+  const Y_ExchangeValue* const wert = YItemValue(ort, rest);
   if (!wert) return false;
   item.EmptyValue();
   return wert->IsNull() || std::visit(Uebertrager{item.GetValue()}, wert->GetData());

@@ -3,6 +3,7 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YItemParts.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YItKontakt.h"
@@ -45,7 +46,7 @@ bool Y_YtradeModulHelper::IsBeschaffungAvailable() {
 
 // A module that refuses says so in "service_result", with its messages in "service_errors". Without it all is well.
 bool Y_YtradeModulHelper::IsServiceResultFalse(const Y_ExchangeItemClass* answer) {
-  const Y_ExchangeValue* const result = answer ? answer->GetItemValue(L"service_result") : nullptr;
+  const Y_ExchangeValue* const result = YItemValue(answer, L"service_result");
   return result && !result->IsNull() && !result->GetBoolValue();
 }
 bool Y_YtradeModulHelper::IsServiceResultOK(const Y_ExchangeItemClass* answer, Y_Error& error) {
