@@ -15,6 +15,7 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/core/YStored.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -126,11 +127,7 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   return true;
 }
 
-void Y_Beleg::WriteStatusZaehler(Class& item) const {
-  auto zaehler = std::make_unique<Y_Archive>();
-  m_zaehler.StoreToArchive(*zaehler);
-  item.AddItem(L"stkperstate", X_Blob(Y_ArchiveRef(std::move(zaehler))));
-}
+void Y_Beleg::WriteStatusZaehler(Class& item) const { item.AddItem(L"stkperstate", X_Blob(YStored(m_zaehler))); }
 
 void Y_Beleg::WriteRegion(Class& item, Y_ExchangeContainerInfo* info) const {
   YAddObject(item, L"mandantenwaehrung", m_mandantenWaehrung, info);

@@ -21,6 +21,7 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YException.h"
 #include "platform/core/YStepLog.h"
+#include "platform/core/YStored.h"
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
 
@@ -170,11 +171,8 @@ std::unique_ptr<Y_KonstruktionsEntry> Y_KonstruktionsVarEntry::LoadVarKonstrukti
 }
 
 bool Y_KonstruktionsVarEntry::StoreVarKonstruktion(const Y_KonstruktionsEntry* konstruktion) {
-  if (!konstruktion) return false;
-  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
-  konstruktion->StoreToArchive(*archive);
-  m_konstruktionsDaten.SetDataUncompressed(archive);
-  return true;
+  if (konstruktion) m_konstruktionsDaten.SetDataUncompressed(YStored(*konstruktion));
+  return konstruktion;
 }
 
 void Y_KonstruktionsVarEntry::ResetVarKonstruktion() const { m_konstruktion.reset(); }

@@ -7,6 +7,7 @@
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YStored.h"
 #include "platform/rich/YRTFTextForm.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
@@ -80,11 +81,9 @@ bool Y_BelegTextManager::AddModulTexte(Y_ExchangeItemClass& anfrage, const Y_LSt
   Y_StringKeyValueMap texte;
   if (!sprache) return YFail(error, L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoCode});
   if (!sprache->GetModulTexte(modul, texte)) return YFail(error, L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {modul, isoCode});
-  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
-  texte.StoreToArchive(*archive);
   anfrage.AddItem(L"modulname", modul);
   anfrage.AddItem(L"gp_sprachcode", isoCode);
-  anfrage.AddItem(L"gp_sprachtexte", X_Blob(archive));
+  anfrage.AddItem(L"gp_sprachtexte", X_Blob(YStored(texte)));
   return true;
 }
 

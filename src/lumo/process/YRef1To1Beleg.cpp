@@ -8,6 +8,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YProzessInfo.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YStored.h"
 #include "platform/store/IWorkSpace.h"
 
 namespace {
@@ -219,11 +220,9 @@ bool Y_Ref1To1Beleg::StoreBelegToSrcObj(Y_StorableBeleg& record) const {
     m_beleg->StoreToArchive(*data);
     Y_QorvPosInfoMap infos;
     if (m_beleg->SupportsBetriebsStatus()) m_beleg->GetQorvPosInfos(infos);
-    auto qorvData = std::make_unique<Y_Archive>();
-    infos.StoreToArchive(*qorvData);
     record.SetBelegNummer(GetBelegNummer());
     record.SetBelegData(std::move(data));
-    record.SetQorvInfoData(std::move(qorvData));
+    record.SetQorvInfoData(YStored(infos));
     return true;
   });
   YGetActiveErrorHandler().HandleErrors(error);

@@ -1,6 +1,7 @@
 #include "lumo/process/YStorableBeleg.h"
 
 #include "platform/core/YCompressedArchive.h"
+#include "platform/core/YStored.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/store/YDataContainer.h"
 #include "platform/store/YDataContainerDef.h"
@@ -16,9 +17,7 @@ Y_ArchiveRef Y_StorableBeleg::GetBelegData() const {
 void Y_StorableBeleg::SetBelegData(const Y_ArchiveRef& data) {
   m_data = {};
   if (!data) return;
-  auto stored = std::make_unique<Y_Archive>();
-  Y_CompressedArchive(data).StoreToArchive(*stored);
-  m_data = Y_ArchiveRef(std::move(stored));
+  m_data = YStored(Y_CompressedArchive(data));
   m_state = m_state.GetValue() | s_compressed;
 }
 

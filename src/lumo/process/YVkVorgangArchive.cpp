@@ -5,6 +5,7 @@
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
+#include "platform/core/YStored.h"
 #include "platform/store/YDataContainer.h"
 #include "platform/store/YDataContainerDef.h"
 #include "platform/trade/YStammdaten.h"
@@ -258,9 +259,7 @@ void Y_VkVorgang::ToDataContainer(Y_DataContainer* container) const {
   IStorable::ToDataContainer(container);
   container->AddValue(m_daten.className);
   container->AddValue(m_daten.nummer);
-  auto data = m_notInitialised ? nullptr : std::make_unique<Y_Archive>();
-  if (data) StoreToArchive(*data);
-  container->AddValue(X_Blob(Y_ArchiveRef(std::move(data))));
+  container->AddValue(X_Blob(m_notInitialised ? Y_ArchiveRef() : YStored(*this)));
 }
 
 // What could not be read whole keeps the id and the number of its record, and is never saved over it.

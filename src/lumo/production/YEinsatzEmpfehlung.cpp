@@ -1,5 +1,7 @@
 #include "lumo/production/YEinsatzEmpfehlung.h"
 
+#include "platform/core/YStored.h"
+
 struct Y_EinsatzEmpfehlung::Klassen {
   static auto& Fuer(const Y_AtEinsatzBereich& bereich, auto& fenster, auto& geschuetzt, auto& ungeschuetzt) {
     if (bereich.IsAussenTuerGeschuetzterBereich()) return geschuetzt;
@@ -66,9 +68,7 @@ void Y_EinsatzEmpfehlung::SetUseOriginalServiceData(bool use) {
     if (original.IsDamaged()) YReportError(L"YCORE_ERR_ARCHIVE_DAMAGED");  // then the edited values stay
     else *this = std::move(geladen);
   } else {
-    auto original = std::make_unique<Y_Archive>();
-    StoreToArchive(*original);
-    m_original = Y_ArchiveRef(std::move(original));
+    m_original = YStored(*this);
   }
 }
 

@@ -5,6 +5,7 @@
 #include "lumo/measures/YEinzelMass.h"
 #include "lumo/measures/YFormelMass.h"
 #include "platform/core/YArchive.h"
+#include "platform/core/YStored.h"
 
 using Ersteller = Y_MengeBereitstellungsDatenErsteller;
 
@@ -27,9 +28,7 @@ bool Ersteller::VisitArtikelMenge(Y_ArtikelMenge& menge) {
 
   Liste modi(L"bermodi");
   bool ok = menge.GetTechnikBerModi().ToExchangeItem(&modi);
-  auto archive = std::make_unique<Y_Archive>();
-  modi.StoreToArchive(*archive);
-  item.AddItem(L"bermodibin", X_Blob(std::move(archive)));
+  item.AddItem(L"bermodibin", X_Blob(YStored(modi)));
 
   m_masse = &item.AddNew<Liste>(L"masse");
   for (IMass* mass : menge.GetEinzelMengen()) ok &= mass->Accept(*this);

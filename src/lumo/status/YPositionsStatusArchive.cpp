@@ -2,6 +2,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YRecord.h"
+#include "platform/core/YStored.h"
 
 namespace {
 
@@ -34,13 +35,6 @@ Stuecke LoadNamedStuecke(Y_Archive& archive) {
     stuecke.push_back(std::move(*stueck));
   }
   return stuecke;
-}
-
-template <class Store>
-X_Blob MakeBlob(Store store) {
-  auto archive = std::make_unique<Y_Archive>();
-  store(*archive);
-  return X_Blob(Y_ArchiveRef(std::move(archive)));
 }
 
 X_Id IdOrNull(const Y_ID& kid) { return kid.IsValid() ? X_Id(kid) : X_Id(); }
@@ -89,9 +83,10 @@ bool Y_PositionsStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainer
   values->AddItem(L"vorgposid", IdOrNull(m_herkunft.PosId));
   values->AddItem(L"vorgbelegid", IdOrNull(m_herkunft.BelegId));
   values->AddItem(L"vorgbelegart", m_herkunft.PosId.IsValid() ? X_String(m_herkunft.BelegArt.Get()) : X_String());
-  values->AddItem(L"stueckstatusliste", MakeBlob([&](Y_Archive& archive) { StoreStuecke(archive, m_stuecke); }));
-  values->AddItem(L"stueckkperstate",  // the key is spelled so
-                  MakeBlob([&](Y_Archive& archive) { m_counts.StoreToArchive(archive); }));
+  auto stuecke = std::make_unique<Y_Archive>();
+  StoreStuecke(*stuecke, m_stuecke);
+  values->AddItem(L"stueckstatusliste", X_Blob(std::move(stuecke)));
+  values->AddItem(L"stueckkperstate", X_Blob(YStored(m_counts)));  // the key is spelled so
   return true;
 }
 

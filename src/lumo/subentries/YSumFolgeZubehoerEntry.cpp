@@ -5,6 +5,7 @@
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
 #include "lumo/postab/YSumFolgeZubehoerFinder.h"
 #include "lumo/subentries/YStueckListEntry.h"
+#include "platform/core/YStored.h"
 
 Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerSumme(owner) {}
 
@@ -24,9 +25,7 @@ bool Y_SumFolgeZubehoerEntry::SetRefFolgeZubehoerTo(const IFolgeZubehoerEntry* l
   YCopySummenArtikel(*this, *vorbild);
   m_intern = vorbild->IsInternesZubehoer();
   m_artikelMenge = vorbild->GetArtikelMenge();
-  const Y_ArchiveRef menge = std::make_unique<Y_Archive>();
-  m_artikelMenge.StoreToArchive(*menge);
-  m_originalMenge = menge;
+  m_originalMenge = YStored(m_artikelMenge);
   if (!m_artikelMenge.SetFormelSupport(false)) return false;
   m_artikelMenge.SetMindestMengenSupport(false);
   return m_artikelMenge.ResetMengenBezug();

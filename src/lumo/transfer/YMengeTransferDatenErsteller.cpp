@@ -4,6 +4,7 @@
 #include "lumo/measures/YEinzelMass.h"
 #include "lumo/measures/YFormelMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "platform/core/YStored.h"
 
 using Self = Y_MengeTransferDatenErsteller;
 
@@ -21,9 +22,7 @@ bool Self::VisitArtikelMenge(Y_ArtikelMenge& menge) {
   m_root->AddItem(L"mengenbasis", menge.GetMengenBasis().Get());
   m_root->AddItem(L"mass_formel", menge.GetFormel());
   if (m_mode & ModeAustauschBeleg) {
-    const Y_ArchiveRef modi = std::make_unique<Y_Archive>();
-    menge.GetTechnikBerModi().StoreToArchive(*modi);
-    m_root->AddItem(L"bermodi", X_Blob(modi));
+    m_root->AddItem(L"bermodi", X_Blob(YStored(menge.GetTechnikBerModi())));
     m_root->AddItem(L"mindestmenge", menge.GetMindestMenge().GetValue());
     m_root->AddItem(L"formelmenge", menge.GetFormelMenge().GetValue());
     m_root->AddItem(L"handmenge", menge.GetHandeingabeMenge().GetValue());

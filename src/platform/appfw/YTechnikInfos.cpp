@@ -2,6 +2,7 @@
 
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YRecordListe.h"
+#include "platform/core/YStored.h"
 
 namespace {
 constexpr auto& Kinds =
@@ -36,11 +37,7 @@ void Y_TechnikGeometrieInfo::Fields(Y_Fields& f) {
   f(L"rohdaten", m_RawData);
 }
 
-Y_TechnikIpsDataInfo::Y_TechnikIpsDataInfo(const Y_ExchangeItemClass& data) {
-  auto archive = std::make_unique<Y_Archive>();
-  data.StoreToArchive(*archive);
-  SetRawData(Y_ArchiveRef(std::move(archive)));
-}
+Y_TechnikIpsDataInfo::Y_TechnikIpsDataInfo(const Y_ExchangeItemClass& data) { SetRawData(YStored(data)); }
 
 template <class Info>
 const Info* Y_TechnikInfos::Find() const {
