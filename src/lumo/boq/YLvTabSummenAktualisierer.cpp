@@ -3,6 +3,7 @@
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YMarkupItemEntry.h"
+#include "platform/core/YContains.h"
 
 bool Y_LvTabSummenAktualisierer::DoWork(Y_LvTab* table) {
   m_table = table;
@@ -86,7 +87,7 @@ std::set<int> Y_LvTabSummenAktualisierer::GetBasis(int markup) {
 bool Y_LvTabSummenAktualisierer::Aktualisiere(int markup) {
   constexpr int laengste = 100;  // chain of markups on markups
   if (m_fertige.contains(markup)) return true;
-  if (std::ranges::count(m_kette, markup) > 0 || std::ssize(m_kette) == laengste) return false;
+  if (YContains(m_kette, markup) || std::ssize(m_kette) == laengste) return false;
   m_kette.push_back(markup);
   Y_JeAnsicht<Y_Currency> summe;
   for (const int index : GetBasis(markup)) {

@@ -8,6 +8,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YAtBelegMeldeStatus.h"
@@ -107,8 +108,7 @@ bool Y_Beleg::SetGpAssignment(const Y_ID& gp) {
 
 void Y_Beleg::ResetGpChanged() {
   m_gpChanged = false;
-  if (std::ranges::find(m_planungBeimHost, m_planung) == m_planungBeimHost.end())
-    m_planungBeimHost.push_back(m_planung);
+  if (!YContains(m_planungBeimHost, m_planung)) m_planungBeimHost.push_back(m_planung);
 }
 
 // ---- Planning data

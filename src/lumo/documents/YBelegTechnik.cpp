@@ -6,6 +6,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -48,8 +49,7 @@ bool Y_Beleg::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
   if (!GetEinstellungsDaten()->GetContainedTechnikFormKeys(keys) ||
       !GetPositionsDaten()->GetContainedTechnikFormKeys(verwendete))
     return false;
-  std::erase_if(keys,
-                [&](const Y_TechnikFormKey& key) { return std::ranges::find(verwendete, key) == verwendete.end(); });
+  std::erase_if(keys, [&](const Y_TechnikFormKey& key) { return !YContains(verwendete, key); });
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "platform/calc/YZuordnung.h"
+#include "platform/core/YContains.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -141,7 +142,7 @@ Y_Anschrift Basis::GetAnschriftDesKaeufers(const IBeleg& beleg) {
 
 const IMandant* Basis::GetMandant() {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
-  if (!mandant && !std::ranges::count(GetError().ErrorItemListe(), L"ERF_ERR_ERECHNUNG_MANDANT", &Y_ErrorItem::GetKey))
+  if (!mandant && !YContains(GetError().ErrorItemListe(), L"ERF_ERR_ERECHNUNG_MANDANT", &Y_ErrorItem::GetKey))
     GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_MANDANT");
   return mandant;
 }

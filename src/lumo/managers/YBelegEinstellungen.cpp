@@ -3,6 +3,8 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YContains.h"
 #include "platform/screen/YResource.h"
 
 namespace {
@@ -64,7 +66,7 @@ Y_BelegEinstellung* Y_BelegEinstellungen::GetEinstellung(const Y_TechnikFormKey&
 bool Y_BelegEinstellungen::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
   keys.RemoveAll();
   for (const Y_BelegEinstellung* einstellung : m_liste)
-    if (einstellung->HasGrunddaten() && std::ranges::count(keys, einstellung->GetFormKey()) == 0)
+    if (einstellung->HasGrunddaten() && !YContains(keys, einstellung->GetFormKey()))
       keys.AddTail(einstellung->GetFormKey());
   return true;
 }

@@ -15,6 +15,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
 
@@ -122,9 +123,8 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y
   AlteZuschlaege alte;
   SaveAnbauZuschlagsFaktorDaten(alte, bisherige);
   const IPosExtensionEntry* vor = FindZuschlagNach(anbau, bisherige);
-  GetKonstruktionsEntry()->RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
-    return std::ranges::count(bisherige, extension.GetZuschlagFaktorEntry()) > 0;
-  });
+  GetKonstruktionsEntry()->RemoveExtensionsIf(
+      [&](const IPosExtensionEntry& extension) { return YContains(bisherige, extension.GetZuschlagFaktorEntry()); });
   const X_Id anbauId = anbau ? X_Id(anbau->GetInputsvcEntryId()) : X_Id();
   Zuschlaege neue;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
@@ -143,8 +143,7 @@ const IPosExtensionEntry* Y_KonstruktionsEntryManager::FindZuschlagNach(const Y_
   };
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension->GetZuschlagFaktorEntry();
-    if (zuschlag && !std::ranges::count(bisherige, zuschlag) && rang(zuschlag->GetAnbau()) > rang(anbau))
-      return extension;
+    if (zuschlag && !YContains(bisherige, zuschlag) && rang(zuschlag->GetAnbau()) > rang(anbau)) return extension;
   }
   return nullptr;
 }
@@ -331,13 +330,12 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   konstruktion.RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension.GetZuschlagFaktorEntry();
     if (std::ranges::any_of(entfallene, [&](const Anbau& anbau) {
-          return anbau.entry == extension.GetAnbauEntry() || std::ranges::count(anbau.zuschlaege, zuschlag) > 0;
+          return anbau.entry == extension.GetAnbauEntry() || YContains(anbau.zuschlaege, zuschlag);
         }))
       return true;
     return zuschlag && !zuschlag->GetAnbauRef().IsNull() &&  // of an attachment that went without it
-           !std::ranges::count(fremde, zuschlag->GetAnbauRef()) &&
-           !std::ranges::count(konstruktion.GetAnbauten(), zuschlag->GetAnbauRef().ToKid(),
-                               &Y_AnbauEntry::GetInputsvcEntryId);
+           !YContains(fremde, zuschlag->GetAnbauRef()) &&
+           !YContains(konstruktion.GetAnbauten(), zuschlag->GetAnbauRef().ToKid(), &Y_AnbauEntry::GetInputsvcEntryId);
   });
   return true;
 }

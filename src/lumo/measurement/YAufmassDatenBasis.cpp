@@ -1,6 +1,7 @@
 #include "lumo/measurement/YAufmassDatenBasis.h"
 
 #include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/core/YContains.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YItKontakt.h"
@@ -14,7 +15,7 @@ Y_AtVerbindungsArt OhneZweck(const Y_AtVerbindungsArt& art) {
                              {Art::EMail(), Art::EMail_Liefer(), Art::EMail_Rechnung()},
                              {Art::Fax(), Art::Fax_Liefer(), Art::Fax_Rechnung()}};
   for (const auto& familie : familien)
-    if (std::ranges::count(familie, art)) return familie[0];
+    if (YContains(familie, art)) return familie[0];
   return art;
 }
 }  // namespace

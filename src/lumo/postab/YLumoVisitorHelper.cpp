@@ -5,6 +5,7 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YError.h"
 #include "platform/trade/YVisitor.h"
 
@@ -21,7 +22,7 @@ bool Alle(const Liste& liste, Besuch besuch) {
     ++i;
     if (liste.Anzahl() >= anzahl) continue;
     // Go on behind the last visited one that is still there.
-    for (i = std::min(i, liste.Anzahl()); i > 0 && !std::ranges::count(besuchte, liste.pElement(i - 1));) --i;
+    for (i = std::min(i, liste.Anzahl()); i > 0 && !YContains(besuchte, liste.pElement(i - 1));) --i;
   }
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YStorableBeleg.h"
+#include "platform/core/YContains.h"
 #include "platform/store/IWorkSpace.h"
 
 Y_VorgangRef1ToNBelege::Y_VorgangRef1ToNBelege(IWorkSpace* workSpace)
@@ -204,8 +205,7 @@ void Y_VorgangRef1ToNBelege::RestoreOnRollback(Y_Transaction& transaction) {
       if (alive.expired()) return;
       Y_VorgangRef1ToNBelege& list = **alive.lock();
       Refs& refs = list.m_refs;
-      if (mark.IsDeleted() && std::ranges::find(refs, ref) == refs.end())
-        refs.insert(refs.begin() + std::min(index, list.GetSize()), ref);
+      if (mark.IsDeleted() && !YContains(refs, ref)) refs.insert(refs.begin() + std::min(index, list.GetSize()), ref);
       ref->m_record = record;
       ref->m_summary = summary;
       if (!ref->IsDeleted()) static_cast<Y_ModFlag&>(*ref) = mark;

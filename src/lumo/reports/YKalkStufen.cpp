@@ -1,5 +1,6 @@
 #include "lumo/reports/YKalkStufen.h"
 
+#include "platform/core/YContains.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YKalkSchema.h"
 
@@ -70,7 +71,7 @@ bool Y_KalkStufe::RevealsEinkauf(Betrag betrag) {
   static constexpr K s_offen[] = {
       K::LohnKosten, K::FertigungsGMKosten, K::FertigungsKosten, K::VerkaufsPreis, K::FormelKorrektur,
       K::BasisPreis, K::Korrektur,          K::GrundPreis,       K::Rabatt,        K::Montage};
-  return betrag && std::ranges::find(s_offen, *betrag) == std::end(s_offen);
+  return betrag && !YContains(s_offen, *betrag);
 }
 
 Y_LStringW Y_KalkStufe::GetZeichenText() const {

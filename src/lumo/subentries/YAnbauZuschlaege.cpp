@@ -5,6 +5,7 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "platform/core/YContains.h"
 
 X_Id YGetAnbauId(const IPosExtensionEntry& extension) {
   if (const Y_AnbauEntry* const anbau = extension.GetAnbauEntry()) return anbau->GetInputsvcEntryId();
@@ -23,7 +24,7 @@ const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag) {
   const IPosExtensionEntry* erster = nullptr;  // answers for one that is not in the list yet
   for (const IPosExtensionEntry* const extension : *zuschlag.GetOwnerPosition()->GetPosExtensionListe()) {
     if (!extension->IsAnbauEntry() || YGetAnbauId(*extension) != kid) continue;
-    if (std::ranges::count(YGetZuschlaege(*extension), &zuschlag) > 0) return extension;
+    if (YContains(YGetZuschlaege(*extension), &zuschlag)) return extension;
     if (!erster) erster = extension;
   }
   return erster;

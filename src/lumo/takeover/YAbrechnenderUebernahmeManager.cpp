@@ -14,6 +14,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -156,7 +157,7 @@ bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe a
                                                          L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT"),
                                             zeile.GetHerkunft().PosId, L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
   if (!vorige) return false;
-  if (std::ranges::count(weg, vorige.Position, &Y_StatusZeile::Position) > 0)  // a damaged record may name itself
+  if (YContains(weg, vorige.Position, &Y_StatusZeile::Position))  // a damaged record may name itself
     return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   Weg weiter = weg;
   weiter.push_back(vorige);

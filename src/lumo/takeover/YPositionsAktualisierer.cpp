@@ -20,6 +20,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 
@@ -40,7 +41,7 @@ template <class Entry>
 bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entry*> targets, auto remove, auto update,
                 auto append) {
   std::erase_if(targets, [&](const Entry* target) {
-    if (std::ranges::count(sources, target->GetArtikelNr(), &Entry::GetArtikelNr)) return false;
+    if (YContains(sources, target->GetArtikelNr(), &Entry::GetArtikelNr)) return false;
     remove(*target);
     return true;
   });

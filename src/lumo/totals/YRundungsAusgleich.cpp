@@ -5,6 +5,7 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/YContains.h"
 
 namespace {
 using Art = Y_AtVKBelegArt;
@@ -19,8 +20,7 @@ const std::vector<Art>& GetStufe(const Art& art) {
                                             {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()},
                                             {Art::Gutschrift()},
                                             {}};
-  return *std::ranges::find_if(stufen,
-                               [&](const auto& stufe) { return stufe.empty() || std::ranges::count(stufe, art); });
+  return *std::ranges::find_if(stufen, [&](const auto& stufe) { return stufe.empty() || YContains(stufe, art); });
 }
 
 // Also when its VAT was brought to that of another one, or when its sum is another one since: it still has the line.

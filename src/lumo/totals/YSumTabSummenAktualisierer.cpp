@@ -5,6 +5,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_SumTabSummenAktualisierer::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
@@ -248,7 +249,7 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
   const auto add = [&](const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
     for (const auto& neuer : {std::pair(key, false), std::pair(key2, true)})
       if ((mitZweitem || !neuer.second) && neuer.first != Y_KidFactory::GetKidAlleEintraege() &&
-          neuer.first != Y_KidFactory::GetKidIgnoreEintrag() && !std::ranges::count(keys, neuer))
+          neuer.first != Y_KidFactory::GetKidIgnoreEintrag() && !YContains(keys, neuer))
         keys.push_back(neuer);
   };
   for (const Y_NettoSummenListEntry& summe : m_netto.Mandant) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);

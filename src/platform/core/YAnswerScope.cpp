@@ -1,4 +1,5 @@
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 
 #include "platform/core/YErrorHandler.h"
 
@@ -6,7 +7,7 @@ namespace {
 thread_local Y_AnswerScope* s_innermost = nullptr;
 
 bool Holds(const Y_Error& error, const Y_ErrorItem& item) {
-  return std::ranges::count(error.ErrorItemListe(), item.ErrorString(), &Y_ErrorItem::ErrorString) > 0;
+  return YContains(error.ErrorItemListe(), item.ErrorString(), &Y_ErrorItem::ErrorString);
 }
 bool Holds(const Y_Error& error, const Y_Error& reasons) {
   return std::ranges::all_of(reasons.ErrorItemListe(), [&](const Y_ErrorItem& item) { return Holds(error, item); });
