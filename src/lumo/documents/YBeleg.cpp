@@ -20,6 +20,7 @@
 #include "lumo/totalstable/YPositionsSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YExportSettings.h"
@@ -49,7 +50,7 @@ bool Replace(std::unique_ptr<Part>& own, std::unique_ptr<Part> part) {
 
 // A document without a text has an empty one; who asks for its archive hears that there is none.
 bool ReadText(const Y_MultiLanguageRTFText& texte, const Y_LStringW& sprache, IRTFStream& text, Y_Error& error) {
-  return texte.IsEmpty() || !texte.IsLanguageAvailable(sprache) || texte.GetText(sprache, text, error);
+  return texte.IsEmpty() || YReadText(texte, sprache, text, error);
 }
 
 Y_Currency EndBetrag(const ISumTabEntry* zeile, Y_LumoAnsicht ansicht) {

@@ -1,6 +1,7 @@
 #include "lumo/measurement/YAufmassDatenErstellerBasis.h"
 
 #include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YDatenExportHelper.h"
@@ -13,9 +14,8 @@ Y_FileName Basis::GetBilderVerzeichnis(const Y_AufmassExportSettings& settings) 
 
 // One can measure a window whose text is missing in that language.
 bool Basis::AddMultiLanguageText(const Y_MultiLanguageRTFText& text, Item& parent) {
-  const Y_LStringW& sprache = m_settings.GetLanguage();
   IRTFStream stream;
-  return (!text.IsLanguageAvailable(sprache) || text.GetText(sprache, stream, GetError())) && AddText(stream, parent);
+  return YReadText(text, m_settings.GetLanguage(), stream, GetError()) && AddText(stream, parent);
 }
 
 bool Basis::AddSingleLanguageText(const Y_SingleLanguageRTFText& text, Item& parent) {

@@ -137,7 +137,7 @@ void Y_SkontoZahlungsBedingung::CompleteDruckTexte() {
 
 // Terms that have no text in the language still hold, and must not keep the document from being printed.
 static bool ReadText(const Y_MultiLanguageRTFText* texte, const Y_LStringW& sprache, auto& text, Y_Error& error) {
-  return texte && (!texte->IsLanguageAvailable(sprache) || texte->GetText(sprache, text, error));
+  return texte && YReadText(*texte, sprache, text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,

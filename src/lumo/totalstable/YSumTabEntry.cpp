@@ -107,8 +107,7 @@ bool Y_SumTabEntry::ReadLangText(Text& text, Y_LumoAnsicht ansicht) const {
     const Y_ErrorHandlerCookie still(NoError());
     const_cast<Y_SumTabEntry*>(this)->CompleteDruckText();
   }
-  return m_druckText.IsEmpty() || !m_druckText.IsLanguageAvailable(sprache) ||
-         m_druckText.GetText(sprache, text, error) || YReportError(error);
+  return m_druckText.IsEmpty() || YReadText(m_druckText, sprache, text, error) || YReportError(error);
 }
 bool Y_SumTabEntry::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
 bool Y_SumTabEntry::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/core/YObjSet.h"
 #include "platform/fwd.h"
 
@@ -13,3 +14,8 @@ struct Y_RTFTextHelper {
                                 Y_Error& error);
   static void AddMissingLanguages(Y_MultiLanguageRTFText& text, const Y_MultiLanguageRTFText& other);
 };
+
+// The text in that language. A missing one is no fault: true, and the target stays.
+bool YReadText(const Y_MultiLanguageRTFText& texts, const Y_LStringW& isoCode, auto& text, Y_Error& error) {
+  return !texts.IsLanguageAvailable(isoCode) || texts.GetText(isoCode, text, error);
+}

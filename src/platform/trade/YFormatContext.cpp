@@ -83,6 +83,6 @@ Y_LStringW Y_FormatContext::GetValueFormattedAsTime(const Y_Time& zeit) const {
 Y_LStringW Y_FormatContext::GetEinheitText(const IEinheit* einheit) const {
   if (!einheit) return {};
   Y_LStringW text;
-  if (einheit->GetText().IsLanguageAvailable(m_sprache)) einheit->GetText().GetText(m_sprache, text, NoError());
+  einheit->GetText().GetText(m_sprache, text, NoError());
   return text.IsEmpty() ? einheit->GetKurzBez() : text;
 }
