@@ -8,9 +8,7 @@
 
 namespace {
 void AddHeading(Y_Report& report, Y_ReportEntry::AT_Format format, const Y_LStringW& textKey) {
-  report.AddFormat(format, true);
-  report.AddString(YTextOf(textKey));
-  report.AddFormat(format, false);
+  report.AddElement(format, YTextOf(textKey));
   report.AddNewLine();
 }
 
@@ -20,9 +18,7 @@ void AddList(Y_Report& report, const Y_LStringW& headingKey, const Y_String_Set&
   report.AddFormat(Y_ReportEntry::Table, true);
   for (const Y_LStringW& name : names) {
     report.AddFormat(Y_ReportEntry::Row, true);
-    report.AddFormat(Y_ReportEntry::Cell, true);
-    report.AddString(name);
-    report.AddFormat(Y_ReportEntry::Cell, false);
+    report.AddElement(Y_ReportEntry::Cell, name);
     report.AddFormat(Y_ReportEntry::Row, false);
   }
   report.AddFormat(Y_ReportEntry::Table, false);

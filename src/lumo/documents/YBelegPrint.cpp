@@ -144,9 +144,7 @@ std::optional<Y_LStringW> Y_Beleg::GetFieldText(const Y_LStringW& key, const Y_F
 
 bool Y_Beleg::GetBelegStateReport(Y_Report& report) const {
   if (!m_vorgang) return false;
-  report.AddFormat(Y_ReportEntry::Heading3, true);
-  report.AddString(YTextOf(L"LUMO_BELEGSTATUS"));
-  report.AddFormat(Y_ReportEntry::Heading3, false);
+  report.AddElement(Y_ReportEntry::Heading3, YTextOf(L"LUMO_BELEGSTATUS"));
   report.AddNewLine();
   m_zaehler.GetReport(report);
   report.AddNewLine();

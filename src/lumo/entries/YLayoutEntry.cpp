@@ -25,9 +25,8 @@ bool Y_LayoutEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerIt
 }
 
 void Y_LayoutEntry::GetReport(Y_Report& report) const {
-  report.AddFormat(Y_ReportEntry::Heading1, true);
-  report.AddString(IsUmbruchEntry() ? ClassName() : GetPosNbr().ToString() + L" ; " + ClassName());
-  report.AddFormat(Y_ReportEntry::Heading1, false);
+  report.AddElement(Y_ReportEntry::Heading1,
+                    IsUmbruchEntry() ? ClassName() : GetPosNbr().ToString() + L" ; " + ClassName());
   report.AddNewLine();
 }
 

@@ -14,14 +14,8 @@ using Tag = Y_ReportEntry;
 
 namespace {
 
-void WriteHeading(Y_Report& report, Tag::AT_Format heading, const Y_LStringW& key) {
-  report.AddFormat(heading, true);
-  report.AddString(YTextOf(key));
-  report.AddFormat(heading, false);
-}
-
 void OpenTable(Y_Report& report, Tag::AT_Format heading, const Y_LStringW& key) {
-  WriteHeading(report, heading, key);
+  report.AddElement(heading, YTextOf(key));
   report.AddNewLine();
   report.AddFormat(Tag::Table, true);
 }
@@ -266,7 +260,7 @@ void Reporter::WritePosRow(Y_Report& report, const std::array<Y_LStringW, 6>& ce
 
 bool Reporter::WriteTotalsToReport(Y_Report& report, Lv& lv) {
   report.AddLine();
-  WriteHeading(report, Tag::Heading1, L"REPORT_LV_SUMMEN");
+  report.AddElement(Tag::Heading1, YTextOf(L"REPORT_LV_SUMMEN"));
   report.AddLine();
   report.AddNewLine();
   Y_SumTabSummenErsteller summen;
@@ -287,9 +281,7 @@ bool Reporter::WriteTotalsToReport(Y_Report& report, Lv& lv) {
 void Reporter::WriteSummenRowToReport(Y_Report& report, Text key, Text value) {
   report.AddFormat(Tag::Row, true);
   for (Text text : {YTextOf(key), value}) {
-    report.AddFormat(Tag::Cell, true).AddCSSAttribute(L"style=\"font-weight:bold;text-align:right\"");
-    report.AddString(text);
-    report.AddFormat(Tag::Cell, false);
+    report.AddElement(Tag::Cell, text).AddCSSAttribute(L"style=\"font-weight:bold;text-align:right\"");
   }
   report.AddFormat(Tag::Row, false);
 }

@@ -42,9 +42,7 @@ constexpr DimensionsMarken s_marken[] = {
 }  // namespace
 
 bool Y_ArtikelMenge::GetReport(Y_Report& report) const {
-  report.AddFormat(Y_ReportEntry::Heading2, true);
-  report.AddString(ClassName());
-  report.AddFormat(Y_ReportEntry::Heading2, false);
+  report.AddElement(Y_ReportEntry::Heading2, ClassName());
   report.AddNewLine();
   report.AddString(L"VermassungsArt: " + m_vermassungsArt.GetT());
   report.AddNewLine();

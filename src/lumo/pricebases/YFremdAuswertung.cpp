@@ -48,12 +48,8 @@ bool Y_FremdAuswertung::GetReport(Y_Report& report) const {
   report.AddTableHeadRow({YTextOf(L"LUMO_PREISANTEIL"), YTextOf(L"LUMO_BETRAG")});
   for (const Y_MaterialPreis& preis : m_materialPreise) {
     report.AddFormat(Entry::Row, true);
-    report.AddFormat(Entry::Cell, true);
-    report.AddString(GetMaterialText(preis));
-    report.AddFormat(Entry::Cell, false);
-    report.AddAlignedFormat(Entry::Cell, Entry::Right, true);
-    report.AddString(preis.Preis().ToString(L'.', 2));
-    report.AddFormat(Entry::Cell, false);
+    report.AddElement(Entry::Cell, GetMaterialText(preis));
+    report.AddElement(Entry::Cell, preis.Preis().ToString(L'.', 2)).SetAlign(Entry::Right);
     report.AddFormat(Entry::Row, false);
   }
   report.AddFormat(Entry::Table, false);

@@ -117,7 +117,7 @@ void Reporter::WritePositionenToReport(Y_Report& report, const Sequence& positio
       {L"LUMO_POSNR", L"col-posnr"}, {L"LUMO_LVNR", L"col-lvnr"}, {L"JOBSVC_ARTIKELNR", L"col-artnr"}};
   for (const StatusSpalte& bereich : bereiche) spalten.push_back(bereich.Kopf);
   spalten.push_back({L"INFO", L"col-links"});
-  WriteText(report, Heading2, YTextOf(L"REPORT_PIS_POSITIONSDATEN"));
+  report.AddElement(Heading2, YTextOf(L"REPORT_PIS_POSITIONSDATEN"));
   BeginTable(report, spalten, {}, L"positionen");
   for (int index = 0; const auto& item : positionen) {
     const Item& pos = *item->GetExchangeItemClass();

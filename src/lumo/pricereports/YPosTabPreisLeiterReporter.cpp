@@ -201,9 +201,7 @@ class Reporter::Tabelle {
   }
 
   static void WriteHinweis(Y_Report& report, Text key) {
-    report.AddFormat(Block, true).SetCSSClassID(L"footer");
-    report.AddString(YTextOf(key));
-    report.AddFormat(Block, false);
+    report.AddElement(Block, YTextOf(key)).SetCSSClassID(L"footer");
   }
 
  private:

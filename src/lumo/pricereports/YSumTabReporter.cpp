@@ -19,7 +19,7 @@ bool Y_SumTabReporter::VisitSumTab(Y_SumTab* sumTab) {
   m_report->SetPrintable(true);
   bool ok = WriteCSSToReport(*m_report);
   m_report->AddFormat(Block, true).SetCSSClassID(L"summen");
-  WriteText(*m_report, Heading2, YTextOf(L"STD_ZUABSCHLAGVW"), Y_ReportEntry::Center);
+  m_report->AddElement(Heading2, YTextOf(L"STD_ZUABSCHLAGVW")).SetAlign(Y_ReportEntry::Center);
   m_report->AddNewLine();
   ok &= WriteHeaderToReport(*m_report);
   ok &= sumTab->VisitZeilen(*this, GetError(), GetWorkerThread());

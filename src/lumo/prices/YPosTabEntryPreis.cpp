@@ -185,12 +185,8 @@ bool Y_PosTabEntryPreis::FillPreisVariablen(Y_PreisVarList& variablen) const {
 
 bool Y_PosTabEntryPreis::WriteRowToReport(Y_Report& report, const Y_LStringW& label, const Y_LStringW& value) {
   report.AddFormat(Y_ReportEntry::Row, true);
-  report.AddFormat(Y_ReportEntry::Cell, true);
-  report.AddString(label);
-  report.AddFormat(Y_ReportEntry::Cell, false);
-  report.AddAlignedFormat(Y_ReportEntry::Cell, Y_ReportEntry::Right, true);
-  report.AddString(value);
-  report.AddFormat(Y_ReportEntry::Cell, false);
+  report.AddElement(Y_ReportEntry::Cell, label);
+  report.AddElement(Y_ReportEntry::Cell, value).SetAlign(Y_ReportEntry::Right);
   report.AddFormat(Y_ReportEntry::Row, false);
   return true;
 }

@@ -284,9 +284,7 @@ bool Y_DruckPreisMarkenErmittler::GetReport(Y_Report& report) const {
     report.AddTableDataRow(marke + L"|" + wert, L'|');
   };
   const auto jaNein = [](bool ja) { return ja ? Y_LStringW(L"Ja") : Y_LStringW(L"Nein"); };
-  report.AddFormat(Y_ReportEntry::Heading2, true);
-  report.AddString(L"Druckpreismarken");
-  report.AddFormat(Y_ReportEntry::Heading2, false);
+  report.AddElement(Y_ReportEntry::Heading2, L"Druckpreismarken");
   report.AddNewLine();
   report.AddFormat(Y_ReportEntry::Table, true);
   report.AddTableHeadRow(L"Marke|Wert", L'|');

@@ -38,7 +38,7 @@ bool Reporter::GetReport(IBeleg* beleg, Y_Report& report) {
 
 bool Reporter::WriteKopfdatenToReport(Y_Report& report, const IBeleg* beleg, Text title) const {
   if (!beleg || !beleg->GetVorgang()) return false;
-  WriteText(report, Heading1, title, Y_ReportEntry::Center);
+  report.AddElement(Heading1, title).SetAlign(Y_ReportEntry::Center);
   report.AddLine();
   report.AddString(GetEvaluatedString(L"LUMO_REPORT_HEADER_VORGANG", beleg->GetVorgang()->GetVorgangsNummer()));
   report.AddNewLine();

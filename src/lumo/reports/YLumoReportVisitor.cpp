@@ -289,9 +289,7 @@ bool Y_LumoReportVisitor::WriteResourcePICValueToReport(Y_Report& report, const 
 bool Y_LumoReportVisitor::WriteHint(Y_Report* report, Text key) {
   if (!report) return false;
   report->AddLine();
-  report->AddFormat(Emphasis, true);
-  report->AddString(YTextOf(key));
-  report->AddFormat(Emphasis, false);
+  report->AddElement(Emphasis, YTextOf(key));
   report->AddLine();
   return true;
 }

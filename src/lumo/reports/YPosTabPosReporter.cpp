@@ -72,9 +72,7 @@ bool Y_PosTabPosReporter::WritePosHeaderValueToReport(Y_Report& report, const It
 bool Y_PosTabPosReporter::WritePosMaterialFooterToReport(Y_Report& report, Text summe) {
   for (const auto format : {Table, Row, Cell}) report.AddFormat(format, true);
   report.AddLine().AddCSSAttribute(L"id=\"Line\"");
-  report.AddAlignedFormat(Heading3, Y_ReportEntry::Right, true);
-  report.AddString(summe);
-  report.AddFormat(Heading3, false);
+  report.AddElement(Heading3, summe).SetAlign(Y_ReportEntry::Right);
   report.AddLine().AddCSSAttribute(L"id=\"Line\"");
   report.AddFormat(Table, false);
   report.AddNewLine();

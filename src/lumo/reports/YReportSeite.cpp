@@ -56,7 +56,7 @@ void Y_ReportSeite::WriteTitel(Y_Report& report, Text title) {
   report.AddFormat(Table, true);
   report.AddFormat(Row, true);
   report.AddAlignedFormat(Cell, Y_ReportEntry::Left, true);
-  WriteText(report, Heading1, title);
+  report.AddElement(Heading1, title);
   report.AddAlignedFormat(Cell, Y_ReportEntry::Center, true);
   report.AddImage(GetQuendLogoImageUrl(), false);
   report.AddFormat(Table, false);
@@ -65,15 +65,8 @@ void Y_ReportSeite::WriteTitel(Y_Report& report, Text title) {
   report.AddNewLine();
 }
 
-void Y_ReportSeite::WriteText(Y_Report& report, Y_ReportEntry::AT_Format format, Text text,
-                              Y_ReportEntry::AT_Align align) {
-  report.AddAlignedFormat(format, align, true);
-  report.AddString(text);
-  report.AddFormat(format, false);
-}
-
 void Y_ReportSeite::WriteAbschnitt(Y_Report& report, Text key) {
-  WriteText(report, Heading2, YTextOf(key));
+  report.AddElement(Heading2, YTextOf(key));
   report.AddNewLine();
 }
 
@@ -94,7 +87,7 @@ void Y_ReportSeite::WriteSummenZeilen(Y_Report& report, const Y_String_Array& ze
     report.AddFormat(Row, true);
     report.AddFormat(Cell, true);
     if (std::exchange(mitLinie, false)) report.AddLine().AddCSSAttribute(L"id=\"Line\"");
-    WriteText(report, groesse, zeile, Y_ReportEntry::Right);
+    report.AddElement(groesse, zeile).SetAlign(Y_ReportEntry::Right);
   }
   report.AddFormat(Table, false);
   report.AddNewLine();

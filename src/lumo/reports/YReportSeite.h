@@ -12,9 +12,7 @@ class Y_ReportSeite {
   static Y_LStringW GetHeaderBackgroundRule();  // for a style sheet of one's own
   static Y_FileName GetQuendLogoImageUrl();  // the host's own in res/TRV of its program directory, else the library's
 
-  static void WriteTitel(Y_Report& report, Text title);                                // beside the logo
-  static void WriteText(Y_Report& report, Y_ReportEntry::AT_Format format, Text text,  // one whole element
-                        Y_ReportEntry::AT_Align align = Y_ReportEntry::Default);
+  static void WriteTitel(Y_Report& report, Text title);    // beside the logo
   static void WriteAbschnitt(Y_Report& report, Text key);  // its heading and a line break
 
   static void BeginRow(Y_Report& report, int index);  // every second one is coloured

@@ -21,7 +21,7 @@ bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
 
   m_report->AddFormat(Block, true).SetCSSClassID(L"info");
   WriteBearbeiterUndAnschrift(*vorgang);
-  WriteText(*m_report, Heading3, L"Enthaltene Belege");
+  m_report->AddElement(Heading3, L"Enthaltene Belege");
   m_report->AddFormat(Table, true).SetCSSClassID(L"smallTable");
   m_report->AddTableHeadRow({YTextOf(L"BELEGART"), YTextOf(L"BELEGNUMMER")});
   for (IBeleg* beleg : vorgang->GetBelegIterator())

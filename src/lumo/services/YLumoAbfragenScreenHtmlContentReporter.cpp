@@ -39,9 +39,7 @@ bool Y_LumoAbfragenScreenHtmlContentReporter::WriteCSSToReport(Y_Report& report)
 bool Y_LumoAbfragenScreenHtmlContentReporter::WriteObjToReport(const Y_LumoAbfrage* abfrage, Y_Report& report) {
   if (!abfrage) return false;
   report.AddLink(L"action:" + abfrage->GetKey(), true).SetCSSClassID(L"box");
-  report.AddFormat(Y_ReportEntry::Block, true).SetCSSClassID(L"label");
-  report.AddString(abfrage->GetTitel());
-  report.AddFormat(Y_ReportEntry::Block, false);
+  report.AddElement(Y_ReportEntry::Block, abfrage->GetTitel()).SetCSSClassID(L"label");
   report.AddLink({}, false);
   return true;
 }

@@ -54,9 +54,7 @@ Y_AtBetriebsStatus GetBetrieb(const Y_StueckStatus& stueck) {
 }  // namespace
 
 void Y_PositionsStatus::GetReport(Y_Report& report) const {
-  report.AddFormat(Y_ReportEntry::Heading3, true);
-  report.AddString(YTextOf(L"LUMO_POSITIONSSTATUS"));
-  report.AddFormat(Y_ReportEntry::Heading3, false);
+  report.AddElement(Y_ReportEntry::Heading3, YTextOf(L"LUMO_POSITIONSSTATUS"));
   report.AddNewLine();
   AddCounts(report, *this);
   report.AddNewLine();

@@ -143,17 +143,13 @@ Y_SummenLoggerReportImp::Y_SummenLoggerReportImp(const IBeleg* beleg) : Y_Summen
 }
 
 void Y_SummenLoggerReportImp::WriteHeading(Y_ReportEntry::AT_Format format, const Y_LStringW& text) {
-  m_report.AddFormat(format, true);
-  m_report.AddString(text);
-  m_report.AddFormat(format, false);
+  m_report.AddElement(format, text);
   m_report.AddNewLine();
 }
 
 void Y_SummenLoggerReportImp::WriteCell(const Wert& wert) {
   const auto write = [&](Y_ReportEntry::AT_Align align, const Y_LStringW& text) {
-    m_report.AddAlignedFormat(Cell, align, true);
-    m_report.AddString(text);
-    m_report.AddFormat(Cell, false);
+    m_report.AddElement(Cell, text).SetAlign(align);
   };
   if (const auto* betrag = std::get_if<Y_Currency>(&wert))
     write(Y_ReportEntry::Right, GetValueFormattedAsPreis(*betrag));

@@ -47,9 +47,7 @@ void Y_ErrorLog::ToReport(Y_Report& report) const {
     const auto row = heading ? Y_ReportEntry::HeadRow : Y_ReportEntry::Row;
     const auto cell = heading ? Y_ReportEntry::HeadCell : Y_ReportEntry::Cell;
     report.AddFormat(row, true);
-    report.AddFormat(cell, true);
-    report.AddString(entry.Message.ToString());
-    report.AddFormat(cell, false);
+    report.AddElement(cell, entry.Message.ToString());
     report.AddFormat(row, false);
   }
   report.AddFormat(Y_ReportEntry::Table, false);

@@ -16,6 +16,13 @@ Y_ReportEntry& Y_Report::Add(int kind, bool on, const Y_LStringW& text) {
   return m_entries.emplace_back(Y_ReportEntry(kind, on, text));
 }
 
+Y_ReportEntry& Y_Report::AddElement(Y_ReportEntry::AT_Format format, const Y_LStringW& text) {
+  Y_ReportEntry& start = Add(format, true);
+  AddString(text);
+  Add(format, false);
+  return start;
+}
+
 Y_ReportEntry& Y_Report::AddAlignedFormat(Y_ReportEntry::AT_Format format, Y_ReportEntry::AT_Align align, bool on) {
   Y_ReportEntry& entry = Add(format, on);
   entry.SetAlign(align);
@@ -31,9 +38,7 @@ Y_ReportEntry& Y_Report::AddLink(const Y_LStringW& url, bool on) {
 Y_ReportEntry& Y_Report::AddNode(const Y_LStringW& name, bool on) {
   Y_ReportEntry& entry = Add(Y_ReportEntry::Node, on);
   if (on) {
-    AddFormat(Y_ReportEntry::Emphasis, true);
-    AddString(name);
-    AddFormat(Y_ReportEntry::Emphasis, false);
+    AddElement(Y_ReportEntry::Emphasis, name);
     AddString(L" ");
   }
   return entry;
@@ -94,9 +99,7 @@ void Y_Report::AddEmbeddedImage(const Y_LStringW& base64, const Y_LStringW& exte
 void Y_Report::AddRow(const Y_String_Array& texts, Y_ReportEntry::AT_Format row, Y_ReportEntry::AT_Format cell) {
   AddFormat(row, true);
   for (const Y_LStringW& text : texts) {
-    AddFormat(cell, true);
-    AddString(text);
-    AddFormat(cell, false);
+    AddElement(cell, text);
   }
   AddFormat(row, false);
 }

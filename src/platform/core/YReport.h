@@ -56,6 +56,7 @@ class Y_Report {
   void AddPCSSAttribute(const Y_LStringW& rule) { m_printRules.push_back(rule); }  // print style sheet
 
   Y_ReportEntry& AddFormat(Y_ReportEntry::AT_Format format, bool on) { return Add(format, on); }
+  Y_ReportEntry& AddElement(Y_ReportEntry::AT_Format format, const Y_LStringW& text);  // opened and closed; its start
   Y_ReportEntry& AddAlignedFormat(Y_ReportEntry::AT_Format format, Y_ReportEntry::AT_Align align, bool on);
   Y_ReportEntry& AddLink(const Y_LStringW& url, bool on);
   Y_ReportEntry& AddNode(const Y_LStringW& name, bool on);  // a named block of a diagnostic report

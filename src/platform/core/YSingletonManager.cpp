@@ -56,9 +56,7 @@ void Y_SingletonManager::GetReport(Y_Report& report) {
 }
 
 void Y_SingletonManager::ReportObject(Y_Report& report, const IObject* object) {
-  report.AddFormat(Y_ReportEntry::Cell, true);
-  report.AddString(object ? object->ClassName() : L"<empty>");
-  report.AddFormat(Y_ReportEntry::Cell, false);
+  report.AddElement(Y_ReportEntry::Cell, object ? object->ClassName() : L"<empty>");
   report.AddFormat(Y_ReportEntry::Cell, true);
   report.AddStringFormat(L"0x%x", object);
   report.AddFormat(Y_ReportEntry::Cell, false);
