@@ -12,16 +12,13 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YFSSession.h"
-#include "platform/core/YFileName.h"
 #include "platform/trade/YWaehrung.h"
 
 using Ersteller = Y_BelegERechnungDeuDatenErsteller;
 
 namespace {
 bool HasStandardRechnungsArten() {
-  const Y_FileName ini(YGetSettings().GetSystemSetting().GetSystemDir() + L"system.ini");
-  return GetPrivateProfileIntW(L"ERECHNUNG_DE", L"USE_STANDARD_RECHNUNGSARTEN", 0, ini) == 1;
+  return YIsSwitchedOn(L"system.ini", L"ERECHNUNG_DE", L"USE_STANDARD_RECHNUNGSARTEN");
 }
 
 void AddNachSatz(Y_MwstSummenListe& summen, const Y_MwstSummenListEntry& neu) {

@@ -8,7 +8,6 @@
 #include "lumo/import/YPosTabWebShopDatenEinleser.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
-#include "platform/core/YFSSession.h"
 
 template <class PosTabEinleser>
 bool Y_BelegFremdDatenEinleser::ImportBestellung(Y_InTransferBeleg& beleg) {
@@ -71,8 +70,7 @@ bool Y_BelegWebShopDatenEinleser::Importiere(Y_InTransferBeleg& beleg) {
 // ---- Orgadata
 
 int Y_BelegOrgadataDatenEinleser::GetImportMode(int mode) {
-  const Y_FileName ini(YGetSettings().GetSystemSetting().GetSystemDir() + L"system.ini");
-  return GetPrivateProfileIntW(L"ORGADATA", L"NORLAT_IMPORT", 0, ini) == 1 ? ModeNorlat : mode;
+  return YIsSwitchedOn(L"system.ini", L"ORGADATA", L"NORLAT_IMPORT") ? ModeNorlat : mode;
 }
 
 bool Y_BelegOrgadataDatenEinleser::Reads(const Y_InTransferBeleg& beleg) const {

@@ -7,7 +7,6 @@
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/calc/YBelegAufmass.h"
-#include "platform/core/YFSSession.h"
 
 bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassImportSettings& settings) {
   const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
@@ -26,8 +25,7 @@ bool Y_AufmassPositionsImportManager::CanProcessBeleg(const Y_BelegAufmassHeader
                                                       Y_Error& error) const {
   const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr;
   if (!vorgang) return false;
-  const Y_FileName ini(YGetSettings().GetSystemSetting().GetSystemDir() + L"razoru.ini");
-  if (GetPrivateProfileIntW(L"AUFMASS", L"AUFMASS_SKIP_CHECK", 0, ini) == 1) return true;
+  if (YIsSwitchedOn(L"razoru.ini", L"AUFMASS", L"AUFMASS_SKIP_CHECK")) return true;
   return Require(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
          Require(header.VorgangId.ToKid() == vorgang->GetKid(), error, L"ERF_ERR_AUFMASS_VORGANGNR_MISMATCH",
                  {vorgang->GetVorgangsNummer()}) &&

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "platform/core/YFSSession.h"
+#include "platform/core/YFileName.h"
 #include "platform/core/YKidFactory.h"
 
 namespace {
@@ -89,4 +91,9 @@ void Y_Settings::Install(std::unique_ptr<IStdFormatServer> server) {
 Y_Settings& YGetSettings() {
   static Y_Settings settings;
   return settings;
+}
+
+bool YIsSwitchedOn(const Y_LStringW& iniFile, const Y_LStringW& section, const Y_LStringW& key) {
+  const Y_FileName file(YGetSettings().GetSystemSetting().GetSystemDir() + iniFile);
+  return GetPrivateProfileIntW(section, key, 0, file) == 1;
 }

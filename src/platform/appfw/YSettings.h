@@ -75,3 +75,6 @@ class Y_Settings {
   std::unique_ptr<IStdFormatServer> m_stdFormatServer;
 };
 Y_Settings& YGetSettings();
+
+// Whether an INI file of the system directory has the key with 1
+bool YIsSwitchedOn(const Y_LStringW& iniFile, const Y_LStringW& section, const Y_LStringW& key);
