@@ -8,9 +8,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YSettings.h"
-#include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YTransferBelegHeader.h"
-#include "platform/screen/YResource.h"
 
 using Manager = Y_LeistungsVerzeichnisImportManager;
 
@@ -18,12 +16,12 @@ bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettin
   Y_BelegImportValidationContext context;
   if (!m_vorgang || !m_vorgang->GetBelegImportValidationContext(context))
     return YFail(m_error, L"LUMO_ERR_REF_VORGANG_NULL_KEY");
-  Report(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
+  ReportPhase(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
   Y_ExchangeItemClass daten(L"service_data");
   if (Y_Error details; !ReadXMLFile(context, settings, daten, details) || !CanProcessBeleg(daten, details))
     return YFail(m_error, L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", {}, details);
 
-  Report(L"LUMO_CREATE_BELEG_FROM_XML");
+  ReportPhase(L"LUMO_CREATE_BELEG_FROM_XML");
   auto lv = CreateBeleg(settings.GetBelegNummer());
   if (!lv) return YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY");  // the cause is reported
   if (Y_BelegLvDatenEinleser einleser(m_thread); !einleser.DoWork(lv.get(), &daten))
@@ -50,8 +48,4 @@ std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkrei
   lv->SetBelegNummer(nummer);
   lv->SetBearbeiter(YGetSettings().GetUser());
   return lv->InitFromVorgang(m_vorgang) ? std::move(lv) : nullptr;
-}
-
-void Manager::Report(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(GetModulName(), m_thread, YTextOf(key));
 }

@@ -61,7 +61,7 @@ bool Y_ErpDatenExportManager::GetKalkSchema(const IBeleg* beleg, const Y_ID& kid
 
 bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg) return false;
-  Report(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
+  ReportPhase(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass daten(L"erp_kalkulationsdaten");
   Y_ErpKalkulationsDatenErsteller ersteller(m_thread, &daten);
   if (!ersteller.DoWork(beleg)) return YFail(m_error, s_keineDaten, {}, ersteller.GetError());
@@ -69,7 +69,7 @@ bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, cons
   Y_FileName ziel;
   Y_Error gruende;
   if (!PrepareTargetFile(beleg, settings, ziel, gruende)) return YFail(m_error, s_keineDaten, {}, gruende);
-  Report(L"PROCESS_BELEG_ERP_DATA_EXPORT");
+  ReportPhase(L"PROCESS_BELEG_ERP_DATA_EXPORT");
   if (!WriteDatei(daten, ziel)) {
     Y_FS_Session::DeleteFileW(GetEntwurf(ziel));
     return false;
@@ -107,8 +107,4 @@ bool Y_ErpDatenExportManager::WriteDatei(const Y_ExchangeItemClass& daten, const
   Y_Error grund;
   grund.AddTailErrKey(L"STD_FILEERROR_13", {ziel.GetFileName()});
   return YFail(m_error, s_keineDaten, {}, grund);
-}
-
-void Y_ErpDatenExportManager::Report(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YTextOf(key));
 }

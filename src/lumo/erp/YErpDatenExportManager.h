@@ -1,14 +1,13 @@
 #pragma once
 #include "lumo/checkers/YLumoSettings.h"
-#include "platform/core/YError.h"
+#include "lumo/process/YDateiManager.h"
 
 // Exports the calculation of a document as a workbook, on demand as another calculation scheme would make it. An older
 // file of the same name is replaced only by a complete new one.
-class Y_ErpDatenExportManager : public IObject {
+class Y_ErpDatenExportManager : public Y_DateiManager {
   Y_CLASS(Y_ErpDatenExportManager)
-  Y_ErpDatenExportManager(IWorkSpace*, IWorkerThread* thread) : m_thread(thread) {}  // both may be null
+  Y_ErpDatenExportManager(IWorkSpace*, IWorkerThread* thread) : Y_DateiManager(thread) {}  // both may be null
   bool DoWork(IBeleg* beleg, const Y_ErpDatenExportSettings& settings);
-  Y_Error& GetError() { return m_error; }  // of all runs
 
  protected:
   static bool GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema);
@@ -20,8 +19,4 @@ class Y_ErpDatenExportManager : public IObject {
  private:
   bool CalculateAndExport(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings);
   bool WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel);
-  void Report(const Y_LStringW& key) const;
-
-  IWorkerThread* m_thread;
-  Y_Error m_error;
 };

@@ -2,11 +2,8 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
-#include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YExchangeVisitor.h"
 #include "platform/core/YSingletonManager.h"
-#include "platform/screen/YResource.h"
 #include "platform/trade/YDatenExportHelper.h"
 
 using Manager = Y_GaebX84ExportManager;
@@ -29,14 +26,14 @@ void Y_GaebX84DatenExportXmlTags::InitTags(Y_StringKeyValueMap& tags) const {
 
 bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   if (!beleg) return false;
-  Report(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
+  ReportPhase(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass tree(L"gaeb");
   Y_BelegGaebX84DatenErsteller ersteller(&tree, m_thread);
   // Without an award it was no bill of quantities.
   if (!ersteller.DoWork(beleg, settings) || !tree.GetItem(L"award") || !AdaptXMLData(tree))
     return YFail(m_error, L"ERF_ERR_BELEG_CREATE_GAEBX84DATEN_KEY", {beleg->GetBelegNummer()}, ersteller.GetError());
 
-  Report(L"PROCESS_BELEG_GAEBX84_DATA_CREATION");
+  ReportPhase(L"PROCESS_BELEG_GAEBX84_DATA_CREATION");
   Y_FileName file;
   Y_Error details;
   return (PrepareTargetFile(*beleg, settings, file, details) &&
@@ -69,10 +66,4 @@ bool Manager::ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_Fil
 const Y_XmlExportTags& Manager::GetXmlExportTags() { return Y_Singleton<Y_GaebX84DatenExportXmlTags>::GetInstance(); }
 const Y_XmlExportEnumValues& Manager::GetXmlExportEnumValues() {
   return Y_Singleton<Y_GaebX84DatenExportEnumValues>::GetInstance();
-}
-
-bool Manager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
-
-void Manager::Report(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YTextOf(key));
 }

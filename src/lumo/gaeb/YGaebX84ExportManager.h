@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/fwd.h"
+#include "lumo/process/YDateiManager.h"
 #include "platform/trade/YDataXmlWriter.h"
 
 class Y_GaebX84DatenExportXmlTags final : public Y_XmlExportTags {  // the names of the format for the keys of a bid
@@ -15,15 +15,13 @@ class Y_GaebX84DatenExportEnumValues final : public Y_XmlExportEnumValues {  // 
 };
 
 // Writes the bid for a priced bill of quantities as GAEB DA XML 3.1, phase 84.
-class Y_GaebX84ExportManager : public IObject {
+class Y_GaebX84ExportManager : public Y_DateiManager {
   Y_CLASS(Y_GaebX84ExportManager)
-  Y_GaebX84ExportManager(IWorkSpace*, IWorkerThread* thread) : m_thread(thread) {}
+  Y_GaebX84ExportManager(IWorkSpace*, IWorkerThread* thread) : Y_DateiManager(thread) {}
   // Into the directory of the settings, named after the document: A-17.X84. No file is touched until the bid stands.
   bool DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings);
-  Y_Error& GetError() { return m_error; }  // one message for each run that failed
 
  protected:
-  bool HasToAbort() const;
   static bool AdaptXMLData(Y_ExchangeItemClass& tree);
   static bool PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettings& settings, Y_FileName& file,
                                 Y_Error& error);
@@ -31,10 +29,4 @@ class Y_GaebX84ExportManager : public IObject {
                                     const Y_XmlExportTags& tags, Y_Error& error);
   static const Y_XmlExportTags& GetXmlExportTags();
   static const Y_XmlExportEnumValues& GetXmlExportEnumValues();
-
- private:
-  void Report(const Y_LStringW& key) const;
-
-  IWorkerThread* m_thread;
-  Y_Error m_error;
 };

@@ -15,7 +15,7 @@
 using Manager = Y_AufmassExportManager;
 
 namespace {
-constexpr Y_LStringW s_modul = L"lumo", s_namespace = L"urn:lumo:measurement:1.1";
+constexpr Y_LStringW s_namespace = L"urn:lumo:measurement:1.1";
 
 // The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else; and
 // then the document may never have been saved, so they stay beside the new file: "Aufmass Auftrag 7 (2).xml". So does a
@@ -40,7 +40,7 @@ bool KeepMasse(const Y_FileName& datei, Y_Error& error) {
 
 bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
   if (!beleg) return false;
-  Report(s_modul, L"DATENZUSAMMMENSTELLEN");  // so the texts name it
+  ReportPhase(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_FileName datei;
   Y_ExchangeItemClass root(L"measurement_project");
   const auto bereiteVor = [&](Y_Error& error) { return PrepareTargetFile(*beleg, settings, datei, error); };
@@ -53,7 +53,7 @@ bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
   if (!Try(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY", bereiteVor) ||
       !Try(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEN_KEY", erstelle))
     return false;
-  Report(s_modul, L"PROCESS_BELEG_AUFMASS_DATA_CREATION");
+  ReportPhase(L"PROCESS_BELEG_AUFMASS_DATA_CREATION");
   return Try(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY",
              [&](Y_Error& error) { return ExportiereAufmassData(root, datei, GetXmlExportTags(), error); });
 }

@@ -14,14 +14,14 @@ bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_BELEGART", {beleg->GetBelegArt().GetT()});
     return true;
   }
-  Report(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
+  ReportPhase(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
   return Importiere(
       settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) {
         return CanProcessBeleg(header, beleg->GetVorgang(), error);
       },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
-        Report(L"LUMO_CREATE_BELEG_FROM_XML");
+        ReportPhase(L"LUMO_CREATE_BELEG_FROM_XML");
         return einleser.DoWork(beleg, &root, settings);
       });
 }

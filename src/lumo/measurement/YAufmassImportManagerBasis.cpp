@@ -24,7 +24,7 @@ bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung
   // It went into another document, or one that was not saved; or else its new windows are there twice.
   if (header.Uebernommen && einleser.HasNeuePositionen())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_NOCHMALS", {settings.GetDatei().GetFileName()});
-  Report(L"LUMO_COPY_ADD_FILES");
+  ReportPhase(L"LUMO_COPY_ADD_FILES");
   Close(einleser.GetDateien(), settings.GetDatei());
   return true;
 }

@@ -13,7 +13,6 @@ class Y_AufmassImportManagerBasis : public Y_AufmassManager {
   using Pruefung = std::function<bool(const Y_BelegAufmassHeader&, Y_Error&)>;
   using Uebernahme = std::function<bool(Y_AufmassDatenEinleser&, Y_ExchangeItemClass& root)>;
   bool Importiere(const Y_AufmassImportSettings& settings, const Pruefung& pruefe, const Uebernahme& uebernimm);
-  void Report(const Y_LStringW& key) const { Y_AufmassManager::Report(L"Lumo", key); }
   static bool Require(bool erfuellt, Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {});
 
   bool ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings& settings, Y_ExchangeItemClass& root,

@@ -11,12 +11,12 @@
 bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassImportSettings& settings) {
   const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
   if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
-  Report(L"LUMO_CREATE_POS_FROM_XML");
+  ReportPhase(L"LUMO_CREATE_POS_FROM_XML");
   return Importiere(
       settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) { return CanProcessBeleg(header, beleg, error); },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
-        Report(L"LUMO_CREATE_POS_FROM_XML");  // the second step, told like the first
+        ReportPhase(L"LUMO_CREATE_POS_FROM_XML");  // the second step, told like the first
         return einleser.DoWork(posTab, &root, settings);
       });
 }

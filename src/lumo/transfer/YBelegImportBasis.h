@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/transfer/YImportValidationContext.h"
-#include "lumo/transfer/YTransferManagerBasis.h"
+#include "lumo/transfer/YTransferImportBasis.h"
 
 // Makes a new incoming document of a file. It belongs to the process, and has the next number of it, but the caller has
 // yet to insert it there. After a failure the process is as it was, and the caller's pointer too.

@@ -1,10 +1,10 @@
 #pragma once
-#include "lumo/transfer/YTransferManagerBasis.h"
+#include "lumo/process/YDateiManager.h"
 
 // Writes an outgoing inquiry, purchase order or exchange document into the file that is sent to its receiver.
-class Y_TransferBelegExportManager : public Y_TransferManagerBasis {
+class Y_TransferBelegExportManager : public Y_DateiManager {
   Y_CLASS(Y_TransferBelegExportManager)
-  Y_TransferBelegExportManager(IWorkSpace*, IWorkerThread* thread) : Y_TransferManagerBasis(thread) {}
+  Y_TransferBelegExportManager(IWorkSpace*, IWorkerThread* thread) : Y_DateiManager(thread) {}
   bool DoWork(Y_OutTransferBeleg* beleg, Y_TransferBelegExportSettings& settings);  // which get the name of the file
 
  protected:

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/transfer/YTransferManagerBasis.h"
+#include "lumo/transfer/YTransferImportBasis.h"
 
 // Adds the positions of a file to a document, whoever has sent it, and has them evaluated by the own modules. After a
 // failure the document is as it was.

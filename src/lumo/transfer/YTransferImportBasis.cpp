@@ -1,14 +1,9 @@
-#include "lumo/transfer/YTransferManagerBasis.h"
+#include "lumo/transfer/YTransferImportBasis.h"
 
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/process/YGuarded.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YTransferBelegHeader.h"
-#include "platform/screen/YResource.h"
-
-void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {
-  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YTextOf(key));
-}
 
 bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {
   const Y_AtTransferBelegSrc& quelle = header.GetQuelle();

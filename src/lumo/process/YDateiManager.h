@@ -1,0 +1,19 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YError.h"
+#include "platform/core/YObject.h"
+
+// What the workers share that the host starts to read or write one file. Their errors add up from run to run.
+class Y_DateiManager : public IObject {
+ public:
+  Y_Error& GetError() { return m_error; }
+
+ protected:
+  explicit Y_DateiManager(IWorkerThread* thread) : m_thread(thread) {}
+  bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
+  void ReportPhase(const Y_LStringW& key) const;  // to the worker thread
+
+  IWorkerThread* m_thread;  // may be null
+  Y_Error m_error;
+};
