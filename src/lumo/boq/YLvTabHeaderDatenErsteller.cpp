@@ -10,7 +10,7 @@ bool Y_LvTabHeaderDatenErsteller::VisitLvTab(const Y_LvTab* table) {
   if (!table) return false;
   for (const ILvTabEntry* const entry : *table) {
     if (HasToAbort()) return false;
-    if (!YNamed(AddRefs(*entry), m_error, entry)) return false;
+    if (!YNamed(AddRefs(*entry), GetError(), entry)) return false;
   }
   return true;
 }

@@ -17,14 +17,14 @@ bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {
   m_total = posTab->Anzahl();
   for (IPositionEntry* const position : *posTab) {
     if (HasToAbort()) return false;
-    Y_YappfwModulHelper::ReportThreadProgress(m_thread, m_progressText, position->GetPosNbr().ToString(), m_current++,
-                                              m_total, true);
-    if (!YNamed(position->Visit(*this), m_error, position)) return false;
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),
+                                              m_current++, m_total, true);
+    if (!YNamed(position->Visit(*this), GetError(), position)) return false;
   }
   return true;
 }
 
 bool Y_PosTabGpPreisAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & WithoutGoods) return true;
-  return entry.RecalcGpPreis() && VisitChildren(entry, m_error);
+  return entry.RecalcGpPreis() && VisitChildren(entry, GetError());
 }

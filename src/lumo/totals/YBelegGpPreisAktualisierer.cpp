@@ -19,13 +19,13 @@ bool Y_BelegGpPreisAktualisierer::VisitVertrag(Y_Vertrag* beleg) { return Aktual
 
 bool Y_BelegGpPreisAktualisierer::Aktualisiere(IBeleg* beleg) {
   if (!beleg) return false;
-  Y_PosTabGpPreisAktualisierer positionen(m_thread);
+  Y_PosTabGpPreisAktualisierer positionen(GetWorkerThread());
   Y_PosTabSummenAktualisierer zwischenSummen(beleg->GetPositionsDaten());
-  Y_SumTabGpPreisAktualisierer zeilen(m_thread);
+  Y_SumTabGpPreisAktualisierer zeilen(GetWorkerThread());
   if (positionen.DoWork(beleg->GetPositionsDaten()) && zwischenSummen.DoWork() &&
       zeilen.DoWork(beleg->GetSummenDaten()))
     return true;
-  m_error.AddTailError(positionen.GetError());
-  m_error.AddTailError(zwischenSummen.GetError());
-  return YFail(m_error, zeilen.GetError());
+  GetError().AddTailError(positionen.GetError());
+  GetError().AddTailError(zwischenSummen.GetError());
+  return YFail(GetError(), zeilen.GetError());
 }

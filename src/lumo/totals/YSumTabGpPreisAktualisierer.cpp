@@ -4,7 +4,7 @@
 #include "lumo/totalstable/YSumTab.h"
 
 bool Y_SumTabGpPreisAktualisierer::VisitSumTab(Y_SumTab* table) {
-  return table && table->VisitZeilen(*this, m_error, m_thread);
+  return table && table->VisitZeilen(*this, GetError(), GetWorkerThread());
 }
 
 bool Y_SumTabGpPreisAktualisierer::VisitLine(ISumTabEntry& line) {

@@ -42,7 +42,7 @@ X_String KeyVon(Y_HeaderListe liste, const Y_ID& kid) {  // null: no such record
 }  // namespace
 
 Y_HeaderDatenErstellerBasis::Y_HeaderDatenErstellerBasis(IWorkerThread* thread)
-    : m_thread(thread), m_eigener(std::make_unique<Y_ExchangeItemClass>(L"lumo_header")), m_header(*m_eigener) {}
+    : Y_Visitor(thread), m_eigener(std::make_unique<Y_ExchangeItemClass>(L"lumo_header")), m_header(*m_eigener) {}
 
 bool Y_HeaderDatenErstellerBasis::InsertXSeqKeys() {
   m_header.AddVersionEntry(s_version);

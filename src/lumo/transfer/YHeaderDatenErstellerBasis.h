@@ -1,7 +1,5 @@
 #pragma once
-#include "platform/core/IWorkerThread.h"
-#include "platform/core/YError.h"
-#include "platform/core/YExchangeItem.h"
+#include "platform/trade/YVisitor.h"
 
 // The lists of a header in their order: K(name in its operation, list, element). "Vetreter" is spelled so.
 #define Y_HEADER_LISTEN(K)                                          \
@@ -37,23 +35,17 @@ class Y_Verweise;
 
 // Names in the header of transfer data every record of the master data that they refer to, once, by its key and its id
 // here. The receiver finds his own by the keys.
-class Y_HeaderDatenErstellerBasis {
+class Y_HeaderDatenErstellerBasis : public Y_Visitor {
   Y_CLASSNAME(Y_HeaderDatenErstellerBasis)
   static constexpr int s_version = 5;
   Y_HeaderDatenErstellerBasis(Y_ExchangeItemClass& header, IWorkerThread* thread)
-      : m_thread(thread), m_header(header) {}
+      : Y_Visitor(thread), m_header(header) {}
   explicit Y_HeaderDatenErstellerBasis(IWorkerThread* thread);  // with a header of its own, as yet without lists
   Y_HeaderDatenErstellerBasis(const Y_HeaderDatenErstellerBasis&) = delete;
-  virtual ~Y_HeaderDatenErstellerBasis() = default;
-  virtual Y_LStringW ClassName() const = 0;
-  virtual Y_LStringW LowerClassName() const = 0;
-
-  Y_Error& GetError() { return m_error; }
   Y_ExchangeItemClass* GetExchangeData() { return &m_header; }
   const Y_ExchangeItemClass* GetExchangeData() const { return &m_header; }
 
  protected:
-  bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
   bool InsertXSeqKeys();  // the version and the empty lists
   // The first id of a key stays. False: the header has no such list.
   bool AddKeyToList(const Y_LStringW& key, const Y_ID& kid, const Y_LStringW& element, const Y_LStringW& liste);
@@ -63,9 +55,6 @@ class Y_HeaderDatenErstellerBasis {
 #undef Y_ADD
   Y_Verweise Verweise();  // adds each record that it meets; one that no server knows is passed over
   bool IsComplete() const { return m_complete; }  // all those have found their list, and all partners their number
-
-  Y_Error m_error;
-  IWorkerThread* const m_thread;  // may be null
 
  private:
   void AddName(Y_HeaderListe liste, const Y_ID& kid, const X_String& key);

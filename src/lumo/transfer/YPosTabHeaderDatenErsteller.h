@@ -12,7 +12,7 @@ class Y_PosTabHeaderDatenErsteller final : public Y_HeaderDatenErstellerBasis, p
     InsertXSeqKeys();
   }
   bool DoWork() { return VisitPosTab(m_table); }
-  bool VisitPosTab(Y_PosTab* table) override { return VisitPositions(table, m_error, m_thread); }
+  bool VisitPosTab(Y_PosTab* table) override { return VisitPositions(table, GetError(), GetWorkerThread()); }
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;

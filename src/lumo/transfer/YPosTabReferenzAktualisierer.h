@@ -8,7 +8,7 @@ class Y_PosTabReferenzAktualisierer final : public Y_ReferenzAktualisiererBasis,
   Y_PosTabReferenzAktualisierer(Y_PosTab* table, const Y_ExchangeItemClass* header, IWorkerThread* thread)
       : Y_ReferenzAktualisiererBasis(header, thread), m_table(table) {}
   bool DoWork() { return m_table && PrepareErsetzungsMap() && VisitPosTab(m_table); }
-  bool VisitPosTab(Y_PosTab* table) override { return VisitPositions(table, m_error, m_thread); }
+  bool VisitPosTab(Y_PosTab* table) override { return VisitPositions(table, GetError(), GetWorkerThread()); }
 
  private:
   bool PrepareErsetzungsMap();

@@ -12,7 +12,7 @@ bool AppliesEverywhere(const Y_ID& kid) {
 }  // namespace
 
 Y_ReferenzAktualisiererBasis::Y_ReferenzAktualisiererBasis(const Y_ExchangeItemClass* header, IWorkerThread* thread)
-    : m_thread(thread),
+    : Y_Visitor(thread),
       m_header(header),
       m_headerVersion(header ? header->CheckVersionRange(1, Y_HeaderDatenErstellerBasis::s_version) : -1) {}
 
@@ -21,7 +21,7 @@ bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& li
   for (const Y_LStringW& name : listen) {
     const Y_ExchangeItem* const item = m_header->GetItem(name);
     const Y_ExchangeStringKeySequence* const liste = item ? item->GetExchangeStringKeySequence() : nullptr;
-    if (!liste) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {name});
+    if (!liste) return YFail(GetError(), L"YAPPFW_ERR_MISSING_XITEM", {name});
     for (const auto& element : *liste)
       if (YItemClass(element.get())) Remember(*YItemClass(element.get()));
   }
@@ -30,15 +30,15 @@ bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& li
 
 void Y_ReferenzAktualisiererBasis::Remember(const Y_ExchangeItemClass& element) {
   Y_ID alt, neu;
-  if (!YReadRequired(element, L"lumo_refid", alt, &m_error)) return;
+  if (!YReadRequired(element, L"lumo_refid", alt, &GetError())) return;
   if (YReadValue(element, L"lumo_refidnew", neu)) m_ersetzungen[alt] = neu;
-  else m_error.AddTailErrKey(L"ERF_ERR_LUMO_IMPORT_KEY_RESOLVE", {alt.ToString(), element.GetName()});
+  else GetError().AddTailErrKey(L"ERF_ERR_LUMO_IMPORT_KEY_RESOLVE", {alt.ToString(), element.GetName()});
 }
 
 bool Y_ReferenzAktualisiererBasis::ReplaceRef(const Y_ID& alt, Y_ID& neu) {
   const auto ersatz = m_ersetzungen.find(alt);
   if (!AppliesEverywhere(alt) && ersatz == m_ersetzungen.end())
-    return YFail(m_hint, L"REFCHECKMSG_REF_CHANGE_FAILED", {alt.ToString()});
+    return YFail(GetHint(), L"REFCHECKMSG_REF_CHANGE_FAILED", {alt.ToString()});
   neu = AppliesEverywhere(alt) ? alt : ersatz->second;
   return true;
 }

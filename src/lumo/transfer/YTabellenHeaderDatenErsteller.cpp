@@ -21,7 +21,7 @@ bool Y_PosTabHeaderDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     const auto konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).LoadVarKonstruktion();
     if (konstruktion && !konstruktion->Visit(*this)) return false;
   }
-  return VisitChildren(entry, m_error);
+  return VisitChildren(entry, GetError());
 }
 
 bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {
@@ -29,14 +29,14 @@ bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {
   Y_String_Set keys;
   if (!menge || !menge->GetEinheitenRefs(keys))
     return YFail(
-        m_error,
+        GetError(),
         menge ? Y_LStringW(L"ERF_ERR_MENGENEINHEITEN_FAILED") : Y_LStringW(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED"),
         {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
   bool ok = true;
   for (const Y_LStringW& key : keys) {
     if (const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(key))
       ok &= AddEinheitenRef(key, einheit->GetKid());
-    else m_error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {key});  // and the header does without it
+    else GetError().AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {key});  // and the header does without it
   }
   return ok;
 }

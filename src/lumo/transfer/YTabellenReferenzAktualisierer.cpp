@@ -29,7 +29,7 @@ bool Y_PosTabReferenzAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) 
     if (konstruktion && !(konstruktion->Visit(*this) && variante.StoreVarKonstruktion(konstruktion))) return false;
     variante.ResetVarKonstruktion();
   }
-  return VisitChildren(entry, m_error);
+  return VisitChildren(entry, GetError());
 }
 
 bool Y_SumTabReferenzAktualisierer::DoWork() {

@@ -12,6 +12,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/core/IWorkerThread.h"
 
 using enum Y_HeaderListe;
 

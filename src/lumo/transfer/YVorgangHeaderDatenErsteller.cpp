@@ -18,7 +18,7 @@ using Self = Y_VorgangHeaderDatenErsteller;
 bool Self::DoWork() {
   const Y_AnswerScope antworten;  // the receiver could not find what the header does not name
   const bool ok = m_vorgang && InsertXSeqKeys() && m_vorgang->Visit(*this);
-  if (!antworten.AreComplete(m_error) || !ok) return false;
+  if (!antworten.AreComplete(GetError()) || !ok) return false;
   Y_YappfwModulHelper::LogXMLData(L"vorgangsheader", L"LOG_VORGANGSEXPORTHEADERDATA", GetExchangeData());
   return true;
 }
@@ -39,21 +39,21 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
                  L"ERF_ERR_VORGANG_GP_REGSCHEMA_MISSING_KEY"))
     return false;
   Verweise().Von(*vorgang);
-  return Y_Verweise::VisitBelege(*vorgang, *this, m_error, m_thread) && IsComplete();
+  return Y_Verweise::VisitBelege(*vorgang, *this, GetError(), GetWorkerThread()) && IsComplete();
 }
 
 bool Self::AddRegion(const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache,
                      const Y_LStringW& fehlerKey) {
-  if (!schema) return YFail(m_error, fehlerKey);
+  if (!schema) return YFail(GetError(), fehlerKey);
   GetExchangeData()->AddItem(wessen + L"regionalschemakurzbez", schema->GetKurzBez());
   return GetExchangeData()->AddItem(wessen + L"regionalschemaisosprachcode", sprache);
 }
 
 template <class Ersteller, class Table>
 bool Self::AddTabelle(Table* table) {
-  Ersteller ersteller(table, *GetExchangeData(), m_thread);
+  Ersteller ersteller(table, *GetExchangeData(), GetWorkerThread());
   const bool ok = !table || ersteller.DoWork();
-  m_error.AddTailError(ersteller.GetError());
+  GetError().AddTailError(ersteller.GetError());
   return ok;
 }
 

@@ -12,11 +12,11 @@ bool Y_VorgangImportHeaderDatenErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
   GetExchangeData()->AddItem(L"vorgangid", vorgang->GetKid());
   GetExchangeData()->AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
   GetExchangeData()->AddNew<Y_ExchangeItemSequence>(L"belege");
-  return Y_Verweise::VisitBelege(*vorgang, *this, m_error, nullptr);
+  return Y_Verweise::VisitBelege(*vorgang, *this, GetError(), nullptr);
 }
 
 bool Y_VorgangImportHeaderDatenErsteller::VisitBeleg(IBeleg& beleg) {
-  if (!YRequiredSequence(*GetExchangeData(), L"belege", &m_error)) return false;  // visited without its process
+  if (!YRequiredSequence(*GetExchangeData(), L"belege", &GetError())) return false;  // visited without its process
   auto& item = GetExchangeData()->GetItemSequence(L"belege")->AddNew<Y_ExchangeItemClass>(L"beleg");
   item.AddItem(L"belegid", beleg.GetKid());
   item.AddItem(L"belegnr", beleg.GetBelegNummer());

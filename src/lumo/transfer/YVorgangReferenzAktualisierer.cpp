@@ -39,9 +39,9 @@ bool Self::PrepareErsetzungsMap() {
 
 bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   Y_ID kunde, mandantenRegion, kundenRegion;
-  if (!vorgang || !m_header || !YReadRequired(*m_header, L"kunden_idnew", kunde, &m_error) ||
-      !YReadRequired(*m_header, L"mandantenregionalschemaid", mandantenRegion, &m_error) ||
-      !YReadRequired(*m_header, L"kundenregionalschemaid", kundenRegion, &m_error))
+  if (!vorgang || !m_header || !YReadRequired(*m_header, L"kunden_idnew", kunde, &GetError()) ||
+      !YReadRequired(*m_header, L"mandantenregionalschemaid", mandantenRegion, &GetError()) ||
+      !YReadRequired(*m_header, L"kundenregionalschemaid", kundenRegion, &GetError()))
     return false;
   for (const IBeleg* beleg : vorgang->GetBelegIterator())
     if (beleg) m_abzTabs[beleg] = Y_AbzTab::Of(*beleg);
@@ -55,7 +55,7 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
     if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(kid, kid);
   };
   Y_Verweise(ersetze).Von(*vorgang);
-  return Y_Verweise::VisitBelege(*vorgang, *this, m_error, m_thread);
+  return Y_Verweise::VisitBelege(*vorgang, *this, GetError(), GetWorkerThread());
 }
 
 // Files are written into the project folder and moved with it, so the sender must not choose where it lies.
@@ -66,17 +66,17 @@ void Self::DiscardFremdesVerzeichnis(Y_VkVorgang& vorgang) {
   Y_ProjektVerzeichnis imEigenenStamm = verzeichnis;
   imEigenenStamm.SetRootFolder(stamm);
   if (verzeichnis.IsEmpty() || (!stamm.IsEmpty() && verzeichnis == imEigenenStamm)) return;
-  m_hint.AddTailErrKey(L"REFCHECKMSG_REF_CHANGE_FAILED", {verzeichnis.GetFolder().GetFileName()});
+  GetHint().AddTailErrKey(L"REFCHECKMSG_REF_CHANGE_FAILED", {verzeichnis.GetFolder().GetFileName()});
   vorgang.SetProjektVerzeichnis({});
 }
 
 template <class Aktualisierer, class Table>
 bool Self::UpdateTabelle(Table* table) {
   if (!table) return true;
-  Aktualisierer aktualisierer(table, m_header, m_thread);
+  Aktualisierer aktualisierer(table, m_header, GetWorkerThread());
   const bool ok = aktualisierer.DoWork();
-  m_error.AddTailError(aktualisierer.GetError());
-  m_hint.AddTailError(aktualisierer.GetHint());
+  GetError().AddTailError(aktualisierer.GetError());
+  GetHint().AddTailError(aktualisierer.GetHint());
   return ok;
 }
 
