@@ -77,7 +77,7 @@ void Y_Beleg::ExchangeWerte(Y_Fields& f, int version) {
   f(L"bearbeiterid", m_bearbeiterId);
   const IUser* const letzter = f.IsLoading() ? nullptr : GetLastBearbeiter();
   f.WriteOnly(L"lastbearbeiter", YGetName(letzter));
-  f.WriteOnly(L"lastbearbeiterid", letzter ? X_Id(letzter->GetKid()) : X_Id());
+  f.WriteOnly(L"lastbearbeiterid", YGetKid(letzter));
   const auto stammsatz = [&](const Y_LStringW& key, const auto& server, Y_ID& kid) {
     f.WriteShortName(key, server, kid);
     f(key + L"id", kid);
@@ -138,15 +138,15 @@ void Y_Beleg::WriteRegion(Class& item, Y_ExchangeContainerInfo* info) const {
 
 void Y_Beleg::WriteRegschema(Class& item, const Y_LStringW& wessen, const IRegionalschema* schema,
                              const Y_LStringW& sprache) {
-  item.AddItem(L"regschema" + wessen + L"id", schema ? X_Id(schema->GetKid()) : X_Id());
+  item.AddItem(L"regschema" + wessen + L"id", YGetKid(schema));
   item.AddItem(L"regschema" + wessen + L"kurzbez", YGetKurzBez(schema));
   item.AddItem(L"isosprachcode" + wessen, sprache);
 }
 
 void Y_Beleg::WriteReferenz(Class& item, const Y_LStringW& prefix, const X_Id& kid) const {
   const auto beleg = FindShortBeleg(kid);
-  item.AddItem(prefix + L"belegid", beleg ? X_Id(beleg->GetKid()) : X_Id());
-  item.AddItem(prefix + L"belegnummer", beleg ? X_String(beleg->GetBelegNummer()) : X_String());
+  item.AddItem(prefix + L"belegid", YGetKid(beleg));
+  item.AddItem(prefix + L"belegnummer", YGetBelegNummer(beleg));
 }
 
 // ---- Reading

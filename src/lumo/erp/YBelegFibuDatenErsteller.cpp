@@ -13,10 +13,9 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
-X_String GetKurzBez(const auto* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
-
 bool AddPartner(const Y_VkVorgang* vorgang, Y_ExchangeItem* item, const Y_LStringW& name,
                 bool (Y_GpToGpRelation::*gehoertDazu)() const) {
   if (!vorgang || !YItemClass(item)) return false;
@@ -74,7 +73,7 @@ bool Y_BelegFibuDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* 
   item.AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
   item.AddItem(L"vorgangsbez", vorgang->GetBezeichnung(IRTFStream::GetNewLineText()));
   item.AddItem(L"vorgang_kid_gp", vorgang->GetGpId());
-  const Y_LStringW gpNummer = beleg->GetGpInfo(true).GetNr();  // of the document's partner, under both keys
+  const Y_LStringW gpNummer = beleg->GetGpNummer(true);  // of the document's partner, under both keys
   item.AddItem(L"vorgang_gp_identnr", gpNummer);
   AddStammsatz(item, {L"vorgang_erloeskontoid", L"vorgang_erloeskontokey"}, vorgang->GetDefaultErloesKonto());
   AddStammsatz(item, {L"vorgang_kostenstelleid", L"vorgang_kostenstellekey"}, vorgang->GetDefaultFIBUKostenStelle());
@@ -87,8 +86,8 @@ bool Y_BelegFibuDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* 
   YAddObject(item, L"beleganschrift", beleg->GetAnschrift());
   YAddList(item, L"itkontaktliste", beleg->GetItKontakte());
   AddBelegKennung(item, *beleg);
-  item.AddItem(L"bearbeiter", GetKurzBez(beleg->GetBearbeiter()));
-  item.AddItem(L"lastbearbeiter", GetKurzBez(beleg->GetLastBearbeiter()));
+  item.AddItem(L"bearbeiter", YGetKurzBez(beleg->GetBearbeiter()));
+  item.AddItem(L"lastbearbeiter", YGetKurzBez(beleg->GetLastBearbeiter()));
   item.AddItem(L"aenderungsdatum", beleg->GetAenderungsDatum());
   item.AddItem(L"belegdatum", beleg->GetBelegDatum());
   item.AddItem(L"erfassungsdatum", beleg->GetErfassungsDatum());
@@ -210,7 +209,7 @@ bool Y_BelegFibuDatenErsteller::BelegZahlungsDatenToExchangeItem(const Y_Zahlung
                                                                  const Y_AtVKBelegArt& art) {
   if (!zahlung || !YItemClass(ziel)) return false;
   auto item = std::make_unique<Item>(L"belegzahlung");
-  item->AddItem(L"key", GetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
+  item->AddItem(L"key", YGetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
   Y_SingleLanguageRTFText text;
   bool ok = zahlung->GetZahlungsDruckTextMitGefuelltenMarken(art, s_ansicht, text, GetError());
   ok &= YAddObject(*item, L"text", text);

@@ -11,6 +11,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind earns no commission
@@ -57,7 +58,7 @@ bool Y_BelegVertreterUmsatzDatenErsteller::BelegAllgemeinDatenToExchangeItem(con
   item->AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
   item->AddItem(L"vorgangsbez", vorgang->GetBezeichnung(IRTFStream::GetNewLineText()));
   item->AddItem(L"kid_gp", beleg->GetGpId());
-  item->AddItem(L"gp_identnr", beleg->GetGpInfo(true).GetNr());
+  item->AddItem(L"gp_identnr", beleg->GetGpNummer(true));
   AddBelegKennung(*item, *beleg);
   return true;
 }
@@ -85,7 +86,5 @@ bool Y_BelegVertreterUmsatzDatenErsteller::AddHerkunft(IBeleg& beleg) {
   if (art.IstRechnung() || art.IstGutschrift()) return AddUrBelege(beleg);
   if (!art.IstTeilRechnung() && !art.IstSchlussRechnung()) return true;
   const auto referenz = beleg.GetShortReferenzBelegRef();
-  return GetZiel()
-      ->AddNew<Item>(L"refbeleg")
-      .AddItem(L"belegnr", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
+  return GetZiel()->AddNew<Item>(L"refbeleg").AddItem(L"belegnr", YGetBelegNummer(referenz));
 }

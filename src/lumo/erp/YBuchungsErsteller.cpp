@@ -41,7 +41,7 @@ bool Y_BuchungsErsteller::VisitVorgangBasis(const Y_VkVorgang* vorgang, Y_Exchan
   satz->AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
   satz->AddItem(L"vorgang_kid_gp", vorgang->GetGpId());
   satz->AddItem(L"abrechnungsart", vorgang->GetAbrechnungsArt().Get());
-  satz->AddItem(L"vertriebsgebiet_kid", gebiet ? X_Id(gebiet->GetKid()) : X_Id());
+  satz->AddItem(L"vertriebsgebiet_kid", YGetKid(gebiet));
   satz->AddItem(L"vertriebsgebiet_key", YGetKurzBez(gebiet).GetValue());
   YAddList(*satz, L"gpzuordnungen", vorgang->GetGpRelationen());
   return true;
@@ -51,11 +51,11 @@ bool Y_BuchungsErsteller::VisitBelegBasis(const IBeleg* beleg, Y_ExchangeItemCla
   if (!beleg || !satz) return false;
   const IUser* const erfasser = beleg->GetBearbeiter();
   satz->AddItem(L"kid_gp", beleg->GetGpId());
-  satz->AddItem(L"gp_identnr", beleg->GetGpInfo(true).GetNr());
+  satz->AddItem(L"gp_identnr", beleg->GetGpNummer(true));
   satz->AddItem(L"buchungnr", beleg->GetBelegNummer());
   satz->AddItem(L"umsatzdatum", beleg->GetBelegDatum());
   satz->AddItem(L"erfasser_key", YGetKurzBez(erfasser).GetValue());
-  satz->AddItem(L"kid_erfasser", erfasser ? X_Id(erfasser->GetKid()) : X_Id());
+  satz->AddItem(L"kid_erfasser", YGetKid(erfasser));
   satz->AddItem(L"belegid", beleg->GetKid());
   satz->AddItem(L"belegnr", beleg->GetBelegNummer());
   satz->AddItem(L"belegart", beleg->GetBelegArt().Get());
@@ -66,14 +66,14 @@ bool Y_BuchungsErsteller::VisitBelegBasis(const IBeleg* beleg, Y_ExchangeItemCla
   const ILand* const land = region ? region->GetLand() : nullptr;
   satz->AddItem(L"berechnungsart", berechnung.Get());
   satz->AddItem(L"doppel", beleg->GetMwstSettings().IsDoppelBerechnungAktiv());
-  satz->AddItem(L"kid_fibu_land", land ? X_Id(land->GetKid()) : X_Id());
+  satz->AddItem(L"kid_fibu_land", YGetKid(land));
   return YAddObject(*satz, L"beleganschrift", beleg->GetAnschrift());
 }
 
 void Y_BuchungsErsteller::AddReferenzBeleg(const IBeleg& beleg) {
   const auto referenz = beleg.GetShortReferenzBelegRef();
   Item& item = GetZiel()->AddNew<Item>(L"refbeleg");
-  item.AddItem(L"belegid", referenz ? X_Id(referenz->GetKid()) : X_Id());
+  item.AddItem(L"belegid", YGetKid(referenz));
   item.AddItem(L"belegnr", referenz ? referenz->GetBelegNummer() : Y_LStringW());
 }
 

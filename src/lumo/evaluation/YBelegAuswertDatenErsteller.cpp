@@ -61,8 +61,7 @@ bool Ersteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   bool ok = YAddObject(item, L"belegwaehrung", beleg.GetMandantenWaehrung());
   if (beleg.HasReferenzBeleg()) {
     const auto referenz = beleg.GetShortReferenzBelegRef();
-    item.AddNew<Item>(L"refbeleg")
-        .AddItem(L"refbelegnummer", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
+    item.AddNew<Item>(L"refbeleg").AddItem(L"refbelegnummer", YGetBelegNummer(referenz));
   }
   AddGpInfo(item, beleg.GetGpInfo(true));
   ok &= VorgangDataToExchangeItem(beleg, item.AddNew<Item>(L"parent_vorgang"));

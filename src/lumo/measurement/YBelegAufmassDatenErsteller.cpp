@@ -51,7 +51,7 @@ bool Ersteller::AddFileHeader(const IBeleg& beleg, const Y_VkVorgang& vorgang) {
   header.SetIsoLanguage(beleg.GetMandantenIsoSprachCode());
   header.SetIsoCurrency(beleg.GetMandantenWaehrung().GetIsoCode());
   header.GpId = vorgang.GetGpId();
-  header.GpNummer = vorgang.GetGpInfo(false).GetNr();
+  header.GpNummer = vorgang.GetKundenNummer();
   header.VorgangId = vorgang.GetKid();
   header.VorgangsNummer = vorgang.GetVorgangsNummer();
   header.BelegId = beleg.GetKid();
@@ -79,7 +79,7 @@ bool Ersteller::AddProjectData(const IBeleg& beleg, const Y_VkVorgang& vorgang) 
 void Ersteller::AddCustomerData(const Y_VkVorgang& vorgang, Item& customer) {
   customer.AddItem(L"customer_id", vorgang.GetGpId());
   customer.AddItem(L"customer_id_extsys", Y_LStringW());  // partners have no such key
-  customer.AddItem(L"customer_number", vorgang.GetGpInfo(false).GetNr());
+  customer.AddItem(L"customer_number", vorgang.GetKundenNummer());
   AddAddress(customer.AddNew<Item>(L"customer_address"), vorgang.GetAnschrift(), vorgang.GetItKontakte());
 }
 

@@ -31,7 +31,7 @@ X_String KurzBez(const Y_ID& kid, const Y_Stammsatz* satz) {
 X_Id Kid(const Y_LStringW& kurzBez, const Y_Stammsatz* satz) {
   for (const Sonderfall& fall : s_sonderfaelle)
     if (kurzBez.CompareNoCase(YTextOf(fall.textKey)) == 0) return fall.kid;
-  return satz ? X_Id(satz->GetKid()) : X_Id();
+  return YGetKid(satz);
 }
 
 }  // namespace

@@ -47,8 +47,7 @@ void Y_BelegDruckDatenErsteller::AddKopfWerte(const IBeleg& beleg, Item& item) c
   // Under these keys the templates read the short name and the designation of the sales area.
   AddStammsatz(item, {L"vertriebsgebietbezeichnung", L"provisionsgruppenbezeichnung"}, beleg.GetVertriebsGebiet());
   const auto referenz = beleg.GetShortReferenzBelegRef();
-  item.AddNew<Item>(L"refbeleg")
-      .AddItem(L"refbelegnummer", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
+  item.AddNew<Item>(L"refbeleg").AddItem(L"refbelegnummer", YGetBelegNummer(referenz));
 }
 
 bool Y_BelegDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {
@@ -67,7 +66,7 @@ bool Y_BelegDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vo
 bool Y_BelegDruckDatenErsteller::AddKonditionen(const IBeleg& beleg, Item& item) const {
   if (!YAddObject(item, L"belegwaehrung", beleg.GetWaehrung(m_ansicht))) return false;
   const IRegionalschema* const region = beleg.GetRegschema(m_ansicht);
-  item.AddItem(L"belegregionalschemaid", region ? X_Id(region->GetKid()) : X_Id());
+  item.AddItem(L"belegregionalschemaid", YGetKid(region));
   item.AddItem(L"belegregionalschemakurzbez", YGetKurzBez(region));
   item.AddItem(L"belegregionalschemaisosprachcode", beleg.GetIsoSprachCode(m_ansicht));
   item.AddItem(L"mwstberechnung", beleg.GetMwstSettings().GetMwstBerechnungsArt().Get());

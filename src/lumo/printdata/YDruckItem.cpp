@@ -65,7 +65,7 @@ void AddZuordnungen(Y_ExchangeItemClass& item, const Zuordnungen& ids) {
 
 void AddBearbeiter(Y_ExchangeItemClass& item, const Y_LStringW& key, const IUser* user) {
   item.AddItem(key, YGetName(user));
-  item.AddItem(key + L"id", user ? X_Id(user->GetKid()) : X_Id());
+  item.AddItem(key + L"id", YGetKid(user));
 }
 
 void AddBelegNummer(Y_ExchangeItemClass& item, const IBeleg& beleg) {

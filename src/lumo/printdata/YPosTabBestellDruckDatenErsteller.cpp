@@ -57,7 +57,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEn
   item.AddItem(L"kurzbezeichnung", entry.GetKurzBez());
   item.AddItem(L"originalmenge", menge.GetValue());
   item.AddItem(L"originalmengeneinheit", YGetKurzBez(einheit));
-  item.AddItem(L"originalmengeneinheitid", einheit ? X_Id(einheit->GetKid()) : X_Id());
+  item.AddItem(L"originalmengeneinheitid", YGetKid(einheit));
   item.AddItem(L"sortierkennzeichen", entry.GetSortKz());
   item.AddItem(L"warentarifnummer", entry.GetLieferInfo().GetWarenTarifNr());
   item.AddItem(L"skizzedrucken", entry.IsSkizzeDruckenAktiv());

@@ -12,6 +12,7 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using namespace Y_DruckItem;
 
@@ -34,7 +35,7 @@ void AddVorgaenger(Item& info, const IPositionEntry& position) {
   const IPositionEntry* const vorgaenger = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
   info.AddItem(L"uebernommen", vorgaenger != nullptr);
   info.AddItem(L"positionsnummer", vorgaenger ? X_String(vorgaenger->GetPosNbr().ToString()) : X_String());
-  info.AddItem(L"belegnr", beleg ? X_String(beleg->GetBelegNummer()) : X_String());
+  info.AddItem(L"belegnr", YGetBelegNummer(beleg));
   info.AddItem(L"belegart", beleg ? X_String(beleg->GetBelegArt().Get()) : X_String());
 }
 }  // namespace

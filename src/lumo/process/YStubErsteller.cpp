@@ -60,11 +60,11 @@ Summen::AtMode GetModeForBelegSummenErsteller(const IBeleg& beleg) {
 
 void AddErfasser(Item& item, const IUser* user) {
   item.AddItem(L"erfasser", YGetName(user));
-  item.AddItem(L"erfasserid", user ? X_Id(user->GetKid()) : X_Id());
+  item.AddItem(L"erfasserid", YGetKid(user));
 }
 
 void AddVertriebsGebiet(Item& item, const IVertriebsGebiet* gebiet) {
-  item.AddItem(L"vertriebsgebiet_kid", gebiet ? X_Id(gebiet->GetKid()) : X_Id());
+  item.AddItem(L"vertriebsgebiet_kid", YGetKid(gebiet));
   item.AddItem(L"vertriebsgebiet_key", YGetKurzBez(gebiet));
 }
 
@@ -213,7 +213,7 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
   Y_Nummernkreis nummernkreis;
   if (!beleg.GetBelegNummer(nummernkreis)) return false;
   item.AddItem(L"gpid", beleg.GetGpId());
-  if (beleg.HasGpChanged()) item.AddItem(L"gpnummer", beleg.GetGpInfo(true).GetNr());
+  if (beleg.HasGpChanged()) item.AddItem(L"gpnummer", beleg.GetGpNummer(true));
   item.AddItem(L"belegid", beleg.GetKid());
   item.AddItem(L"belegart", beleg.GetBelegArt().Get());
   if (IsBelegNeuanlage()) item.AddItem(L"nk_id", nummernkreis.GetKid());

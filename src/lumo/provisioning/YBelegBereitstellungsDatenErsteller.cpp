@@ -9,6 +9,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_BelegBereitstellungsDatenErsteller;
 
@@ -142,7 +143,7 @@ bool Ersteller::ReferenzenToExchangeItem(const IBeleg& beleg, Item& item) {
     return YFail(GetError(), L"ERF_ERR_REFBELEG_NULL_KEY");
   // The positions name those that they come from.
   if (!amAnfang && !YHatIntakteBezuege(beleg, GetError())) return false;
-  const X_String referenzNummer = referenz ? X_String(referenz->GetBelegNummer()) : X_String();
+  const X_String referenzNummer = YGetBelegNummer(referenz);
 
   X_String hauptAuftrag;
   if (beleg.IsHauptAuftrag()) hauptAuftrag = beleg.GetBelegNummer();

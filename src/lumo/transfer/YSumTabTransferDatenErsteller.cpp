@@ -1,6 +1,7 @@
 #include "lumo/transfer/YSumTabTransferDatenErsteller.h"
 
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "platform/screen/IRTFStream.h"
@@ -8,7 +9,6 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YStammdaten.h"
-#include "platform/trade/YYtradeModulHelper.h"
 
 using Self = Y_SumTabTransferDatenErsteller;
 
@@ -21,8 +21,7 @@ bool IsTaken(const ISumTabEntry& line) {
 }
 
 void AddSatz(Y_ExchangeItemClass& item, const Y_LStringW& name, const Y_Stammsatz* satz) {
-  item.AddItem(name + L"_key", YGetKurzBez(satz));
-  item.AddItem(name + L"_bez", satz ? X_String(satz->GetLangBez()) : X_String());
+  Y_DruckItem::AddStammsatz(item, {name + L"_key", name + L"_bez"}, satz);
 }
 }  // namespace
 

@@ -27,8 +27,7 @@ bool Y_DatenExportHelper::LangTextToExchangeItem(const IRTFStream& text, const Y
 
 bool Y_DatenExportHelper::MengeToExchangeItem(const Y_Menge& menge, Y_ExchangeItemClass& item) {
   const IEinheit* const einheit = menge.GetEinheit();
-  return item.AddItem(L"menge_wert", menge.GetValue()) &&
-         item.AddItem(L"menge_einheitid", einheit ? X_Id(einheit->GetKid()) : X_Id()) &&
+  return item.AddItem(L"menge_wert", menge.GetValue()) && item.AddItem(L"menge_einheitid", YGetKid(einheit)) &&
          item.AddItem(L"menge_einheit", YGetKurzBez(einheit));
 }
 

@@ -78,7 +78,7 @@ bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) con
   Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel) return false;
   ziel->AddItem(L"wert", m_wert);
-  ziel->AddItem(L"einheitid", m_einheit ? X_Id(m_einheit->GetKid()) : X_Id());
+  ziel->AddItem(L"einheitid", YGetKid(m_einheit));
   ziel->AddItem(L"einheit", YGetKurzBez(m_einheit));
   ziel->AddItem(L"text", ToString());
   return true;

@@ -3,10 +3,11 @@
 #include "platform/core/YError.h"
 #include "platform/fwd.h"
 
-// Values for other systems; null without a record or user
+// Values for other systems; null without a record, user or document
 X_String YGetKurzBez(const Y_Stammsatz* satz);
 X_String YGetKurzBez(const IUser* user);
 X_String YGetName(const IUser* user);
+X_String YGetBelegNummer(const auto& beleg) { return beleg ? X_String(beleg->GetBelegNummer()) : X_String(); }
 
 struct Y_YtradeModulHelper {
   static Y_LStringW GetVorgangIdentification(const Y_LStringW& nummer);  // texts for messages
