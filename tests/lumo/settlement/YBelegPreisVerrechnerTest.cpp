@@ -253,6 +253,22 @@ TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhic
   }
 }
 
+// Its own shutter shifts what the discounts of the window and of its colour come to.
+TEST_F(Verrechnung, AVariantKeepsItsShareOfANewSumBesideDifferentDiscounts) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true}, 2);
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.hoehe = 1400.0, .mitRollladen = true})));
+  IPosTabEntry& farbe = *fenster.GetPosExtensionListe()->pFirst();
+  bool changed = false;
+  for (const auto& [entry, rabatt] : {std::pair<IPosTabEntry*, double>(&fenster, 7.5), {&farbe, 20}}) {
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(rabatt, changed));
+    Update(fenster);
+  }
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(694), Mandant, nullptr)) << GetMeldungen();
+  Update(*posTab->pElement(1));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(694));
+}
+
 TEST_F(Verrechnung, AnInternalDiscountAndAVatKeyReachEveryLevel) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 2, 50), Artikel::Schlossgriff);
   ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));  // 300.00, and 80.00 more
