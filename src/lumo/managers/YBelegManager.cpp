@@ -139,7 +139,7 @@ bool Y_BelegManager::GetResultingMwstSettings(const Y_MwstSettings* settings, Y_
   if (!GetResultingMwstSettings(settings, key, hints)) return false;
   if (settings->IsDoppelBerechnungAktiv())
     ResolveMwstKey(*settings, key2, settings->GetDefaultMWSTKey2ID(), L"ERF_HINT_MWSTKEY2_SET_TO_STANDARD", hints);
-  else key2 = GetResultingMwstKey(key2, settings->GetDefaultMWSTKeyID());  // one rate: its key twice
+  else key2 = GetResultingMwstKey(key2, settings->GetDefaultMWSTKeyID());  // unused while there is one rate
   return true;
 }
 

@@ -272,10 +272,9 @@ void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
                 [](const Betraege& b) { return b.Leiter.GetHandKorrektur(); });
   for (int index = 0; index < 3; ++index) {
     const Stufe& stufe = m_stufen[index];
-    tabelle.Write(
-        Gleich,
-        YTextOf(stufe.Von == K::VerkaufsKosten ? Y_LStringW(L"VERKAUFSKOSTEN") : Y_KalkStufe::Get(stufe.Von).Key),
-        L"_sum", stufe.Von, [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
+    // The costs of sale have a line only here.
+    const Y_LStringW von = stufe.Von == K::VerkaufsKosten ? L"VERKAUFSKOSTEN" : Y_KalkStufe::Get(stufe.Von).Key;
+    tabelle.Write(Gleich, YTextOf(von), L"_sum", stufe.Von, [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
     for (std::size_t i = 0; i < m_spalten[Artikel].Zuschlaege[index].size(); ++i)
       tabelle.Write(Plus, GetEvaluatedString(L"P1_LEER_P2_HINT", stufe.Texte[i], GetKalkSatzAsString(stufe.Saetze[i])),
                     {}, stufe.Zuschlag, [&](const Betraege& b) { return b.Zuschlaege[index][i]; });

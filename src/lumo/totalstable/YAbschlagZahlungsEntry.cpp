@@ -245,7 +245,7 @@ void Y_AbschlagZahlungsEntry::Fields(Y_Fields& f) {
 }
 
 void Y_AbschlagZahlungsEntry::Exchange(Y_Fields& f) {
-  Y_SumTabEntry::Exchange(f);
+  Y_BelegAbzugZeile::Exchange(f);
   const int version = f.Version(StaticLowerClassName(), 2, f.Required);
   f(L"belegid", m_belegId);
   f(L"doppel", m_doppel);

@@ -16,7 +16,7 @@ const Wert* Find(const Y_ObjKalkMap<Wert>& werte, const Y_ObjKalkKey& key) {
 Y_ObjektKalkulationSettings::Y_ObjektKalkulationSettings(int version) : m_Version(version) {}
 
 Y_MaterialCompareMode Y_ObjektKalkulationSettings::GetCorrespondingMatCompareMode() const {
-  return {m_Version >= 3 ? 0x2 : 0};
+  return {m_Version >= 3 ? 0x2 : 0};  // the bit that its GetVersion reads
 }
 bool Y_ObjektKalkulationSettings::DoesVersionMatch(const Y_ObjektKalkulationSettings& other) const {
   return m_Version == other.m_Version;
