@@ -578,6 +578,32 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
+// First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
+TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
+  auto &klein = Neu<Y_Auftrag>(), &gross = Neu<Y_Auftrag>();
+  AddPosition(klein, 2, 84.34);
+  AddPosition(gross, 2, 168.50);
+  ASSERT_TRUE(RundeAuf(200, klein) && RundeAuf(400, gross));  // from 200.73 and 401.03
+  auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+  for (Y_Auftrag* auftrag : {&klein, &gross}) {
+    Nimm(erste, Pos(*auftrag), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+  }
+  NimmAlles(zweite, klein);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(zweite, gross);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(600));
+
+  GibAllesZurueck(erste);
+  NimmAlles(zweite, klein);
+  NimmAlles(zweite, gross);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&gross));
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(600));
+  GibAllesZurueck(zweite, gross);
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(200));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);

@@ -138,8 +138,11 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   ReportVariantenDerFenster(*quelle, auftraege);
   if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisherige.Anzahl())
-    if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid()))
+    if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {
       YCheckAndereZuAbschlaege(*this, *summenAus, bisherige);
+      if (YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus))
+        return AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
+    }
   return true;
 }
 
@@ -242,7 +245,8 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
 }
 
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && RenewTotals(*this);
+  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && RenewTotals(*this) &&
+         (!YEntferneRundungVon(*ziel, *this) || (AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this)));
 }
 
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,

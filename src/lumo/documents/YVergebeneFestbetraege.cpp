@@ -25,15 +25,29 @@ bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
                              [&](const IBeleg* gutschrift) { return IsBerechnet(*gutschrift, zeile); });
 }
 
+// By another document than this one, and not refunded since
+bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
+  return teil.GetKid() != beleg.GetKid() && !teil.GetGutschriftsStatus().IsGutgeschrieben() &&
+         IsBerechnet(teil, zeile) && !IsErstattet(teil, zeile);
+}
+
+bool IsInEinerKette(const IBeleg& beleg) {  // which bills one order
+  return beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
+}
+
+const Y_ZuAbschlagEntry* FindRundung(const Y_SumTab& summen) {
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  return brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+}
+
 // A discount that has gone into prices is taken care of there. What rounds a sum is its own.
 std::multiset<std::pair<Y_LStringW, double>> GetZuAbschlaege(const IBeleg& beleg) {
   std::multiset<std::pair<Y_LStringW, double>> alle;
   const Y_SumTab& summen = *beleg.GetSummenDaten();
-  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  const ISumTabEntry* const rundung = FindRundung(summen);
   for (const ISumTabEntry* zeile : summen)
     if (const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-        vorMwst && zeile->IsAktiv() && !zeile->IsVerrechnet() && vorMwst->HasWirkung() &&
-        !(brutto && brutto->GetRefZuAbschlagEntry() == zeile))
+        vorMwst && zeile != rundung && zeile->IsAktiv() && !zeile->IsVerrechnet() && vorMwst->HasWirkung())
       alle.emplace(zeile->ClassName(), zeile->IsAbsolut()
                                            ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
                                            : zeile->GetZuschlagPrz().GetValue());
@@ -93,8 +107,8 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
 }  // namespace
 
 void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
-  const bool inEinerKette = beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
-  if (inEinerKette || !beleg.GetVorgang() || vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return;
+  if (IsInEinerKette(beleg) || !beleg.GetVorgang() || vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte())
+    return;
   Y_Error hinweis;
   const auto vereinbarte = GetZuAbschlaege(vorgaenger);
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
@@ -119,11 +133,10 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const Y_AtVKBelegArt art = inEinerKette ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   Y_Error hinweis;
   for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), art, vorgaenger.GetKid())) {
-    if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
       const Y_ID& kid = zeile->GetKid();
-      if (!YIsFestbetrag(*zeile) || !IsBerechnet(*anderer, kid) || IsErstattet(*anderer, kid)) continue;
+      if (!YIsFestbetrag(*zeile) || !IsVergeben(*anderer, beleg, kid)) continue;
       if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(kid);
       if (zeile != rundung)
         hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
@@ -132,6 +145,34 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
   YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
+  if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return false;
+  bool ergaenzt = false;
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
+    const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
+    if (!anderer || anderer->GetBelegArt() != vorgaenger.GetBelegArt() || !anderer->SupportsBelegSummen()) continue;
+    const Y_ZuAbschlagEntry* const rundung = FindRundung(*anderer->GetSummenDaten());
+    if (!rundung || summen.pFindKey(rundung->GetKid()) || GetZuAbschlaege(*anderer) != GetZuAbschlaege(vorgaenger))
+      continue;
+    const auto hatSie = [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, rundung->GetKid()); };
+    if (std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), beleg.GetBelegArt(), kid), hatSie)) continue;
+    auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
+    kopie->SetSumTab(&summen);
+    if (!beleg.GetGpWaehrung().IsEqualTo(anderer->GetGpWaehrung())) kopie->RecalcGpPreis();
+    ergaenzt |= summen.AppendEntry(std::move(kopie));
+  }
+  return ergaenzt;
+}
+
+bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
+  const Y_Kid_Set& andere = beleg.GetVorgaengerBelegIds();
+  if (IsInEinerKette(beleg) || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid())) return false;
+  const Y_ZuAbschlagEntry* const rundung = FindRundung(*vorgaenger.GetSummenDaten());
+  Y_ListPos pos;
+  return rundung && beleg.GetSummenDaten()->pFindKey(rundung->GetKid(), pos) &&
+         beleg.GetSummenDaten()->RemoveEntry(pos);
 }
 
 void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {

@@ -12,3 +12,7 @@ void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 // A document has one set of discounts and surcharges, and these hold for all its positions. The user hears of each
 // other document that positions came from, if it has agreed on others and is not among those that he knows of.
 void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte);
+// Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
+// False: nothing has changed.
+bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
+bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg);
