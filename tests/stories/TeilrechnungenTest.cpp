@@ -551,6 +551,21 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
 }
 
+// Both pay for their own freight: one invoice for them has only one of the two.
+TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (const bool zweiter : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    NimmAlles(rechnung, auftrag);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), zweiter);
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
+  errors.Clear();
+}
+
 // One order has 10 % off its total, the other nothing or the same.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
   for (const int prozent : {0, 10}) {

@@ -31,6 +31,11 @@ bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
          IsBerechnet(teil, zeile) && !IsErstattet(teil, zeile);
 }
 
+bool IsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
+  return std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), beleg.GetBelegArt(), ganzer.GetKid()),
+                             [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
+}
+
 bool IsInEinerKette(const IBeleg& beleg) {  // which bills one order
   return beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
 }
@@ -41,17 +46,37 @@ const Y_ZuAbschlagEntry* FindRundung(const Y_SumTab& summen) {
 }
 
 // A discount that has gone into prices is taken care of there. What rounds a sum is its own.
-std::multiset<std::pair<Y_LStringW, double>> GetZuAbschlaege(const IBeleg& beleg) {
-  std::multiset<std::pair<Y_LStringW, double>> alle;
+std::vector<const ISumTabEntry*> GetVereinbarte(const IBeleg& beleg) {
+  std::vector<const ISumTabEntry*> alle;
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   const ISumTabEntry* const rundung = FindRundung(summen);
-  for (const ISumTabEntry* zeile : summen)
-    if (const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-        vorMwst && zeile != rundung && zeile->IsAktiv() && !zeile->IsVerrechnet() && vorMwst->HasWirkung())
-      alle.emplace(zeile->ClassName(), zeile->IsAbsolut()
-                                           ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
-                                           : zeile->GetZuschlagPrz().GetValue());
+  for (const ISumTabEntry* zeile : summen) {
+    const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+    const bool gilt = vorMwst ? vorMwst->HasWirkung() : zeile->IsZuAbschlagNachMwstEntry();
+    if (gilt && zeile != rundung && zeile->IsAktiv() && !zeile->IsVerrechnet()) alle.push_back(zeile);
+  }
   return alle;
+}
+
+// A percentage holds for the positions of both; a fixed amount of the one does not stand for that of the other.
+bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
+  std::multiset<std::pair<Y_LStringW, double>> hier, dort;
+  const auto sammle = [](const ISumTabEntry& zeile, auto& prozente) {
+    if (!zeile.IsAbsolut()) prozente.emplace(zeile.ClassName(), zeile.GetZuschlagPrz().GetValue());
+  };
+  for (const ISumTabEntry* zeile : GetVereinbarte(vorgaenger)) sammle(*zeile, hier);
+  for (const ISumTabEntry* zeile : GetVereinbarte(anderer)) {
+    if (zeile->IsAbsolut() && !IsAnderswoBerechnet(*zeile, anderer, beleg)) return false;
+    sammle(*zeile, dort);
+  }
+  return hier == dort;
+}
+
+// One of the same kind as that whose totals the document has; null: the id is that one's, say
+const IBeleg* FindAnderen(const Y_ID& kid, const IBeleg& vorgaenger, const IBeleg& beleg) {
+  const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
+  return anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen() ? anderer
+                                                                                                         : nullptr;
 }
 
 // A document has one warranty retention, whichever invoice has agreed on it anew.
@@ -110,12 +135,10 @@ void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, con
   if (IsInEinerKette(beleg) || !beleg.GetVorgang() || vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte())
     return;
   Y_Error hinweis;
-  const auto vereinbarte = GetZuAbschlaege(vorgaenger);
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    const bool neu = kid != vorgaenger.GetKid() && !bekannte.Contains(kid);
-    const IBeleg* const anderer = neu ? beleg.GetVorgang()->GetBeleg(kid) : nullptr;
-    if (anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen() &&
-        !anderer->GetSummenDaten()->ContainsVerrechneteKundenRabatte() && GetZuAbschlaege(*anderer) != vereinbarte)
+    const IBeleg* const anderer = bekannte.Contains(kid) ? nullptr : FindAnderen(kid, vorgaenger, beleg);
+    if (anderer && !anderer->GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
+        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
   }
   YGetActiveErrorHandler().HandleHints(hinweis);
@@ -151,13 +174,11 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
   if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return false;
   bool ergaenzt = false;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
-    if (!anderer || anderer->GetBelegArt() != vorgaenger.GetBelegArt() || !anderer->SupportsBelegSummen()) continue;
-    const Y_ZuAbschlagEntry* const rundung = FindRundung(*anderer->GetSummenDaten());
-    if (!rundung || summen.pFindKey(rundung->GetKid()) || GetZuAbschlaege(*anderer) != GetZuAbschlaege(vorgaenger))
+    const IBeleg* const anderer = FindAnderen(kid, vorgaenger, beleg);
+    const Y_ZuAbschlagEntry* const rundung = anderer ? FindRundung(*anderer->GetSummenDaten()) : nullptr;
+    if (!rundung || summen.pFindKey(rundung->GetKid()) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
+        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
       continue;
-    const auto hatSie = [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, rundung->GetKid()); };
-    if (std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), beleg.GetBelegArt(), kid), hatSie)) continue;
     auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
     kopie->SetSumTab(&summen);
     if (!beleg.GetGpWaehrung().IsEqualTo(anderer->GetGpWaehrung())) kopie->RecalcGpPreis();
