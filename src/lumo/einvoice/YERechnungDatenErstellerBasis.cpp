@@ -149,6 +149,9 @@ const IMandant* Basis::GetMandant() {
 
 bool Basis::RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz) {
   if (!zeilen || zeilen->GetCount() == 0) return YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
+  if (constexpr int meiste = 2; m_waehrung && m_waehrung->GetNkStellen() > meiste)  // that the formats allow
+    return YFail(GetError(), L"ERF_ERR_ERECHNUNG_NKSTELLEN",
+                 {m_waehrung->GetIsoCode(), MakeString(m_waehrung->GetNkStellen())});
   Y_Currency zeilenSumme;
   for (const auto& zeile : *zeilen) zeilenSumme += YItemClass(zeile.get())->GetItemValue(betrag)->GetCurrencyValue();
   return (zeilenSumme - summe).Abs() <= toleranz ||

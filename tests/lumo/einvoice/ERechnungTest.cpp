@@ -239,20 +239,31 @@ TEST_P(ERechnungen, SquareMetresWithFourPlacesAndACredit) {
                       {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00"}));
 }
 
+IBeleg& BeginneIn(Betrieb& b, const Y_LStringW& isoCode, int nkStellen, double kurs) {
+  Y_Waehrung waehrung({.IsoCode = isoCode, .NkStellen = nkStellen});
+  waehrung.SetUmrechnungswert(kurs);
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+  satz.SetWert(waehrung);
+  b.Verlange(YGetWaehrungsServer().Save(satz, NoError()) &&
+                 b.vorgang->SetGpData(b.CreatePartnerDaten(Betrieb::Kunde, L"K-100", Betrieb::Ausland), NoError()),
+             "a customer who pays in that currency");
+  return b.Beginne<Y_Rechnung>();
+}
+
 // 1.8204 m² at 19,831 yen are 36,100.35, and 36,100 are billed.
 TEST_P(ERechnungen, SquareMetresInACurrencyWithoutDecimals) {
   Betrieb b(GetParam());
-  Y_Waehrung yen({.IsoCode = L"JPY", .NkStellen = 0});
-  yen.SetUmrechnungswert(161.23);
-  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
-  satz.SetWert(yen);
-  Y_Error error;
-  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, error) &&
-              b.vorgang->SetGpData(b.CreatePartnerDaten(Betrieb::Kunde, L"K-100", Betrieb::Ausland), error));
-  auto& beleg = b.Beginne<Y_Rechnung>();
+  IBeleg& beleg = BeginneIn(b, L"JPY", 0, 161.23);
   b.AddFlaeche(beleg, 1, 1.8204, 123);
   EXPECT_EQ(b.Erstelle(beleg, "yen").Zeilen(), Texte{Je("1 MTK 1.82040000 19830.80641617 36100.00 S 19.00",
                                                         "1 1.82040000 m2 19830.80641617 36100.00 19.00")});
+}
+
+TEST_P(ERechnungen, AmountsWithThreeDecimalsAreRefusedAndNotCut) {
+  Betrieb b(GetParam());
+  IBeleg& beleg = BeginneIn(b, L"TND", 3, 3.379);
+  b.AddPosition(beleg, 1, 10.01);  // 33.824
+  EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_NKSTELLEN");
 }
 
 // Two windows at 300.00, each with a shutter, an offset handle at 7 %, and a lockable handle whose rose is shown.
