@@ -14,14 +14,14 @@ bool ComputeEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entr
     if (entry.FillBerModus(modus)) continue;
     return YFail(error, L"ERF_ERR_FILL_BERMODUS", {modus.GetName(), formel.GetFormel()});
   }
-  Y_Error fehler;
-  wert = formel.Evaluate(&fehler);
-  return fehler.IsEmpty() || YFail(error, fehler);
+  wert = formel.Evaluate(&error);
+  return error.IsEmpty();
 }
 }  // namespace
 
 bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenFormel& formel,
                                                        const Y_PosTabEntryListe* entries, bool mitStueck) {
+  m_error.ClearErrors();
   if (!FindeBasisEinheit(menge)) return false;
   double summe = 0.0;
   if (entries) {
