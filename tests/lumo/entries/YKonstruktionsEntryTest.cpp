@@ -240,6 +240,39 @@ TEST_F(Konstruktion, TheOnlyColouredOneOfTwoEqualAttachmentsKeepsItsColourAtItsP
   }
 }
 
+// Each is coloured or not, before and after, for 20.00. The module says that one of them has not changed.
+TEST_F(Konstruktion, OfTwoEqualAttachmentsTheUnchangedOneKeepsWhatItHas) {
+  using Farben = std::array<bool, 2>;
+  const auto daten = [](const Farben& farbig) {
+    auto neu = Technik::CreateDaten({.farbig = farbig[0], .mitRollladen = true});
+    const auto zweites = Technik::CreateDaten({.farbig = farbig[1], .mitRollladen = true});
+    neu->GetItemSequence(L"anbauten")->AddItem(zweites->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+    return neu;
+  };
+  const struct {
+    Farben vorher, nachher;
+    int gleich;
+    bool genannt = true;  // with its surcharges
+  } faelle[] = {{{false, true}, {false, false}, 0},
+                {{false, true}, {true, true}, 1},
+                {{false, true}, {false, true}, 0},
+                {{false, true}, {false, true}, 1},
+                {{true, false}, {true, true}, 0, false}};
+  for (const auto& [vorher, nachher, gleich, genannt] : faelle) {
+    ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten(vorher))));
+    auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+    const auto neu = daten(nachher);
+    Y_ExchangeItemClass& unveraenderter = *neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(gleich);
+    unveraenderter.AddItem(L"anbauchanged", false);
+    if (!genannt) unveraenderter.ExtractItemAlive(L"zuschlaege");
+    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(neu.get(), log)) << Protokoll();
+    const auto farben = std::ranges::count_if(*fenster.GetPosExtensionListe(), [](const IPosExtensionEntry* extension) {
+      return extension->IsZuschlagFaktorEntry() && !extension->GetZuschlagFaktorEntry()->GetAnbauRef().IsNull();
+    });
+    EXPECT_EQ(farben, nachher[0] + nachher[1]) << vorher[0] << vorher[1] << " " << nachher[0] << nachher[1] << gleich;
+  }
+}
+
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   const std::pair<X_Int32, std::pair<double, double>> faelle[] = {// sales price, purchase price
                                                                   {Y_KonstruktivTeil::NachAenderung, {500, 250}},
