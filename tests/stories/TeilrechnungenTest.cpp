@@ -566,6 +566,28 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
   errors.Clear();
 }
 
+// A chain of invoices has the terms of the main order.
+TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
+  auto& hauptAuftrag = Neu(L"Y_HauptAuftrag");
+  AddPosition(hauptAuftrag, 4, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -10);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (const bool mitFracht : {false, true}) {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+    if (mitFracht)
+      AddZeile<Y_LieferartEntry>(abruf, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    for (const bool erstes : {true, false}) {
+      Nimm(rechnung, Pos(abruf), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitFracht && erstes);
+      errors.Clear();
+    }
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
+}
+
 // One order has 10 % off its total, the other nothing or the same.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
   for (const int prozent : {0, 10}) {

@@ -31,13 +31,19 @@ bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
          IsBerechnet(teil, zeile) && !IsErstattet(teil, zeile);
 }
 
-bool IsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
-  return std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), beleg.GetBelegArt(), ganzer.GetKid()),
-                             [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
-}
-
 bool IsInEinerKette(const IBeleg& beleg) {  // which bills one order
   return beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
+}
+
+// A chain of invoices deducts its own: only a plain one before it may have charged the same.
+std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
+  const Y_AtVKBelegArt art = IsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
+  return YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid());
+}
+
+bool IsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
+  return std::ranges::any_of(GetAndereTeile(ganzer, beleg),
+                             [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
 }
 
 const Y_ZuAbschlagEntry* FindRundung(const Y_SumTab& summen) {
@@ -58,25 +64,41 @@ std::vector<const ISumTabEntry*> GetVereinbarte(const IBeleg& beleg) {
   return alle;
 }
 
-// A percentage holds for the positions of both; a fixed amount of the one does not stand for that of the other.
+// A percentage holds for the positions of both; a fixed amount of the one does not stand for that of the other. What
+// was called off has the terms of its main order, and may have more.
 bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
+  const std::vector<const ISumTabEntry*> vereinbarte = GetVereinbarte(vorgaenger);
+  const bool istAbruf = vorgaenger.IsHauptAuftrag();
   std::multiset<std::pair<Y_LStringW, double>> hier, dort;
   const auto sammle = [](const ISumTabEntry& zeile, auto& prozente) {
     if (!zeile.IsAbsolut()) prozente.emplace(zeile.ClassName(), zeile.GetZuschlagPrz().GetValue());
   };
-  for (const ISumTabEntry* zeile : GetVereinbarte(vorgaenger)) sammle(*zeile, hier);
+  for (const ISumTabEntry* zeile : vereinbarte) sammle(*zeile, hier);
   for (const ISumTabEntry* zeile : GetVereinbarte(anderer)) {
-    if (zeile->IsAbsolut() && !IsAnderswoBerechnet(*zeile, anderer, beleg)) return false;
     sammle(*zeile, dort);
+    const bool istDerselbe = istAbruf && std::ranges::count(vereinbarte, zeile->GetKid(), &ISumTabEntry::GetKid);
+    if (zeile->IsAbsolut() && !istDerselbe && !IsAnderswoBerechnet(*zeile, anderer, beleg)) return false;
   }
-  return hier == dort;
+  return istAbruf ? std::ranges::includes(hier, dort) : hier == dort;
 }
 
 // One of the same kind as that whose totals the document has; null: the id is that one's, say
 const IBeleg* FindAnderen(const Y_ID& kid, const IBeleg& vorgaenger, const IBeleg& beleg) {
   const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
-  return anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen() ? anderer
-                                                                                                         : nullptr;
+  const bool passt = anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen();
+  return passt ? anderer : nullptr;
+}
+
+void ReportAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
+  Y_Error hinweis;
+  const auto hatVerrechnete = [](const IBeleg& auftrag) {
+    return auftrag.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+  };
+  for (const IBeleg* anderer : andere)
+    if (!hatVerrechnete(vorgaenger) && !hatVerrechnete(*anderer) &&
+        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
+      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 // A document has one warranty retention, whichever invoice has agreed on it anew.
@@ -132,30 +154,35 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
 }  // namespace
 
 void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
-  if (IsInEinerKette(beleg) || !beleg.GetVorgang() || vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte())
-    return;
-  Y_Error hinweis;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    const IBeleg* const anderer = bekannte.Contains(kid) ? nullptr : FindAnderen(kid, vorgaenger, beleg);
-    if (anderer && !anderer->GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
-        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
-      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
-  }
-  YGetActiveErrorHandler().HandleHints(hinweis);
+  if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return;
+  std::vector<const IBeleg*> andere;
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+    if (const IBeleg* const anderer = bekannte.Contains(kid) ? nullptr : FindAnderen(kid, vorgaenger, beleg))
+      andere.push_back(anderer);
+  ReportAndereZuAbschlaege(beleg, vorgaenger, andere);
+}
+
+const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
+  const IBeleg* const hauptAuftrag = IsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : nullptr;
+  const IBeleg* const abruf = quelle.IsLieferschein() ? quelle.GetReferenzBeleg() : &quelle;
+  const bool istNeu = hauptAuftrag && hauptAuftrag->IsHauptAuftrag() && abruf && abruf->IsAuftrag() &&
+                      abruf->GetUebergebbarePosStkZahl() == abruf->GetPosStkZahl();
+  return istNeu ? abruf : nullptr;
+}
+
+void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
+  ReportAndereZuAbschlaege(beleg, *beleg.GetReferenzBeleg(), {&abruf});
 }
 
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
-  const bool inEinerKette = beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
-  if (beleg.IsAbschlagsZahlung() || (inEinerKette && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
+  if (beleg.IsAbschlagsZahlung() || (IsInEinerKette(beleg) && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
   const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
                                               : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
-  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  const ISumTabEntry* const rundung = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
-  const Y_AtVKBelegArt art = inEinerKette ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
+  const ISumTabEntry* const rundung = FindRundung(summen);
   Y_Error hinweis;
-  for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), art, vorgaenger.GetKid())) {
+  for (const IBeleg* anderer : GetAndereTeile(vorgaenger, beleg)) {
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
       const Y_ID& kid = zeile->GetKid();
