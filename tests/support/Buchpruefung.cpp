@@ -1,5 +1,7 @@
 #include "support/Buchpruefung.h"
 
+#include "../../examples/host/ERechnung.h"
+#include "lumo/deductions/YAbzTab.h"
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
 #include "lumo/erp/YBelegUmsatzDatenErsteller.h"
@@ -7,6 +9,7 @@
 #include "lumo/erp/YBuchungsErsteller.h"
 #include "lumo/erp/YZuAbschlagVerrechner.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "platform/trade/YWaehrung.h"
 #include "support/Print.h"
 #include "support/TestBuecher.h"
 
@@ -112,6 +115,25 @@ void PruefeDruck(IBeleg& beleg, const Papier&) {
         summe += Wert(zeile, L"zuschlagsbetrag");
     }
     EXPECT_EQ(summe, beleg.GetBelegSumme(ansicht));
+  }
+}
+
+// The e-invoice asks for what the paper does. That its lines add up is for its creator to see.
+void PruefeERechnung(IBeleg& beleg, const Papier& papier) {
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  if (!(art.IsValidRechnung() || art.IstGutschrift()) || art.IstBuergschaft()) return;
+  const Y_AbzTab* const anzahlung = Y_AbzTab::Of(beleg);  // what has two taxes there has no line
+  if (anzahlung ? papier.netto.IsZero() || std::ranges::any_of(*anzahlung, &IAbzTabEntry::IsDoppel)
+                : beleg.GetPosStkZahl() == 0)
+    return;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    if (beleg.GetWaehrung(ansicht).GetNkStellen() > 2) continue;
+    Y_Error error;
+    const auto baum = ERechnung::Erstelle(beleg, *beleg.GetVorgang()->GetWorkSpace(), {L"DEU", ansicht}, error);
+    if (!baum) throw std::runtime_error("no e-invoice: " + error.ToString().ToUtf8());
+    const auto* const rechnung = baum->GetItemSequence(beleg.IsGutschrift() ? Y_LStringW(L"creditnote") : L"invoice");
+    const auto summen = std::ranges::find(*rechnung, L"document_totals", &Y_ExchangeItem::GetName);
+    EXPECT_EQ(Wert(*YItemClass(summen->get()), L"amount_due_for_payment.att_value"), beleg.GetBelegSumme(ansicht));
   }
 }
 
@@ -244,7 +266,8 @@ void Buchpruefung::Pruefe(IBeleg& beleg) {
   if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || beleg.ContainsImportedPositionen()) return;
   SCOPED_TRACE("the books of " + (beleg.ClassName() + L" " + beleg.GetBelegNummer()).ToUtf8());
   const Papier papier(beleg);
-  for (const auto pruefe : {PruefeDruck, PruefeBuchung, PruefeKonten, PruefeUmsatz, PruefeProvision, PruefeStatistik})
+  for (const auto pruefe :
+       {PruefeDruck, PruefeERechnung, PruefeBuchung, PruefeKonten, PruefeUmsatz, PruefeProvision, PruefeStatistik})
     try {
       pruefe(beleg, papier);
     } catch (const std::runtime_error& error) {
