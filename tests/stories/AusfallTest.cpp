@@ -392,7 +392,9 @@ TEST_F(Ausfall, AnOrderTakesDiscountsWithTheWindowsThatTheyAreFor) {
     auto& angebot = Neu<Y_Angebot>();
     AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
     if (rabatt) AddProzentZeile<Y_KundenRabattEntry>(angebot, -rabatt);
-    if (angebote.empty()) ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    if (angebote.empty()) {
+      ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    }
     Nimm(*auftrag, Pos(angebot), 1);
     angebote.push_back(angebot.GetKid());
   }
