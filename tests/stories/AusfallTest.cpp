@@ -410,6 +410,27 @@ TEST_F(Ausfall, AnOrderTakesDiscountsWithTheWindowsThatTheyAreFor) {
   EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(900 + 900 + 900));
 }
 
+TEST_F(Ausfall, AnInvoiceIsNotInErrorBecauseTheOneThatItDeductsCannotBeRead) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  std::vector<Y_ID> rechnungen;
+  for (int i = 0; i < 2; ++i) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    rechnungen.push_back(rechnung.GetKid());
+  }
+  SpeichereUndLade();
+  IBeleg& zweite = GetBeleg(rechnungen[1]);
+  zweite.GetPositionsDaten();
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    zweite.AktualisiereSummenDaten();
+  }
+  EXPECT_FALSE(zweite.HasError());
+  EXPECT_EQ(zweite.GetBelegNettoSumme(Mandant), Betrag(100));
+}
+
 // It would refund at today's rates, and nobody would ask for the invoice's later.
 TEST_F(Ausfall, ACreditNoteDoesNotBeginWhileItsInvoiceCannotBeRead) {
   const auto rechnung = Merke(Neu<Y_Rechnung>());

@@ -12,6 +12,7 @@
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/YPreis.h"
 
 namespace {
@@ -74,7 +75,9 @@ bool Y_SumTabErrorChecker::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntr
 bool Y_SumTabErrorChecker::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
   if (!line || !m_sumTab) return false;
   const Y_MwstSettings* const mwst = m_sumTab->GetMwstSettings();
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
   const IBeleg* const rechnung = line->GetReferenzBeleg();
+  if (!rechnung && !answers.AreComplete()) return true;  // nobody can tell before it can be read
   return Require(
       mwst && rechnung && rechnung->GetMwstSettings().GetMwstBerechnungsArt() == mwst->GetMwstBerechnungsArt(), *line,
       Fehler::TeilRechnungNoMwstCalc());
