@@ -88,19 +88,19 @@ void Y_KonstruktionsEntryManager::ReplaceImportierten(IPosExtensionEntry& neu) {
 
 // ---- Surcharge factors
 
-bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log) {
+bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const Besitzer& besitzer, Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!ReadListe(data, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, anbau, nullptr, log);
+  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, besitzer, nullptr, log);
   return true;
 }
 
 // By its rank it stands behind the other surcharge factors and in front of the first attachment.
-Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau,
+Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
                                                                    const IPosExtensionEntry* vor, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
   if (!neu) YFail(log, L"ERF_ERR_POSEXT_CREATION_KEY");
-  if (neu && !anbau.IsNull()) neu->SetAnbauRef(anbau);
+  if (neu) neu->SetAnbau(besitzer.typ, besitzer.kid);
   if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(zuschlag);
@@ -144,10 +144,10 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y
   const IPosExtensionEntry* vor = FindZuschlagNach(anbau, bisherige);
   GetKonstruktionsEntry()->RemoveExtensionsIf(
       [&](const IPosExtensionEntry& extension) { return YContains(bisherige, extension.GetZuschlagFaktorEntry()); });
-  const X_Id anbauId = anbau ? X_Id(anbau->GetInputsvcEntryId()) : X_Id();
+  const Besitzer besitzer = anbau ? Besitzer{anbau->GetInputsvcEntryId(), anbau->GetKid()} : Besitzer();
   Zuschlaege neue;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
-    if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, anbauId, vor, log)) neue.push_back(zuschlag);
+    if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, besitzer, vor, log)) neue.push_back(zuschlag);
   RestoreZuschlagsFaktorDaten(alte, neue);
   return true;
 }
@@ -244,10 +244,10 @@ void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
   auto neu = Y_PosTabEntryFactory::CreateAnbauEntry(m_position);
   if (!neu) YFail(log, L"ERF_ERR_ANBAU_CREATION_KEY");
   if (!neu || !neu->SetPosTabEntryData(data, log)) return;
-  const Y_ID kid = neu->GetInputsvcEntryId();
+  const Besitzer besitzer{neu->GetInputsvcEntryId(), neu->GetKid()};
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(neu.get());
   ReplaceImportierten(*neu);
-  if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
+  if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, besitzer, log);
   else YFail(log, L"STD_ERROR", {name + L" InsertAnbau failed!"});
 }
 

@@ -19,7 +19,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   bool InsertZuschlagsFaktoren(Y_ExchangeItem* data, Y_ErrorLog& log) { return InsertZuschlaege(data, {}, log); }
   bool InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLog& log);
   bool InsertAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& anbau, Y_ErrorLog& log) {
-    return InsertZuschlaege(anbauData, anbau, log);
+    return InsertZuschlaege(anbauData, {anbau}, log);
   }
   // From the table's latest position, behind what the construction has
   bool TakeFormerData(const Y_ExchangeItem* data, Y_ErrorLog& log);
@@ -51,16 +51,19 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   // The elements of a list that a flag announces. True and nothing: the flag says that there is none.
   bool ReadListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
                  Y_ErrorLog& log) const;
+  struct Besitzer {  // of surcharge factors, as they name it; nothing: the construction itself
+    X_Id typ = {}, kid = {};
+  };
+  bool InsertZuschlaege(Y_ExchangeItem* data, const Besitzer& besitzer, Y_ErrorLog& log);
   // A null attachment stands for the construction itself.
-  bool InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log);
   bool UpdateZuschlaege(Y_ExchangeItem* data, const Y_AnbauEntry* anbau, const Zuschlaege& bisherige, const X_Bool& neu,
                         Y_ErrorLog& log);
   bool UpdateAnbauZuschlaege(Y_ExchangeItem* anbauData, const Anbau& anbau, const X_Bool& neu, Y_ErrorLog& log);
   Zuschlaege GetZuschlaege(const Y_AnbauEntry* anbau) const;
   const IPosExtensionEntry* FindZuschlagNach(const Y_AnbauEntry* anbau, const Zuschlaege& bisherige) const;
   // In front of that one; null: last of its rank. Answers null when it is left out.
-  Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau, const IPosExtensionEntry* vor,
-                                        Y_ErrorLog& log);
+  Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
+                                        const IPosExtensionEntry* vor, Y_ErrorLog& log);
   bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
   void InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
   void ReplaceImportierten(IPosExtensionEntry& neu);

@@ -39,18 +39,29 @@ std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau)
 std::vector<IPosExtensionEntry*> YGetZuschlaege(const Y_PosExtensionListe& liste, const IPosExtensionEntry* anbau) {
   const X_Id kid = anbau ? YGetAnbauId(*anbau) : X_Id();
   if (anbau && kid.IsNull()) return {};  // a foreign one from an older record
-  std::size_t gleiche = 0, platz = 0;
+  std::vector<const IPosExtensionEntry*> gleiche;
   std::map<Y_LStringW, std::vector<IPosExtensionEntry*>> nachNummer;
   for (IPosExtensionEntry* const extension : liste) {
     if (YGetAnbauId(*extension) != kid) continue;
     if (!extension->IsAnbauEntry()) nachNummer[extension->GetArtikelNr()].push_back(extension);
-    else if (extension == anbau) platz = gleiche++;
-    else if (anbau) ++gleiche;
+    else if (anbau) gleiche.push_back(extension);
   }
+  const auto findGenannten = [&](const IPosExtensionEntry* extension) {
+    const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
+    const X_Id genannter = zuschlag ? zuschlag->GetAnbauKid() : X_Id();
+    return std::ranges::find_if(gleiche, [&](const auto* einer) { return X_Id(einer->GetKid()) == genannter; });
+  };
+  const std::size_t platz = std::ranges::find(gleiche, anbau) - gleiche.begin();
   std::vector<IPosExtensionEntry*> eigene;
-  for (const auto& [nummer, zuschlaege] : nachNummer)
+  for (auto& [nummer, zuschlaege] : nachNummer) {
+    std::erase_if(zuschlaege, [&](IPosExtensionEntry* zuschlag) {
+      const auto genannter = findGenannten(zuschlag);
+      if (genannter != gleiche.end() && *genannter == anbau) eigene.push_back(zuschlag);
+      return genannter != gleiche.end();
+    });
     for (std::size_t i = 0; i < zuschlaege.size(); ++i)
-      if (i * gleiche / std::max(zuschlaege.size(), gleiche) == platz) eigene.push_back(zuschlaege[i]);
+      if (i * gleiche.size() / std::max(zuschlaege.size(), gleiche.size()) == platz) eigene.push_back(zuschlaege[i]);
+  }
   return eigene;
 }
 

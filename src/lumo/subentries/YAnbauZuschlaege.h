@@ -3,9 +3,9 @@
 #include "platform/core/XDataType.h"
 
 // Which surcharge factors of a position belong to which of its attachments, imported entries included: by the id of the
-// type, or until somebody has matched the attachment by that of its number in the foreign window. Attachments that
-// share an id share the factors of each article number in equal runs: of four, the first two belong to the first of
-// two.
+// type, or until somebody has matched the attachment by that of its number in the foreign window. Of attachments that
+// share an id a factor names its own. In older records, and while they are imported, they share those of each article
+// number in equal runs: of four, the first two belong to the first of two.
 X_Id YGetAnbauId(const IPosExtensionEntry& extension);  // null: a factor of the position itself
 void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau);
 const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag);  // null: none, or it is itself one

@@ -281,6 +281,7 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
       TakeMitSumme(*weg, nullptr, [&] { RemoveAt(pos); });
 
   bool ok = true, neueSummierte = false;
+  std::map<Y_ID, Y_ID> neueIds;
   for (const Entry* vorlage : source) {
     Y_ListPos pos;
     Entry* const bisher = this->pFind(&IPosTabEntry::GetKid, vorlage->GetKid(), pos);
@@ -293,9 +294,12 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
     if (bisher) neu->ChangeIdTo(vorlage->GetKid());
     ok &= neu->CopyFrom(vorlage);
     neueSummierte |= neu->IsSummiertesZubehoer();
+    neueIds[vorlage->GetKid()] = neu->GetKid();
     if (bisher && RemoveAt(pos)) this->InsertBefore(pos, std::move(neu));
     else InsertElement(std::move(neu));
   }
+  for (Entry* entry : *this)  // they name each other
+    entry->MapIds([&](const Y_ID& kid) { return neueIds.contains(kid) ? neueIds[kid] : kid; });
   if (neueSummierte && Y_EntrySteps::IsInTabelle(*owner))
     Y_SumZubehoerManager(owner->GetPosTab()).RestoreSumZubehoerReferenzen();
 

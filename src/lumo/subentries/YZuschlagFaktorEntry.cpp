@@ -155,6 +155,11 @@ bool Y_ZuschlagFaktorEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   return Y_EntrySteps::ApplySchemata(*this, copy);
 }
 
+void Y_ZuschlagFaktorEntry::MapIds(const IdMapping& map) {
+  Y_EntryKind::MapIds(map);
+  if (!m_anbauKid.IsNull()) m_anbauKid = map(m_anbauKid.GetValue());
+}
+
 bool Y_ZuschlagFaktorEntry::DoAfterUpdate() { return Y_ZuschlagFaktorEntryManager(this).ProcessAfterUpdate(); }
 
 // ---- Master data
@@ -245,22 +250,25 @@ void Y_ZuschlagFaktorEntry::CopyKindFrom(const IPosTabEntry& other) {
   const auto& source = static_cast<const Y_ZuschlagFaktorEntry&>(other);
   m_eigene = source.m_eigene;
   m_anbauRef = source.m_anbauRef;
+  m_anbauKid = source.m_anbauKid;
   m_fensterRabattierung = source.m_fensterRabattierung;
   m_montageArt = source.m_montageArt;
 }
 
 void Y_ZuschlagFaktorEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  f.Version(StaticClassName(), 5);
+  f.Version(StaticClassName(), 6);
   f({}, m_montageArt, 2);
   for (X_Id& kid : m_eigene) f({}, kid, 3);
   f({}, m_fensterRabattierung, 4);
   f({}, m_anbauRef, 5);
+  f({}, m_anbauKid, 6);
 }
 
 void Y_ZuschlagFaktorEntry::ItemFields(Y_Fields& f) {
   f(L"montageart", m_montageArt);
   f(L"fensterrabattierung", m_fensterRabattierung);
   YNullableField(f, L"anbauref", m_anbauRef);
+  YNullableField(f, L"anbaukid", m_anbauKid);
   for (const int i : {WarenGruppe, Erloeskonto, KostenStelle, Provision})  // in the order of the item
     YNullableField(f, s_zuordnungen[i].itemKey + L"id", m_eigene[i]);
   if (f.IsLoading()) return;

@@ -23,6 +23,9 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool HasAnbauRef() const { return !m_anbauRef.IsNull(); }
   const X_Id& GetAnbauRef() const { return m_anbauRef; }
   void SetAnbauRef(const X_Id& anbau) { m_anbauRef = anbau; }
+  // Which of several with that id; null in older records
+  const X_Id& GetAnbauKid() const { return m_anbauKid; }
+  void SetAnbau(const X_Id& anbau, const X_Id& kid) { m_anbauRef = anbau, m_anbauKid = kid; }
   const Y_AnbauEntry* GetAnbau() const;  // null: it belongs to the position itself
 
   bool IsMontageArtikel() const override;
@@ -65,6 +68,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
 
   bool DoAfterUpdate() override;
+  void MapIds(const IdMapping& map) override;
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
@@ -100,7 +104,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool InitPreisUndText(const Y_StammdatenLeser& leser);
 
   std::array<X_Id, 4> m_eigene;  // by AT_Zuordnung; null: the position's
-  X_Id m_anbauRef;
+  X_Id m_anbauRef, m_anbauKid;
   bool m_fensterRabattierung = true;
   Y_AtMontageArt m_montageArt = Y_AtMontageArt::InFertigung();
 };

@@ -87,10 +87,16 @@ bool Y_PositionsUebernahmeManager::TakeAsNew(const Schritt& schritt, Y_StueckWeg
 // Else nobody could tell what stands below the two positions apart. The parts of a sum of accessories stay those that
 // the accessories name.
 bool Y_PositionsUebernahmeManager::GiveNeueId(IPositionEntry& kopie) {
-  Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
-    const bool bleibt = entry.IsPosition() || entry.IsSumFolgeZubehoerEntry();
-    const Y_ID alte = entry.GetKid(), neue = bleibt ? alte : Y_KidFactory::GetNewKid();
-    entry.MapIds([&](const Y_ID& kid) { return kid == alte ? neue : kid; });
+  std::map<Y_ID, Y_ID> neue;
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
+    if (!entry.IsPosition() && !entry.IsSumFolgeZubehoerEntry()) neue[entry.GetKid()] = Y_KidFactory::GetNewKid();
+    return true;
+  });
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
+    entry.MapIds([&](const Y_ID& kid) {
+      const auto neu = neue.find(kid);
+      return neu == neue.end() ? kid : neu->second;
+    });
     return true;
   });
   return kopie.ChangeIdTo(Y_KidFactory::GetNewKid());

@@ -8,6 +8,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -271,6 +272,23 @@ TEST_F(Konstruktion, OfTwoEqualAttachmentsTheUnchangedOneKeepsWhatItHas) {
     });
     EXPECT_EQ(farben, nachher[0] + nachher[1]) << vorher[0] << vorher[1] << " " << nachher[0] << nachher[1] << gleich;
   }
+}
+
+// Two shutters at 100.00, of which only the second has a colour, at 20.00
+TEST_F(Konstruktion, WhatOneOfTwoEqualAttachmentsHasIsSoldWithItWhereverTheirWindowGoes) {
+  auto daten = Technik::CreateDaten({.mitRollladen = true});
+  const auto farbig = Technik::CreateDaten({.farbig = true, .mitRollladen = true});
+  daten->GetItemSequence(L"anbauten")->AddItem(farbig->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))));
+  const auto summe = [&](IBeleg& beleg) {
+    return Verlange(beleg.AktualisiereAlles(), "sums"), beleg.GetBelegPositionsSumme(Mandant);
+  };
+  ASSERT_EQ(summe(angebot), Betrag(300 + 200 + 20));
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+  ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_EQ(summe(angebot), Betrag(300 + 100 + 20));
+  EXPECT_EQ(summe(*Y_VorgangManager::CreateBelegDuplikat(vorgang, &angebot)), Betrag(300 + 100 + 20));
+  EXPECT_EQ(summe(SpeichereUndLade(angebot)), Betrag(300 + 100 + 20));
 }
 
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
