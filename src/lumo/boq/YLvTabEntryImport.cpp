@@ -78,7 +78,7 @@ void Y_LvTabEntry::TakeTexte(const Y_ExchangeItemClass& record) {
   m_langText = Y_SingleLanguageRTFText(GetMandantenIsoSprachCode());
   Y_TransferDatenBasis::ImportiereLangText(m_langText, &record, error);
   YReadObject(record, L"postextergaenzungen", m_ergaenzungen, nullptr, Y_IfMissing::Skip);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
 }
 
 bool Y_LvTabEntry::AdaptMwstKeys() {

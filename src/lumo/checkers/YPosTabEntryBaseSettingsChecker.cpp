@@ -56,7 +56,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
     // Without data of its own an add-on cannot stay; its position can.
     Y_Error error;
     if (DuplicateTechnikDaten(entry, error)) return true;
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
     const Y_ID kid = entry.GetKid();
     static_cast<IPosExtensionEntry&>(entry).GetOwnerPosition()->DeletePosExtension(kid);
     return true;

@@ -26,7 +26,7 @@ Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LS
   Y_LStringW text;
   if (!Y_ServiceCall::Holds(answer.get(), {key}) || !YReadValue(*answer, key, text)) return anfang;
   Status status;
-  if (Y_Error error; !status.Set(text, &error)) YGetActiveErrorHandler().HandleErrors(error);
+  if (Y_Error error; !status.Set(text, &error)) YReportError(error);
   return status;
 }
 

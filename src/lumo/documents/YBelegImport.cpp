@@ -101,7 +101,7 @@ const Y_ExchangeItemClass* Y_Beleg::GetImportItem(Item item, const Y_LStringW& w
   Y_Error error;
   error.AddTailDetailError(L"missing exchange item class while importing " + was);
   error.AddTailDetailError(operation);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return nullptr;
 }
 

@@ -72,7 +72,7 @@ const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefVorNachtext(IWorkSpace* 
     Y_Error error;
     auto def = std::make_unique<Y_FieldContainerDef>(L"Beleg");
     if (marken.Init(workSpace, error) && marken.CreateVariablenDef(*def)) return def;
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
     return nullptr;
   });
 }

@@ -13,6 +13,6 @@ std::unique_ptr<IBelegERechnungDatenErsteller> Y_ERechnungErstellerFactory::Crea
   Y_Error error;
   error.AddTailErrKey(L"ERR_INTERNAL");
   error.AddTailDetailError(L"Y_ERechnungErstellerFactory::CreateERechnungDatenErsteller - unbekanntes Land: " + land);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return nullptr;
 }

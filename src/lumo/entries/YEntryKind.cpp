@@ -166,7 +166,7 @@ const Y_ExchangeItemClass* Y_EntryKind<Base>::GetImportData(const IPosTabEntry* 
   Y_Error error;
   if (Y_YappfwModulHelper::CheckXKeyPresence(keys, imported->GetImportDataClass(), error))
     return imported->GetImportDataClass();
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return nullptr;
 }
 
@@ -369,7 +369,7 @@ template <class Base>
 bool Y_EntryKind<Base>::AktualisiereLangText() {
   Y_Error error;
   const bool ok = RenewLangText(nullptr, error);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return ok;
 }
 
@@ -380,7 +380,7 @@ bool Y_EntryKind<Base>::SetTextBasis(const Y_LStringW& key) {
   const Y_AtTextBasis basis(key);
   Y_Error error;
   const bool ok = RenewLangText(&basis, error);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   this->SetDirty(IPosTabEntry::CauseBaseData);
   return ok;
 }

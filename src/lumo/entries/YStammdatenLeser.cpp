@@ -29,7 +29,7 @@ bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_Er
     ok = steps(leser);
     return true;
   });
-  if (converted) YGetActiveErrorHandler().HandleErrors(error);  // what did not stop the steps
+  if (converted) YReportError(error);  // what did not stop the steps
   return leser.Check(converted, error) && ok && leser.FindEinkaufsPreise(einkauf);
 }
 

@@ -112,6 +112,6 @@ int Y_ImportedPosExtensionEntry::GetRang() const {
   if (IsZuschlagFaktorEntry()) return 1;
   Y_Error error;
   error.AddTailError(Y_PosTabEntryFactory::DescribeUnknown(GetObjectName()));
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return 0;
 }

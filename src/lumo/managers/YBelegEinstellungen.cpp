@@ -21,9 +21,8 @@ Y_BelegEinstellung* Find(const Y_BelegEinstellungsListe& liste, const Key& (Y_Be
 
 bool ForEachModul(const Y_ExchangeItem* answer, const std::function<bool(const Y_ExchangeItem*)>& read) {
   if (!YItemClass(answer)) return false;
-  const Y_ExchangeItemSequence* const module = YItemClass(answer)->GetItemSequence(L"technikmodule");
-  if (!module) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"technikmodule"});
-  return std::all_of(module->begin(), module->end(), [&](const auto& modul) { return read(modul.get()); });
+  const Y_ExchangeItemSequence* const module = YRequiredSequence(*YItemClass(answer), L"technikmodule");
+  return module && std::all_of(module->begin(), module->end(), [&](const auto& modul) { return read(modul.get()); });
 }
 }  // namespace
 
@@ -51,7 +50,7 @@ bool Y_BelegEinstellungen::DuplicateTechnikSaetze() {
       return std::ranges::all_of(einstellung->GetAnbautenListe(), dupliziere);
     });
   });
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return alle;
 }
 

@@ -106,7 +106,7 @@ bool Prepare(IPosTabEntry& kopie, const std::function<bool(Checker&)>& work) {
   Checker checker(kopie.GetPosTab());
   const auto optionen = Y_PosUebAuftraege::GetOptionen(kopie);
   const auto isFitForUse = [&] {
-    if (!work(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+    if (!work(checker)) YReportError(checker.GetError());
     return !checker.SharesTechnikDaten();
   };
   if (!YOhneVerwaisteSaetze(isFitForUse)) return false;
@@ -128,7 +128,7 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
     return nullptr;
   Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
   Y_BestellungsPosTabEntrySettingsChecker preise;
-  if (!preise.DoWorkForCopy(*kopie, *quelle)) YGetActiveErrorHandler().HandleErrors(preise.GetError());
+  if (!preise.DoWorkForCopy(*kopie, *quelle)) YReportError(preise.GetError());
   return kopie;
 }
 

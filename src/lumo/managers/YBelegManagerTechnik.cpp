@@ -71,7 +71,7 @@ bool YOhneVerwaisteSaetze(const std::function<bool()>& arbeit) {
       if (!gelungen) Delete(satz.workSpace, &satz, error);
       else if (aeussere) aeussere->push_back(satz);
     }
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
     return gelungen;
   };
   bool gelungen = false;

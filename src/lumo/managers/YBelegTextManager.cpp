@@ -98,8 +98,7 @@ std::unique_ptr<Y_ExchangeItemClass> Y_BelegTextManager::FetchTextMarkenBaum(con
 
   Y_LumoServiceCallProcessor gateway(Y_LumoHelper::GetDefaultWorkSpace());
   Y_ExchangeContainerInfo info;
-  if (!gateway.ProcessInputsvcServiceCall(GetServiceName(), request, &info))
-    YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+  if (!gateway.ProcessInputsvcServiceCall(GetServiceName(), request, &info)) YReportError(gateway.GetError());
   return gateway.ExtractAnswer();
 }
 

@@ -48,7 +48,7 @@ bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTe
   if (!m_entry) return false;
   if (!Supports(*m_entry, basis, m_error)) return false;
   if (basis.IstFormular() ? CreateFormularLangText(text, daten) : CreateHandeingabeLangText(text, daten)) return true;
-  YGetActiveErrorHandler().HandleErrors(std::exchange(m_error, {}));
+  YReportError(std::exchange(m_error, {}));
   if (basis.IstHandeingabe()) return Y_LumoHelper::GetEmptyMultiLanguageText(m_entry, text);
   basis = Y_AtTextBasis::Handeingabe();
   return InitLangText(text, basis, daten);
@@ -181,7 +181,7 @@ bool Y_PosTabEntryTextManager::FillTextField(const Y_LStringW& key, Y_FieldConta
     const Y_ExchangeItemSequence* stored = m_textBasisData->GetItemSequence(s_preisTabellenText);
     ok = !stored || stored->GetCount() == 0 || ReadMarkenText(text, stored, info, error);
   }
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return ok && text.FillFieldContainer(rest, item, info);
 }
 

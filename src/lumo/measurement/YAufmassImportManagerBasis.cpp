@@ -33,7 +33,7 @@ bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung
 void Manager::Close(const Y_AufmassDateien& dateien, const Y_FileName& aufmass) {
   Y_Error gruende, meldung;
   if (!dateien.Copy(gruende)) YFail(meldung, L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR", {}, gruende);
-  YGetActiveErrorHandler().HandleErrors(meldung);
+  YReportError(meldung);
   gruende = meldung = {};
   if (!Y_BelegAufmassHelper::MarkAsUebernommen(aufmass, gruende))
     YFail(meldung, L"ERF_HINT_AUFMASS_NICHT_MARKIERT", {aufmass.GetFileName()}, gruende);

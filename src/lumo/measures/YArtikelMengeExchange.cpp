@@ -49,7 +49,7 @@ std::unique_ptr<IMass> CreateMass(const Y_LStringW& className) {
   if (mass) return mass;
   Y_Error error;
   error.AddTailError(L"Can't create Mass-Entry: " + className);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return nullptr;
 }
 }  // namespace

@@ -148,7 +148,7 @@ Y_Error Y_Mass::Snap(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
   angepasst = outOfRange = false;
   if (!HasRaster()) return {};
   Y_RasterMassCtrl raster(m_zugriff, m_checkMinimum, m_checkMaximum, m_raster);
-  if (!raster.LookUpRaster(menge, angepasst, outOfRange)) YGetActiveErrorHandler().HandleErrors(raster.GetError());
+  if (!raster.LookUpRaster(menge, angepasst, outOfRange)) YReportError(raster.GetError());
   return raster.GetHint();
 }
 

@@ -26,7 +26,7 @@ Y_PosTabEntryMenge::~Y_PosTabEntryMenge() {
   } catch (...) {  // a unit is gone, say
     Y_Error error;
     YCORE_ReportUncaughtException(error, StaticClassName());
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
   }
 }
 

@@ -16,7 +16,7 @@ void TellNachBearbeitung(const IPosTabEntry& entry, Step step) {
   } catch (...) {  // a unit is gone, say
     Y_Error error;
     YCORE_ReportUncaughtException(error, entry.ClassName());
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
   }
 }
 

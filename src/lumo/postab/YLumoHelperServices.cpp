@@ -54,9 +54,7 @@ bool ReadInSprache(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_Arch
   Y_MultiLanguageRTFText texte;
   if (!Lies(item, L"YX_SEQ_TXT_MULTILANGUAGE_RTF", texte)) return false;
   Y_Error error;
-  const bool ok = texte.GetText(sprache, text, error);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return ok;
+  return texte.GetText(sprache, text, error) || YReportError(error);
 }
 
 // One that nobody has translated yet is missing on paper, and must not keep the document from being printed.
@@ -159,9 +157,7 @@ bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStri
 
   Y_SingleLanguageRTFText einzeln;
   Y_Error error;
-  const bool ok = Lies(item, {}, einzeln) && einzeln.GetText(text, error);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return ok;
+  return (Lies(item, {}, einzeln) && einzeln.GetText(text, error)) || YReportError(error);
 }
 
 bool Y_LumoHelper::GetCEText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStringW& sprache, Y_ArchiveRef& erster,

@@ -173,7 +173,7 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
   if (IPositionEntry* const bisher = pCurr(pos); bisher && entry && !IsStaticModeSet(OhneHooks)) {
     Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
     ok = summen.ExchangeZubehoerRefs(*bisher, *entry);
-    YGetActiveErrorHandler().HandleErrors(summen.GetError());
+    YReportError(summen.GetError());
     // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
     if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
   }

@@ -108,7 +108,7 @@ bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nu
   if (m_posTab && AlsPosition(entry)) m_posTab->NummerGeaendert(*entry);  // nummer is one of its own
   if (!m_error.IsEmpty()) {
     m_error.AddHeadErrKey(m_schema.ErrorKey);
-    YGetActiveErrorHandler().HandleErrors(m_error);
+    YReportError(m_error);
   }
   return ok;
 }

@@ -85,6 +85,6 @@ std::unique_ptr<Y_PosTabEntryListe> Y_PosTab::FindPosTabEntrys(const Y_MultiStat
   auto treffer = std::make_unique<Y_PosTabEntryListe>();
   Y_Error error;
   if (query->Find(*alle, *treffer, error)) return treffer;
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return nullptr;
 }

@@ -69,7 +69,7 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
   if (!Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo))) return false;
   if (CanInitBasis()) {
     Y_Error error;
-    if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YGetActiveErrorHandler().HandleErrors(error);
+    if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YReportError(error);
   }
   if (ohnePreis) HandOverVkPreis();  // else the sales price stays, and our discount on it is another
   return true;

@@ -76,7 +76,7 @@ bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
 // Both are there before the old ones go: a price without its basis is lost.
 bool Y_ArtikelPreis::ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeContainerInfo* info) {
   Y_LStringW art, auswerteArt;
-  if (!YReadValue(quelle, L"preisbasistyp", art)) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
+  if (!YReadRequired(quelle, L"preisbasistyp", art)) return false;
   auto preisBasis =
       ReadBasis(quelle, L"preisbasis", art, info, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
   if (!preisBasis) return false;

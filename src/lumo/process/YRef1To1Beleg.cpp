@@ -26,7 +26,7 @@ Found Read(IWorkSpace* workSpace, Y_StorableBeleg& record) {
     read = workSpace->Reload(record);
   }
   if (!read && !error.IsEmpty() && error.ErrorItemListe()[0].GetKey() == L"YSTORE_ERR_NO_RECORD") return Found::Missing;
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   if (read) return Found::Yes;
   YMissAnswer(error);
   return Found::Failed;
@@ -165,7 +165,7 @@ bool Y_Ref1To1Beleg::LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_Sto
   m_damaged = m_beleg && !whole;
   if (whole) m_summary = Summary::Of(*m_beleg);
   else error.AddHeadErrKey(L"ERF_ERR_BELEGDATA_CORRUPT", {record.GetBelegNummer()});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return true;
 }
 
@@ -225,7 +225,7 @@ bool Y_Ref1To1Beleg::StoreBelegToSrcObj(Y_StorableBeleg& record) const {
     record.SetQorvInfoData(YStored(infos));
     return true;
   });
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return stored;
 }
 

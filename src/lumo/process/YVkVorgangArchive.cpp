@@ -284,7 +284,7 @@ void Y_VkVorgang::FromDataContainer(Y_DataContainer* container) {
   m_daten.nummer = nummer;
   if (!data.IsNull()) SetDamaged(true);
   error.AddHeadErrKey(L"ERR_LUMO_BELEGDATEN_KORRUPT", {nummer.GetValue()});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
 }
 
 std::unique_ptr<IStorable> Y_VkVorgang::Clone(IWorkSpace* workSpace) const {

@@ -208,7 +208,7 @@ bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
     Y_Error error;
     const bool read = YItemClass(item) && YGuarded(error, Y_ErrorItem(L"Error loading Vorgang: " + item->GetName()),
                                                    [&] { return Exchanger(*this, *YItemClass(item), info).Read(); });
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
     if (read) SetInitialised();
     return read;
   });

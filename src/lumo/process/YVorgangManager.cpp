@@ -28,7 +28,7 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
   if (!kopie->CopyFrom(beleg)) return nullptr;
   Y_BelegCopySettingsChecker checker(mode);
   const bool brauchbar = YOhneVerwaisteSaetze([&] {
-    if (!kopie->Visit(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+    if (!kopie->Visit(checker)) YReportError(checker.GetError());
     // Deleting a position that names the technique data of its source would delete those.
     return !checker.SharesTechnikDaten();
   });
@@ -47,7 +47,7 @@ std::unique_ptr<IBeleg> CreateVariante(const Y_VkVorgang* vorgang, const IBeleg*
                                        Checker checker, Arguments... arguments) {
   auto kopie = vorgang && beleg && YIsIntakt(*beleg) ? beleg->CreateCopy(nullptr) : nullptr;
   if (!kopie || checker.DoWork(kopie.get(), arguments...)) return kopie;
-  YGetActiveErrorHandler().HandleErrors(checker.GetError());
+  YReportError(checker.GetError());
   return ifUnprepared == IfUnprepared::Keep ? std::move(kopie) : nullptr;
 }
 

@@ -192,7 +192,7 @@ bool Y_VorgangRef1ToNBelege::SaveChanges() {
     ResetModFlag();
     return transaction.Commit(error);
   }();
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return saved;
 }
 

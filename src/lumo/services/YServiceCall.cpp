@@ -7,7 +7,7 @@
 namespace {
 void Tell(const Y_Error& reasons, Y_Error* error) {
   if (error) error->AddTailError(reasons);
-  else YGetActiveErrorHandler().HandleErrors(reasons);
+  else YReportError(reasons);
 }
 }  // namespace
 

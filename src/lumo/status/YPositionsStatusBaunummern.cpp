@@ -19,6 +19,6 @@ bool Y_PositionsStatus::SetPositionsBaunummer(const Y_PositionsBauNummer& nummer
     if (von < 1 || bis > GetStueckZahl())
       error.AddTailErrKey(L"ERF_ERR_BAUNUMMER_INVALID_STK", {MakeString(von < 1 ? von : bis)});
   }
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return true;
 }

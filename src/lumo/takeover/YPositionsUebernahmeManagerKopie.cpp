@@ -30,7 +30,7 @@ namespace {
 
 template <class Visitor>
 void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used whatever comes of it
-  if (!kopie.Visit(visitor)) YGetActiveErrorHandler().HandleErrors(visitor.GetError());
+  if (!kopie.Visit(visitor)) YReportError(visitor.GetError());
 }
 
 void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
@@ -118,8 +118,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   if (Applies(OhneAlternative) && kopie->IsAlternativ()) SetStandard(*kopie);
   Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
-  if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error))
-    YGetActiveErrorHandler().HandleErrors(error);
+  if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error)) YReportError(error);
   DecideAlternativen(*kopie, vorlage, schritt.Auftrag);
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   if (Applies(MitTerminen)) {

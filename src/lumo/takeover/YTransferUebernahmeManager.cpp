@@ -65,5 +65,5 @@ Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositio
 void Y_TransferUebernahmeManager::PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant) {
   Y_BestellungsPosTabEntrySettingsChecker checker;
   checker.SetAusVerkauf(true);
-  if (!checker.DoWork(&position, lieferant)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+  if (!checker.DoWork(&position, lieferant)) YReportError(checker.GetError());
 }

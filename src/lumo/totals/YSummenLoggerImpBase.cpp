@@ -194,7 +194,7 @@ void Y_SummenLoggerReportImp::Close(const Y_LStringW& name) {
   datei.ChangeExtension(L".htm");
   if (!Y_FS_Session::MakeDirIfNotExist(ordner, GetError()) ||
       !Y_HTMLReportFormater().ToFile(m_report, datei, GetError()))
-    YGetActiveErrorHandler().HandleErrors(GetError());
+    YReportError(GetError());
   m_report.RemoveAll();
 }
 
@@ -202,7 +202,7 @@ void Y_SummenLoggerReportImp::Close(const Y_LStringW& name) {
 
 Y_SummenLoggerExcelImp::Y_SummenLoggerExcelImp(const IBeleg* beleg) : Y_SummenLoggerImpBase(beleg) {
   if (m_tabelle.Connect(L"Protokoll", GetError())) m_zeile = 1;
-  else YGetActiveErrorHandler().HandleErrors(GetError());
+  else YReportError(GetError());
 }
 
 void Y_SummenLoggerExcelImp::WriteCell(int spalte, const Wert& wert) {
@@ -239,6 +239,6 @@ void Y_SummenLoggerExcelImp::LogBetrag(const Y_LStringW& text, const Y_Currency&
 
 void Y_SummenLoggerExcelImp::Close(const Y_LStringW&) {
   if (!std::exchange(m_zeile, 0)) return;
-  YGetActiveErrorHandler().HandleErrors(GetError());  // of cells that could not be written
+  YReportError(GetError());  // of cells that could not be written
   m_tabelle.Disconnect();
 }

@@ -61,7 +61,7 @@ Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetDienstleistungsNettoSummen(Y_
 Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetNettoAnteil(Y_Currency betrag, Y_Currency brutto,
                                                                Y_NettoSummenListe netto, Y_LumoAnsicht ansicht) const {
   Y_BruttoZielwertController controller(GetMwstSettings(), GetWaehrungIntern(ansicht));
-  if (!controller.TakeAnteil(-betrag, brutto, netto)) YGetActiveErrorHandler().HandleErrors(controller.GetError());
+  if (!controller.TakeAnteil(-betrag, brutto, netto)) YReportError(controller.GetError());
   for (Y_NettoSummenListEntry& summe : netto) summe.Negate();  // rounded as in the amount payable
   return netto;
 }

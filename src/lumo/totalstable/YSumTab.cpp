@@ -92,7 +92,7 @@ bool Y_SumTab::CheckForErrors() { return Y_SumTabErrorChecker(this).DoWork(); }
 bool Y_SumTab::NachAenderung() {
   Y_Error error;
   const bool aktuell = AktualisiereBelegSummen(error);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return aktuell;
 }
 

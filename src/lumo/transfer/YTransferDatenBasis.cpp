@@ -86,7 +86,7 @@ void Basis::ReportFailure(const IPosTabEntry* entry, const Y_Error& details, boo
       asError ? Y_LStringW(L"ERF_ERR_VALIDATE_IMPORTED_POSTABENTRY") : L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
       {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
   error.AddTailDetailError(details);
-  if (asError) YGetActiveErrorHandler().HandleErrors(error);
+  if (asError) YReportError(error);
   else YGetActiveErrorHandler().HandleHints(error);
 }
 void Basis::ReportFailure(const IPosTabEntry* entry, const Y_ErrorLog& details, bool asError) const {

@@ -45,5 +45,5 @@ void IEnum::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   key.LoadFromArchive(archive, info);
   Y_Error error;
   Set(key, &error);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
 }

@@ -269,7 +269,7 @@ double Y_Formel::FailName(Y_Error* error, int variable) const {
 double Y_Formel::Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail) const {
   Y_Error own;
   (error ? *error : own).AddTailErrKey(key, {YExcerpt(m_formel), detail});
-  YGetActiveErrorHandler().HandleErrors(own);
+  YReportError(own);
   return 0.0;
 }
 

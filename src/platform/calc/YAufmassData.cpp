@@ -11,7 +11,7 @@ void AktionField(Y_Fields& f, Y_AtAufmassObjAction& aktion) {
   if (!f.IsLoading() || aktion.Set(text)) return;
   Y_Error error;
   if (!aktion.Set(L"AUFM_OBJ_ACTION_" + text.ToUpper(), &error)) f.Fail();
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
 }
 }  // namespace
 

@@ -113,6 +113,6 @@ std::unique_ptr<Y_Picture> Y_Resource::GetPicture(const Y_ResourceKey& name) con
   if (file.IsEmpty()) return nullptr;
   Y_Error error;
   std::unique_ptr<Y_Picture> picture = Y_Picture::CreateFromFile(file, error);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return picture;
 }

@@ -12,7 +12,7 @@
 namespace {
 // Hands the reasons to the active error handler at the end of an operation, when its transaction is closed again.
 struct Reported : Y_Error {
-  ~Reported() { YGetActiveErrorHandler().HandleErrors(*this); }
+  ~Reported() { YReportError(*this); }
 };
 
 // Who changed a record last, and when.

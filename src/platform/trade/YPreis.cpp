@@ -5,10 +5,6 @@
 #include "platform/trade/IRunder.h"
 #include "platform/trade/YWaehrung.h"
 
-namespace {
-void ReportUngueltigenBetrag() { YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG"); }
-}  // namespace
-
 Y_Preis::Y_Preis() = default;
 Y_Preis::Y_Preis(double wert, const Y_Waehrung* waehrung)
     : Y_Preis(wert, waehrung, waehrung ? waehrung->GetRunder() : nullptr) {}
@@ -31,7 +27,7 @@ void Y_Preis::SetValue(double wert) {
     m_wert = Y_Currency::FromDouble(wert);
   } else {
     SetZeroValue();
-    ReportUngueltigenBetrag();
+    YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG");
   }
 }
 void Y_Preis::SetValue(Y_Currency wert) {

@@ -85,7 +85,7 @@ Y_ProjektVerzeichnis Y_ProjektVerzeichnisManager::ChangeProjectDir(const Y_Proje
     if (fehler) error.AddTailDetailError(Y_LStringW::FromUtf8(fehler.message()));
   }
   if (error.IsEmpty()) return settings.Neu;
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return alt;
 }
 

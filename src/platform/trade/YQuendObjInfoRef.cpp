@@ -25,7 +25,7 @@ const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName,
   request.AddItem(L"class", className);
   Y_ExchangeContainerInfo info;
   if (!gateway.ProcessOstraServiceCall(modulName, L"$trv_fill_objinfo", request, &info)) {
-    YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+    YReportError(gateway.GetError());
     return leer;
   }
   Y_QuendObjInfo gelesen(m_kid.GetValue());
@@ -34,7 +34,7 @@ const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName,
     Y_Error error;
     error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modulName, L"$trv_fill_objinfo"});
     YMissAnswer(error);  // the gateway notes only calls that fail
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(error);
     return leer;
   }
   return m_info.emplace(std::move(gelesen));

@@ -140,7 +140,7 @@ bool Y_StammdatenServerBasis::Load() const {
       const std::lock_guard lock(m_mutex);
       m_fehlschlag = {stand, ende, ende - beginn, error};
     }
-    YGetActiveErrorHandler().HandleErrors(error);  // which may ask for records itself
+    YReportError(error);  // which may ask for records itself
     return false;
   }
 
@@ -163,7 +163,7 @@ bool Y_StammdatenServerBasis::Load() const {
     m_letzte = lesung;
     Replace(stand, std::move(saetze), std::move(unlesbar));
   }
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(error);
   return error.IsEmpty();
 }
 
