@@ -7,6 +7,8 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "platform/appfw/YQuendIdentity.h"
+#include "platform/appfw/YRTFTextHelper.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YGeldServer.h"
@@ -89,12 +91,8 @@ void Y_AbzTabEntry::SetBetrag(Y_Currency Y_AbzBetraege::* betrag, const Y_JeAnsi
 
 template <class Text>
 bool Y_AbzTabEntry::ReadLangText(Text& text, Y_LumoAnsicht ansicht) const {
-  const Y_LStringW sprache = GetIsoSprachCode(ansicht);
-  if (m_langBez.IsEmpty() || !m_langBez.IsLanguageAvailable(sprache)) return true;
   Y_Error error;
-  const bool gelesen = m_langBez.GetText(sprache, text, error);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return gelesen;
+  return m_langBez.IsEmpty() || YReadText(m_langBez, GetIsoSprachCode(ansicht), text, error) || YReportError(error);
 }
 
 bool Y_AbzTabEntry::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
@@ -252,18 +250,27 @@ bool Y_AbzTabEntry::FindMwstKey(const Y_LStringW& kurzBez, Y_ID& kid) const {
          YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
 }
 
+void Y_AbzTabEntry::ItemFields(Y_Fields& f) {
+  Y_ID kid = m_kid;
+  double mwstPrz = m_mwstPrz.GetValue();
+  f(L"id", kid);
+  f(L"kurzbezeichnung", m_kurzBez);
+  f(L"aenderungsdatum", m_timeStamp);
+  f.WriteOnly(L"mwstkey", GetMwstKurzBez(m_mwstId));  // a reader has to find it
+  f.WriteOnly(L"mwstkeyid", m_mwstId);
+  f(L"mwstprz", mwstPrz);
+  f(L"doppel", m_doppel);
+  BetragFields(f, Y_LumoAnsicht::Gp());
+  BetragFields(f, Y_LumoAnsicht::Mandant());
+  if (!f.IsLoading()) return;
+  m_mwstPrz = mwstPrz;
+  if (kid.IsValid() && !(m_table && m_table->pFindKey(kid))) m_kid = kid;
+}
+
 bool Y_AbzTabEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   item.AddVersionEntry(1, StaticLowerClassName());
-  item.AddItem(L"id", m_kid);
-  item.AddItem(L"kurzbezeichnung", m_kurzBez);
-  item.AddItem(L"aenderungsdatum", m_timeStamp);
-  item.AddItem(L"mwstkey", GetMwstKurzBez(m_mwstId));
-  item.AddItem(L"mwstkeyid", m_mwstId);
-  item.AddItem(L"mwstprz", m_mwstPrz.GetValue());
-  item.AddItem(L"doppel", m_doppel);
   Y_Fields f = Y_Fields::ToItem(&item, info);
-  const_cast<Y_AbzTabEntry*>(this)->BetragFields(f, Y_LumoAnsicht::Gp());
-  const_cast<Y_AbzTabEntry*>(this)->BetragFields(f, Y_LumoAnsicht::Mandant());
+  const_cast<Y_AbzTabEntry*>(this)->ItemFields(f);
   return YAddList(item, L"langbezeichnung", m_langBez, info) &&
          (!m_status || YAddObject(item, L"positionsstatus", *m_status, info));
 }
@@ -271,21 +278,9 @@ bool Y_AbzTabEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchange
 bool Y_AbzTabEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   if (item.CheckVersionRange(StaticLowerClassName(), 1, 1) < 1) return false;
   Y_Fields f = Y_Fields::FromItem(&item, info);
-  Y_ID kid = m_kid;
-  double mwstPrz = m_mwstPrz.GetValue();
-  f(L"id", kid);
-  f(L"kurzbezeichnung", m_kurzBez);
-  f(L"mwstprz", mwstPrz);
-  f(L"doppel", m_doppel);
-  f(L"aenderungsdatum", m_timeStamp);
-  BetragFields(f, Y_LumoAnsicht::Gp());
-  BetragFields(f, Y_LumoAnsicht::Mandant());
-  m_mwstPrz = mwstPrz;
-  if (kid.IsValid() && !(m_table && m_table->pFindKey(kid))) m_kid = kid;
-
-  const Y_ExchangeValue* mwstKey = item.GetItemValue(L"mwstkey");
-  if (!mwstKey || mwstKey->IsNull()) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"mwstkey"});
-  if (!FindMwstKey(mwstKey->GetStringValue(), m_mwstId)) return false;
+  ItemFields(f);
+  const Y_ExchangeValue* mwstKey = YRequiredValue(item, L"mwstkey");
+  if (!mwstKey || !FindMwstKey(mwstKey->GetStringValue(), m_mwstId)) return false;
   f(L"langbezeichnung", m_langBez);
   f(L"positionsstatus", m_status.emplace(1));  // one piece, unless the item knows more
   return !f.HasFailed();

@@ -156,6 +156,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   const Y_PositionsStatus& Stuecke() const;
   void Fields(Y_Fields& f, Y_Archive& archive);
   void BetragFields(Y_Fields& f, Y_LumoAnsicht ansicht);
+  void ItemFields(Y_Fields& f);  // the values of its item
   template <class Text>
   bool ReadLangText(Text& text, Y_LumoAnsicht ansicht) const;
 
