@@ -1,6 +1,7 @@
 #include "lumo/crm/YPosTabCrmDatenErsteller.h"
 
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/prices/YZubehoerPreis.h"
 #include "platform/screen/IRTFStream.h"
@@ -70,7 +71,7 @@ bool Ersteller::BaseDataToExchangeItem(const IPosTabEntry& entry, const IRTFStre
 
 bool Ersteller::PreisDataToExchangeItem(IPosTabEntry& entry, Item& item) {
   const auto preis = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::KalkLevel());
-  if (!preis) return FailWithoutPreis(entry);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   item.AddItem(L"positionsnummer", GetPosNummer(entry));
   if (!entry.IsPosition()) item.AddItem(L"intern", IsIntern(entry));
   item.AddItem(L"basispreis", preis->GetVkBasisPreis().GetValue());

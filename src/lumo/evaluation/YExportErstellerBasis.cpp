@@ -31,10 +31,6 @@ void Basis::AddVersion(int version) const {
   if (GetZiel()) GetZiel()->AddVersionEntry(version, LowerClassName());
 }
 
-bool Basis::FailWithoutPreis(const IPosTabEntry& entry) {
-  return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
-}
-
 void Basis::ReportPositionProgress(const IPosTabEntry& position) {
   if (!GetWorkerThread() || !position.GetPosTab()) return;
   const Y_LStringW text = YTextOf(L"LUMO_PROCESS_POS", {position.GetPosNbr().ToString()});

@@ -18,8 +18,7 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   using Liste = Y_ExchangeItemSequence;
   using Y_DataVisitor::Y_DataVisitor;
 
-  void AddVersion(int version) const;  // under the name of the class, where there is a tree
-  bool FailWithoutPreis(const IPosTabEntry& entry);
+  void AddVersion(int version) const;                         // under the name of the class, where there is a tree
   void ReportPositionProgress(const IPosTabEntry& position);  // counts on from call to call
   // Lets an undamaged document visit, and logs the tree unless the user has stopped the work.
   bool VisitAndLog(IBeleg& beleg, IBelegVisitor& visitor, const Y_LStringW& logName, const Y_LStringW& logKey);

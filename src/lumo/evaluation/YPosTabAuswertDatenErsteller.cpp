@@ -131,7 +131,7 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
   IRTFStream text;
   if (!entry.GetLangText(text, m_ansicht)) return false;
   const auto preis = entry.CreatePreisBearbeiter(m_ansicht, Preis::MaterialLevel());
-  if (!preis) return FailWithoutPreis(entry);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
 
   AddMerkmale(item, entry);
   AddPreis(item, *preis);

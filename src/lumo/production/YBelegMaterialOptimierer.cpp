@@ -81,7 +81,7 @@ bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* pro
                                                     const Y_OptimierungSettings& settings) {
   if (!profil) return false;
   if (profil->GetBedarfsLaengen().IsEmpty()) return true;
-  if (profil->GetBestellLaengen().IsEmpty()) return Fail(L"no orderlengths defined");
+  if (profil->GetBestellLaengen().IsEmpty()) return YFail(GetError(), L"STD_ERROR", {L"no orderlengths defined"});
   Y_ExchangeItemClass anfrage(L"IParams");
   FillAnfrage(anfrage, *profil, settings);
 
@@ -140,7 +140,7 @@ bool Y_BelegMaterialOptimierer::DetermineOptimization(const Y_MaterialPrfBase* p
     if (!(laenge > 0 && laenge <= laengste)) unmoeglich = laenge;
     verbraucht += laenge;
   }
-  if (AreDoublesEqual(0, verbraucht)) return Fail(L"resulting length is 0.0");
+  if (AreDoublesEqual(0, verbraucht)) return YFail(GetError(), L"STD_ERROR", {L"resulting length is 0.0"});
   if (unmoeglich) return YFail(GetError(), L"LUMO_ERR_STANGE_UNMOEGLICH", {MakeString(*unmoeglich, 0)});
   if (const double noetig = std::accumulate(zuschnitt.begin(), zuschnitt.end(), 0.0); verbraucht * s_spiel < noetig)
     return YFail(GetError(), L"LUMO_ERR_STANGEN_ZU_KURZ", {MakeString(verbraucht, 0), MakeString(noetig, 0)});
@@ -148,5 +148,3 @@ bool Y_BelegMaterialOptimierer::DetermineOptimization(const Y_MaterialPrfBase* p
   eintrag.SetAnpassung(Y_Percent::CalcPercent(verbraucht - benoetigt, benoetigt).GetValue());
   return true;
 }
-
-bool Y_BelegMaterialOptimierer::Fail(const Y_LStringW& text) { return YFail(GetError(), L"STD_ERROR", {text}); }

@@ -24,7 +24,6 @@ class Y_BelegMaterialOptimierer : public Y_VisitorBasis {
  private:
   void FillAnfrage(Y_ExchangeItemClass& anfrage, const Y_MaterialPrfBase& profil,
                    const Y_OptimierungSettings& settings);
-  bool Fail(const Y_LStringW& text);
 
   int m_demandId = 0;  // of the last cut: -1, -2 and so on through all materials of a run
   int m_done = 0, m_total = 0;

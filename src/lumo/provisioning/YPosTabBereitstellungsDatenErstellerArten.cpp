@@ -2,6 +2,7 @@
 #include "lumo/entries/YArtikelKind.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/production/YBAnweisungsVisitor.h"
@@ -141,7 +142,7 @@ bool Ersteller::KonstruktionsMaterialToExchangeItem(Y_KonstruktionsEntry& konstr
   if (!konstruktion.GetMaterialListe().IsEmpty())
     return MateriallisteToExchangeItem(konstruktion.GetMaterialListe(), item);
   const auto preis = konstruktion.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::KalkLevel());
-  if (!preis) return FailWithoutPreis(konstruktion);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   const Y_Currency einkauf = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
                    montage = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage);
   Y_MaterialListe liste;
@@ -164,7 +165,7 @@ bool Ersteller::AnbauToExchangeItem(Y_AnbauEntry& anbau, Item& item) {
   if (!anbau.GetMaterialListe().IsEmpty()) return MateriallisteToExchangeItem(anbau.GetMaterialListe(), item) && ok;
 
   const auto preis = anbau.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
-  if (!preis) return FailWithoutPreis(anbau);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", anbau);
   Y_MaterialListe liste;
   liste.AddTail(Ermittler::AlsMaterial(anbau, anbau.GetMenge().GetValue(), preis->GetEkPreis()));
   return YAddList(item, L"materialliste", liste) && ok;

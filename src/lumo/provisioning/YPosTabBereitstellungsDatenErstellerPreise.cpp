@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
@@ -91,7 +92,7 @@ bool Ersteller::DruckPreiseToExchangeItem(IPosTabEntry& entry, Item& item) {
 bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& item) {
   const auto preis = position.CreatePositionsPreisBearbeiter(
       m_ansicht, Y_PositionsPreis::MaterialLevel() | Y_PositionsPreis::OptionMatWerte());
-  if (!preis) return FailWithoutPreis(position);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", position);
   AddArtikelPreise(position, preis.get(), item);
   const bool ok = DruckPreiseToExchangeItem(position, item);
 

@@ -3,6 +3,7 @@
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YServiceCall.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAufmassData.h"
@@ -42,8 +43,8 @@ bool Y_LumoCmdCtrl::ProcessBatchArtikelCmd(Y_ExchangeItemClass* item, const Y_Ba
   if (!item) return false;
   item->SetItem(L"stueck", batch.Stueck);
   if (!batch.StartMenge.IsNull()) item->SetItem(L"startmenge", batch.StartMenge);
-  const Y_ExchangeItemSequence* const dimensionen = item->GetItemSequence(L"artikeldimliste");
-  if (!dimensionen) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikeldimliste"});
+  const Y_ExchangeItemSequence* const dimensionen = YRequiredSequence(*item, L"artikeldimliste", &m_error);
+  if (!dimensionen) return false;
   for (const auto& dimension : *dimensionen) {
     const X_Double mass = MassFor(*dimension, batch);
     if (mass.IsNull() || !dimension->GetExchangeItemClass())

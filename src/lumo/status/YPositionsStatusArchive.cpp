@@ -38,7 +38,6 @@ Stuecke LoadNamedStuecke(Y_Archive& archive) {
 }
 
 X_Id IdOrNull(const Y_ID& kid) { return kid.IsValid() ? X_Id(kid) : X_Id(); }
-
 }  // namespace
 
 void Y_PositionsStatus::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {

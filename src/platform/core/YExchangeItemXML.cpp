@@ -58,13 +58,13 @@ class Y_ExchangeXmlWriter {
   Y_ExchangeXmlWriter(std::string& xml, Y_Error& error) : m_xml(xml), m_error(error) {}
 
   bool Write(const Y_ExchangeItem& item, const X_String& key, int level) {
-    if (level > Y_ExchangeItem::s_deepest) return Fail(L"YCORE_ERR_XITEM_DEPTH", {item.GetName()});
+    if (level > Y_ExchangeItem::s_deepest) return YFail(m_error, L"YCORE_ERR_XITEM_DEPTH", {item.GetName()});
     const Tags& tags = GetTags(item.GetName());
     m_xml += tags.open;
     if (!key.IsNull()) {
       // A key that lost a character could become that of another child, and the file could not be read any more.
       if (!std::ranges::all_of(std::wstring_view(key.GetValue()), IsLegal)) {
-        return Fail(L"YCORE_ERR_XITEM_KEY", {key.GetValue(), item.GetName()});
+        return YFail(m_error, L"YCORE_ERR_XITEM_KEY", {key.GetValue(), item.GetName()});
       }
       m_xml += " k=\"";
       AppendEscaped(m_xml, key.GetValue(), true);
@@ -87,8 +87,6 @@ class Y_ExchangeXmlWriter {
     char utf8[4];
     return YPutXmlCharacter(utf8, c) != utf8;
   }
-
-  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params) { return YFail(m_error, key, params); }
 
   // The same names come again and again, most of them literals: their address tells them apart.
   const Tags& GetTags(const Y_LStringW& name) {
