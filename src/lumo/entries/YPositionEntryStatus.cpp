@@ -71,18 +71,23 @@ int Y_PositionEntry::GetInNachfolgerUebernommeneStkZahl() const {
 Y_POSITION_STUECKLISTEN(Y_GETTER)
 #undef Y_GETTER
 
-// GetVorgaengerStkFrom and the like: the pieces that it shares with a position of another document
-#define Y_GETTER(Name) \
-  Y_StkUebDataListe Y_PositionEntry::Name(const IPositionEntry* other) const { \
-    Y_StkUebDataListe stuecke; \
-    if (m_status && SupportsPosUebernahme() && other && other->GetPosState()) \
-      m_status->Name(stuecke, other->GetPosState()); \
-    return stuecke; \
-  }
-Y_GETTER(GetVorgaengerStkFrom)
-Y_GETTER(GetReUebernehmbareStkFrom)
-Y_GETTER(GetInVorgBelegReKopierbareStkFrom)
-#undef Y_GETTER
+// The pieces that it shares with a position of another document
+template <auto GetStk>
+static Y_StkUebDataListe GetGemeinsameStk(const IPositionEntry& position, const IPositionEntry* other) {
+  Y_StkUebDataListe stuecke;
+  if (position.GetPosState() && position.SupportsPosUebernahme() && other && other->GetPosState())
+    (position.GetPosState()->*GetStk)(stuecke, other->GetPosState());
+  return stuecke;
+}
+Y_StkUebDataListe Y_PositionEntry::GetVorgaengerStkFrom(const IPositionEntry* other) const {
+  return GetGemeinsameStk<&Y_PositionsStatus::GetVorgaengerStkFrom>(*this, other);
+}
+Y_StkUebDataListe Y_PositionEntry::GetReUebernehmbareStkFrom(const IPositionEntry* other) const {
+  return GetGemeinsameStk<&Y_PositionsStatus::GetReUebernehmbareStkFrom>(*this, other);
+}
+Y_StkUebDataListe Y_PositionEntry::GetInVorgBelegReKopierbareStkFrom(const IPositionEntry* other) const {
+  return GetGemeinsameStk<&Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom>(*this, other);
+}
 
 // GetLieferStatus and the like, for the kind of its document, and what they are outside one
 #define Y_GETTER(Name, Status, Ohne) \

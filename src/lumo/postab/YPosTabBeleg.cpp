@@ -5,15 +5,13 @@
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YKalkulationSettings.h"
 
-// GetPosTextSchema and the like: the answer of the document to the same question
-#define Y_FRAGE(Antwort, Name) \
-  Antwort Y_PosTab::Name() const { return GetOwner() ? GetOwner()->Name() : std::type_identity_t<Antwort>(); }
-Y_FRAGE(const IPosTextSchema*, GetPosTextSchema)
-Y_FRAGE(bool, CanAdjustGpWaehrung)
-Y_FRAGE(bool, HasRabattSchema)
-Y_FRAGE(bool, HasKalkulationsSchema)
-Y_FRAGE(bool, HasObjektKalkulationSettings)
-#undef Y_FRAGE
+const IPosTextSchema* Y_PosTab::GetPosTextSchema() const {
+  return GetOwner() ? GetOwner()->GetPosTextSchema() : nullptr;
+}
+bool Y_PosTab::CanAdjustGpWaehrung() const { return GetOwner() && GetOwner()->CanAdjustGpWaehrung(); }
+bool Y_PosTab::HasRabattSchema() const { return GetOwner() && GetOwner()->HasRabattSchema(); }
+bool Y_PosTab::HasKalkulationsSchema() const { return GetOwner() && GetOwner()->HasKalkulationsSchema(); }
+bool Y_PosTab::HasObjektKalkulationSettings() const { return GetOwner() && GetOwner()->HasObjektKalkulationSettings(); }
 
 bool Y_PosTab::GetRabattSchema(Y_Rabattschema& schema) const {
   if (GetOwner()) schema = GetOwner()->GetRabattEinstellungen().GetRabattSchema();

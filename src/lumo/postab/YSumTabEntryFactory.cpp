@@ -20,12 +20,11 @@
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 
 namespace {
-#define Y_VOR_MWST(K) \
-  K(WarenGruppenRabattEntry) K(KundenRabattEntry) K(LieferartEntry) K(ZuAbschlagEntry) K(SicherheitsEinbEntry) \
-  K(ImportedZuAbschlagEntry)
 constexpr Y_LStringW s_unbekannt = L"unbekannter SumTabEntry-Typ: ";
 constexpr Y_RowKind<ISumTabEntry, Y_SumTab> s_zeilen[] = {Y_SUMTABENTRY_ARTEN(Y_ROW_KIND)};
-constexpr Y_RowKind<Y_ZuAbschlagVorMwstEntry, Y_SumTab> s_vorMwst[] = {Y_VOR_MWST(Y_ROW_KIND)};
+constexpr Y_RowKind<Y_ZuAbschlagVorMwstEntry, Y_SumTab> s_vorMwst[] = {
+    Y_ROW_KIND(WarenGruppenRabattEntry) Y_ROW_KIND(KundenRabattEntry) Y_ROW_KIND(LieferartEntry)
+        Y_ROW_KIND(ZuAbschlagEntry) Y_ROW_KIND(SicherheitsEinbEntry) Y_ROW_KIND(ImportedZuAbschlagEntry)};
 }  // namespace
 Y_ROW_OPERATIONS_BY(Y_SumTabEntryFactory, Entry, s_zeilen, s_unbekannt)
 
