@@ -19,7 +19,6 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YDatenExportHelper.h"
-#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGpToGpRelation.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -136,8 +135,3 @@ bool Basis::IsIntern(const IPosTabEntry& entry) { return entry.GetDaten().m_inte
 bool Basis::HasRabattGruppe(const IPosTabEntry& entry) { return entry.GetArtikelPreis().GetRabattBasis().HasGruppe(); }
 
 Y_DrawOptions Basis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }
-
-Y_Size Basis::GetQuadrat(double millimeter) {
-  const int seite = Y_GUIUnitConverter::MMToTwips(millimeter);
-  return {seite, seite};
-}

@@ -43,7 +43,6 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   static bool HasRabattGruppe(const IPosTabEntry& entry);
   static Y_DrawOptions GetPictureDrawOptions();
   static int GetPictureNbrOfColours() { return 256; }
-  static Y_Size GetQuadrat(double millimeter);
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();  // of all amounts
 

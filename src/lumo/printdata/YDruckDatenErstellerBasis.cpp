@@ -19,10 +19,7 @@ Y_DrawOptions Y_DruckDatenErstellerBasis::GetPictureDrawOptions() {
   return Y_DatenExportHelper::GetPictureDrawOptions();
 }
 
-Y_Size Y_DruckDatenErstellerBasis::GetPictureSize() {
-  const int kante = Y_GUIUnitConverter::MMToTwips(40);
-  return {kante, kante};
-}
+Y_Size Y_DruckDatenErstellerBasis::GetPictureSize() { return Y_GUIUnitConverter::GetSquare(40); }
 
 bool Y_DruckDatenErstellerBasis::PictureToExchangeItem(const Y_PictureHolder& bild, Y_ExchangeItem* item) {
   Y_ExchangeItemClass* const ziel = YItemClass(item);

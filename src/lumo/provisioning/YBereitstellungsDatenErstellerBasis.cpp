@@ -6,6 +6,7 @@
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YPicture.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YTermin.h"
 
 using Basis = Y_BereitstellungsDatenErstellerBasis;
@@ -29,7 +30,7 @@ bool Basis::LangTextToExchangeItem(const IPosTabEntry& entry, Y_LumoAnsicht ansi
   return klartext && item.AddItem(L"positionstext", *klartext);
 }
 
-Y_Size Basis::GetPictureSize() { return GetQuadrat(20); }
+Y_Size Basis::GetPictureSize() { return Y_GUIUnitConverter::GetSquare(20); }
 
 bool Basis::PictureToExchangeItem(const Y_PictureHolder& picture, Item& item) {
   const std::optional<X_Blob> vorschau = picture.HasEmbeddedPicture() ? CreateVorschau(picture) : X_Blob();

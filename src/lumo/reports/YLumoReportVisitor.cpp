@@ -36,8 +36,7 @@ Y_LStringW Markiert(const Y_LStringW& css, bool negativ) { return negativ ? css 
 
 Y_PictureSettings Y_LumoReportVisitor::GetSkizzenSettings(int millimeter) {
   Y_PictureSettings settings;
-  const int seite = Y_GUIUnitConverter::MMToTwips(millimeter);
-  settings.SetSize({seite, seite});
+  settings.SetSize(Y_GUIUnitConverter::GetSquare(millimeter));
   Y_DrawOptions options = Y_DatenExportHelper::GetPictureDrawOptions();
   options.SetStretchMode(3);  // in the numbers of the modules that draw
   settings.SetDrawOptions(options);

@@ -34,10 +34,7 @@ Basis::At_Mode Basis::GetModeForBeleg(const IBeleg* beleg) {
 }
 
 Y_DrawOptions Basis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }
-Y_Size Basis::GetPictureSize() {
-  const int seite = Y_GUIUnitConverter::MMToTwips(40.0);
-  return {seite, seite};
-}
+Y_Size Basis::GetPictureSize() { return Y_GUIUnitConverter::GetSquare(40); }
 
 wchar_t Basis::GetDecimalSeparatorIntern() {
   const auto format =

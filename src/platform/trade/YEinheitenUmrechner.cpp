@@ -3,6 +3,7 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YException.h"
 #include "platform/core/YRecord.h"
+#include "platform/screen/YPicture.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -47,3 +48,4 @@ bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von,
 }
 
 int Y_GUIUnitConverter::MMToTwips(double mm) { return int(RoundToWhole(mm * 1440 / 25.4)); }
+Y_Size Y_GUIUnitConverter::GetSquare(double mm) { return {MMToTwips(mm), MMToTwips(mm)}; }

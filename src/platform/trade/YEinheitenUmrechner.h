@@ -16,5 +16,6 @@ struct Y_EinheitenUmrechner {
   static bool AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error);
 };
 struct Y_GUIUnitConverter {
-  static int MMToTwips(double mm);  // mm · 1440 / 25.4, rounded: 40 mm → 2268
+  static int MMToTwips(double mm);     // mm · 1440 / 25.4, rounded: 40 mm → 2268
+  static Y_Size GetSquare(double mm);  // in twips
 };

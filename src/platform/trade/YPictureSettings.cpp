@@ -3,11 +3,10 @@
 #include "platform/trade/YEinheitenUmrechner.h"
 
 void Y_PictureSettings::SetDefaults() {
-  const int seite = Y_GUIUnitConverter::MMToTwips(40);
   m_ExportKind = Y_AtPictureExportKind::All();
   m_ExportFormat = Y_AtPictureExportFormat::Binaer();
   m_DestDir = {};
-  m_Size = {seite, seite};
+  m_Size = Y_GUIUnitConverter::GetSquare(40);
   m_Colours = 256;
   m_DrawOptions = {};
   m_DrawOptions.SetBackgroundColor(Y_ColorValue{255, 255, 255});
