@@ -50,7 +50,15 @@ const Growth<Angebot> s_angebot{
      [](Angebot& a) {
        a.PosTab().RemoveAll();
        return true;
-     }}};
+     }},
+    {"Delete", "delete one position after the other",
+     [](Angebot& a) {
+       const Y_PosTabModeScope ohneSummen(a.PosTab(), Y_PosTab::OhneBelegUpdate);
+       bool ok = true;
+       while (ok && a.PosTab().Anzahl() > 0) ok = a.PosTab().RemoveAt(a.PosTab().GetLastPos());
+       return ok;
+     },
+     [](Angebot& a) { return a.PosTab().Anzahl() > 0 || AddFenster(*a.beleg, a.positionen, s_zubehoere); }}};
 const Ratio s_schema("another scheme for 1,000 positions, with the new totals", "Recalculate/1000",
                      "RecalculateArticlePrices", 10, s_entries / s_preiseDesMassstabs);
 

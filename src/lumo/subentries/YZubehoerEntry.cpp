@@ -72,9 +72,11 @@ bool Y_ZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 
 bool Y_ZubehoerEntry::DoAfterDelete() {
   if (!GetPosTab()) return false;
-  if (Y_EntrySteps::IsInArbeitskopie(*this)) return true;
-  Y_SumZubehoerEntry* summe = m_summiert ? RequireSumme() : nullptr;
-  const bool left = !m_summiert || (summe && summe->RemoveRefToZubehoer(this));
+  bool left = true;
+  if (m_summiert && !Y_EntrySteps::IsInArbeitskopie(*this)) {
+    Y_SumZubehoerEntry* const summe = RequireSumme();
+    left = summe && summe->RemoveRefToZubehoer(this);
+  }
   return Y_EntrySteps::AfterDelete(m_folgeZubehoere) && left;
 }
 
