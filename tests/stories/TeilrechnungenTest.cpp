@@ -638,6 +638,16 @@ TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(600));
   GibAllesZurueck(zweite, gross);
   EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(200));
+
+  // Who removes the line that rounds the large one does not get it back with a third order.
+  NimmAlles(zweite, gross);
+  Y_ListPos pos;
+  const Y_ID rundung = gross.GetSummenDaten()->FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->GetKid();
+  ASSERT_TRUE(zweite.GetSummenDaten()->pFindKey(rundung, pos) && zweite.GetSummenDaten()->RemoveEntry(pos));
+  auto& dritter = Neu<Y_Auftrag>();
+  AddPosition(dritter, 1, 100);
+  NimmAlles(zweite, dritter);
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(200 + 401.03 + 119));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

@@ -236,7 +236,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
         if (const IBeleg* const beleg = FindBeleg(kid)) AddRabattierte(*beleg, *this, *summen, rabattierte);
   KeepAbzuege(*summen, *GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
-  YErgaenzeRundungAnderer(*summen, *this, vorgaenger);
+  YErgaenzeRundungAnderer(*summen, *this, vorgaenger, {});
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
     YCheckAndereZuAbschlaege(*this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;

@@ -197,14 +197,17 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
+bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                             const Y_Kid_Set& bekannte) {
   if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return false;
   bool ergaenzt = false;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    const IBeleg* const anderer = FindAnderen(kid, vorgaenger, beleg);
+    if (bekannte.Contains(kid)) continue;
+    const bool istVorgaenger = kid == vorgaenger.GetKid();  // whose pieces may have gone back meanwhile
+    const IBeleg* const anderer = istVorgaenger ? &vorgaenger : FindAnderen(kid, vorgaenger, beleg);
     const Y_ZuAbschlagEntry* const rundung = anderer ? FindRundung(*anderer->GetSummenDaten()) : nullptr;
     if (!rundung || summen.pFindKey(rundung->GetKid()) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
-        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
+        !(istVorgaenger || HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg)))
       continue;
     auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
     kopie->SetSumTab(&summen);

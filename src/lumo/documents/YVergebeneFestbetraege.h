@@ -17,6 +17,7 @@ void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, con
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
-// False: nothing has changed.
-bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
+// False: nothing has changed. What the user has removed of those that he knows of stays away.
+bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                             const Y_Kid_Set& bekannte);
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg);
