@@ -723,6 +723,28 @@ TEST_P(GemischterAuftrag, IsPaidDownByPositions) {
   EXPECT_EQ(gefordert, auftrag->GetBelegSumme(Mandant));
 }
 
+TEST_P(GemischterAuftrag, IsTheSameWithItsSupplementsOnPapersOfTheirOwn) {
+  Y_NachtragsTextListe& nachtraege = vorgang->GetNachtragsTexte();
+  for (int i = 0; i < 3; ++i) nachtraege.emplace_back().SetKid(Y_KidFactory::GetNewKid());
+  for (IPositionEntry* position : *auftrag->GetPositionsDaten()) {
+    const int wahl = Bis(5);  // the last one stays as it was ordered
+    if (wahl < 3) position->SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(nachtraege[wahl].GetKid()));
+    else if (wahl == 3) position->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    Melde(*auftrag, *position);
+  }
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  std::vector<std::unique_ptr<IBeleg>> papiere;
+  papiere.push_back(Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &*auftrag));
+  for (int i = 1; i <= 3; ++i) papiere.push_back(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &*auftrag, i));
+  Y_Currency summe;
+  std::string zeilen;
+  for (const auto& papier : papiere) {
+    summe += papier->GetBelegPositionsSumme(Mandant);
+    zeilen += "\n" + Zeilen(*papier);
+  }
+  EXPECT_EQ(summe, auftrag->GetBelegPositionsSumme(Mandant)) << zeilen;
+}
+
 TEST_P(GemischterAuftrag, IsPurchasedInParts) {
   const Y_LStringW art(Bis(2) ? L"Y_AusgehendeBestellung" : L"Y_AusgehenderAustauschBeleg");
   auto& alles = Neu(art, &*auftrag);
