@@ -551,18 +551,20 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
 }
 
-// Both pay for their own freight: one invoice for them has only one of the two.
+// Both pay for their own freight: one invoice for them has only one of the two. The price of the first is less 10 %.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
   auto& rechnung = Neu<Y_Rechnung>();
   for (const bool zweiter : {false, true}) {
     auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 1, 100);
+    AddPosition(auftrag, 1, 100).SetKundenRabattFaehig(true);
     AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    if (!zweiter) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+    ASSERT_TRUE(zweiter || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
     NimmAlles(rechnung, auftrag);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), zweiter);
   }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(270));
   errors.Clear();
 }
 

@@ -51,15 +51,16 @@ const Y_ZuAbschlagEntry* FindRundung(const Y_SumTab& summen) {
   return brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
 }
 
-// A discount that has gone into prices is taken care of there. What rounds a sum is its own.
-std::vector<const ISumTabEntry*> GetVereinbarte(const IBeleg& beleg) {
+// What rounds a sum is its own.
+std::vector<const ISumTabEntry*> GetVereinbarte(const IBeleg& beleg, bool mitKundenRabatten) {
   std::vector<const ISumTabEntry*> alle;
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   const ISumTabEntry* const rundung = FindRundung(summen);
   for (const ISumTabEntry* zeile : summen) {
     const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
     const bool gilt = vorMwst ? vorMwst->HasWirkung() : zeile->IsZuAbschlagNachMwstEntry();
-    if (gilt && zeile != rundung && zeile->IsAktiv() && !zeile->IsVerrechnet()) alle.push_back(zeile);
+    if (gilt && zeile != rundung && zeile->IsAktiv() && (mitKundenRabatten || !zeile->IsKundenRabattEntry()))
+      alle.push_back(zeile);
   }
   return alle;
 }
@@ -67,14 +68,17 @@ std::vector<const ISumTabEntry*> GetVereinbarte(const IBeleg& beleg) {
 // A percentage holds for the positions of both; a fixed amount of the one does not stand for that of the other. What
 // was called off has the terms of its main order, and may have more.
 bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
-  const std::vector<const ISumTabEntry*> vereinbarte = GetVereinbarte(vorgaenger);
+  // Those that have gone into the prices of one are taken care of there, and those of the other beside them.
+  const bool mitKundenRabatten = !vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
+                                 !anderer.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+  const std::vector<const ISumTabEntry*> vereinbarte = GetVereinbarte(vorgaenger, mitKundenRabatten);
   const bool istAbruf = vorgaenger.IsHauptAuftrag();
   std::multiset<std::pair<Y_LStringW, double>> hier, dort;
   const auto sammle = [](const ISumTabEntry& zeile, auto& prozente) {
     if (!zeile.IsAbsolut()) prozente.emplace(zeile.ClassName(), zeile.GetZuschlagPrz().GetValue());
   };
   for (const ISumTabEntry* zeile : vereinbarte) sammle(*zeile, hier);
-  for (const ISumTabEntry* zeile : GetVereinbarte(anderer)) {
+  for (const ISumTabEntry* zeile : GetVereinbarte(anderer, mitKundenRabatten)) {
     sammle(*zeile, dort);
     const bool istDerselbe = istAbruf && std::ranges::count(vereinbarte, zeile->GetKid(), &ISumTabEntry::GetKid);
     if (zeile->IsAbsolut() && !istDerselbe && !IsAnderswoBerechnet(*zeile, anderer, beleg)) return false;
@@ -91,12 +95,8 @@ const IBeleg* FindAnderen(const Y_ID& kid, const IBeleg& vorgaenger, const IBele
 
 void ReportAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
   Y_Error hinweis;
-  const auto hatVerrechnete = [](const IBeleg& auftrag) {
-    return auftrag.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
-  };
   for (const IBeleg* anderer : andere)
-    if (!hatVerrechnete(vorgaenger) && !hatVerrechnete(*anderer) &&
-        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
+    if (!HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
