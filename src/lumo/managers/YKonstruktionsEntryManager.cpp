@@ -26,25 +26,6 @@ template <class T>
 bool ReadMandatory(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& wert, Y_ErrorLog& log) {
   return YReadValue(data, key, wert) || YFail(log, L"YAPPFW_ERR_MISSING_XVALUE", {key});
 }
-
-// What the new data of an attachment say about its surcharges
-struct GenannteZuschlaege {
-  bool geaendert = true;
-  bool ungenannt = false;  // it has not changed, and its data leave them out
-  std::map<Y_LStringW, std::ptrdiff_t> jeNummer;
-
-  void Read(const Y_ExchangeItemClass& anbau) {
-    bool mitListe = false;
-    YReadValue(anbau, L"anbauchanged", geaendert);
-    const bool gesagt = YReadValue(anbau, L"with_zuschlagsliste", mitListe);
-    const Y_ExchangeItemSequence* const liste = mitListe ? anbau.GetItemSequence(L"zuschlaege") : nullptr;
-    ungenannt = !geaendert && (!gesagt || (mitListe && !liste));
-    if (!liste) return;
-    for (const auto& item : *liste)
-      if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
-        ++jeNummer[nummer];
-  }
-};
 }  // namespace
 
 Y_KonstruktionsEntry* Y_KonstruktionsEntryManager::GetKonstruktionsEntry() const {
@@ -261,42 +242,37 @@ auto Y_KonstruktionsEntryManager::GetUebrigeAnbauten() -> std::vector<Anbau>& {
   return *m_uebrige;
 }
 
-// The list of extensions tells how many surcharges of a number the attachments of one type have, and not whose each
-// is. The new data tell it while there are as many of them; and else what those had that have not changed.
+// In older records surcharges only name the type of their attachment. The new data tell whose each is, while there are
+// as many of a number and all attachments of the type have changed.
 void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& anbauten) {
-  std::map<Y_ID, std::vector<std::pair<Anbau*, GenannteZuschlaege>>> nachTyp;
-  for (Anbau& anbau : GetUebrigeAnbauten()) nachTyp[anbau.GetId()].push_back({&anbau, {}});
+  std::map<Y_ID, std::vector<Anbau*>> nachTyp;
+  for (Anbau& anbau : GetUebrigeAnbauten()) nachTyp[anbau.GetId()].push_back(&anbau);
   std::map<Y_ID, std::size_t> gelesene;
+  std::map<std::pair<Y_ID, Y_LStringW>, std::vector<Anbau*>> besitzer;  // of each surcharge of a type and number
   for (const Y_ExchangeItemClass* element : anbauten) {
     Y_ID typ;
+    bool geaendert = true;
     YReadValue(*element, L"id", typ);
+    YReadValue(*element, L"anbauchanged", geaendert);
+    if (!geaendert) nachTyp[typ].clear();  // it need not name those that it keeps
     const std::size_t rang = gelesene[typ]++;
-    if (rang < nachTyp[typ].size()) nachTyp[typ][rang].second.Read(*element);
+    const Y_ExchangeItemSequence* zuschlaege = element->GetItemSequence(L"zuschlaege");
+    if (!zuschlaege || rang >= nachTyp[typ].size()) continue;
+    for (const auto& item : *zuschlaege)
+      if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
+        besitzer[{typ, nummer}].push_back(nachTyp[typ][rang]);
   }
-  for (auto& [typ, gleiche] : nachTyp) {
-    if (std::ranges::any_of(gleiche, [](const auto& einer) { return einer.second.ungenannt; })) continue;
-    std::map<Y_LStringW, Zuschlaege> bisherige;
-    for (const auto& [anbau, genannte] : gleiche)
-      for (Y_ZuschlagFaktorEntry* zuschlag : anbau->zuschlaege) bisherige[zuschlag->GetArtikelNr()].push_back(zuschlag);
-    for (const auto& [nummer, zuschlaege] : bisherige) {
-      std::ptrdiff_t rest = std::ssize(zuschlaege), *geaenderter = nullptr;
-      bool bleibtEiner = false;
-      for (auto& [anbau, genannte] : gleiche) {
-        std::ptrdiff_t& anzahl = genannte.jeNummer[nummer];
-        rest -= anzahl;
-        if (genannte.geaendert) geaenderter = &anzahl;
-        else bleibtEiner = true;
-      }
-      if (rest != 0 && !(bleibtEiner && geaenderter && *geaenderter + rest >= 0)) continue;
-      if (rest != 0) *geaenderter += rest;
-      auto naechster = zuschlaege.begin();
-      for (auto& [anbau, genannte] : gleiche) {
-        std::erase_if(anbau->zuschlaege, [&](const auto* zuschlag) { return zuschlag->GetArtikelNr() == nummer; });
-        const auto ende = naechster + genannte.jeNummer[nummer];
-        anbau->zuschlaege.insert(anbau->zuschlaege.end(), naechster, ende);
-        naechster = ende;
-      }
-    }
+  for (const auto& [key, neue] : besitzer) {
+    Zuschlaege bisherige;
+    for (const Anbau* anbau : nachTyp[key.first])
+      std::ranges::copy_if(anbau->zuschlaege, std::back_inserter(bisherige),
+                           [&](const auto* zuschlag) { return zuschlag->GetArtikelNr() == key.second; });
+    const bool benannt =
+        std::ranges::any_of(bisherige, [](auto* zuschlag) { return !zuschlag->GetAnbauKid().IsNull(); });
+    if (benannt || bisherige.size() != neue.size()) continue;
+    for (Anbau* anbau : nachTyp[key.first])
+      std::erase_if(anbau->zuschlaege, [&](auto* zuschlag) { return YContains(bisherige, zuschlag); });
+    for (std::size_t i = 0; i < neue.size(); ++i) neue[i]->zuschlaege.push_back(bisherige[i]);
   }
 }
 
