@@ -2,7 +2,7 @@
 #include "lumo/measures/YMass.h"
 
 // Multiplies the measures that it visits to the total of their quantity; measured lists row by row, and then adds up.
-// A quantity has measures of one kind: single ones, formulas or lists.
+// A quantity has single measures, formulas or lists. Only an imported one can mix them.
 class Y_GesamtMengenErmittler : public IMassVisitor {
   Y_CLASS(Y_GesamtMengenErmittler)
   explicit Y_GesamtMengenErmittler(const IEinheit* einheit) : m_einheit(einheit) {}  // of the total

@@ -179,8 +179,12 @@ void Y_StammdatenServerBasis::Replace(int stand, std::vector<Eintrag> saetze, st
   Link(neues->nachKurzBez);
   // Who reloads again and again what nobody has changed leaves nothing behind.
   const Verzeichnis* const bisher = GetVerzeichnis();
-  const bool lesbar = bisher && bisher->unlesbar.empty() && neues->unlesbar.empty();
-  if (lesbar && bisher->stand == stand && bisher->nachKurzBez == neues->nachKurzBez) return;
+  const auto istDerselbe = [](const Unlesbar& a, const Unlesbar& b) {
+    return a.kid == b.kid && a.kurzBez == b.kurzBez;
+  };
+  if (bisher && bisher->stand == stand && bisher->nachKurzBez == neues->nachKurzBez &&
+      std::ranges::equal(bisher->unlesbar, neues->unlesbar, istDerselbe))
+    return;
   for (const Y_Stammsatz* satz : neues->nachKurzBez) neues->nachKid.emplace(satz->GetKid(), satz);
   m_verzeichnis = m_verzeichnisse.emplace_back(std::move(neues)).get();
 }
