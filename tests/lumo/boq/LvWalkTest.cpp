@@ -30,6 +30,7 @@ struct Modell {  // a line as the test knows it
   std::vector<Cent> anteile = {};  // of the unit price; one: it is not split
   int tausendstel = 1000;          // of the unit
   bool zaehltNicht = false;
+  bool ermaessigt = false;           // taxed at 7 %, and the others at 19
   std::vector<Y_LStringW> auf = {};  // a markup is on these
   Y_Modification::Art rabattArt = Y_Modification::Prozent;
   int rabatt = 0;  // tenths of a percent, or cents
@@ -63,6 +64,8 @@ class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
       Item& zeile = Position(nummer, neu.tausendstel / 1000.0, Y_LStringW(neu.tausendstel % 1000 ? L"m²" : L"Stck"));
       neu.anteile.resize(mitAnteilen ? 2 : 1);
       if (mitAnteilen) NachLohnUndStoffen(zeile);
+      neu.ermaessigt = Bis(4) == 0;
+      if (neu.ermaessigt) zeile.AddItem(L"mwst_prz", 7.0);
       neu.zaehltNicht = Bis(5) == 0;
       if (neu.zaehltNicht && Bis(2)) zeile.AddItem(L"alternativ", true);
       else if (neu.zaehltNicht) zeile.AddItem(L"bedarf", 1);
@@ -114,6 +117,24 @@ class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
     kopf.gesamt = zaehlt ? betrag - Rabatt(kopf, betrag) : 0;
     return {kopf.gesamt, zaehlt};
   }
+  // What is taxed at 7 and at 19 %. The discount of a section is one on both, in proportion.
+  struct Netto {
+    double ermaessigt = 0, voll = 0;
+  };
+  Netto TeileNachSteuer(std::size_t& place) const {
+    const Modell& kopf = modell[place++];
+    if (kopf.zaehltNicht) return {};
+    const double gesamt = double(kopf.gesamt);
+    if (kopf.art != Modell::Titel) return kopf.ermaessigt ? Netto{gesamt, 0} : Netto{0, gesamt};
+    Netto netto;
+    while (place < modell.size() && (modell[place].art != Modell::Titel || modell[place].ebene > kopf.ebene)) {
+      const Netto teil = TeileNachSteuer(place);
+      netto.ermaessigt += teil.ermaessigt;
+      netto.voll += teil.voll;
+    }
+    const double summe = netto.ermaessigt + netto.voll, anteil = summe ? gesamt / summe : 1;
+    return {netto.ermaessigt * anteil, netto.voll * anteil};
+  }
   static Y_Currency Euro(Cent cent) { return Betrag(double(cent) / 100); }
   // In the other currency, in which no price was typed: what the lines show there adds up.
   Y_Currency AddiereGp(std::size_t& place) const {
@@ -135,6 +156,12 @@ class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
     for (const Modell& zeile : modell)
       ASSERT_EQ(Gesamt(zeile.nummer), Euro(zeile.gesamt)) << zeile.nummer.ToUtf8() << weg;
     ASSERT_EQ(lv->GetBelegNettoSumme(Mandant), Euro(summe)) << weg;
+    double brutto = 0;
+    for (std::size_t place = 0; place < modell.size();) {
+      const Netto netto = TeileNachSteuer(place);
+      brutto += 1.07 * netto.ermaessigt + 1.19 * netto.voll;
+    }
+    ASSERT_NEAR(100 * lv->GetBelegSumme(Mandant).ToDouble(), brutto, 6) << weg;  // shares of discounts are rounded
   }
 
   // ---- Steps
