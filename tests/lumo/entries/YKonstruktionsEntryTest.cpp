@@ -235,7 +235,7 @@ TEST_F(Konstruktion, TheOnlyColouredOneOfTwoEqualAttachmentsKeepsItsColourAtItsP
     auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
     bool changed = false;
     Y_ZuschlagFaktorEntry& farbe = *fenster.GetPosExtensionListe()->pFirst()->GetZuschlagFaktorEntry();
-    farbe.SetAnbau(farbe.GetAnbauRef(), {});  // as in an older record
+    farbe.SetAnbau(farbe.GetAnbauRef(), {});                                                  // as in an older record
     ASSERT_TRUE(farbe.GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, 15, changed));  // for 20.00
     ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(modus, true, true, daten().get(), log)) << Protokoll();
     EXPECT_EQ(Preis(fenster), 315) << modus;
