@@ -51,46 +51,52 @@ const Y_ZuAbschlagEntry* FindRundung(const Y_SumTab& summen) {
   return brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
 }
 
-// What rounds a sum is its own.
-std::vector<const ISumTabEntry*> GetVereinbarte(const IBeleg& beleg, bool mitKundenRabatten) {
-  std::vector<const ISumTabEntry*> alle;
-  const Y_SumTab& summen = *beleg.GetSummenDaten();
-  const ISumTabEntry* const rundung = FindRundung(summen);
-  for (const ISumTabEntry* zeile : summen) {
+// What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
+// amount does not, but for one of a main order: two orders from one quote pay twice. Customer discounts that have gone
+// into prices are taken care of there.
+std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  const bool imPreis = dort.GetSummenDaten()->ContainsVerrechneteKundenRabatte() ||
+                       hier.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+  const auto gilt = [&](const ISumTabEntry* zeile) {
     const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-    const bool gilt = vorMwst ? vorMwst->HasWirkung() : zeile->IsZuAbschlagNachMwstEntry();
-    if (gilt && zeile != rundung && zeile->IsAktiv() && (mitKundenRabatten || !zeile->IsKundenRabattEntry()))
-      alle.push_back(zeile);
-  }
-  return alle;
-}
-
-// A percentage holds for the positions of both; a fixed amount of the one does not stand for that of the other. What
-// was called off has the terms of its main order, and may have more.
-bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
-  // Those that have gone into the prices of one are taken care of there, and those of the other beside them.
-  const bool mitKundenRabatten = !vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
-                                 !anderer.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
-  const std::vector<const ISumTabEntry*> vereinbarte = GetVereinbarte(vorgaenger, mitKundenRabatten);
-  const bool istAbruf = vorgaenger.IsHauptAuftrag();
-  std::multiset<std::pair<Y_LStringW, double>> hier, dort;
-  const auto sammle = [](const ISumTabEntry& zeile, auto& prozente) {
-    if (!zeile.IsAbsolut()) prozente.emplace(zeile.ClassName(), zeile.GetZuschlagPrz().GetValue());
+    return zeile->IsAktiv() && (vorMwst ? vorMwst->HasWirkung() : zeile->IsZuAbschlagNachMwstEntry()) &&
+           !(imPreis && zeile->IsKundenRabattEntry());
   };
-  for (const ISumTabEntry* zeile : vereinbarte) sammle(*zeile, hier);
-  for (const ISumTabEntry* zeile : GetVereinbarte(anderer, mitKundenRabatten)) {
-    sammle(*zeile, dort);
-    const bool istDerselbe = istAbruf && std::ranges::count(vereinbarte, zeile->GetKid(), &ISumTabEntry::GetKid);
-    if (zeile->IsAbsolut() && !istDerselbe && !IsAnderswoBerechnet(*zeile, anderer, beleg)) return false;
+  const bool gemeinsame = hier.IsHauptAuftrag() || hier.GetKid() == dort.GetKid();
+  std::vector<const ISumTabEntry*> fehlende;
+  std::ranges::copy_if(*dort.GetSummenDaten(), std::back_inserter(fehlende), gilt);
+  for (const ISumTabEntry* zeile : *hier.GetSummenDaten()) {
+    const auto istGleich = [&](const ISumTabEntry* andere) {
+      if (zeile->IsAbsolut() || andere->IsAbsolut()) return gemeinsame && zeile->GetKid() == andere->GetKid();
+      return zeile->ClassName() == andere->ClassName() && zeile->GetZuschlagPrz() == andere->GetZuschlagPrz();
+    };
+    if (const auto gleiche = std::ranges::find_if(fehlende, istGleich); gleiche != fehlende.end() && gilt(zeile))
+      fehlende.erase(gleiche);
   }
-  return istAbruf ? std::ranges::includes(hier, dort) : hier == dort;
+  std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() && IsAnderswoBerechnet(*zeile, dort, beleg);
+  });
+  return fehlende;
 }
 
-// One of the same kind as that whose totals the document has; null: the id is that one's, say
-const IBeleg* FindAnderen(const Y_ID& kid, const IBeleg& vorgaenger, const IBeleg& beleg) {
-  const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : beleg.GetVorgang()->GetBeleg(kid);
-  const bool passt = anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen();
-  return passt ? anderer : nullptr;
+// What rounds a sum is its own. What was called off has the terms of its main order, and may have more.
+bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
+  const auto zaehlt = [&](const ISumTabEntry* zeile) { return zeile != FindRundung(*anderer.GetSummenDaten()); };
+  return std::ranges::none_of(GetFehlende(anderer, vorgaenger, beleg), zaehlt) &&
+         (vorgaenger.IsHauptAuftrag() ||
+          std::ranges::all_of(GetFehlende(vorgaenger, anderer, beleg), &ISumTabEntry::IsAbsolut));
+}
+
+// The one whose totals the document has, and those of its kind
+std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
+  std::vector<const IBeleg*> andere;
+  if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return andere;
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+    if (!bekannte.Contains(kid))
+      if (const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
+          anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen())
+        andere.push_back(anderer);
+  return andere;
 }
 
 void ReportAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
@@ -154,12 +160,7 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
 }  // namespace
 
 void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
-  if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return;
-  std::vector<const IBeleg*> andere;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
-    if (const IBeleg* const anderer = bekannte.Contains(kid) ? nullptr : FindAnderen(kid, vorgaenger, beleg))
-      andere.push_back(anderer);
-  ReportAndereZuAbschlaege(beleg, vorgaenger, andere);
+  ReportAndereZuAbschlaege(beleg, vorgaenger, GetVorgaenger(beleg, vorgaenger, bekannte));
 }
 
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
@@ -199,15 +200,11 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 
 bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                              const Y_Kid_Set& bekannte) {
-  if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return false;
   bool ergaenzt = false;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    if (bekannte.Contains(kid)) continue;
-    const bool istVorgaenger = kid == vorgaenger.GetKid();  // whose pieces may have gone back meanwhile
-    const IBeleg* const anderer = istVorgaenger ? &vorgaenger : FindAnderen(kid, vorgaenger, beleg);
-    const Y_ZuAbschlagEntry* const rundung = anderer ? FindRundung(*anderer->GetSummenDaten()) : nullptr;
+  for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte)) {
+    const Y_ZuAbschlagEntry* const rundung = FindRundung(*anderer->GetSummenDaten());
     if (!rundung || summen.pFindKey(rundung->GetKid()) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
-        !(istVorgaenger || HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg)))
+        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
       continue;
     auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
     kopie->SetSumTab(&summen);
