@@ -420,6 +420,14 @@ TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChanges) {
   EXPECT_FALSE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
 }
 
+TEST_F(YSumTabSummen, TheLineThatRoundsItHasANameOnPaper) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1189)));
+  IRTFStream text;
+  ASSERT_TRUE(Summen().FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->GetLangText(text, Gp));
+  EXPECT_FALSE(text.IsEmpty());
+}
+
 class SummenInDollar : public TestSummen {
  protected:
   SummenInDollar() : TestSummen(Ausland) {}
