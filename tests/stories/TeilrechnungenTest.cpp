@@ -590,6 +590,23 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
 }
 
+// So has a final invoice with windows of another order, which came with those of its own.
+TEST_F(Teilrechnungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddPosition(anderer, 1, 200);
+  AddProzentZeile<Y_ZuAbschlagEntry>(anderer, -10);
+  auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+  for (Y_Auftrag* von : {&auftrag, &anderer}) Nimm(lieferung, Pos(*von), 1, &IPositionEntry::GetLieferbareStk);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(rechnung);
+  for (const int fremde : {0, 1}) {
+    Nimm(rechnung, Pos(lieferung, fremde), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fremde == 1);
+  }
+  errors.Clear();
+}
+
 // One order has 10 % off its total, the other nothing or the same.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
   for (const int prozent : {0, 10}) {

@@ -90,7 +90,7 @@ bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, con
 // The one whose totals the document has, and those of its kind
 std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
   std::vector<const IBeleg*> andere;
-  if (IsInEinerKette(beleg) || !beleg.GetVorgang()) return andere;
+  if (!beleg.GetVorgang()) return andere;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
     if (!bekannte.Contains(kid))
       if (const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
@@ -160,7 +160,9 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
 }  // namespace
 
 void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
-  ReportAndereZuAbschlaege(beleg, vorgaenger, GetVorgaenger(beleg, vorgaenger, bekannte));
+  // A chain of invoices has the terms of its order, also from the link before it.
+  const IBeleg* const summenAus = IsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
+  if (summenAus) ReportAndereZuAbschlaege(beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
 }
 
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
@@ -200,6 +202,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 
 bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                              const Y_Kid_Set& bekannte) {
+  if (IsInEinerKette(beleg)) return false;
   bool ergaenzt = false;
   for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte)) {
     const Y_ZuAbschlagEntry* const rundung = FindRundung(*anderer->GetSummenDaten());
