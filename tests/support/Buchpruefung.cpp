@@ -122,7 +122,8 @@ void PruefeDruck(IBeleg& beleg, const Papier&) {
 void PruefeERechnung(IBeleg& beleg, const Papier& papier) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   if (!(art.IsValidRechnung() || art.IstGutschrift()) || art.IstBuergschaft()) return;
-  const Y_AbzTab* const anzahlung = Y_AbzTab::Of(beleg);  // what has two taxes there has no line
+  if (papier.mwst.IsDoppelBerechnungAktiv() && papier.mwst.IsMwstBerechnungAktiv()) return;  // no format has two taxes
+  const Y_AbzTab* const anzahlung = Y_AbzTab::Of(beleg);
   if (anzahlung ? papier.netto.IsZero() || std::ranges::any_of(*anzahlung, &IAbzTabEntry::IsDoppel)
                 : beleg.GetPosStkZahl() == 0)
     return;

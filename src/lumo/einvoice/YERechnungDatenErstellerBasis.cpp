@@ -147,11 +147,18 @@ const IMandant* Basis::GetMandant() {
   return mandant;
 }
 
-bool Basis::RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz) {
-  if (!zeilen || zeilen->GetCount() == 0) return YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
-  if (constexpr int meiste = 2; m_waehrung && m_waehrung->GetNkStellen() > meiste)  // that the formats allow
+bool Basis::PasstInsFormat() {
+  constexpr int meisteStellen = 2;
+  if (m_waehrung && m_waehrung->GetNkStellen() > meisteStellen)
     return YFail(GetError(), L"ERF_ERR_ERECHNUNG_NKSTELLEN",
                  {m_waehrung->GetIsoCode(), MakeString(m_waehrung->GetNkStellen())});
+  const bool zweiSteuern = m_mwstSettings && m_mwstSettings->IsDoppelBerechnungAktiv() && !IsOhneSteuer();
+  return !zweiSteuern || YFail(GetError(), L"ERF_ERR_ERECHNUNG_ZWEI_STEUERN");
+}
+
+bool Basis::RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz) {
+  if (!PasstInsFormat()) return false;
+  if (!zeilen || zeilen->GetCount() == 0) return YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
   Y_Currency zeilenSumme;
   for (const auto& zeile : *zeilen) zeilenSumme += YItemClass(zeile.get())->GetItemValue(betrag)->GetCurrencyValue();
   return (zeilenSumme - summe).Abs() <= toleranz ||

@@ -84,6 +84,8 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   const Y_Waehrung* m_waehrung = nullptr;
 
  private:
+  bool PasstInsFormat();  // false: an error, since what neither format can hold would be missing in the invoice
+
   std::optional<Y_CurrencyFormat> m_preisFormat;
   std::optional<Y_DateFormat> m_datumsFormat;
 };

@@ -266,6 +266,18 @@ TEST_P(ERechnungen, AmountsWithThreeDecimalsAreRefusedAndNotCut) {
   EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_NKSTELLEN");
 }
 
+// The second would be in the amount payable, and nowhere else.
+TEST_P(ERechnungen, ASecondVatOnTheSameAmountsIsRefused) {
+  Betrieb b(GetParam());
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 1, 100);
+  Y_MwstSettings settings = beleg.GetMwstSettings();
+  settings.SetDoppelBerechnung(true);
+  ASSERT_TRUE(beleg.ChangeMwstSettingsTo(settings, nullptr));
+  EXPECT_EQ(beleg.GetBelegSumme(Betrieb::Mandant), Betrieb::Betrag(126));
+  EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_ZWEI_STEUERN");
+}
+
 // Two windows at 300.00, each with a shutter, an offset handle at 7 %, and a lockable handle whose rose is shown.
 TEST_P(ERechnungen, WhatAPositionShowsAndWhatItHolds) {
   Betrieb b(GetParam());
