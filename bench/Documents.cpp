@@ -3,6 +3,7 @@
 
 #include "Fenster.h"
 #include "Growth.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/process/YRef1To1Beleg.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
@@ -59,6 +60,26 @@ const Growth<Angebot> s_angebot{
        return ok;
      },
      [](Angebot& a) { return a.PosTab().Anzahl() > 0 || AddFenster(*a.beleg, a.positionen, s_zubehoere); }}};
+struct Summiert : FensterBeleg {  // with a handle each, which one line sums; every other window was moved since
+  explicit Summiert(int anzahl) : FensterBeleg(L"Y_Auftrag", anzahl, 0) {
+    const auto griff = Artikel::CreateDaten(Artikel::Schlossgriff);
+    const Y_PosTabModeScope ohneSummen(PosTab(), Y_PosTab::OhneBelegUpdate);
+    auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&PosTab());
+    Y_ObjArray<Y_ListPos> jedesZweite;
+    Y_ErrorLog log;
+    for (int i = 0; i < anzahl; ++i) {
+      auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(PosTab().pElement(i));
+      Verlange(neu->SetPosTabEntryData(*griff, log) && (i > 0 || summe->SetRefZubehoerTo(neu.get())) &&
+                   PosTab().pElement(i)->AppendZubehoer(std::move(neu)),
+               "a handle");
+      if (i % 2) jedesZweite.AddTail(Y_ListPos(i));
+    }
+    Verlange(PosTab().AddTail(std::move(summe)) && PosTab().MoveElementsToEnd(jedesZweite), "its sum");
+  }
+};
+const Growth<Summiert> s_summiert{
+    {"TotalSummed", "total with summed accessories", [](Summiert& a) { return a.PosTab().AktualisiereAlles(); }}};
+
 const Ratio s_schema("another scheme for 1,000 positions, with the new totals", "Recalculate/1000",
                      "RecalculateArticlePrices", 10, s_entries / s_preiseDesMassstabs);
 

@@ -163,16 +163,23 @@ bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& mo
   return entry.GetOwner() && entry.GetOwner()->FillBerModus(modus);
 }
 
+// Copies, and what has been taken out, are looked for in vain, once for each of their entries. So these two only look
+// at the lines themselves until there is something to find.
+static bool IsZeile(const Y_PosTab& posTab, const IPositionEntry* position) {
+  return std::ranges::find(posTab, position) != posTab.end();
+}
+
 bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
   const IPositionEntry* const position = YPositionVon(entry);
   const Y_PosTab* const posTab = position ? position->GetPosTab() : nullptr;
-  const IPositionEntry* const original = posTab ? posTab->pFindPosition(position->GetKid()) : nullptr;
-  return original && original != position;
+  const auto isOriginal = [&](const IPositionEntry* zeile) { return zeile->GetKid() == position->GetKid(); };
+  return posTab && !IsZeile(*posTab, position) && std::ranges::any_of(*posTab, isOriginal);
 }
 
 bool Y_EntrySteps::IsInTabelle(const IPosTabEntry& entry) {
   const Y_PosTab* const posTab = entry.GetPosTab();
-  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && posTab->pFindKeyExact(entry.GetKid()) == &entry;
+  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && IsZeile(*posTab, YPositionVon(entry)) &&
+         posTab->pFindKeyExact(entry.GetKid()) == &entry;
 }
 
 void Y_EntrySteps::JoinSumPositionen(const Y_PositionEntry& position) {
