@@ -60,26 +60,6 @@ const Growth<Angebot> s_angebot{
        return ok;
      },
      [](Angebot& a) { return a.PosTab().Anzahl() > 0 || AddFenster(*a.beleg, a.positionen, s_zubehoere); }}};
-struct Summiert : FensterBeleg {  // with a handle each, which one line sums; every other window was moved since
-  explicit Summiert(int anzahl) : FensterBeleg(L"Y_Auftrag", anzahl, 0) {
-    const auto griff = Artikel::CreateDaten(Artikel::Schlossgriff);
-    const Y_PosTabModeScope ohneSummen(PosTab(), Y_PosTab::OhneBelegUpdate);
-    auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&PosTab());
-    Y_ObjArray<Y_ListPos> jedesZweite;
-    Y_ErrorLog log;
-    for (int i = 0; i < anzahl; ++i) {
-      auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(PosTab().pElement(i));
-      Verlange(neu->SetPosTabEntryData(*griff, log) && (i > 0 || summe->SetRefZubehoerTo(neu.get())) &&
-                   PosTab().pElement(i)->AppendZubehoer(std::move(neu)),
-               "a handle");
-      if (i % 2) jedesZweite.AddTail(Y_ListPos(i));
-    }
-    Verlange(PosTab().AddTail(std::move(summe)) && PosTab().MoveElementsToEnd(jedesZweite), "its sum");
-  }
-};
-const Growth<Summiert> s_summiert{
-    {"TotalSummed", "total with summed accessories", [](Summiert& a) { return a.PosTab().AktualisiereAlles(); }}};
-
 const Ratio s_schema("another scheme for 1,000 positions, with the new totals", "Recalculate/1000",
                      "RecalculateArticlePrices", 10, s_entries / s_preiseDesMassstabs);
 
@@ -98,6 +78,39 @@ void ChangeOneQuantity(benchmark::State& state) {
 BENCHMARK(ChangeOneQuantity)->Unit(benchmark::kMillisecond);
 const Ratio s_menge("change a quantity among 1,000 positions, with the new totals", "ChangeOneQuantity",
                     "RecalculateArticlePrices", 1, s_entries / s_preiseDesMassstabs);
+
+struct Summiert : FensterBeleg {  // with a handle each, all summed in one line
+  Summiert() : FensterBeleg(L"Y_Auftrag", s_positionen, 0) {
+    const auto griff = Artikel::CreateDaten(Artikel::Schlossgriff);
+    auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&PosTab());
+    Y_ErrorLog log;
+    for (IPositionEntry* position : PosTab()) {
+      auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(position);
+      Verlange(neu->SetPosTabEntryData(*griff, log) && summe->SetRefZubehoerTo(neu.get()) &&
+                   position->AppendZubehoer(std::move(neu)),
+               "a handle");
+    }
+    Verlange(PosTab().AddTail(std::move(summe)), "their sum");
+  }
+  bool VerschiebeJedesZweite() {
+    Y_ObjArray<Y_ListPos> jedesZweite;
+    for (int i = 0; i < s_positionen; i += 2) jedesZweite.AddTail(Y_ListPos(i));
+    return PosTab().MoveElementsToEnd(jedesZweite);
+  }
+  void Miss(benchmark::State& state) {
+    for (auto _ : state) Verlange(PosTab().AktualisiereAlles(), "the total");
+  }
+};
+void TotalSummed(benchmark::State& state) { Summiert().Miss(state); }
+BENCHMARK(TotalSummed)->Unit(benchmark::kMillisecond);
+void TotalMoved(benchmark::State& state) {
+  Summiert auftrag;
+  auftrag.Verlange(auftrag.VerschiebeJedesZweite(), "moving");
+  auftrag.Miss(state);
+}
+BENCHMARK(TotalMoved)->Unit(benchmark::kMillisecond);
+const Ratio s_verschoben("total with summed accessories after lines were moved, against before", "TotalMoved",
+                         "TotalSummed", 5);
 
 void LoadedEntry(benchmark::State& state) {
   Angebot angebot(s_positionen);
