@@ -667,6 +667,15 @@ TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   AddPosition(dritter, 1, 100);
   NimmAlles(zweite, dritter);
   EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(200 + 401.03 + 119));
+
+  // The totals have come with the small one, and only the large one is left.
+  GibAllesZurueck(zweite);
+  auto& dritte = Neu<Y_Rechnung>();
+  NimmAlles(dritte, klein);
+  ASSERT_TRUE(dritte.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(dritte, gross);
+  GibAllesZurueck(dritte, klein);
+  EXPECT_EQ(dritte.GetBelegSumme(Mandant), Betrag(400));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

@@ -47,8 +47,15 @@ Belege GetGanze(const IBeleg& teil) {
   Y_Kid_Set vorgaenger = teil.GetVorgaengerBelegIds();
   if (const IBeleg* referenz = teil.GetReferenzBeleg(); referenz && referenz->IsVertrag())
     vorgaenger.Add(referenz->GetKid());  // no piece has left it
-  if (const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId(); !herkunft.IsNull())
-    vorgaenger.Add(herkunft.ToKid());  // with no piece at all, as an invoice for freight alone
+  if (const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId(); !herkunft.IsNull()) {
+    const IBeleg* const summenAus = teil.GetVorgang()->GetBeleg(herkunft.ToKid());
+    const auto istWieSie = [&](const Y_ID& kid) {
+      const IBeleg* const anderer = teil.GetVorgang()->GetBeleg(kid);
+      return anderer && summenAus && anderer->GetBelegArt() == summenAus->GetBelegArt();
+    };
+    // With no piece at all, as an invoice for freight alone. But one of two orders may have got all of its back.
+    if (std::ranges::none_of(vorgaenger, istWieSie)) vorgaenger.Add(herkunft.ToKid());
+  }
   for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = teil.GetVorgang()->GetBeleg(kid);
     if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
