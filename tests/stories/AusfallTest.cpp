@@ -13,6 +13,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
@@ -408,6 +409,41 @@ TEST_F(Ausfall, AnOrderTakesDiscountsWithTheWindowsThatTheyAreFor) {
     EXPECT_EQ(Pos(*auftrag).IsKundenRabattFaehig(), gesperrt);
   }
   EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(900 + 900 + 900));
+}
+
+// Three invoices share an order of 301.00. The last one makes up for the cent; also when it gives back the window of
+// another order, and at the latest with its next change if the first order cannot be read just then.
+TEST_F(Ausfall, InvoicesAreAsRoundAsTheirOrder) {
+  for (const bool gesperrt : {false, true}) {
+    auto &bestellt = Neu<Y_Auftrag>(), &andere = Neu<Y_Auftrag>();
+    AddPosition(bestellt, 3, 84.34);
+    AddPosition(andere, 1, 168.50);
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, bestellt.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(301)) &&
+                bestellt.AktualisiereAlles());
+    std::vector<Y_ID> rechnungen;
+    for (int i = 0; i < 3; ++i) {
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(bestellt), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&bestellt));
+      if (i == 2) Nimm(rechnung, Pos(andere), 1);
+      rechnungen.push_back(rechnung.GetKid());
+    }
+    const auto dort = Merke(andere);
+    SpeichereUndLade();
+    dort->GetPositionsDaten();
+    IBeleg& letzte = GetBeleg(rechnungen.back());
+    letzte.GetPositionsDaten();
+    {
+      std::optional<LockedTable> belege;
+      if (gesperrt) belege.emplace("VKVORGANGBELEG");
+      GibAllesZurueck(letzte, *dort);
+    }
+    if (gesperrt) letzte.AktualisiereAlles();
+    Y_Currency summe;
+    for (const Y_ID& rechnung : rechnungen) summe += GetBeleg(rechnung).GetBelegSumme(Mandant);
+    EXPECT_EQ(summe, Betrag(301)) << gesperrt << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 TEST_F(Ausfall, AnInvoiceIsNotInErrorBecauseTheOneThatItDeductsCannotBeRead) {

@@ -248,7 +248,7 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
 
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
   return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && RenewTotals(*this) &&
-         (!YEntferneRundungVon(*ziel, *this) || (AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this)));
+         (!YEntferneRundungVon(*ziel, *this) || AktualisiereSummenUndZahlung()) && YGleicheRundungAus(*this);
 }
 
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,

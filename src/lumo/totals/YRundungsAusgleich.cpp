@@ -5,6 +5,7 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 
 namespace {
@@ -172,9 +173,15 @@ void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
 }  // namespace
 
 bool YGleicheRundungAus(IBeleg& beleg) {
-  if (std::ranges::none_of(GetGanze(beleg), IsGerundet)) return true;
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
+  const bool gerundet = std::ranges::any_of(GetGanze(beleg), IsGerundet);
   Teilung teilung;
-  teilung.Add(beleg);
+  if (gerundet) teilung.Add(beleg);
+  if (!answers.AreComplete()) {  // the cent of one that cannot be read would go astray: the next update asks again
+    beleg.GetSummenDaten()->RequestAusgleich();
+    return true;
+  }
+  if (!gerundet) return true;
   // A customer who pays in the company's currency by now, as he did not for the whole, owes what it expects.
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
   const Y_LumoAnsicht kunde = beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung()) ? mandant : gp;
