@@ -57,6 +57,7 @@ class Y_BelegManager : public IObject {
   using IsoCode = const Y_LStringW&;
   static bool GetBruttoSummenText(Text text, IsoCode gp, IsoCode mandant);
   static bool GetNettoSummenText(Text text, IsoCode gp, IsoCode mandant);
+  static bool GetRundungsText(Text text, IsoCode gp, IsoCode mandant);
   static bool GetPositionsSummenText(Text text, IsoCode gp, IsoCode mandant);
   static bool GetPositionsSummenUnrabattiertText(Text text, IsoCode gp, IsoCode mandant);
   static bool GetZuZahlenderBetragText(Text text, IsoCode gp, IsoCode mandant);

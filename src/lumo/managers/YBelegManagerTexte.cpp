@@ -37,6 +37,10 @@ bool Y_BelegManager::GetNettoSummenText(Text text, IsoCode gp, IsoCode mandant) 
   return AddTexts(text, {L"DRUCKTEXT_NETTOSUMME", L"SUMME_NETTO"}, gp, mandant);
 }
 
+bool Y_BelegManager::GetRundungsText(Text text, IsoCode gp, IsoCode mandant) {
+  return AddTexts(text, {L"DRUCKTEXT_RUNDUNG", L"DRUCKTEXT_RUNDUNG"}, gp, mandant);
+}
+
 bool Y_BelegManager::GetPositionsSummenText(Text text, IsoCode gp, IsoCode mandant) {
   return AddTexts(text, {L"DRUCKTEXT_POSITIONSSUMME", L"STAB_POSITIONSSUMME"}, gp, mandant);
 }

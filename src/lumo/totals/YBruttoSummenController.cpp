@@ -1,23 +1,14 @@
 #include "lumo/totals/YBruttoSummenController.h"
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
-#include "platform/trade/IRegionalschema.h"
-#include "platform/trade/YStammdaten.h"
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
-
-void Benenne(Y_ZuAbschlagEntry& ausgleich) {  // on paper
-  Y_MultiLanguageRTFText text;
-  for (const Y_LStringW& isoCode : {ausgleich.GetMandantenIsoSprachCode(), ausgleich.GetGpIsoSprachCode()})
-    if (const ISprache* const sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode))
-      text.SetText(isoCode, sprache->GetText(L"DRUCKTEXT_RUNDUNG"), NoError());
-  ausgleich.SetMultiLanguageDruckTxt(text);
-}
 }  // namespace
 
 bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_Currency ziel) {
@@ -32,7 +23,9 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
     auto neue = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
     ausgleich = neue.get();
     ausgleich->SetZuschlagBetragTo(m_ansicht, {});
-    Benenne(*ausgleich);
+    Y_MultiLanguageRTFText name;  // on paper
+    Y_BelegManager::GetRundungsText(name, ausgleich->GetGpIsoSprachCode(), ausgleich->GetMandantenIsoSprachCode());
+    ausgleich->SetMultiLanguageDruckTxt(name);
     if (!m_sumTab->AppendZuAbschlagEntry(std::move(neue))) return false;
   }
   if (Search(*ausgleich, ziel)) return zeile->SetGerundet(m_ansicht, ziel, ausgleich->GetKid());
