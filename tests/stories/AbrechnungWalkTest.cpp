@@ -1,7 +1,6 @@
 // Random orders, billed in random steps: down payments, partial invoices and the final invoice.
 // Now and then the last of them is withdrawn and made anew, or the order changes in between. In the end everything is
 // credited.
-#include <random>
 
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -13,16 +12,16 @@
 #include "platform/trade/YWaehrung.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
+#include "support/Walk.h"
 
 namespace {
 using Stammdaten::Mwst19, Stammdaten::Mwst7;
 
-class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface<int> {
+class AbrechnungWalk : public Walk<TestUebernahme> {
  protected:
   void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
 
-  AbrechnungWalk() : TestUebernahme(GetParam() % 2 ? Ausland : Stammdaten::Inland) {}
-  int Below(int limit) { return int(m_random() % unsigned(limit)); }
+  AbrechnungWalk() : Walk(GetParam() % 2 ? Ausland : Stammdaten::Inland) {}
 
   template <class Beleg>
   Beleg& MitSteuer(Beleg& beleg) {
@@ -36,27 +35,26 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   }
   void Erfasse() {
     MitSteuer(*auftrag);
-    for (int anzahl = 2 + Below(4); anzahl > 0; --anzahl) {
-      IPositionEntry& position =
-          AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7);
+    for (int anzahl = 2 + Bis(4); anzahl > 0; --anzahl) {
+      IPositionEntry& position = AddPosition(*auftrag, 1 + Bis(7), 1 + Bis(99999) / 100.0, Bis(3) ? Mwst19 : Mwst7);
       bool changed = false;
-      position.SetSkontoFaehig(Below(3));
-      position.SetKundenRabattFaehig(Below(3));
-      position.SetMwst2(Below(4) ? Mwst7 : Mwst19);
-      if (!Below(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Below(3000)) / 1000.0);
-      if (!Below(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Below(20), changed);
+      position.SetSkontoFaehig(Bis(3));
+      position.SetKundenRabattFaehig(Bis(3));
+      position.SetMwst2(Bis(4) ? Mwst7 : Mwst19);
+      if (!Bis(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Bis(3000)) / 1000.0);
+      if (!Bis(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Bis(20), changed);
     }
-    if (Below(2)) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Below(20)));
-    if (Below(2))
+    if (Bis(2)) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Bis(20)));
+    if (Bis(2))
       AddZeile<Y_KundenRabattEntry>(
-          *auftrag, [&](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-1 - Below(99) / 100.0)); });
-    if (Below(2))
+          *auftrag, [&](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-1 - Bis(99) / 100.0)); });
+    if (Bis(2))
       AddZeile<Y_LieferartEntry>(
-          *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Below(9999) / 100.0)); });
-    if (nachPositionen && Below(2))  // then each of them charges it, and deducts that of the one before
+          *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Bis(9999) / 100.0)); });
+    if (nachPositionen && Bis(2))  // then each of them charges it, and deducts that of the one before
       AddZeile<Y_ZuAbschlagNachMwstEntry>(
-          *auftrag, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Below(2) ? 3.33 : -4.44)); });
-    if (nachPositionen && Below(2)) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -1 - Below(10));
+          *auftrag, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Bis(2) ? 3.33 : -4.44)); });
+    if (nachPositionen && Bis(2)) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -1 - Bis(10));
     Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
   }
   bool RundeAuftrag() {  // down to whole euros, where its VAT reaches them
@@ -68,7 +66,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     const Stuecke offene =
         auftrag->IsAuftrag() ? &IPositionEntry::GetUebergebbareStk : &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
     for (IPositionEntry* position : *auftrag->GetPositionsDaten()) {
-      const int alle = (position->*offene)().Anzahl(), stueck = rechnung.IsSchlussRechnung() ? alle : Below(alle + 1);
+      const int alle = (position->*offene)().Anzahl(), stueck = rechnung.IsSchlussRechnung() ? alle : Bis(alle + 1);
       if (stueck > 0) Nimm(rechnung, *position, stueck, offene);
     }
   }
@@ -81,15 +79,15 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
 
   void StelleAbschlag() {
     auto& abschlag = Naechste<Y_AbschlagsZahlung>();
-    const bool positionen = gemischt ? Below(2) : nachPositionen;
+    const bool positionen = gemischt ? Bis(2) : nachPositionen;
     abschlag.SetPosMode(positionen);
     SetzeFort(abschlag);
     if (positionen) {
       NimmPositionen(abschlag);
       BerechneAnteile(abschlag);
     } else {
-      FordereProzent(abschlag, 1 + Below(30));
-      if (gemischt && Below(2)) NimmPositionen(abschlag);  // beside the amount on account
+      FordereProzent(abschlag, 1 + Bis(30));
+      if (gemischt && Bis(2)) NimmPositionen(abschlag);  // beside the amount on account
     }
     // Positions stand there without the discounts and surcharges of their order.
     const Y_NettoSummenListe& netto = auftrag->GetSummenDaten()->GetPositionsNettoSummen(Mandant);
@@ -109,8 +107,8 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   void BerechneAnteile(Y_AbschlagsZahlung& abschlag) {
     Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
     for (int i = 0; i < table.Anzahl(); ++i)
-      if (auto* zeile = table.pElement(i)->GetAbzPosEntry(); zeile && Below(2)) {
-        zeile->SetAbrechnungsAnteil(1.0 + Below(99));
+      if (auto* zeile = table.pElement(i)->GetAbzPosEntry(); zeile && Bis(2)) {
+        zeile->SetAbrechnungsAnteil(1.0 + Bis(99));
         table.UpdateEntry(Y_ListPos(i), zeile);
       }
     Verlange(abschlag.AktualisiereAlles(), "shares of positions");
@@ -119,7 +117,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     auto& rechnung = Naechste<Y_TeilRechnung>();
     SetzeFort(rechnung);
     NimmPositionen(rechnung);
-    if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt() && Below(2))
+    if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt() && Bis(2))
       AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
   }
   void StelleSchlussRechnung() {
@@ -135,10 +133,10 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
       for (ISumTabEntry* zeile : *kette.back()->GetSummenDaten())
         if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzug->SetGefordert({});
     LadeNeu();
-    const Y_ID jetzt = Below(2) ? Ausland : Stammdaten::Inland;  // where the customer pays in another currency
-    if (!Below(5)) Verlange(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", jetzt), NoError()), "the partner");
-    if (!Below(3)) BucheZahlungen();
-    if (!Below(5)) Storniere();
+    const Y_ID jetzt = Bis(2) ? Ausland : Stammdaten::Inland;  // where the customer pays in another currency
+    if (!Bis(5)) Verlange(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", jetzt), NoError()), "the partner");
+    if (!Bis(3)) BucheZahlungen();
+    if (!Bis(5)) Storniere();
   }
   void BucheZahlungen() {  // each was paid in full, so nothing changes
     const auto vorher = Gefordert();
@@ -155,10 +153,10 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   }
   bool IsAbgerechnet() const { return !kette.empty() && kette.back()->IsSchlussRechnung(); }
   void AendereAuftrag() {
-    switch (Below(4)) {
-      case 0: AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7); break;
-      case 1: AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Below(20))); break;
-      case 2: steuer = Below(6), MitSteuer(*auftrag); break;
+    switch (Bis(4)) {
+      case 0: AddPosition(*auftrag, 1 + Bis(7), 1 + Bis(99999) / 100.0, Bis(3) ? Mwst19 : Mwst7); break;
+      case 1: AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Bis(20))); break;
+      case 2: steuer = Bis(6), MitSteuer(*auftrag); break;
       default: Verlange(!auftrag->CanAdjustGpWaehrung() || auftrag->AktualisiereGpPreise(1.5, nullptr), "a new rate");
     }
   }
@@ -191,12 +189,11 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     return alle;
   }
 
-  std::mt19937 m_random{unsigned(GetParam())};
-  const bool nachPositionen = Below(3) == 0, gemischt = !nachPositionen && Below(2);
+  const bool nachPositionen = Bis(3) == 0, gemischt = !nachPositionen && Bis(2);
   enum { Doppelt, Empfaenger };  // else the usual VAT
-  int steuer = Below(6);
-  const Ref<IBeleg> auftrag = Merke(Below(3) ? Neu(L"Y_Auftrag") : Neu(L"Y_HauptAuftrag"));
-  const int abschlaege = Below(4), teilRechnungen = nachPositionen || gemischt ? 0 : Below(4);
+  int steuer = Bis(6);
+  const Ref<IBeleg> auftrag = Merke(Bis(3) ? Neu(L"Y_Auftrag") : Neu(L"Y_HauptAuftrag"));
+  const int abschlaege = Bis(4), teilRechnungen = nachPositionen || gemischt ? 0 : Bis(4);
   std::vector<Ref<IBeleg>> kette;
 };
 
@@ -250,7 +247,7 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   }
   EXPECT_EQ(zwischenkonto, Y_Currency());
 
-  auto& gutschrift = Folge<Y_Gutschrift>(schluss, Below(2) ? &schluss : nullptr);
+  auto& gutschrift = Folge<Y_Gutschrift>(schluss, Bis(2) ? &schluss : nullptr);
   ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
     EXPECT_EQ(gutschrift.GetBelegSumme(ansicht), auftrag->GetBelegSumme(ansicht));
@@ -286,18 +283,18 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
 // also with a discount of its own.
 TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
   if (!auftrag->IsAuftrag()) return;  // a main order has a chain of invoices
-  steuer = 1 + Below(3);
+  steuer = 1 + Bis(3);
   Erfasse();
   // Of the fixed amounts the freight is enough: an invoice taxes a discount at the rates of its goods.
   const auto isAnderer = [](const ISumTabEntry& zeile) { return YIsFestbetrag(zeile) && !zeile.IsLieferartEntry(); };
   Verlange(auftrag->GetSummenDaten()->EntferneAlle(isAnderer) && RundeAuftrag(), "rounding");
   const auto teile = [&](const Ref<IBeleg>& ganzer, const Y_LStringW& art, Stuecke offene) {
     std::vector<Ref<IBeleg>> belege;
-    for (int weitere = Below(3); weitere >= 0; --weitere) {
+    for (int weitere = Bis(3); weitere >= 0; --weitere) {
       errors.Clear();
       IBeleg& teil = MitSteuer(Neu(art));
       for (IPositionEntry* position : *ganzer->GetPositionsDaten()) {
-        const int alle = (position->*offene)().Anzahl(), stueck = weitere > 0 ? Below(alle + 1) : alle;
+        const int alle = (position->*offene)().Anzahl(), stueck = weitere > 0 ? Bis(alle + 1) : alle;
         if (stueck > 0) Nimm(teil, *position, stueck, offene);
       }
       Verlange(teil.UebernehmeZuAbschlagAusVorgBeleg(&*ganzer), "totals");
@@ -305,7 +302,7 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
         Verlange(teil.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && teil.AktualisiereAlles(),
                  "removing the freight");
       belege.push_back(Merke(teil));
-      if (Below(2)) SpeichereUndLade();
+      if (Bis(2)) SpeichereUndLade();
     }
     Y_Currency summe;
     for (const auto& beleg : belege) summe += beleg->GetBelegBruttoSumme(Mandant);
@@ -315,9 +312,9 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
   for (const auto& rechnung : teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)) {
     if (GetParam() % 2)
       AddZeile<Y_ZuAbschlagEntry>(
-          *rechnung, [](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-GetParam() / 3.0)); });
+          *rechnung, [](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(GetParam() / -3.0)); });
     teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 81));
+INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1u, 81u));
 }  // namespace

@@ -1,6 +1,5 @@
 // A clerk edits a quote at random. Whatever he does, the prices add up to the cent in both currencies, and nothing
 // shows an amount from before.
-#include <random>
 
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/managers/YBelegManager.h"
@@ -15,6 +14,7 @@
 #include "support/Buchpruefung.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
+#include "support/Walk.h"
 
 namespace {
 using Darst = Y_AtZubehoerPreisDarst;
@@ -24,11 +24,11 @@ struct Lauf {
   unsigned seed;
 };
 
-class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lauf> {
+class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lauf>, public Wuerfel {
  protected:
   void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
 
-  AenderungenWalk() : TestBeleg(GetParam().regionalschema), m_zufall(GetParam().seed) { BeantworteFragen(); }
+  AenderungenWalk() : TestBeleg(GetParam().regionalschema), Wuerfel(GetParam().seed) { BeantworteFragen(); }
 
   // ---- The steps
 
@@ -36,7 +36,7 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     if (posTab->Anzahl() >= 5) return;
     const int stueck = Zahl(1, 7);
     switch (Zahl(0, 3)) {
-      case 0: AddArtikel(Eins({Artikel::Griff, Artikel::Schlossgriff}), stueck); break;
+      case 0: AddArtikel(Eines({Artikel::Griff, Artikel::Schlossgriff}), stueck); break;
       case 1: AddPosition(*beleg, stueck, Preis().ToDouble()); break;
       default: AddFenster(Entwurf(), stueck);
     }
@@ -45,8 +45,8 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     IPositionEntry& position = Position();
     if (position.GetZubehoerListe()->Anzahl() >= 4) return;
     AddZubehoer(position, position.IsKonstruktionsEntry() && Zahl(0, 1)
-                              ? Eins({Artikel::Fensterbank, Artikel::Abdichtung})
-                              : Eins({Artikel::Griff, Artikel::Schlossgriff}));
+                              ? Eines({Artikel::Fensterbank, Artikel::Abdichtung})
+                              : Eines({Artikel::Griff, Artikel::Schlossgriff}));
   }
   void Masse() {
     IPositionEntry& position = Position();
@@ -72,7 +72,7 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
   void Rabatt() {
     IPositionEntry& position = Position();
     const auto preis = Zeile(position).CreatePreisBearbeiter(Ansicht(), Y_PosTabEntryPreis::Default());
-    const double prozent = Eins({0.0, 3.0, 12.5, 33.33, -5.0});
+    const double prozent = Eines({0.0, 3.0, 12.5, 33.33, -5.0});
     if (preis->IsVerborgen() || preis->IsUnterdrueckt()) return;
     ASSERT_TRUE(Zahl(0, 1) ? preis->ChangeRabattProzentExternTo(prozent, m_changed)
                            : preis->ChangeRabattProzentInternTo(prozent, m_changed));
@@ -82,7 +82,7 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     IPositionEntry& position = Position();
     IPosTabEntry& zeile = Zeile(position);
     const Y_LStringW key =
-        Eins({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen(), Darst::Unterdrueckt()}).Get();
+        Eines({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen(), Darst::Unterdrueckt()}).Get();
     if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(&zeile)) zubehoer->SetPreisDarstellung(key);
     if (auto* const teil = dynamic_cast<IFolgeZubehoerEntry*>(&zeile)) teil->SetPreisDarstellung(key);
     if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(&zeile)) extension->SetPreisDarstellung(key);
@@ -173,8 +173,6 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 
-  int Zahl(int von, int bis) { return von + int(m_zufall() % unsigned(bis - von + 1)); }
-
  private:
   // What one piece costs in its own line and in the lines below, from nothing but article prices and quantities
   std::pair<Y_Currency, Y_Currency> Rechne(const IPositionEntry& position, Y_LumoAnsicht ansicht) const {
@@ -222,17 +220,9 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     return text;
   }
 
-  template <class T>
-  T Eins(const std::vector<T>& werte) {
-    return werte[std::size_t(Zahl(0, int(werte.size()) - 1))];
-  }
-  template <class T>
-  T Eins(std::initializer_list<T> werte) {
-    return Eins(std::vector(werte));
-  }
   IPositionEntry& Position() { return *posTab->pElement(Zahl(0, posTab->Anzahl() - 1)); }
-  IPosTabEntry& Zeile(IPositionEntry& position) { return *Eins(Zeilen(position)); }
-  Y_LumoAnsicht Ansicht() { return Eins({Mandant, Gp}); }
+  IPosTabEntry& Zeile(IPositionEntry& position) { return *Eines(Zeilen(position)); }
+  Y_LumoAnsicht Ansicht() { return Eines({Mandant, Gp}); }
   Y_Currency Preis() { return Betrag(Zahl(1, 99999) / 100.0); }
   Technik::Entwurf Entwurf() {
     return {.breite = double(Zahl(500, 1500)),
@@ -247,7 +237,6 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     });
   }
 
-  std::mt19937 m_zufall;
   std::map<IPositionEntry*, Y_JeAnsicht<std::unique_ptr<Y_PositionsPreis>>> m_offene;
   bool m_changed = false;
 };

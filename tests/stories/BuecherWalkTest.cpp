@@ -1,6 +1,5 @@
 // An order is made up at random, and billed in one of the ways that the trade knows. The books of each paper agree with
 // it, and all of them together hold the order once.
-#include <random>
 
 #include "host/Artikel.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
@@ -15,6 +14,7 @@
 #include "support/Buchpruefung.h"
 #include "support/TestBuecher.h"
 #include "support/TestUebernahme.h"
+#include "support/Walk.h"
 
 namespace {
 using namespace Stammdaten;
@@ -22,9 +22,9 @@ using Darst = Y_AtZubehoerPreisDarst;
 using MwstArt = Y_AtMWSTBerechnungsArt;
 constexpr Y_ID s_keines = Y_KidFactory::GetKidKeinenEintrag();
 
-class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<unsigned> {
+class BuecherWalk : public Walk<TestUebernahme> {
  protected:
-  BuecherWalk() : TestUebernahme(GetParam() % 2 ? Ausland : Inland) {}
+  BuecherWalk() : Walk(GetParam() % 2 ? Ausland : Inland) {}
 
   void SetUp() override {
     const bool nachGruppen = Bis(3) == 0;
@@ -48,12 +48,7 @@ class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<un
     EXPECT_EQ(GetMeldungen(), "");
   }
 
-  int Bis(int grenze) { return int(m_zufall() % unsigned(grenze)); }
   double Cents(int bis) { return (1 + Bis(bis)) / 100.0; }
-  template <class T>
-  T Eines(std::initializer_list<T> werte) {
-    return werte.begin()[Bis(int(werte.size()))];
-  }
 
   // ---- The papers that follow
 
@@ -103,7 +98,6 @@ class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<un
     Verlange(beleg.AktualisiereAlles(), "totals");
   }
 
-  std::mt19937 m_zufall{GetParam()};
   Y_Auftrag& auftrag = Neu<Y_Auftrag>();
 
  private:

@@ -2,19 +2,18 @@
 // three ways, deliveries that they share, with a window on top of either now and then, contracts, invoices of all kinds
 // and what goes back. No window is ever billed twice, nor by a contract and an invoice, and in the end he can bill all
 // that was ordered or delivered.
-#include <random>
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "support/TestUebernahme.h"
+#include "support/Walk.h"
 
 namespace {
 using Manager = Y_VorgangManager;
 
-class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned> {
+class Buero : public Walk<TestUebernahme> {
  protected:
-  int Bis(std::size_t grenze) { return int(m_zufall() % grenze); }
   std::vector<IBeleg*> Alle(const std::function<bool(const IBeleg&)>& test) {
     std::vector<IBeleg*> belege;
     for (IBeleg* beleg : vorgang->GetBelegIterator())
@@ -81,7 +80,7 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
   void FuegeHinzu(bool (IBeleg::*art)() const) {
     const auto belege = Alle([&](auto& beleg) { return (beleg.*art)() && beleg.GetPosStkZahl() > 0; });
     if (belege.empty()) return;
-    IBeleg& beleg = *belege[Bis(belege.size())];
+    IBeleg& beleg = *Eines(belege);
     Bis(3) ? Pos(beleg).SetStueck(Pos(beleg).GetStueck() + 1) : void(AddPosition(beleg, 1, 100));
     Verlange(beleg.AktualisiereAlles(), "a window on top");
   }
@@ -93,7 +92,7 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
              (geeignet && !beleg.IsInAktiv() && beleg.GetUebNachfolgerBelegeIds(nachfolger) && nachfolger.IsEmpty());
     });
     if (belege.empty()) return;
-    IBeleg& beleg = *belege[Bis(belege.size())];
+    IBeleg& beleg = *Eines(belege);
     GibAllesZurueck(beleg);
     if (!beleg.ContainsUebernommenePositionen()) Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
   }
@@ -138,7 +137,6 @@ class Buero : public TestUebernahme, public testing::WithParamInterface<unsigned
   }
 
  private:
-  std::mt19937 m_zufall{GetParam()};
 };
 
 TEST_P(Buero, BillsEachWindowOnce) {

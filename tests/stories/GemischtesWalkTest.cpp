@@ -1,6 +1,5 @@
 // Documents with entries of every kind, mixed at random, go through all that must leave their amounts alone, and are
 // delivered, billed and credited in random parts.
-#include <random>
 
 #include "host/Artikel.h"
 #include "lumo/checkers/YLumoSettings.h"
@@ -29,6 +28,7 @@
 #include "support/Buchpruefung.h"
 #include "support/TestTechnik.h"
 #include "support/TestUebernahme.h"
+#include "support/Walk.h"
 
 namespace {
 using namespace Stammdaten;
@@ -37,10 +37,10 @@ using Item = Y_ExchangeItemClass;
 using Schritte = std::vector<std::pair<const char*, std::function<void()>>>;
 #define SCHRITT(Name) {#Name, [this] { Name(); }}
 
-class Gemischtes : public TestUebernahme, public testing::WithParamInterface<unsigned> {
+class Gemischtes : public Walk<TestUebernahme> {
  protected:
   static constexpr unsigned Kalkuliert = 100;  // from this seed on most windows are calculated
-  Gemischtes() : TestUebernahme(GetParam() % 2 ? Ausland : Inland) {
+  Gemischtes() : Walk(GetParam() % 2 ? Ausland : Inland) {
     const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
     services.SetModul(L"stocksvc", Artikel::CreateModul());
     for (const Y_LStringW& dienst : Y_String_Array{L"$renew_artikelentry", L"$renew_zubehoerentry"})
@@ -52,11 +52,6 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
   }
   using TestVorgang::Mandant;
 
-  int Bis(int grenze) { return int(m_zufall() % unsigned(grenze)); }
-  template <class T>
-  T Eines(std::initializer_list<T> werte) {
-    return werte.begin()[Bis(int(werte.size()))];
-  }
   template <class Kind = IPosTabEntry>
   static std::vector<Kind*> Alle(const IBeleg& beleg) {
     std::vector<Kind*> alle;
@@ -203,7 +198,6 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
   std::string weg;
   bool vereinbart = false;  // a price was typed: what calculates anew brings another one
   double teuerung = 1;
-  std::mt19937 m_zufall{GetParam()};
 
  private:
   template <class Kind, class Owner>
@@ -527,7 +521,7 @@ TEST_P(GemischtePreise, AreThoseOfANewQuoteOnceTheyAreRenewed) {
   Fuelle(altes);
   if (vereinbart) return;
   teuerung = 2;
-  m_zufall.seed(GetParam());
+  VonVorn();
   Fuelle(neues);
   ASSERT_TRUE(altes.AktualisiereAuswertung(nullptr) && altes.AktualisiereAlles()) << GetMeldungen();
   EXPECT_EQ(Zeilen(altes), Zeilen(neues));

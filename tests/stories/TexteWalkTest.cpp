@@ -1,6 +1,5 @@
 // A quote in two languages, typed into at random while its customer moves between countries: whatever was typed is
 // there again as soon as somebody reads that language, and nobody reads the words of another.
-#include <random>
 
 #include "../lumo/entries/AlleArtenFixture.h"
 #include "lumo/documents/IBeleg.h"
@@ -8,9 +7,10 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/screen/IRTFStream.h"
+#include "support/Walk.h"
 
 namespace {
-class Texte : public AlleArtenFixture, public testing::WithParamInterface<unsigned> {
+class Texte : public Walk<AlleArtenFixture> {
  protected:
   using Schritte = std::vector<std::pair<std::string, std::function<bool()>>>;
   struct Stelle {  // where a text stands
@@ -49,8 +49,8 @@ class Texte : public AlleArtenFixture, public testing::WithParamInterface<unsign
 
   bool Tippe() {
     std::vector<Stelle> stellen = Stellen();
-    const Stelle& stelle = stellen[m_zufall() % stellen.size()];
-    const Y_LumoAnsicht ansicht = m_zufall() % 2 ? Mandant : Gp;
+    const Stelle& stelle = stellen[Bis(stellen.size())];
+    const Y_LumoAnsicht ansicht = Bis(2) ? Mandant : Gp;
     const Y_LStringW sprache = beleg->GetIsoSprachCode(ansicht), worte = sprache + MakeString(++m_getippte);
     m_worte[{stelle.Name, sprache}] = worte;
     IRTFStream text;
@@ -70,7 +70,6 @@ class Texte : public AlleArtenFixture, public testing::WithParamInterface<unsign
       }
   }
 
-  std::mt19937 m_zufall{GetParam()};
   int m_getippte = 0;
   std::map<std::pair<std::string, Y_LStringW>, Y_LStringW> m_worte;
 };
@@ -89,7 +88,7 @@ TEST_P(Texte, StayInTheirLanguage) {
       {"he comes home", [&] { return zieheNach(Stammdaten::Inland); }},
       {"updates", [&] { return posTab->AktualisiereAlles() && beleg->AktualisiereAlles(); }},
       {"a new date", [&] { return beleg->ChangeBelegDatumTo(beleg->GetBelegDatum().GetValue().AddDays(1)); }},
-      {"a discount", [&] { return beleg->ChangeInternenRabattTo(double(m_zufall() % 9), nullptr); }},
+      {"a discount", [&] { return beleg->ChangeInternenRabattTo(Bis(9), nullptr); }},
       {"new prices for him", [&] { return beleg->AktualisiereGpPreise(1.1, nullptr); }},
       {"saves",
        [&] {
@@ -100,7 +99,7 @@ TEST_P(Texte, StayInTheirLanguage) {
   };
   std::string verlauf;
   for (int i = 0; i < 40 && !HasFatalFailure(); ++i) {
-    const auto& [name, schritt] = schritte[m_zufall() % schritte.size()];
+    const auto& [name, schritt] = schritte[Bis(schritte.size())];
     verlauf += "\n  " + name;
     SCOPED_TRACE(verlauf);
     ASSERT_TRUE(schritt()) << GetMeldungen();

@@ -1,6 +1,5 @@
 // A window and variants of it go through whatever changes prices. After each step they cost the same when their lines
 // are saved again, and when the quote is. Who chooses a variant pays what the window and the variant were offered at.
-#include <random>
 
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YRegionSettings.h"
@@ -17,16 +16,17 @@
 #include "platform/trade/YKalkSchema.h"
 #include "support/TestUebernahme.h"
 #include "support/TestVariante.h"
+#include "support/Walk.h"
 
 namespace {
 using Darst = Y_AtZubehoerPreisDarst;
 using Basis = Y_AtArtikelPreisBasis;
 
-class VariantenWalk : public TestUebernahme, public testing::WithParamInterface<unsigned> {
+class VariantenWalk : public Walk<TestUebernahme> {
  protected:
-  VariantenWalk() : TestUebernahme(GetParam() % 2 ? Ausland : Stammdaten::Inland), m_zufall(GetParam()) {
+  VariantenWalk() : Walk(GetParam() % 2 ? Ausland : Stammdaten::Inland) {
     AddKonstruktion(*angebot,
-                    {.typ = Eins({Technik::Fenster, Technik::Festfeld}), .farbig = Ja(), .mitRollladen = Ja()}, 2);
+                    {.typ = Eines({Technik::Fenster, Technik::Festfeld}), .farbig = Ja(), .mitRollladen = Ja()}, 2);
     NeueVariante();
     AddProzentZeile<Y_KundenRabattEntry>(*angebot, -5);
   }
@@ -34,43 +34,43 @@ class VariantenWalk : public TestUebernahme, public testing::WithParamInterface<
   // ---- The steps
 
   void NeueVariante() {
-    const auto aenderung = Eins<Technik::Aenderung>({{.hoehe = 1900.0},
-                                                     {.farbig = true},
-                                                     {.breite = 1400.0},
-                                                     {.hoehe = 1973.0, .farbig = true},
-                                                     {.mitRollladen = true}});
+    const auto aenderung = Eines<Technik::Aenderung>({{.hoehe = 1900.0},
+                                                      {.farbig = true},
+                                                      {.breite = 1400.0},
+                                                      {.hoehe = 1973.0, .farbig = true},
+                                                      {.mitRollladen = true}});
     auto variante = CreateVariante(Fenster(), aenderung);
     if (Ja()) variante->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
     if (aenderung.farbig.IsNull() && aenderung.mitRollladen.IsNull()) m_folgende[variante->GetKid()] = aenderung;
     Verlange(Tabelle().AddTail(std::move(variante)), "a variant");
   }
   void Preis() {  // of the window, of a part of it, or of a variant
-    IPosTabEntry& entry = Ja() ? Teil() : *Tabelle().pElement(Zahl(Tabelle().Anzahl()));
+    IPosTabEntry& entry = Ja() ? Teil() : *Tabelle().pElement(Bis(Tabelle().Anzahl()));
     m_folgende.erase(entry.GetKid());
     const auto preis = entry.CreatePreisBearbeiter(Mandant, 0);
-    switch (Zahl(4)) {
-      case 0: preis->ChangeArtikelPreisTo(Betrag(Eins({0.0, 77.77, 250.0})), m_changed); break;
-      case 1: preis->ChangeVerkaufsPreisTo(Betrag(Eins({0.0, 88.0, 310.0})), m_changed); break;
-      case 2: preis->ChangeRabattProzentInternTo(Eins({0.0, 15.0}), m_changed); break;
-      default: preis->ChangeRabattProzentExternTo(Eins({0.0, 20.0}), m_changed);
+    switch (Bis(4)) {
+      case 0: preis->ChangeArtikelPreisTo(Betrag(Eines({0.0, 77.77, 250.0})), m_changed); break;
+      case 1: preis->ChangeVerkaufsPreisTo(Betrag(Eines({0.0, 88.0, 310.0})), m_changed); break;
+      case 2: preis->ChangeRabattProzentInternTo(Eines({0.0, 15.0}), m_changed); break;
+      default: preis->ChangeRabattProzentExternTo(Eines({0.0, 20.0}), m_changed);
     }
   }
   void Darstellung() {
     if (auto* const teil = dynamic_cast<IPosExtensionEntry*>(&Teil()))
-      teil->SetPreisDarstellung(Eins({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen()}).Get());
+      teil->SetPreisDarstellung(Eines({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen()}).Get());
   }
   void Bedarf() {
     if (IPosTabEntry& teil = Teil(); !teil.IsPosition())
       teil.SetPosArt(Ja() ? std::unique_ptr<Y_PosTabEntryArt>(std::make_unique<Y_PosTabEntryArtBedarf>())
                           : std::make_unique<Y_PosTabEntryArtStandard>());
   }
-  void PreisBasis() { Fenster().SetPreisBasis(Eins({Basis::VKPreis(), Basis::Kalkulation()}).Get()); }
+  void PreisBasis() { Fenster().SetPreisBasis(Eines({Basis::VKPreis(), Basis::Kalkulation()}).Get()); }
   void Masse() {
     Y_ErrorLog log;
     Y_PosTabAuswertungsAktualisierer(0, nullptr)
-        .DoWork(&Fenster(), X_Double(Eins({900.0, 1200.0})), X_Double(1000), log);
+        .DoWork(&Fenster(), X_Double(Eines({900.0, 1200.0})), X_Double(1000), log);
   }
-  void InternerRabatt() { ASSERT_TRUE(angebot->ChangeInternenRabattTo(Eins({0.0, 12.0}), nullptr)); }
+  void InternerRabatt() { ASSERT_TRUE(angebot->ChangeInternenRabattTo(Eines({0.0, 12.0}), nullptr)); }
   void KundenRabatt() {
     Y_VerrechnungsSettings settings;
     Ja() ? settings.SetPercentageMode() : settings.SetAbsolutMode();
@@ -84,12 +84,12 @@ class VariantenWalk : public TestUebernahme, public testing::WithParamInterface<
   }
   void Rundung() {
     Y_RundungsSettings rundung;
-    rundung.SetKonstruktionsRundung(Eins({Y_AtRundung::Ganze(), Y_AtRundung::Zehntel()}));
+    rundung.SetKonstruktionsRundung(Eines({Y_AtRundung::Ganze(), Y_AtRundung::Zehntel()}));
     ASSERT_TRUE(angebot->ChangeBelegRundungTo(rundung, nullptr));
   }
   void KalkSchema() {
     Y_KalkSchema schema = angebot->GetKalkulationsSchema();
-    schema.SetMaterialGMKGesamt(Eins({7.0, 33.0}));
+    schema.SetMaterialGMKGesamt(Eines({7.0, 33.0}));
     ASSERT_TRUE(angebot->ChangeKalkulationsSchemaTo(schema, nullptr));
   }
   void Erneuerung() { ASSERT_TRUE(angebot->AktualisiereAuswertung(nullptr)); }
@@ -141,17 +141,11 @@ class VariantenWalk : public TestUebernahme, public testing::WithParamInterface<
   Y_KonstruktionsEntry& Fenster() const { return dynamic_cast<Y_KonstruktionsEntry&>(*Tabelle().pFirst()); }
   IPosTabEntry& Teil() {  // the window where it has none
     auto& teile = *Fenster().GetPosExtensionListe();
-    return teile.IsEmpty() ? static_cast<IPosTabEntry&>(Fenster()) : *teile.pElement(Zahl(teile.Anzahl()));
+    return teile.IsEmpty() ? static_cast<IPosTabEntry&>(Fenster()) : *teile.pElement(Bis(teile.Anzahl()));
   }
-  int Zahl(int grenze) { return int(m_zufall() % unsigned(grenze)); }
-  bool Ja() { return Zahl(2); }
-  template <class T>
-  T Eins(std::initializer_list<T> werte) {
-    return werte.begin()[Zahl(int(werte.size()))];
-  }
+  bool Ja() { return Bis(2); }
 
  private:
-  std::mt19937 m_zufall;
   bool m_changed = false;
   std::map<Y_ID, Technik::Aenderung> m_folgende;  // variants of another size, without a price of their own
 
@@ -168,7 +162,7 @@ TEST_P(VariantenWalk, CostTheSameUntilSomethingChangesThem) {
 #undef SCHRITT
   std::string weg;
   for (int i = 0; i < 8 && !HasFailure(); ++i) {
-    const auto& [name, schritt] = schritte[Zahl(int(std::size(schritte)))];
+    const auto& [name, schritt] = schritte[Bis(std::size(schritte))];
     SCOPED_TRACE(weg += std::string(name) + " ");
     schritt();
     Pruefe();

@@ -2,7 +2,6 @@
 // whole, must cost what a calculation of their own says.
 #include <cmath>
 #include <numeric>
-#include <random>
 
 #include "../../../examples/host/Artikel.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
@@ -19,6 +18,7 @@
 #include "support/Print.h"
 #include "support/TempFolder.h"
 #include "support/TestLv.h"
+#include "support/Walk.h"
 
 namespace {
 using Cent = long long;
@@ -37,15 +37,13 @@ struct Modell {  // a line as the test knows it
   Cent gesamt = 0;
 };
 
-class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
+class LvWalk : public Walk<TestLv> {
  protected:
-  LvWalk() : TestLv(GetParam() % 3 ? Stammdaten::Inland : Ausland) {
+  LvWalk() : Walk(GetParam() % 3 ? Stammdaten::Inland : Ausland) {
     csv.SetFile(folder.File("preise.csv"));
     csv.SetSeparator(Y_AtCsvSeparator::Semikolon());
     csv.SetSkipLines(1);
   }
-  int Bis(int grenze) { return int(zufall() % unsigned(grenze)); }
-
   // ---- The tender
 
   void AddInhalt(const std::wstring& titel) {
@@ -245,7 +243,6 @@ class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
     else if (zeile.art != Modell::Titel) BieteAnUndNimmZurueck(zeile);
   }
 
-  std::mt19937 zufall{GetParam()};
   const bool mitAnteilen = Bis(3) == 0;
   std::vector<Modell> modell;
   std::string weg;

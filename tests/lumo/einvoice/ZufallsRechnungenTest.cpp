@@ -1,5 +1,4 @@
 // Invoices of every kind from random business. Betrieb::Erstelle checks their sums, tools/check-standards the rest.
-#include <random>
 
 #include "Betrieb.h"
 #include "host/Artikel.h"
@@ -12,12 +11,13 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YServiceRecords.h"
+#include "support/Walk.h"
 
 namespace {
-class Zufall {
+class Zufall : Wuerfel {
  public:
   Zufall(Land land, int saat)
-      : m_zufall(std::uint32_t(saat)),
+      : Wuerfel(unsigned(saat)),
         m_name("random-" + std::to_string(saat)),
         m_b(land, Selten(4) ? Betrieb::Ausland : Stammdaten::Inland) {
     if (Selten(6))
@@ -38,7 +38,6 @@ class Zufall {
   }
 
  private:
-  int Zahl(int von, int bis) { return von + int(m_zufall() % std::uint32_t(bis - von + 1)); }
   bool Selten(int einmalIn) { return Zahl(1, einmalIn) == 1; }
   double Betrag(int bis) { return Zahl(1, bis * 100) / 100.0; }
   Y_ID Key() {
@@ -200,7 +199,6 @@ class Zufall {
     return gutschrift;
   }
 
-  std::mt19937 m_zufall;
   const std::string m_name;
   Betrieb m_b;
 };

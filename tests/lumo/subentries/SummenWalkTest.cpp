@@ -1,6 +1,5 @@
 // A clerk edits a quote at random and sums its accessories here and there. However they are summed, each handle and
 // each screw is paid for once, and the sums and their accessories know of each other.
-#include <random>
 
 #include "../entries/EntryFixture.h"
 #include "lumo/checkers/YLumoSettings.h"
@@ -16,11 +15,12 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "support/Walk.h"
 
 namespace {
 using Darst = Y_AtZubehoerPreisDarst;
 
-class SummenWalk : public EntryFixture, public testing::WithParamInterface<unsigned> {
+class SummenWalk : public Walk<EntryFixture> {
  protected:
   struct Schritt {
     const char* name;
@@ -28,7 +28,6 @@ class SummenWalk : public EntryFixture, public testing::WithParamInterface<unsig
   };
   std::vector<Schritt> Schritte();
 
-  int Bis(int anzahl) { return int(m_zufall() % anzahl); }
   template <class Kind>
   std::vector<Kind*> Alle() const {
     std::vector<Kind*> alle;
@@ -44,7 +43,7 @@ class SummenWalk : public EntryFixture, public testing::WithParamInterface<unsig
     return [this, schritt] {
       const std::vector<Kind*> alle = Alle<Kind>();
       if (alle.empty()) return true;
-      Kind& entry = *alle[Bis(int(alle.size()))];
+      Kind& entry = *Eines(alle);
       const Y_ID kid = posTab->pFindPosition(entry.GetKid())->GetKid();
       if (!schritt(entry)) return false;
       if (IPositionEntry* position = posTab->pFindPosition(kid)) Update(*position);
@@ -75,8 +74,6 @@ class SummenWalk : public EntryFixture, public testing::WithParamInterface<unsig
       if (entry->IsSummiertesZubehoer()) markiert.emplace((entry->*summeVon)().ToKid(), entry->GetKid());
     EXPECT_TRUE(genannt == markiert) << Summe::StaticClassName().ToUtf8();
   }
-
-  std::mt19937 m_zufall{GetParam()};
 };
 
 std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {

@@ -1,22 +1,21 @@
 // Random takeovers, hand-backs, separations, splits, merges, discards, changed counts and deleted documents, many of
 // which must be refused. Orders come from a quote or a main order, and are billed by invoices, by partial invoices, or
 // by down payments on their positions, as the seed has it.
-#include <random>
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "support/TestUebernahme.h"
+#include "support/Walk.h"
 
 namespace {
 
-class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int> {
+class ZufallsWeg : public Walk<TestUebernahme> {
  public:
   using Belege = std::vector<IBeleg*>;
-  int Below(std::size_t limit) { return int(m_random() % limit); }
   template <class T>
   T* Any(const std::vector<T*>& alle) {
-    return alle.empty() ? nullptr : alle[Below(alle.size())];
+    return alle.empty() ? nullptr : Eines(alle);
   }
   Belege Alle(bool (IBeleg::*art)() const = nullptr) {
     Belege belege;
@@ -34,7 +33,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   Y_StkUebDataListe Einige(const Y_StkUebDataListe& stuecke) {
     Y_StkUebDataListe einige;
     for (const Y_PosStkUebData& stueck : stuecke)
-      if (einige.IsEmpty() || Below(2)) einige.push_back(stueck);
+      if (einige.IsEmpty() || Bis(2)) einige.push_back(stueck);
     return einige;
   }
 
@@ -53,20 +52,20 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
                 {&IBeleg::IsAuftrag, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
                 {&IBeleg::IsLieferschein, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
                 {m_letzteRechnung, &IBeleg::IsGutschrift, L"Y_Gutschrift", &P::GetGutschreibbareStk}};
-    const auto& weg = wege[Below(std::size(wege))];
+    const auto& weg = wege[Bis(std::size(wege))];
     P* position = Any(Positionen(Alle(weg.von)));
     if (!position) return false;
     // Now and then whatever their state
     const Y_StkUebDataListe stuecke =
-        Einige(Below(4) ? (position->*weg.offene)() : position->GetAnTransferBelegUebergebbareStk());
+        Einige(Bis(4) ? (position->*weg.offene)() : position->GetAnTransferBelegUebergebbareStk());
     if (stuecke.IsEmpty()) return false;
     if (weg.nach == &IBeleg::IsRechnung && m_art != Rechnungen) {
       IBeleg* auftrag = m_mitHauptAuftrag ? vorgang->GetHauptAuftrag() : position->GetBeleg();
       if (auftrag->IsLieferschein()) auftrag = vorgang->GetBeleg(position->GetVorgaengerBelegId());
-      if (!m_mitHauptAuftrag && !Below(4)) auftrag = Any(Alle(&IBeleg::IsAuftrag));  // the chain of a twin bills it
+      if (!m_mitHauptAuftrag && !Bis(4)) auftrag = Any(Alle(&IBeleg::IsAuftrag));  // the chain of a twin bills it
       return auftrag && Versuche(LetztesGlied(*auftrag), *position, stuecke);
     }
-    IBeleg* ziel = Below(4) ? Any(Alle(weg.nach)) : nullptr;
+    IBeleg* ziel = Bis(4) ? Any(Alle(weg.nach)) : nullptr;
     return Versuche(ziel ? *ziel : Neu(weg.klasse), *position, stuecke);
   }
   IBeleg& LetztesGlied(IBeleg& auftrag) {  // now and then a new one, which has yet to take over from the one before
@@ -75,8 +74,8 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     if (Manager::ErmittleLetzteSchlussRechnung(vorgang, auftrag.GetKid(), kid)) return GetBeleg(kid);
     const bool begonnen = Manager::ErmittleLetzteTeilRechnung(vorgang, auftrag.GetKid(), kid) ||
                           Manager::ErmittleLetzteAbschlagsZahlung(vorgang, auftrag.GetKid(), kid);
-    if (begonnen && Below(2)) return GetBeleg(kid);
-    if (begonnen && Below(2)) return Neu<Y_SchlussRechnung>(&auftrag);
+    if (begonnen && Bis(2)) return GetBeleg(kid);
+    if (begonnen && Bis(2)) return Neu<Y_SchlussRechnung>(&auftrag);
     if (m_art == TeilRechnungen) return Neu<Y_TeilRechnung>(&auftrag);
     auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
     abschlag.SetPosMode(true);
@@ -92,15 +91,15 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     IBeleg* glied = Any(glieder);
     Y_BelegListe geaendert;
     if (!glied) return false;
-    if (Below(3)) return glied->UebernehmeAllePositionenAusVorgBeleg(VorigesGlied(*glied), geaendert, {});
+    if (Bis(3)) return glied->UebernehmeAllePositionenAusVorgBeleg(VorigesGlied(*glied), geaendert, {});
     return glied->ReUebergebeAllePositionenAnVorgBeleg(VorigesGlied(*glied), geaendert);
   }
   bool GibZurueck() {
     const std::vector<Stueck> stuecke = AlleStuecke();
-    const Stueck& eines = stuecke[Below(stuecke.size())];
+    const Stueck& eines = stuecke[Bis(stuecke.size())];
     IBeleg& beleg = GetBeleg(eines.beleg);
     IBeleg* vorgaenger = vorgang->GetBeleg(eines.herkunft.BelegId);
-    if (VorigesGlied(beleg) && Below(2)) vorgaenger = VorigesGlied(beleg);
+    if (VorigesGlied(beleg) && Bis(2)) vorgaenger = VorigesGlied(beleg);
     Y_BelegListe geaendert;
     return vorgaenger && beleg.ReUebergebeEinzelPositionAnVorgBeleg(vorgaenger, eines.zeile, geaendert);
   }
@@ -125,7 +124,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     IPositionEntry* position = Any(Positionen(Alle()));
     IBeleg& beleg = *position->GetBeleg();
     const std::vector<Stueck> vorher = StueckeIn(beleg);
-    const int stueck = std::max(1, position->GetStueck() + Below(5) - 2);
+    const int stueck = std::max(1, position->GetStueck() + Bis(5) - 2);
     Y_PosTab& table = *beleg.GetPositionsDaten();
     auto kopie = position->CreateCopy(&table);  // as an editor does
     kopie->SetStueck(stueck);
@@ -140,7 +139,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   }
   bool TeileEine() {
     IPositionEntry* position = Any(Positionen(Alle()));
-    return position->GetStueck() > 1 && Teile(*position, 1 + Below(position->GetStueck() - 1));
+    return position->GetStueck() > 1 && Teile(*position, 1 + Bis(position->GetStueck() - 1));
   }
   bool Vereine() {  // as a measurement does, between the parts of a split position
     using Manager = Y_PositionsStatusManager;
@@ -179,7 +178,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   bool Loesche() {
     IBeleg* beleg = Any(Alle());
     if (IsAnfang(beleg->GetBelegArt())) return false;
-    const bool voll = !Below(3);
+    const bool voll = !Bis(3);
     for (const Y_ID& kid : voll ? Y_Kid_Set() : Y_Kid_Set(beleg->GetVorgaengerBelegIds()))
       if (Y_BelegListe geaendert; IBeleg* vorgaenger = vorgang->GetBeleg(kid))
         beleg->ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert);
@@ -300,7 +299,6 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
                                                                         : &IBeleg::IsSchlussRechnung;
   std::vector<Stueck> m_geloeschte;
   Y_Kid_Set m_eigene;
-  std::mt19937 m_random{unsigned(GetParam())};
 };
 
 TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
@@ -323,7 +321,7 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
   for (int schritt = 0; schritt < 360; ++schritt) {
     const auto vorher = Zustand();
     const auto* art = arten;
-    for (int wahl = Below(m_art == Rechnungen ? 28 : 31); (wahl -= art->gewicht) >= 0;) ++art;
+    for (int wahl = Bis(m_art == Rechnungen ? 28 : 31); (wahl -= art->gewicht) >= 0;) ++art;
     SCOPED_TRACE("step " + std::to_string(schritt) + ", " + art->name);
     if ((this->*art->tu)()) ++gelungen[art->name];
     else ASSERT_TRUE(Zustand() == vorher) << GetMeldungen();
@@ -333,6 +331,6 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
   }
   for (const auto& art : arten) EXPECT_TRUE(art.gewicht == 0 || gelungen[art.name] > 0) << art.name;
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1, 10));
+INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1u, 10u));
 
 }  // namespace

@@ -1,5 +1,4 @@
 // Whatever a document holds, its sums agree with each other to the cent.
-#include <random>
 
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
@@ -9,56 +8,52 @@
 #include "lumo/totals/YBruttoSummenController.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "support/TestSummen.h"
+#include "support/Walk.h"
 
 namespace {
-class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int> {
+class ZufallsSummen : public Walk<TestSummen> {
  protected:
-  ZufallsSummen() : TestSummen(Ausland) {}
-  int Unter(int grenze) { return int(zufall() % unsigned(grenze)); }
-  template <class T>
-  T Eins(std::initializer_list<T> werte) {
-    return werte.begin()[Unter(int(werte.size()))];
-  }
-  double Satz() { return (1 + Unter(1200)) / 100.0; }
+  ZufallsSummen() : Walk(Ausland) {}
+  double Satz() { return (1 + Bis(1200)) / 100.0; }
 
   void AddPosition() {
-    const bool kleinteil = !Unter(5);  // the rounded unit prices of these make other sums in each currency
-    Add({.Preis = (1 + Unter(kleinteil ? 100 : 250000)) / 100.0,
-         .Stueck = 1 + Unter(kleinteil ? 2000 : 9),
-         .Mwst = Eins({Mwst19, Mwst7}),
-         .Gruppe = Eins({Fenster, Tueren, Zubehoer}),
-         .Montage = !Unter(4),
-         .Rabatt = Unter(3) ? 0 : Satz()});
+    const bool kleinteil = !Bis(5);  // the rounded unit prices of these make other sums in each currency
+    Add({.Preis = (1 + Bis(kleinteil ? 100 : 250000)) / 100.0,
+         .Stueck = 1 + Bis(kleinteil ? 2000 : 9),
+         .Mwst = Eines({Mwst19, Mwst7}),
+         .Gruppe = Eines({Fenster, Tueren, Zubehoer}),
+         .Montage = !Bis(4),
+         .Rabatt = Bis(3) ? 0 : Satz()});
     IPositionEntry& position = *Positionen().pLast();
-    if (!Unter(4)) position.SetPosArt(CreateArt());
-    for (int i = Unter(3); i > 0; --i) {
+    if (!Bis(4)) position.SetPosArt(CreateArt());
+    for (int i = Bis(3); i > 0; --i) {
       IZubehoerEntry& zubehoer = AddZubehoer(position, Satz());
-      zubehoer.SetPreisDarstellung(Eins({Y_AtZubehoerPreisDarst::EinzelPreis(), Y_AtZubehoerPreisDarst::Verrechnet(),
-                                         Y_AtZubehoerPreisDarst::Verborgen()})
+      zubehoer.SetPreisDarstellung(Eines({Y_AtZubehoerPreisDarst::EinzelPreis(), Y_AtZubehoerPreisDarst::Verrechnet(),
+                                          Y_AtZubehoerPreisDarst::Verborgen()})
                                        .Get());
-      if (!Unter(3)) zubehoer.SetPosArt(CreateArt());
+      if (!Bis(3)) zubehoer.SetPosArt(CreateArt());
     }
     ASSERT_TRUE(Positionen().UpdateAt(Positionen().GetLastPos(), &position));
   }
   std::unique_ptr<Y_PosTabEntryArt> CreateArt() {
-    if (!Unter(3)) return std::make_unique<Y_PosTabEntryArtStandard>();
-    if (Unter(2)) return std::make_unique<Y_PosTabEntryArtOptional>();
+    if (!Bis(3)) return std::make_unique<Y_PosTabEntryArtStandard>();
+    if (Bis(2)) return std::make_unique<Y_PosTabEntryArtOptional>();
     return std::make_unique<Y_PosTabEntryArtBedarf>();
   }
 
   void AddZeile() {
     const auto zuAbschlag = [&](Y_ZuAbschlagVorMwstEntry& zeile) {
-      const double wert = Satz() * Eins({1, -1});
-      if (!(Unter(2) ? Prozent(wert)(zeile) : Absolut(wert)(zeile))) return false;
-      if (wert > 0) zeile.SetMwst(Eins({Mwst19, Mwst7}));
-      return Unter(2) || zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+      const double wert = Satz() * Eines({1, -1});
+      if (!(Bis(2) ? Prozent(wert)(zeile) : Absolut(wert)(zeile))) return false;
+      if (wert > 0) zeile.SetMwst(Eines({Mwst19, Mwst7}));
+      return Bis(2) || zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
     };
-    switch (Unter(7)) {
-      case 0: Unter(3) ? Add<Y_KundenRabattEntry>(Prozent(-Satz())) : Add<Y_KundenRabattEntry>(Absolut(-Satz())); break;
-      case 1: AddGruppenRabatt(-Satz(), {Eins({Fenster, Tueren}), Eins({Tueren, Zubehoer})}); break;
+    switch (Bis(7)) {
+      case 0: Bis(3) ? Add<Y_KundenRabattEntry>(Prozent(-Satz())) : Add<Y_KundenRabattEntry>(Absolut(-Satz())); break;
+      case 1: AddGruppenRabatt(-Satz(), {Eines({Fenster, Tueren}), Eines({Tueren, Zubehoer})}); break;
       case 2: Add<Y_ZuAbschlagEntry>(zuAbschlag); break;
       case 3: Add<Y_LieferartEntry>(zuAbschlag); break;
-      case 4: Add<Y_ZuAbschlagNachMwstEntry>(Absolut(Satz() * Eins({1, -1}))); break;
+      case 4: Add<Y_ZuAbschlagNachMwstEntry>(Absolut(Satz() * Eines({1, -1}))); break;
       case 5:
         if (!Summen().ContainsSicherheitsEinbehalt()) Add<Y_SicherheitsEinbEntry>(Prozent(-Satz()));
         break;
@@ -71,17 +66,17 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
   void Aendere() {
     using Rabatt = Y_AtKdRabBerechnungsArt;
     using Mwst = Y_AtMWSTBerechnungsArt;
-    switch (Unter(18)) {
+    switch (Bis(18)) {
       case 0:
       case 1:
       case 2: return AddPosition();
       case 3:
         ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(
-            Eins({Rabatt::QuendKundenRabatt(), Rabatt::WarenGruppenRabatt()}), nullptr));
+            Eines({Rabatt::QuendKundenRabatt(), Rabatt::WarenGruppenRabatt()}), nullptr));
         return;
       case 4:
-        return SetMwst(Eins({Mwst::ViaMandant(), Mwst::ViaMandant(), Mwst::OhneBerechnung(), Mwst::NachParagraph13()}),
-                       !Unter(4));
+        return SetMwst(Eines({Mwst::ViaMandant(), Mwst::ViaMandant(), Mwst::OhneBerechnung(), Mwst::NachParagraph13()}),
+                       !Bis(4));
       case 5:
         if (Positionen().Anzahl() > 1) {
           ASSERT_TRUE(Positionen().RemoveAt(Positionen().GetLastPos()));
@@ -90,17 +85,17 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
       case 6: return VerteileBetrag();
       case 7: return VerrechneRabatt();
       case 8: ASSERT_TRUE(beleg->AktualisiereGpPreise(0.5 + Satz() / 7, nullptr)); return;
-      case 9: ASSERT_TRUE(beleg->ChangeMwstKeyTo(Eins({Mwst19, Mwst7}), nullptr)); return;
+      case 9: ASSERT_TRUE(beleg->ChangeMwstKeyTo(Eines({Mwst19, Mwst7}), nullptr)); return;
       case 10: return EntferneZeile();
-      case 11: ASSERT_TRUE(beleg->ChangeInternenRabattTo(Eins({0.0, Satz()}), nullptr)); return;
+      case 11: ASSERT_TRUE(beleg->ChangeInternenRabattTo(Eines({0.0, Satz()}), nullptr)); return;
       case 12: return RundeBruttoSumme();
-      case 13: Add({.Preis = -Satz(), .Mwst = Eins({Mwst19, Mwst7}), .Gruppe = Eins({Fenster, Tueren})}); return;
+      case 13: Add({.Preis = -Satz(), .Mwst = Eines({Mwst19, Mwst7}), .Gruppe = Eines({Fenster, Tueren})}); return;
       default: return AddZeile();
     }
   }
 
   void EntferneZeile() {
-    const Y_ListPos pos(Unter(Summen().Anzahl()));
+    const Y_ListPos pos(Bis(Summen().Anzahl()));
     const ISumTabEntry* zeile = Summen().pCurr(pos);
     if (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile) || zeile->IsZuAbschlagNachMwstEntry()) {
       ASSERT_TRUE(Summen().RemoveEntry(pos));
@@ -109,7 +104,7 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
 
   // It is reached, or refused with a reason and nothing changed.
   void RundeBruttoSumme() {
-    const Y_LumoAnsicht ansicht = Eins({Mandant, Gp});
+    const Y_LumoAnsicht ansicht = Eines({Mandant, Gp});
     const Texte vorher = Zeilen(ansicht);
     const Y_Currency ziel = Betrag(std::floor(beleg->GetBelegBruttoSumme(ansicht).ToDouble()));
     if (Y_BruttoSummenController(ansicht, &Summen()).ChangeBruttoSummeTo(ziel)) {
@@ -124,7 +119,7 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
 
   // The first position is a single piece, so there is always one that can take the last cent.
   void VerteileBetrag() {
-    const Y_LumoAnsicht ansicht = Eins({Mandant, Gp});
+    const Y_LumoAnsicht ansicht = Eines({Mandant, Gp});
     const Y_Currency ziel = Betrag(std::round(beleg->GetBelegPositionsSumme(ansicht).ToDouble() * (94 + Satz())) / 100);
     ASSERT_TRUE(beleg->ChangePositionsSummeTo(ziel, ansicht, nullptr)) << GetMeldungen();
     EXPECT_EQ(beleg->GetBelegPositionsSumme(ansicht), ziel);
@@ -173,8 +168,6 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
     EXPECT_EQ(summen->GetZuZahlenderBetragBrutto(ansicht), netto + mwst + nachMwst);
     EXPECT_EQ(beleg->GetBelegSumme(ansicht), netto + mwst + nachMwst);
   }
-
-  std::mt19937 zufall{unsigned(GetParam())};
 };
 
 TEST_P(ZufallsSummen, AgreeAfterEveryChange) {
@@ -192,5 +185,5 @@ TEST_P(ZufallsSummen, AgreeAfterEveryChange) {
   ASSERT_TRUE(beleg->AktualisiereSummenDaten());
   EXPECT_EQ(Zeilen(Gp), vorher);
 }
-INSTANTIATE_TEST_SUITE_P(Saat, ZufallsSummen, testing::Range(0, 40));
+INSTANTIATE_TEST_SUITE_P(Saat, ZufallsSummen, testing::Range(0u, 40u));
 }  // namespace
