@@ -50,8 +50,8 @@ ILvTabEntry* Y_LvTab::pFindGaebKey(const Y_LStringW& gaebId) const {
 }
 void Y_LvTab::ForgetIndex() const {
   if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
-  if (std::exchange(m_indiziert, 0) > 0) m_index.clear();
-  m_verschoben = 0;
+  if (!m_index.empty()) m_index.clear();  // also of entries that have all gone
+  m_indiziert = m_verschoben = 0;
 }
 // An entry has come there, or gone. Those behind it are found beside their places, until that is too far to look.
 void Y_LvTab::Shift(int index, int um) {

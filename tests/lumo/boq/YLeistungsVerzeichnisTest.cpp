@@ -470,6 +470,12 @@ TEST_F(Lv, EntriesAreFoundAndAddedUpInEveryOrder) {
   ASSERT_TRUE(Tabelle().UebernehmePosition(std::move(kopie)) && lv->AktualisiereAlles());
   EXPECT_EQ(folge(), "52431");
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(70));
+
+  std::vector<std::unique_ptr<ILvTabEntry>> alle;  // all go, one by one, and come back the other way round
+  while (Tabelle().Anzahl() > 0) alle.push_back(Tabelle().ExtractAliveAt(Pos(0)));
+  for (auto& entry : alle) ASSERT_TRUE(Tabelle().AddHead(std::move(entry)));
+  ASSERT_TRUE(Tabelle().SwapElements(Pos(0), Pos(1)));
+  EXPECT_EQ(folge(), "31425");
 }
 
 TEST_F(Lv, ARowOfTheGridLocksWhatFollowsFromOthers) {
