@@ -11,6 +11,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
@@ -238,6 +239,25 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
     Erneuere(bestellung);
     EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(ek)) << "at renewed prices";
   }
+}
+
+TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {
+  auto& quelle = Neu<Y_Auftrag>();
+  auto& fenster = AddKonstruktion(quelle, {.farbig = true, .mitRollladen = true});
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  rollladen.GetDaten().m_datengeber = Datengeber;
+  for (IPosTabEntry* const option : std::initializer_list<IPosTabEntry*>{&fenster, &rollladen}) {
+    option->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+    Y_Error error;
+    ASSERT_TRUE(quelle.AktualisiereAlles() && bestellung.SetEmpfaengerData(Lieferant(), error));
+    Nimm(bestellung, fenster, 1, &IPositionEntry::GetAnTransferBelegUebergebbareStk);
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(60));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), option == &rollladen) << GetMeldungen();
+    option->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+    ASSERT_TRUE(quelle.AktualisiereAlles());
+  }
+  errors.Clear();
 }
 
 TEST_F(VertragUndBestellung, TheSupplierReadsWhatWasTypedForTheShutter) {

@@ -1,6 +1,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 
 #include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
@@ -42,6 +43,7 @@ bool Y_TechnikArtikelEntry::CopyFromAnbauEntry(const Y_AnbauEntry* anbau) {
   for (const Y_ZuschlagFaktorEntry* zuschlag : extensions->GetZuschlaege(anbau)) {  // its colour comes along
     std::unique_ptr<IPosExtensionEntry> eigener = zuschlag->CreateCopy(this);
     eigener->GetZuschlagFaktorEntry()->SetAnbauRef({});
+    eigener->SetPosArt(zuschlag->GetPosArt()->CreateUnter(*GetPosArt(), *anbau->GetPosArt()));
     // It was counted for the window. Where the attachments have no whole number each, its quantity is shared.
     if (const int stueck = anbau->GetStueck(), alle = eigener->GetStueck(); stueck > 1) {
       if (alle % stueck) {

@@ -1,16 +1,29 @@
 #include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 
 #include "lumo/documents/YOutTransferBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
+
+namespace {
+// What the customer may still choose is bought like the rest.
+void BuyOptionen(IPositionEntry& artikel) {
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(artikel);
+  Y_LumoVisitorHelper::ForEachEntry(
+      artikel, [](IPosTabEntry& entry) { return entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); });
+  Y_PosUebAuftraege::ReportVerkaufte(artikel, optionen);
+}
+}  // namespace
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_POSITIONSUEBERNAHME_BESTELLUNG");
@@ -42,6 +55,8 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     if (!YIsStueckZahl(stueck)) return YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
     artikel->SetPosNbr(YTextOf(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {position.GetPosNbr().ToString(), nummer}));
+    if (anbau->GetPosArt()->IsOption() && YZaehlt(position)) Y_PosUebAuftraege::ReportVerkauft(*artikel);
+    BuyOptionen(*artikel);
     PrepareForLieferant(*artikel, lieferant);
     artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
     artikel->SetStueck(stueck);
