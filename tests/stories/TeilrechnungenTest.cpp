@@ -679,6 +679,23 @@ TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
+  auto &klein = Neu<Y_Angebot>(), &gross = Neu<Y_Angebot>();
+  AddPosition(klein, 2, 84.34);
+  AddPosition(gross, 2, 168.50);
+  ASSERT_TRUE(RundeAuf(200, klein) && RundeAuf(400, gross));
+  auto& auftrag = Folge<Y_Auftrag>(klein);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(auftrag, gross);
+  auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(zweite, auftrag);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(600));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);

@@ -46,9 +46,21 @@ bool IsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const 
                              [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
 }
 
-const Y_ZuAbschlagEntry* FindRundung(const Y_SumTab& summen) {
-  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  return brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+// Does the line make a sum round? A document for two orders has that of each, and so has what is made from it.
+bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& besuchte) {
+  if (!zeile.IsAbsolut() || !besuchte.Add(beleg.GetKid())) return false;
+  const Y_BruttoSummenEntry* const brutto =
+      beleg.SupportsBelegSummen() ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
+  const ISumTabEntry* const eigene = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+  return (eigene && eigene->GetKid() == zeile.GetKid()) ||
+         std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
+           const IBeleg* const davor = beleg.GetVorgang()->GetBeleg(kid);
+           return davor && IsRundung(zeile, *davor, besuchte);
+         });
+}
+bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
+  Y_Kid_Set besuchte;
+  return IsRundung(zeile, beleg, besuchte);
 }
 
 // What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
@@ -81,7 +93,7 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
 
 // What rounds a sum is its own. What was called off has the terms of its main order, and may have more.
 bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
-  const auto zaehlt = [&](const ISumTabEntry* zeile) { return zeile != FindRundung(*anderer.GetSummenDaten()); };
+  const auto zaehlt = [&](const ISumTabEntry* zeile) { return !IsRundung(*zeile, anderer); };
   return std::ranges::none_of(GetFehlende(anderer, vorgaenger, beleg), zaehlt) &&
          (vorgaenger.IsHauptAuftrag() ||
           std::ranges::all_of(GetFehlende(vorgaenger, anderer, beleg), &ISumTabEntry::IsAbsolut));
@@ -183,15 +195,15 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     return;
   const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
                                               : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
-  const ISumTabEntry* const rundung = FindRundung(summen);
   Y_Error hinweis;
   for (const IBeleg* anderer : GetAndereTeile(vorgaenger, beleg)) {
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
       const Y_ID& kid = zeile->GetKid();
       if (!YIsFestbetrag(*zeile) || !IsVergeben(*anderer, beleg, kid)) continue;
-      if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(kid);
-      if (zeile != rundung)
+      const bool istRundung = IsRundung(*zeile, vorgaenger);
+      if (beleg.IsGutschrift() || istRundung) doppelte.AddTail(kid);
+      if (!istRundung)
         hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
     }
     for (const Y_ID& kid : doppelte)
@@ -204,26 +216,28 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
                              const Y_Kid_Set& bekannte) {
   if (IsInEinerKette(beleg)) return false;
   bool ergaenzt = false;
-  for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte)) {
-    const Y_ZuAbschlagEntry* const rundung = FindRundung(*anderer->GetSummenDaten());
-    if (!rundung || summen.pFindKey(rundung->GetKid()) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
-        !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
-      continue;
-    auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
-    kopie->SetSumTab(&summen);
-    if (!beleg.GetGpWaehrung().IsEqualTo(anderer->GetGpWaehrung())) kopie->RecalcGpPreis();
-    ergaenzt |= summen.AppendEntry(std::move(kopie));
-  }
+  for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte))
+    for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
+      const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
+      if (!rundung || summen.pFindKey(rundung->GetKid()) || !IsRundung(*rundung, *anderer) ||
+          IsAnderswoBerechnet(*rundung, *anderer, beleg) || !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
+        continue;
+      auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
+      kopie->SetSumTab(&summen);
+      if (!beleg.GetGpWaehrung().IsEqualTo(anderer->GetGpWaehrung())) kopie->RecalcGpPreis();
+      ergaenzt |= summen.AppendEntry(std::move(kopie));
+    }
   return ergaenzt;
 }
 
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
   const Y_Kid_Set& andere = beleg.GetVorgaengerBelegIds();
   if (IsInEinerKette(beleg) || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid())) return false;
-  const Y_ZuAbschlagEntry* const rundung = FindRundung(*vorgaenger.GetSummenDaten());
-  Y_ListPos pos;
-  return rundung && beleg.GetSummenDaten()->pFindKey(rundung->GetKid(), pos) &&
-         beleg.GetSummenDaten()->RemoveEntry(pos);
+  bool entfernt = false;
+  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
+    if (Y_ListPos pos; beleg.GetSummenDaten()->pFindKey(zeile->GetKid(), pos) && IsRundung(*zeile, vorgaenger))
+      entfernt |= beleg.GetSummenDaten()->RemoveEntry(pos);
+  return entfernt;
 }
 
 void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {

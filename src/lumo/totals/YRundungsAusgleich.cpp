@@ -136,8 +136,8 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
         reste[GetKey(*mwst)].mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
       }
   });
-  // A line of a fixed amount, as that of a rounded sum, moves a little from one key to another.
-  const Y_Currency wenig = GetWenig(letzter, ansicht);
+  // A line of a fixed amount, as that of each rounded sum, moves a little from one key to another.
+  const Y_Currency wenig = GetWenig(letzter, ansicht) * int(teilung.ganze.size());
   const auto istWenig = [&](const auto& rest) { return rest.second.netto.Abs() < wenig; };
   const bool komplett = alle.netto.Abs() <= darfFehlen && std::ranges::all_of(reste, istWenig);
 
