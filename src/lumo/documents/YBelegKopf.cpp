@@ -84,6 +84,16 @@ bool RechneUm(Y_SumTab& summen, const IBeleg& von, const IBeleg& nach) {
   return preise.DoWork(&summen) || YReportError(preise.GetError());
 }
 
+// A customer discount may have gone into the prices of only one of the two documents: the new totals open the lines
+// that are open in the own ones, or settle those that are settled there.
+void SettleLike(Y_SumTab& summen, const Y_SumTab& eigene, bool verrechnet) {
+  for (ISumTabEntry* zeile : summen) {
+    const ISumTabEntry* const eigener = zeile->IsKundenRabattEntry() ? eigene.pFindKey(zeile->GetKid()) : nullptr;
+    if (eigener && eigener->IsVerrechnet() == verrechnet && (verrechnet || eigener->IsAktiv()))
+      zeile->SetVerrechnet(verrechnet);
+  }
+}
+
 // The positions from that document, if their prices have the customer discount of these totals already
 void AddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
                     std::vector<IPositionEntry*>& rabattierte) {
@@ -213,27 +223,24 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   if (IsGutschrift()) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
-  // A customer discount may have gone into the prices of only one of the two documents.
-  const auto getEigene = [&](const ISumTabEntry& zeile) {
-    return zeile.IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile.GetKid()) : nullptr;
-  };
-  for (ISumTabEntry* zeile : *summen)  // what came here before it was settled there still needs the line
-    if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsAktiv() && !eigene->IsVerrechnet())
-      zeile->SetVerrechnet(false);
+
+  // Customer discounts. What something here still needs is opened first: the settled lines go.
   const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
+  SettleLike(*summen, *GetSummenDaten(), false);
   const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, *this);
   if (!RechneUm(*summen, vorgaenger, *this)) return nullptr;
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!inEinerKette && !wechsler.DoWork(summen.get(), false)) return nullptr;
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;  // the settled ones
-  for (ISumTabEntry* zeile : *summen)                              // what is in the own prices already
-    if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
+  SettleLike(*summen, *GetSummenDaten(), true);
   std::vector<IPositionEntry*> rabattierte;
   if (!inEinerKette)
     for (const Y_ID& kid : m_vorgaengerIds)
-      if (mitAnderen || kid != vorgaenger.GetKid())  // its own totals fit its prices
+      if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
         if (const IBeleg* const beleg = FindBeleg(kid)) AddRabattierte(*beleg, *this, *summen, rabattierte);
+
+  // Fixed amounts, rounding and deductions, which the other documents have a share in
   KeepAbzuege(*summen, *GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
   YErgaenzeRundungAnderer(*summen, *this, vorgaenger, {});
@@ -241,7 +248,8 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     YCheckAndereZuAbschlaege(*this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
-  if (!answers.AreCompleteOrReport()) return nullptr;
+
+  if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
   std::ranges::for_each(rabattierte, [](IPositionEntry* position) { YNimmVomKundenRabattAus(*position); });
   art.bleibende = m_rabatt.GetKdRabBerechnungsArt();
   return summen;
