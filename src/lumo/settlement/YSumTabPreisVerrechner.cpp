@@ -1,10 +1,10 @@
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
 
+#include "lumo/prices/YBetrag.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntry.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YPreis.h"
-#include "platform/trade/YWaehrung.h"
 
 namespace {
 constexpr Y_LStringW s_differenz = L"ERF_ERR_DIFF_VERRECH_KEY";
@@ -40,14 +40,12 @@ bool Y_SumTabPreisVerrechner::VerrechneBetrag(const Y_SumTabEntryListe& zeilen, 
 
 // A discount stays one when its amount gets the other sign: that on goods taken back is positive.
 bool Y_SumTabPreisVerrechner::SetBetrag(ISumTabEntry& zeile, Y_Currency betrag) const {
-  Y_Error error;
-  double umgerechnet = betrag.ToDouble();
-  if (m_waehrung && m_andere && !Y_WaehrungenUmrechner::Convert(umgerechnet, m_waehrung, m_andere, error))
-    return YReportError(error);
-  const Y_Currency anderer = Y_Preis(umgerechnet, m_andere);
+  const std::optional<Y_Currency> anderer =
+      m_waehrung && m_andere ? YUmgerechnet(betrag, m_waehrung, m_andere) : betrag;
+  if (!anderer) return false;
   auto& eintrag = static_cast<Y_SumTabEntry&>(zeile);  // the base of all lines
-  return m_ansicht.IsMandantActive() ? eintrag.SetZuschlagBetragTo(anderer, betrag)
-                                     : eintrag.SetZuschlagBetragTo(betrag, anderer);
+  return m_ansicht.IsMandantActive() ? eintrag.SetZuschlagBetragTo(*anderer, betrag)
+                                     : eintrag.SetZuschlagBetragTo(betrag, *anderer);
 }
 
 bool Y_SumTabPreisVerrechner::AdaptZielwert(const Y_SumTabEntryListe& zeilen, Y_Currency ziel) const {
