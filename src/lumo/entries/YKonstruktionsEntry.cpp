@@ -30,8 +30,7 @@ const Y_BelegEinstellung* Y_KonstruktionsEntry::GetBelegEinstellung() const {
 }
 
 Y_ObjKalkKey Y_KonstruktionsEntry::GetObjKalkKey(int version) const {
-  return m_materialListe.IsEmpty() ? Y_KonstruktivKind::GetObjKalkKey(version)
-                                   : Y_ObjKalkKey();  // else its materials have theirs
+  return m_materialListe.IsEmpty() ? Y_KonstruktivKind::GetObjKalkKey(version) : Y_ObjKalkKey();
 }
 
 bool Y_KonstruktionsEntry::SetPreisBasis(const Y_LStringW& key) {
@@ -211,7 +210,7 @@ bool Y_KonstruktionsEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other
     YReadValue(*daten, L"einsatzbereich", m_einsatzBereich);
     ok &= Y_TransferDatenBasis::ImportiereAnforderungen(*m_anforderungen, anforderungen, error);
   }
-  error.HandleErrors();
+  YReportError(error);
   return ok;
 }
 

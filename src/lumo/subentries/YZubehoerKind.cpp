@@ -157,7 +157,7 @@ bool Y_ZubehoerKind<Base>::CopyFromImportedPosTabEntry(const IPosTabEntry* other
   Y_Error error;
   const bool ok = daten && Y_TransferDatenBasis::ImportiereBAnweisungen(m_bearbeitungsListe,
                                                                         daten->GetItem(L"pos_banw_list"), true, error);
-  error.HandleErrors();
+  YReportError(error);
   return ok;
 }
 
