@@ -18,6 +18,7 @@ bool Y_PosTabEntryDuplicateSettingsChecker::Prepare(IPosTabEntry& entry, Kinds k
     return true;
   }
   ResetSummiertesZubehoer(entry);
+  // What the entry above it is not, it cannot be. An option is sold by that: who has the duplicate made, says so.
   const IPosTabEntry& owner = *entry.GetOwner();
   if (YIsUnerwuenscht(entry, owner.IsAlternativ(), owner.IsBedarf()) || (entry.IsNachtrag() && !owner.IsNachtrag()))
     SetStandard(entry);

@@ -2,7 +2,6 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YYtradeModulHelper.h"

@@ -4,7 +4,6 @@
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YRequired.h"
-#include "platform/core/YErrorHandler.h"
 
 using Manager = Y_PositionsStatusManager;
 

@@ -3,7 +3,6 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YErrorHandler.h"
 
 namespace {
 constexpr wchar_t versionKey[] = L"y_transferbeleg";

@@ -15,7 +15,7 @@ class Y_TeilMengenAktualisierer : public IMassVisitor {
  private:
   Y_MassListe& m_masse;
   const Y_PosTabEntryListe* m_entries;  // what the formulas refer to; may be null
-  bool m_mitStueck;
+  bool m_mitStueck;                     // what they refer to counts with all its pieces
   bool m_geaendert = false;
   Y_Error m_error;
 };

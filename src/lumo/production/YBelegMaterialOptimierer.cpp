@@ -17,7 +17,7 @@ namespace {
 constexpr Y_LStringW s_optimierer = L"Merovo_SER";
 constexpr double s_mmJeMeter = 1000;  // stock bars and quantities are in metres, all else in millimetres
 constexpr double s_spiel = 1 + 1e-9;  // lengths have been computed
-constexpr int s_keyVersion = 1;       // a text makes no other bars
+constexpr int s_keyVersion = 1;       // the key without the text of a material: that makes no other bars
 using Profile = std::map<Y_ObjKalkKey, std::unique_ptr<Y_Material>>;
 
 // What is cut from the same bars, whatever each part of it costs

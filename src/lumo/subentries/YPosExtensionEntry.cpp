@@ -10,7 +10,6 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YStepLog.h"
 
 Y_PosExtensionEntry::Y_PosExtensionEntry(IPositionEntry* owner) : Y_UnterEntryBasis({}, owner) {}
 

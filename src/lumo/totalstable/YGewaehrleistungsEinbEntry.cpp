@@ -75,11 +75,18 @@ bool Y_GewaehrleistungsEinbEntry::SetZuschlagProzentTo(const Y_Prozent& prozent)
 bool Y_GewaehrleistungsEinbEntry::SetZuAbschlagsBetragNetto(Y_LumoAnsicht, const Y_Currency&) { return Verboten(); }
 bool Y_GewaehrleistungsEinbEntry::ResetZuAbschlagsBetragNetto(Y_LumoAnsicht, bool) { return Verboten(); }
 bool Y_GewaehrleistungsEinbEntry::SetSummenBezug(const Y_AtZuAbschlagsSummenBezug&) { return Verboten(); }
-void Y_GewaehrleistungsEinbEntry::SetSkontoFaehig(bool faehig) { m_skontoFaehig |= faehig || Verboten(); }
-void Y_GewaehrleistungsEinbEntry::SetDienstleistung(bool dienstleistung) {
-  m_dienstleistung |= dienstleistung || Verboten();
+void Y_GewaehrleistungsEinbEntry::SetSkontoFaehig(bool faehig) {
+  if (faehig) m_skontoFaehig = true;
+  else Verboten();
 }
-void Y_GewaehrleistungsEinbEntry::SetIsAbschlagIntern(bool abschlag) { m_abschlag |= abschlag || Verboten(); }
+void Y_GewaehrleistungsEinbEntry::SetDienstleistung(bool dienstleistung) {
+  if (dienstleistung) m_dienstleistung = true;
+  else Verboten();
+}
+void Y_GewaehrleistungsEinbEntry::SetIsAbschlagIntern(bool abschlag) {
+  if (abschlag) m_abschlag = true;
+  else Verboten();
+}
 
 // ---- Stored forms
 

@@ -30,6 +30,7 @@ bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text
                                                                                 entferneUnbekannte, m_error)) &&
            text.SetText(sprache, stream, m_error);
   };
+  // The views differ in their words and in how a date is written, not in amounts.
   const bool eineSprache = m_zeile->GetGpIsoSprachCode() == m_zeile->GetMandantenIsoSprachCode();
   return erzeuge(Y_LumoAnsicht::Mandant()) && (eineSprache || erzeuge(Y_LumoAnsicht::Gp()));
 }
