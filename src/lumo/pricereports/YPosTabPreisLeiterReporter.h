@@ -1,47 +1,17 @@
 #pragma once
 #include "lumo/pricereports/YPosTabPreisJePosReporterBasis.h"
 #include "lumo/pricereports/YPreisLeiter.h"
+#include "lumo/pricereports/YPreisLeiterSummenNames.h"
 #include "platform/trade/YKalkSchema.h"
 
 // The way from the material to the article price, summed over all positions, in columns by where an amount comes
 // from. It shows either the whole amounts with their installation share, or that share alone.
-class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis {
+class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis,
+                                    public Y_PreisLeiterSummenNames<Y_PosTabPreisLeiterReporter> {
   Y_CLASSNAME(Y_PosTabPreisLeiterReporter)
   Y_Currency GetSummeMaterial() const;  // with its overheads
   Y_Currency GetSummeFertigungsKosten() const;
   Y_Currency GetSummeArtikelPreis() const;
-  Y_Currency GetSummeMatArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetMaterial(); }
-  Y_Currency GetSummeMatGMKArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetMaterialGMKosten(); }
-  Y_Currency GetSummeFertigungsKostenArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetFertigungsKosten(); }
-  Y_Currency GetSummeHandKorrekturArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetHandKorrektur(); }
-  Y_Currency GetSummeMatZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetMaterial(); }
-  Y_Currency GetSummeMatGMKZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetMaterialGMKosten(); }
-  Y_Currency GetSummeFertigungsKostenZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetFertigungsKosten(); }
-  Y_Currency GetSummeHandKorrekturZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetHandKorrektur(); }
-  Y_Currency GetSummeMatZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetMaterial(); }
-  Y_Currency GetSummeMatGMKZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetMaterialGMKosten(); }
-  Y_Currency GetSummeFertigungsKostenZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetFertigungsKosten(); }
-  Y_Currency GetSummeHandKorrekturZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetHandKorrektur(); }
-  Y_Currency GetSummeMatEinzelZuschlagAnteil() const { return m_spalten[EinzelZuschlag].Leiter.GetMaterial(); }
-  Y_Currency GetSummeMatGMKEinzelZuschlagAnteil() const {
-    return m_spalten[EinzelZuschlag].Leiter.GetMaterialGMKosten();
-  }
-  Y_Currency GetSummeFertigungsKostenEinzelZuschlagAnteil() const {
-    return m_spalten[EinzelZuschlag].Leiter.GetFertigungsKosten();
-  }
-  Y_Currency GetSummeHandKorrekturEinzelZuschlagAnteil() const {
-    return m_spalten[EinzelZuschlag].Leiter.GetHandKorrektur();
-  }
-  Y_Currency GetSummeMatEinzelZubehoerAnteil() const { return m_spalten[EinzelZubehoer].Leiter.GetMaterial(); }
-  Y_Currency GetSummeMatGMKEinzelZubehoerAnteil() const {
-    return m_spalten[EinzelZubehoer].Leiter.GetMaterialGMKosten();
-  }
-  Y_Currency GetSummeFertigungsKostenEinzelZubehoerAnteil() const {
-    return m_spalten[EinzelZubehoer].Leiter.GetFertigungsKosten();
-  }
-  Y_Currency GetSummeHandKorrekturEinzelZubehoerAnteil() const {
-    return m_spalten[EinzelZubehoer].Leiter.GetHandKorrektur();
-  }
 
  protected:
   Y_PosTabPreisLeiterReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread, Y_KostenAnteil anteil)
@@ -57,6 +27,7 @@ class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis {
   bool WritePosTabToReport(Y_Report& report);
 
  private:
+  friend Y_PreisLeiterSummenNames<Y_PosTabPreisLeiterReporter>;
   enum AT_Spalte { Artikel, Zuschlag, Zubehoer, EinzelZuschlag, EinzelZubehoer, DavonMontage };
   struct Stufe {  // one on which the scheme has a list of surcharges
     Y_PreisKomponente Von, Zuschlag, Bis;
