@@ -39,6 +39,15 @@ std::unique_ptr<Entry> CreateNachArt(Owner* owner, const Y_ExchangeItemClass* da
   if (ist(L"vorlage")) return frei(owner);
   return artikel(owner);
 }
+
+// Has the user specify what an article or accessory leaves open, such as its colours. Null: cancelled, or see the log.
+std::unique_ptr<Y_ExchangeItemClass> RunBefehle(std::unique_ptr<Y_ExchangeItemClass> daten, Y_PosTab* posTab,
+                                                Y_ErrorLog& log, bool& abbruch) {
+  Y_LumoCmdCtrl befehle(posTab);
+  if (befehle.ProcessNewArtikelCmd(daten.get(), abbruch)) return abbruch ? nullptr : std::move(daten);
+  log.AddError(befehle.GetError());
+  return nullptr;
+}
 }  // namespace
 
 // ---- Positions
@@ -146,17 +155,10 @@ Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, con
   }
   if (posTab->IsModeSet(Y_PosTab::MitBelegZubehoer))
     Y_ErfassungsManager(m_workSpace).AddZubehoere(*posTab, *einstellung, *daten, log);
-  Y_LumoCmdCtrl befehle(posTab);
-  if (befehle.ProcessNewArtikelCmd(daten.get(), abbruch)) return abbruch ? nullptr : std::move(daten);
-  log.AddError(befehle.GetError());
-  return nullptr;
+  return RunBefehle(std::move(daten), posTab, log, abbruch);
 }
 
 Manager::Daten Manager::ImportZubehoerData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const {
   Daten daten = AskArtikelModul(posTab, kid, L"$Y_ZubehoerEntry", log);
-  if (!daten) return nullptr;
-  Y_LumoCmdCtrl befehle(posTab);
-  if (befehle.ProcessNewZubehoerCmd(daten.get(), abbruch)) return abbruch ? nullptr : std::move(daten);
-  log.AddError(befehle.GetError());
-  return nullptr;
+  return daten ? RunBefehle(std::move(daten), posTab, log, abbruch) : nullptr;
 }
