@@ -26,7 +26,8 @@ void Y_KonstruktionsPreise::RestoreVereinbarte() const {
     return entry.GetPreisBasis() == bisheriger.GetPreisBasis() &&
            entry.GetArtikelPreis().GetSichtbarenVkPreis() == bisheriger.GetArtikelPreis().GetSichtbarenVkPreis();
   };
-  if (!kostetGleich(*m_bisherige.at({}), m_konstruktion)) return;  // a colour for nothing belonged to that price
+  // Who got the colour for nothing got it with that price of the window.
+  if (!kostetGleich(*m_bisherige.at({}), m_konstruktion)) return;
   ForEach([&](const IPosTabEntry& bisheriger, IPosTabEntry& entry) {
     if (kostetGleich(bisheriger, entry))
       entry.GetDaten().m_artikelPreis.SetVereinbarung(bisheriger.GetArtikelPreis().GetVereinbarung());
