@@ -245,19 +245,25 @@ TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {
   auto& quelle = Neu<Y_Auftrag>();
   auto& fenster = AddKonstruktion(quelle, {.farbig = true, .mitRollladen = true});
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
-  rollladen.GetDaten().m_datengeber = Datengeber;
-  for (IPosTabEntry* const option : std::initializer_list<IPosTabEntry*>{&fenster, &rollladen}) {
-    option->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  const struct {
+    IPosTabEntry &Option, &VomLieferanten;
+    int Ek;
+    bool MitHinweis;
+  } faelle[] = {{fenster, rollladen, 60, false}, {rollladen, rollladen, 60, true}, {rollladen, fenster, 175, false}};
+  for (const auto& fall : faelle) {
+    fenster.GetDaten().m_datengeber = rollladen.GetDaten().m_datengeber = X_Id();
+    fall.VomLieferanten.GetDaten().m_datengeber = Datengeber;
+    fall.Option.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
     auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
     Y_Error error;
     ASSERT_TRUE(quelle.AktualisiereAlles() && bestellung.SetEmpfaengerData(Lieferant(), error));
     Nimm(bestellung, fenster, 1, &IPositionEntry::GetAnTransferBelegUebergebbareStk);
-    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(60));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), option == &rollladen) << GetMeldungen();
-    option->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(fall.Ek));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), fall.MitHinweis) << GetMeldungen();
+    errors.Clear();
+    fall.Option.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
     ASSERT_TRUE(quelle.AktualisiereAlles());
   }
-  errors.Clear();
 }
 
 TEST_F(VertragUndBestellung, TheSupplierReadsWhatWasTypedForTheShutter) {

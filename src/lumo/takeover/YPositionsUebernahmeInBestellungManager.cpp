@@ -32,10 +32,7 @@ bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach);
   if (!lieferant.IsNull() && lieferant != position->GetIdDatengeber())
     return OrderAnbauten(schritt, *position, lieferant);
-
-  Position kopie = CreatePositionsKopieForUebernahme(schritt, *position);
-  if (kopie) PrepareForLieferant(*kopie, lieferant);
-  return Send(schritt, std::move(kopie));
+  return Send(schritt, CreatePositionsKopieForUebernahme(schritt, *position));
 }
 
 bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
@@ -43,7 +40,7 @@ bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
 }
 
 bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schritt, const IPositionEntry& position,
-                                                             const X_Id& lieferant) {
+                                                             const X_Id& lieferant) const {
   std::vector<Position> bestellt;
   for (int platz = 0; const IPosExtensionEntry* anbau : *position.GetPosExtensionListe()) {
     ++platz;
@@ -57,7 +54,7 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     artikel->SetPosNbr(YTextOf(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {position.GetPosNbr().ToString(), nummer}));
     if (anbau->GetPosArt()->IsOption() && YZaehlt(position)) Y_PosUebAuftraege::ReportVerkauft(*artikel);
     BuyOptionen(*artikel);
-    PrepareForLieferant(*artikel, lieferant);
+    PrepareForEmpfaenger(schritt, *artikel);
     artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
     artikel->SetStueck(stueck);
     TellErsetzte(schritt, *artikel);

@@ -120,6 +120,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error)) YReportError(error);
   DecideAlternativen(*kopie, vorlage, schritt.Auftrag);
+  PrepareForEmpfaenger(schritt, *kopie);
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
   if (Applies(MitTerminen)) {
     kopie->SetLieferTermin(vorlage.GetLieferTermin());

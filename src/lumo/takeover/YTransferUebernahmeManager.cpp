@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -62,8 +63,10 @@ Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositio
   return auftrag;
 }
 
-void Y_TransferUebernahmeManager::PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant) {
+void Y_TransferUebernahmeManager::PrepareForEmpfaenger(const Schritt& schritt, IPositionEntry& kopie) const {
+  if (!dynamic_cast<const Y_LieferantenBeleg*>(&schritt.Nach)) return;
   Y_BestellungsPosTabEntrySettingsChecker checker;
   checker.SetAusVerkauf(true);
-  if (!checker.DoWork(&position, lieferant)) YReportError(checker.GetError());
+  if (!checker.DoWork(&kopie, Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach)))
+    YReportError(checker.GetError());
 }

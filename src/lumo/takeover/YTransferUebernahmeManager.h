@@ -12,7 +12,7 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   // The source does not know what a partner was asked for, but the line does. A position that is asked for again takes
   // the place of that line, and this is the request for the pieces of both.
   static Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
-  static void PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant);
+  void PrepareForEmpfaenger(const Schritt& schritt, IPositionEntry& kopie) const override;
   // The user hears when the line that it replaces had another price, or a text of his own.
   static void TellErsetzte(const Schritt& schritt, const IPositionEntry& neue);
 };
