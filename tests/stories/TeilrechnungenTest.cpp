@@ -607,6 +607,25 @@ TEST_F(Teilrechnungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOther
   errors.Clear();
 }
 
+// The chain has the terms of its first partial invoice.
+TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotInBetween) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  for (const bool spaeter : {false, true}) {
+    if (spaeter) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+    auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), spaeter) << GetMeldungen();
+    GibAllesZurueck(rechnung);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
+  }
+  errors.Clear();
+}
+
 // One order has 10 % off its total, the other nothing or the same.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
   for (const int prozent : {0, 10}) {
