@@ -1,0 +1,84 @@
+// Whatever is agreed on the totals of an order: the invoices ask for it, or who writes them hears that they do not.
+#include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+class Abreden : public TestUebernahme, public testing::WithParamInterface<int> {
+ protected:
+  template <class Zeile>
+  void Add(IBeleg& beleg, double prozent, double betrag = 0) {
+    AddZeile<Zeile>(beleg, [&](ISumTabEntry& zeile) {
+      return prozent ? zeile.SetZuschlagProzentTo(prozent) : zeile.SetZuschlagBetragTo(Mandant, Betrag(betrag));
+    });
+  }
+  static constexpr int Anzahl = 10;
+  void Vereinbare(IBeleg& auftrag, int was) {
+    switch (was) {
+      case 0: return;
+      case 1: return Add<Y_ZuAbschlagEntry>(auftrag, -10);
+      case 2: return Add<Y_ZuAbschlagEntry>(auftrag, 0, -50);
+      case 3: return Add<Y_LieferartEntry>(auftrag, 0, 80);
+      case 4: return Add<Y_KundenRabattEntry>(auftrag, -10);
+      case 5: return Add<Y_KundenRabattEntry>(auftrag, 0, -20);
+      case 6: return Add<Y_ZuAbschlagNachMwstEntry>(auftrag, 0, 11.90);
+      case 7: return Add<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
+      case 8: {
+        Y_VerrechnungsSettings inDiePreise;
+        inDiePreise.SetPercentageMode();
+        Add<Y_KundenRabattEntry>(auftrag, -10);
+        return Verlange(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr), "settling a discount");
+      }
+      default: {
+        const Y_Currency ziel(std::int64_t(auftrag.GetBelegBruttoSumme(Mandant).ToDouble()), 0);
+        Verlange(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(ziel) &&
+                     auftrag.AktualisiereAlles(),
+                 "rounding");
+      }
+    }
+  }
+  Y_Auftrag& NeuerAuftrag(double preis, int was) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    for (const Y_ID& mwstKey : {Stammdaten::Mwst19, Stammdaten::Mwst7})
+      AddPosition(auftrag, 3, preis, mwstKey).SetKundenRabattFaehig(true);
+    Vereinbare(auftrag, was);
+    errors.Clear();
+    return auftrag;
+  }
+  void Pruefe(Y_Currency gefordert, Y_Currency vereinbart) {  // each document rounds its VAT
+    if (errors.IsEmpty()) EXPECT_LE((gefordert - vereinbart).Abs(), Betrag(0.05));
+  }
+};
+
+TEST_P(Abreden, OfTwoOrdersHoldInTheirCommonInvoiceOrAreNamed) {
+  for (int andere = 0; andere < Anzahl; ++andere) {
+    SCOPED_TRACE(andere);
+    auto &erster = NeuerAuftrag(100.05, GetParam()), &zweiter = NeuerAuftrag(77.77, andere);
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
+      NimmAlles(rechnung, *auftrag);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+    }
+    Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
+  }
+}
+
+TEST_P(Abreden, ThatComeAfterTheFirstPartialInvoiceHoldInTheLastOrAreNamed) {
+  for (int spaetere = 0; spaetere < 8; ++spaetere) {  // what is billed is no longer settled, nor rounded
+    if (GetParam() == 7 && spaetere == 7) continue;   // a document has one such retention
+    SCOPED_TRACE(spaetere);
+    auto& auftrag = NeuerAuftrag(100.05, GetParam());
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    for (IPositionEntry* position : *auftrag.GetPositionsDaten()) Nimm(erste, *position, 1);
+    Vereinbare(auftrag, spaetere);
+    errors.Clear();
+    auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(letzte);
+    NimmAlles(letzte, auftrag);
+    Pruefe(erste.GetBelegSumme(Mandant) + letzte.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
+  }
+}
+INSTANTIATE_TEST_SUITE_P(, Abreden, testing::Range(0, 10));
+}  // namespace
