@@ -13,7 +13,9 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "support/Buchpruefung.h"
@@ -264,6 +266,21 @@ TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {
     fall.Option.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
     ASSERT_TRUE(quelle.AktualisiereAlles());
   }
+}
+
+TEST_F(VertragUndBestellung, AnotherColourOfAShutterIsNotBoughtBesideItsOwn) {
+  auto& quelle = Neu<Y_Auftrag>();
+  auto& fenster = AddKonstruktion(quelle, {.farbig = true, .mitRollladen = true});
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  rollladen.GetDaten().m_datengeber = Datengeber;
+  Y_ZuschlagFaktorEntry& andere = *fenster.GetPosExtensionListe()->GetZuschlaege(&rollladen).at(0);
+  vorgang->GetAlternativenTexte().emplace_back().SetKid(Y_ID(77));
+  andere.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_ID(77)));
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+  Y_Error error;
+  ASSERT_TRUE(quelle.AktualisiereAlles() && bestellung.SetEmpfaengerData(Lieferant(), error));
+  Nimm(bestellung, fenster, 1, &IPositionEntry::GetAnTransferBelegUebergebbareStk);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(50));
 }
 
 TEST_F(VertragUndBestellung, TheSupplierReadsWhatWasTypedForTheShutter) {

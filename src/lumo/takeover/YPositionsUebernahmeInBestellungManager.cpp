@@ -16,11 +16,13 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-// What the customer may still choose is bought like the rest.
+// What the customer may still choose is bought like the rest; another colour in place of his own is not.
 void BuyOptionen(IPositionEntry& artikel) {
   const auto optionen = Y_PosUebAuftraege::GetOptionen(artikel);
-  Y_LumoVisitorHelper::ForEachEntry(
-      artikel, [](IPosTabEntry& entry) { return entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); });
+  Y_LumoVisitorHelper::ForEachEntry(artikel, [&](IPosTabEntry& entry) {
+    const bool stattdessen = &entry != &artikel && entry.IsAlternativ();
+    return stattdessen || entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  });
   Y_PosUebAuftraege::ReportVerkaufte(artikel, optionen);
 }
 }  // namespace
