@@ -715,6 +715,23 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The copy has the same line that rounds it.
+TEST_F(Teilrechnungen, ACopiedOrderThatGoesBackLeavesTheOtherOneRound) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 84.34);
+  ASSERT_TRUE(RundeAuf(200, auftrag));
+  auto neue = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);
+  IBeleg& kopie = *neue;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neue), true));
+  auto& rechnung = Neu<Y_Rechnung>();
+  NimmAlles(rechnung, auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(rechnung, kopie);
+  GibAllesZurueck(rechnung, kopie);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(200));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);

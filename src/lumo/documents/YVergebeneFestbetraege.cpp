@@ -52,11 +52,13 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& besuch
   const Y_BruttoSummenEntry* const brutto =
       beleg.SupportsBelegSummen() ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
   const ISumTabEntry* const eigene = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
-  return (eigene && eigene->GetKid() == zeile.GetKid()) ||
-         std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
-           const IBeleg* const davor = beleg.GetVorgang()->GetBeleg(kid);
-           return davor && IsRundung(zeile, *davor, besuchte);
-         });
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (eigene && eigene->GetKid() == zeile.GetKid())  // whose amount somebody has typed since is a discount
+    return eigene->GetZuschlagBetrag(mandant) == zeile.GetZuschlagBetrag(mandant);
+  return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
+    const IBeleg* const davor = beleg.GetVorgang()->GetBeleg(kid);
+    return davor && IsRundung(zeile, *davor, besuchte);
+  });
 }
 bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   Y_Kid_Set besuchte;
@@ -232,11 +234,18 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
 
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
   const Y_Kid_Set& andere = beleg.GetVorgaengerBelegIds();
-  if (IsInEinerKette(beleg) || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid())) return false;
+  if (IsInEinerKette(beleg) || !beleg.GetVorgang() || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid()))
+    return false;
   bool entfernt = false;
-  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
-    if (Y_ListPos pos; beleg.GetSummenDaten()->pFindKey(zeile->GetKid(), pos) && IsRundung(*zeile, vorgaenger))
+  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten()) {
+    const auto hatSieAuch = [&](const Y_ID& kid) {  // the one is a copy of the other
+      const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
+      return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile->GetKid());
+    };
+    if (Y_ListPos pos; beleg.GetSummenDaten()->pFindKey(zeile->GetKid(), pos) && IsRundung(*zeile, vorgaenger) &&
+                       std::ranges::none_of(andere, hatSieAuch))
       entfernt |= beleg.GetSummenDaten()->RemoveEntry(pos);
+  }
   return entfernt;
 }
 
