@@ -47,7 +47,9 @@ class Abreden : public TestUebernahme, public testing::WithParamInterface<int> {
     return auftrag;
   }
   void Pruefe(Y_Currency gefordert, Y_Currency vereinbart) {  // each document rounds its VAT
-    if (errors.IsEmpty()) EXPECT_LE((gefordert - vereinbart).Abs(), Betrag(0.05));
+    if (errors.IsEmpty()) {
+      EXPECT_LE((gefordert - vereinbart).Abs(), Betrag(0.05));
+    }
   }
 };
 
