@@ -35,6 +35,7 @@ void Einleser::ReadKopf(Lv& lv) const {
   lv.SetBezeichnung(zeilen, L"|");
 }
 
+// Those that the tender leaves out, or that are damaged, stay as a new bill has them.
 void Einleser::ReadFormate(Lv& lv) const {
   const auto lies = [&](const Y_LStringW& key, Y_Record& teil) {
     return m_quelle->GetItem(key) && teil.FromExchangeItem(m_quelle->GetItem(key));

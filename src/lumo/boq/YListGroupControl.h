@@ -16,7 +16,7 @@ class Y_ListGroupControl : public IObject {
   int GetOriginalIdx(int zeile) const;
 
  private:
-  void Sort();
+  void RenewZeilen();
 
   int m_anzahl = 0;
   std::multimap<int, int> m_gruppen;  // the last row by the first; what is folded twice is unfolded twice

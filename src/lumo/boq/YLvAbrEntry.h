@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/deductions/YAbrTabEntry.h"
 
-// The line that bills an entry of a bill of quantities.
+// The line that bills an entry of a bill of quantities. It has an id and nothing else to copy or to store.
 class Y_LvAbrEntry final : public Y_AbrTabEntry {
   Y_CLASS(Y_LvAbrEntry)
   using Y_AbrTabEntry::Y_AbrTabEntry;

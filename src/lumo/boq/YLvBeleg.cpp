@@ -13,6 +13,7 @@ bool Y_LvBeleg::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAngebot() || art.IstHauptAuftrag(); });
 }
 
+// It takes back what has gone into a quote or an order. No document hands anything on to it.
 std::unique_ptr<Y_PositionsUebernahmeManager> Y_LvBeleg::CreateUebernahmeManager(Bewegung bewegung) const {
   return bewegung == Bewegung::Ruecknahme ? std::make_unique<Y_PositionsUebernahmeInLvManager>(GetVorgang()) : nullptr;
 }

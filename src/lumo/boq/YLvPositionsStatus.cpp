@@ -6,7 +6,7 @@
 #include "platform/screen/YResource.h"
 
 int Y_LvPositionsStatus::AlsStuecke(double menge) {
-  return int(std::clamp(menge + std::copysign(1e-6, menge), -1e9, 1e9));
+  return int(std::clamp(menge + std::copysign(1e-6, menge), -1e9, 1e9));  // an int holds no more
 }
 
 // Also a text, which has no quantity, and an entry whose quantity was lowered afterwards

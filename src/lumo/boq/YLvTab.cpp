@@ -48,6 +48,7 @@ ILvTabEntry* Y_LvTab::pFindGaebKey(const Y_LStringW& gaebId) const {
   ILvTabEntry* const entry = fund == m_gaebIndex.end() ? nullptr : pElement(fund->second);
   return entry && entry->GetGaebId() == gaebId ? entry : pFind(&ILvTabEntry::GetGaebId, gaebId);
 }
+// Clearing takes as long as a map was ever large, also when it is empty: not for each of many changes.
 void Y_LvTab::ForgetIndex() const {
   if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
   if (!m_index.empty()) m_index.clear();  // also of entries that have all gone
@@ -82,7 +83,7 @@ int Y_LvTab::GetGroupedAnzahl(const Y_ListPos& pos) const {
 bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
   if (!entry) return false;
   const int index = std::max(pos.GetIndex() + 1, 0);
-  if (index < m_indiziert) m_index.insert_or_assign(entry->GetKid(), index);
+  if (index < m_indiziert) m_index.insert_or_assign(entry->GetKid(), index);  // a search adds only what is behind
   if (index < Anzahl()) Shift(index, 1);
   m_entries.InsertAfter(pos, std::move(entry));
   return NachAenderung();

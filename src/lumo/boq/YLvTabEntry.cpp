@@ -124,7 +124,7 @@ std::unique_ptr<Y_QuendIdentity> Y_LvTabEntry::CreateQuendIdentity(int flags) co
 // ---- The row of the grid
 
 namespace {
-constexpr int s_gesperrt = 8;
+constexpr int s_gesperrt = 8;  // the drawing mode by which the host's grid knows it
 constexpr int LockUnless(bool aenderbar) { return aenderbar ? 0 : s_gesperrt; }
 }  // namespace
 

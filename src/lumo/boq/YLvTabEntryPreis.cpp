@@ -68,7 +68,7 @@ bool Y_LvTabEntryPreis::CostsNothing() const {
 }
 
 std::optional<Y_Currency> Y_LvTabEntryPreis::GetUmgelegtenPreis(Y_LumoAnsicht ansicht) const {
-  constexpr double most = 1000;
+  constexpr double most = 1000;  // percent: beyond it the basic price is next to nothing
   const double menge = m_entry && !m_entry->IsMarkupItemEntry() ? m_entry->GetMenge().GetValue() : 0;
   const bool hasPercentage = !GetGrundPreis(ansicht).IsZero() && std::abs(GetRabattProzent(ansicht)) < most;
   if (!HasGrundPreisAnpassung() || hasPercentage || menge == 0) return std::nullopt;
@@ -268,7 +268,7 @@ void Y_LvTabEntryPreis::Fields(Y_Fields& f) {
   YAnteilFields(f, m_anzSplit, m_mandant.PreisAnteile, Y_Currency());
   if (!f.IsLoading() || !f.HasFailed()) return;
   SetToZeroValue();
-  f.Fail();  // an unknown discount basis, too: nobody may bid 0.00 for that
+  f.Fail();  // the whole record, also for a discount basis that is unknown: nobody may bid 0.00 for that
 }
 
 bool Y_LvTabEntryPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {

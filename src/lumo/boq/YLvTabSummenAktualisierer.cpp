@@ -85,7 +85,7 @@ std::set<int> Y_LvTabSummenAktualisierer::GetBasis(int markup) {
 }
 
 bool Y_LvTabSummenAktualisierer::Aktualisiere(int markup) {
-  constexpr int laengste = 100;  // chain of markups on markups
+  constexpr int laengste = 100;  // chain of markups on markups: each is a call within the one before
   if (m_fertige.contains(markup)) return true;
   if (YContains(m_kette, markup) || std::ssize(m_kette) == laengste) return false;
   m_kette.push_back(markup);

@@ -27,8 +27,8 @@ class Y_LvTabSummenAktualisierer {
 
   Y_LvTab* m_table = nullptr;
   Y_Error m_error;
-  Y_LvSummen m_vorspann;
+  Y_LvSummen m_vorspann;  // of the entries before the first category
   int m_ersteCategory = 0;
-  std::vector<int> m_kette;
-  std::set<int> m_fertige;
+  std::vector<int> m_kette;  // markups that wait for each other, the latest at the end
+  std::set<int> m_fertige;   // categories and markups
 };
