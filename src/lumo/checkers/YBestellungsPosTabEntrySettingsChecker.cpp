@@ -118,7 +118,8 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
     entry.SetDirty(IPosTabEntry::CausePreis);
   }
-  m_verkauf ? SwitchToVerkaufsPreis(entry) : SwitchToEinkaufsPreis(entry);
+  if (m_verkauf) SwitchToVerkaufsPreis(entry);
+  else SwitchToEinkaufsPreis(entry);
   if (m_verkauf && !TakeRabatteDesKunden(entry)) return false;
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);

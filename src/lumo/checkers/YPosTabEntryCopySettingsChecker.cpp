@@ -53,7 +53,7 @@ void Y_PosTabEntryCopySettingsChecker::AdaptLangText(IPosTabEntry& entry) const 
   Y_MultiLanguageRTFText& text = entry.GetMultiLanguageLangTextForChange();
   text.RemainLanguages(sprachen);
   if (entry.GetTextBasis().IstFormular()) return;  // the form writes what is missing
-  // So it does when a text is read of which only one language was typed, in the languages of its table.
+  // Reading a typed text lets the form write what its own table's languages lack. In another table these stay empty.
   if (entry.GetPosTab() == m_ziel) entry.GetMultiLanguageLangText();
   for (const Y_LStringW& sprache : sprachen)
     if (!text.IsLanguageAvailable(sprache)) text.SetText(sprache, Y_ArchiveRef(), NoError());
@@ -67,7 +67,7 @@ void Y_PosTabEntryCopySettingsChecker::RenewAccounts(IPosTabEntry& entry) const 
 }
 
 bool Y_PosTabEntryCopySettingsChecker::StaysAlternativ(const IPosTabEntry& entry, Kinds kind) const {
-  const bool needsOwner = !entry.IsPosition() && kind != ZuschlagFaktorEntry;
+  const bool needsOwner = !entry.IsPosition() && kind != ZuschlagFaktorEntry;  // a surcharge can be optional by itself
   return m_ziel->SupportsAlternativen() && m_settings.KeepAlternativ() &&
          (!needsOwner || entry.GetOwner()->IsAlternativ()) &&
          Y_PosTabEntryManager::ValidateAlternativenZuordnung(entry.GetPosArt());

@@ -46,6 +46,7 @@ bool Y_PosTabDatengeberFilterChecker::VisitEntry(IPosTabEntry& entry, Kinds kind
     if (!entry.GetOwner()->HasDatengeber() && entry.HasDatengeber() && entry.GetIdDatengeber() == X_Id(m_datengeber))
       (entry.IsZubehoer() ? m_zubehoere : m_folgeZubehoere).Add(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   }
+  // A free position can have accessories, too.
   return !(kind & (Parents | FreePositionEntry)) || VisitChildren(entry, m_error);
 }
 

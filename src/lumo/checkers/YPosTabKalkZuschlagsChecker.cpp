@@ -34,9 +34,9 @@ void Y_PosTabKalkZuschlagsChecker::SetSchema(const Y_KalkSchema& schema) {
 }
 
 bool Y_PosTabKalkZuschlagsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  constexpr Kinds withChildren = (Parents | KonstruktionsVarEntry) & ~SumZubehoerEntry;  // a sum counts by itself
   if (IsLeftOut(entry, kind)) return true;
-  return CheckPreis(entry) &&
-         (!(kind & ((Parents | KonstruktionsVarEntry) & ~SumZubehoerEntry)) || VisitChildren(entry, GetError()));
+  return CheckPreis(entry) && (!(kind & withChildren) || VisitChildren(entry, GetError()));
 }
 
 // A summed accessory counts where it stands in a whole document, and by its sum when one position is looked at.

@@ -6,7 +6,7 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-Y_LStringW HeadingKeyOf(const ISumTabEntry& line) {  // empty: the line refers to nothing
+Y_LStringW HeadingKeyOf(const ISumTabEntry& line) {  // empty: the line is not booked, and refers to nothing
   if (line.IsKundenRabattEntry()) return L"BASESVC_KUNDENRAB_EDITTITLE";
   if (line.IsLieferartEntry()) return L"BASESVC_LIEFERART_EDITTITLE";
   if (line.IsSicherheitsEinbEntry()) return L"BASESVC_SICHERHEIT_EDITTITLE";

@@ -62,7 +62,7 @@ bool Ersteller::BelegsummenToExchangeItem(IBeleg& beleg, Item& item) {
   if (!summen.DoWork()) return YFail(GetError(), summen.GetError());
   item.AddItem(L"beleg_basis", summen.GetBasis());
   item.AddItem(L"beleg_pos", summen.GetPos());
-  item.AddItem(L"beleg_kdrab", -summen.GetKdRab());
+  item.AddItem(L"beleg_kdrab", -summen.GetKdRab());  // what lowers the sum is negative here
   item.AddItem(L"beleg_sonstzuschlag", summen.GetSonstZuschlag());
   item.AddItem(L"beleg_sonstabschlag", -summen.GetSonstAbschlag());
   item.AddItem(L"beleg_netto", summen.GetNetto());

@@ -1,7 +1,6 @@
 #include "lumo/crm/YSumTabDatenErsteller.h"
 
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/postab/YLumoHelper.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/IRTFStream.h"
@@ -29,10 +28,7 @@ bool Ersteller::VisitSumTab(Y_SumTab* sumTab) {
   if (!m_mwst) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
 
   m_zeilen = &GetZiel()->AddNew<Liste>(L"summenliste");
-  const bool ok = std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {
-    if (HasToAbort()) return false;
-    return YNamed(VisitLine(*zeile), GetError(), zeile);
-  });
+  const bool ok = sumTab->VisitZeilen(*this, GetError(), GetWorkerThread());
   m_zeilen = nullptr;
   return ok;
 }

@@ -12,8 +12,8 @@ using Art = Y_AtVerbindungsArt;
 bool Basis::Init(const IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
   if (!beleg) return false;
   m_settings = settings;
-  m_preisFormat.emplace();
-  // They have to be there, but the patterns are those of the format.
+  m_preisFormat.emplace();  // needs neither region nor language
+  // Dates do, although their patterns are fixed.
   if (!beleg->GetRegschema(m_ansicht) || beleg->GetIsoSprachCode(m_ansicht).IsEmpty())
     return YFail(GetError(), L"LUMO_ERR_IPS_REGION_MISSING");
   m_datumsFormat.emplace(L"yyyyMMdd");
@@ -53,6 +53,7 @@ bool Basis::AddContent(Item& item, const Y_LStringW& key, const std::optional<Y_
   return text && item.AddNew<Item>(key).AddItem(L"content", *text);
 }
 
+// Of all remarks in the technique settings the order data have one: that on plastic windows.
 bool Basis::BemerkungToExchangeItem(const Y_BelegEinstellungen* einstellungen, const Y_LStringW& key, Item& item) {
   if (!einstellungen) return false;
   const Y_BelegEinstellung* const kunststoff =
