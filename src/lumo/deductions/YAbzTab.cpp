@@ -105,7 +105,7 @@ IAbzTabEntry* Y_AbzTab::pFindZeile(const Y_PosHerkunft& herkunft) const {
              : pFindUebernommenePosition(herkunft.PosId, herkunft.BelegId, pos);
 }
 
-// From the end, where the positions do not stand in the way of the next one.
+// From the end: each new position goes before the rest sum, which stands behind all of them.
 Y_ListPos Y_AbzTab::FindSumme(const Y_ID& kid) const {
   Y_ListPos pos;
   while (const IAbzTabEntry* zeile = pPrev(pos))

@@ -101,8 +101,12 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ans
   for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
     if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) {
       const Y_SummeJeMwstEntry summe = abzug->GetSumme(ansicht, false);
-      betraege += {summe.NettoSumme,  summe.SkontofaehigeNettoSumme,  summe.DienstleistungsAnteilNettoSumme,
-                   summe.BruttoSumme, summe.SkontofaehigeBruttoSumme, summe.DienstleistungsAnteilBruttoSumme};
+      betraege += {.NettoBetrag = summe.NettoSumme,
+                   .SkontofaehigenNettoBetrag = summe.SkontofaehigeNettoSumme,
+                   .DienstleistungsAnteilNettoBetrag = summe.DienstleistungsAnteilNettoSumme,
+                   .BruttoBetrag = summe.BruttoSumme,
+                   .SkontofaehigenBruttoBetrag = summe.SkontofaehigeBruttoSumme,
+                   .DienstleistungsAnteilBruttoBetrag = summe.DienstleistungsAnteilBruttoSumme};
     }
   return betraege;
 }

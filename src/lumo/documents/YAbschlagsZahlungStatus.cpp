@@ -22,7 +22,7 @@ bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
 }
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  constexpr bool nurDenErsten = true;
+  constexpr bool nurDenErsten = true;  // a chain goes on in one document
   return SearchNachfolger(
       belege,
       [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); },

@@ -26,6 +26,7 @@ void RenamePartnerMarks(Y_MultiLanguageRTFText& text) {
       Y_YappfwModulHelper::ReplaceFieldInRTF(text, old, L"NP_GP\\" + mark);
 }
 
+// The one requirement for a whole building is now that for its windows in the middle of a wall.
 void LoadAlteAnforderung(Y_Fields& f, Y_EinsatzEmpfehlung& empfehlung) {
   Y_KonstruktionsAnforderung anforderung(true);
   f({}, anforderung);

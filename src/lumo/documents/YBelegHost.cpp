@@ -52,7 +52,7 @@ Y_BelegPlanung MergePlanung(Y_BelegPlanung beimHost, const std::vector<Y_BelegPl
     beimHost.SetTermine(eigene.GetTermine());  // in their order, and with those that have no day yet
     return beimHost;
   }
-  for (int i = 0; i <= int(AT_BelegTermin::MoplaMontageTermin); ++i) {
+  for (int i = 0; i <= int(AT_BelegTermin::MoplaMontageTermin); ++i) {  // the last kind
     const auto gesetzte = [art = AT_BelegTermin(i)](const Y_BelegPlanung& planung) {
       return GetGesetzte(planung, art);
     };

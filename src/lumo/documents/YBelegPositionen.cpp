@@ -161,6 +161,7 @@ bool Y_Beleg::GetLatestNachtragInfos(int& rang, const Y_NachtragsText*& text) co
   return true;
 }
 
+// The positions of later supplements join that one. Without one of that rank they become standard positions.
 bool Y_Beleg::ResetNachtragsPositionen(int rang) {
   if (!m_vorgang) return false;
   const Y_NachtragsTextListe& texte = m_vorgang->GetNachtragsTexte();

@@ -135,10 +135,11 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
   const Y_Kid_Set bisherige = m_vorgaengerIds;
-  const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;
+  const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckZuAbschlaegeDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
+  // What a further document has agreed on may differ from the totals, which came with the positions of one.
   if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisherige.Anzahl())
     if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {
       YCheckAndereZuAbschlaege(*this, *summenAus, bisherige);

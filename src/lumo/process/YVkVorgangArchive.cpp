@@ -139,6 +139,7 @@ class Y_VkVorgang::Archivar {
       m_daten.belegTextSchema = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
   }
 
+  // The one requirement for a whole building is now that for its windows in the middle of a wall.
   void OldEinsatzEmpfehlung() {
     Y_EinsatzEmpfehlung& empfehlung = m_daten.einsatzEmpfehlung;
     empfehlung.Reset();
