@@ -839,6 +839,26 @@ TEST_F(Teilrechnungen, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
   }
 }
 
+// 339 and 163 yen are 502, though 9 % of 5,579 are 502.11.
+TEST_F(Teilrechnungen, ARetentionInYenIsCreditedAtItsPercentage) {
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Euro);
+  satz.SetWert(Y_Waehrung({.IsoCode = L"JPY", .NkStellen = 0}));
+  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+              vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {3168, 1520}) AddPosition(auftrag, 1, preis);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -9);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(letzte);
+  NimmAlles(letzte, auftrag);
+  auto& gutschrift = Folge<Y_Gutschrift>(letzte, &letzte);
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&letzte));
+  EXPECT_EQ(gutschrift.GetSummenDaten()->FindGewaehrleistungsEinbEntry()->GetZuschlagPrz().GetValue(), -9);
+}
+
 // Both retain 5 % of 119.00. Only the last one charges 10 % of the rest.
 TEST_F(Teilrechnungen, APercentageOfOneInvoiceIsCreditedAsItWas) {
   auto& auftrag = Neu<Y_Auftrag>();

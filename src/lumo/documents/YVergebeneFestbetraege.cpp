@@ -11,6 +11,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
+#include "platform/trade/YWaehrung.h"
 
 namespace {
 // A fixed discount has to wait for something to be taken off.
@@ -165,8 +166,9 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
     if (dort) betrag += dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
     bezug += GetBezug(zeile, summen, *tabelle);
   }
+  const double kleinster = summen.GetWaehrung(Y_LumoAnsicht::Mandant())->GetKleinstenBetrag().ToDouble();
   const double ergibt = bezug.ToDouble() * zeile.GetZuschlagPrz().GetValue() / 100;
-  gleich &= std::abs(ergibt - betrag.ToDouble()) < 0.01 * double(alle.size());  // but for their roundings
+  gleich &= std::abs(ergibt - betrag.ToDouble()) < kleinster * double(alle.size());  // but for their roundings
   if (gleich || bezug.IsZero()) return;
   if (!zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble())))
     zeile.SetZuschlagProzentTo(Y_Prozent(0));  // a retention of what only gave a discount
