@@ -3,10 +3,10 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
-#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStueckIndex.h"
@@ -18,8 +18,6 @@
 #include "lumo/totalstable/YNettoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
-#include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
-#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -75,40 +73,6 @@ bool RefusesAbschlag(const IBeleg& rechnung, const IBeleg& vorgaenger) {
   return rechnung.IsTeilRechnung() && abschlag && abschlag->ShowsPositionen() &&
          !YReportError(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG", {vorgaenger.GetBelegNummer()});
 }
-
-bool IsVereinbart(const ISumTabEntry& zeile) {  // as a discount, a surcharge or a retention that counts
-  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-  return zeile.IsAktiv() && !zeile.IsVerrechnet() && !zeile.IsSicherheitsEinbEntry() &&
-         (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
-}
-
-bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
-  if (a.IsVariabel()) return a.GetKid() == b.GetKid();  // of a part it may be another step
-  return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
-                       : a.GetZuschlagPrz() == b.GetZuschlagPrz();
-}
-
-// A chain has the discounts and surcharges of its first partial invoice. The user hears when the order has got others.
-void ReportSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
-  const IBeleg* const auftrag = rechnung.GetReferenzBeleg();
-  Y_Kid_Array glieder;
-  if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
-  const Y_SumTab& dort = *auftrag->GetSummenDaten();
-  const auto steht = [&](const ISumTabEntry* zeile) {  // or was added by hand
-    const auto istSie = [&](const ISumTabEntry* andere) {
-      return IsGleich(*zeile, *andere) && (zeile->GetKid() == andere->GetKid() || !dort.pFindKey(andere->GetKid()));
-    };
-    return std::ranges::any_of(glieder, [&](const Y_ID& kid) {
-      const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid);
-      return glied && std::ranges::any_of(*glied->GetSummenDaten(), istSie);
-    });
-  };
-  if (std::ranges::any_of(dort, [&](const ISumTabEntry* zeile) { return IsVereinbart(*zeile) && !steht(zeile); }))
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
-                                        {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
-}
 }  // namespace
 
 // ---- The amounts of the predecessor
@@ -128,7 +92,7 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
             (zeile.IsAbschlagZahlungsEntry() || (zeile.IsZuAbschlagNachMwstEntry() && zeile.IsAbsolut())));
   };
   if (!summen || !summen->EntferneAlle(entfaellt) || !TakeSummen(std::move(summen))) return false;
-  ReportSpaetVereinbarte(*this, vorgaenger);
+  YCheckSpaetVereinbarte(*this, vorgaenger);
   return true;
 }
 

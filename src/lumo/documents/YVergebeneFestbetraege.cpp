@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "lumo/documents/YKettenBeleg.h"
+#include "lumo/documents/YKettenRechnung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
@@ -66,6 +66,20 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return IsRundung(zeile, beleg, besuchte);
 }
 
+bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  return zeile.IsAktiv() && !zeile.IsVerrechnet() &&
+         (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
+}
+
+bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
+  if (a.IsVariabel() && a.GetKid() == b.GetKid()) return true;  // of a part it may be another step
+  return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
+                       : a.GetZuschlagPrz() == b.GetZuschlagPrz();
+}
+
 // What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
 // amount does not, but for one of a main order: two orders from one quote pay twice. Customer discounts that have gone
 // into prices are taken care of there.
@@ -73,17 +87,14 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
   const bool imPreis = dort.GetSummenDaten()->ContainsVerrechneteKundenRabatte() ||
                        hier.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
   const auto gilt = [&](const ISumTabEntry* zeile) {
-    const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-    return zeile->IsAktiv() && (vorMwst ? vorMwst->HasWirkung() : zeile->IsZuAbschlagNachMwstEntry()) &&
-           !(imPreis && zeile->IsKundenRabattEntry());
+    return IsVereinbart(*zeile) && !(imPreis && zeile->IsKundenRabattEntry());
   };
   const bool gemeinsame = hier.IsHauptAuftrag() || hier.GetKid() == dort.GetKid();
   std::vector<const ISumTabEntry*> fehlende;
   std::ranges::copy_if(*dort.GetSummenDaten(), std::back_inserter(fehlende), gilt);
   for (const ISumTabEntry* zeile : *hier.GetSummenDaten()) {
     const auto istGleich = [&](const ISumTabEntry* andere) {
-      if (zeile->IsAbsolut() || andere->IsAbsolut()) return gemeinsame && zeile->GetKid() == andere->GetKid();
-      return zeile->ClassName() == andere->ClassName() && zeile->GetZuschlagPrz() == andere->GetZuschlagPrz();
+      return IsGleich(*zeile, *andere) && (!zeile->IsAbsolut() || (gemeinsame && zeile->GetKid() == andere->GetKid()));
     };
     if (const auto gleiche = std::ranges::find_if(fehlende, istGleich); gleiche != fehlende.end() && gilt(zeile))
       fehlende.erase(gleiche);
@@ -191,6 +202,27 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
 
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   ReportAndereZuAbschlaege(beleg, *beleg.GetReferenzBeleg(), {&abruf});
+}
+
+void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
+  const IBeleg* const auftrag = rechnung.GetReferenzBeleg();
+  Y_Kid_Array glieder;
+  if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
+  const Y_SumTab& dort = *auftrag->GetSummenDaten();
+  const auto steht = [&](const ISumTabEntry* zeile) {  // or was added by hand
+    const auto istSie = [&](const ISumTabEntry* andere) {
+      return IsGleich(*zeile, *andere) && (zeile->GetKid() == andere->GetKid() || !dort.pFindKey(andere->GetKid()));
+    };
+    return std::ranges::any_of(glieder, [&](const Y_ID& kid) {
+      const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid);
+      return glied && std::ranges::any_of(*glied->GetSummenDaten(), istSie);
+    });
+  };
+  if (std::ranges::any_of(dort, [&](const ISumTabEntry* zeile) {
+        return IsVereinbart(*zeile) && !zeile->IsSicherheitsEinbEntry() && !steht(zeile);
+      }))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
+                                        {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
 }
 
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {

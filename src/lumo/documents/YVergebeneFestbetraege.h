@@ -16,6 +16,8 @@ void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, con
 // order that was called off, and told after that. Null: they come from elsewhere, or some have been billed before.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
+// A chain has the discounts and surcharges of its first partial invoice. The user hears when the order has got others.
+void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
 // Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
 // False: nothing has changed. What the user has removed of those that he knows of stays away.
 bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
