@@ -53,7 +53,7 @@ void Y_PosTabEntryCopySettingsChecker::AdaptLangText(IPosTabEntry& entry) const 
   Y_MultiLanguageRTFText& text = entry.GetMultiLanguageLangTextForChange();
   text.RemainLanguages(sprachen);
   if (entry.GetTextBasis().IstFormular()) return;  // the form writes what is missing
-  // Reading a typed text lets the form write what its own table's languages lack. In another table these stay empty.
+  // Reading lets the form write the missing languages of the entry's own table. Those of another table stay empty.
   if (entry.GetPosTab() == m_ziel) entry.GetMultiLanguageLangText();
   for (const Y_LStringW& sprache : sprachen)
     if (!text.IsLanguageAvailable(sprache)) text.SetText(sprache, Y_ArchiveRef(), NoError());

@@ -78,6 +78,7 @@ bool Ersteller::TechnikDatenToExchangeItem(const Y_KonstruktionsEntry& konstrukt
   Y_ServiceCall call(m_workSpace, &GetError());
   const Y_TechnikAnfrage anfrage(call.GetRequest(), konstruktion);
   anfrage.Id();
+  // Of a construction the service takes two of the three texts that anfrage.Modul() writes.
   call.With(L"modulname", konstruktion.GetModulName()).With(L"modulsektion", konstruktion.GetTechnicKey().GetSection());
   anfrage.Grunddaten().Nr().Technikdaten().AuswertArt(auswertung);
   auto& anbauten = call.GetRequest().AddNew<Liste>(L"anbauten");

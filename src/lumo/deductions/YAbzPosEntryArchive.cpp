@@ -52,7 +52,8 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
     if (f.IsLoading() && !f.HasFailed()) m_menge.SetEinheit(einheit, false);
   }
   // The number alone: f would store the unit once more.
-  f.IsLoading() ? m_menge.LoadFromArchive(archive) : m_menge.StoreToArchive(archive);
+  if (f.IsLoading()) m_menge.LoadFromArchive(archive);
+  else m_menge.StoreToArchive(archive);
   const bool mitAbgerechneterMenge = version >= 6 && version <= 8;
   Y_Menge abgerechnet;
   if (mitAbgerechneterMenge) abgerechnet.LoadFromArchive(archive);

@@ -2,6 +2,7 @@
 
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/managers/YBelegManager.h"
+#include "platform/appfw/YRequired.h"
 
 Y_NettoSummenListe Y_AbzTeilSumme::GetNettoSummen(Y_LumoAnsicht ansicht) const {
   const Y_AbzBetraege& betraege = GetBetraege(ansicht);
@@ -71,8 +72,7 @@ bool Y_AbzTeilSumme::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchang
 bool Y_AbzTeilSumme::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   if (!Y_AbzTabEntry::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 2) < 1)
     return false;
-  const Y_ExchangeValue* prozent = item.GetItemValue(L"mwst2prz");
-  if (prozent && !prozent->IsNull()) m_Mwst2Prz = prozent->GetDoubleValue();
-  const Y_ExchangeValue* key = item.GetItemValue(L"mwst2key");
-  return !key || key->IsNull() || FindMwstKey(key->GetStringValue(), m_Mwst2Id);
+  if (double satz = 0; YReadValue(item, L"mwst2prz", satz)) m_Mwst2Prz = satz;
+  Y_LStringW key;
+  return !YReadValue(item, L"mwst2key", key) || FindMwstKey(key, m_Mwst2Id);
 }

@@ -149,7 +149,8 @@ void AddNachMwst(Y_SumTab& summen, const Y_SumTab& dort, int index) {
       if (const ISumTabEntry* const hier = FindGleiche(summen, *dort.pElement(index)))
         summen.pFindKey(hier->GetKid(), naechste);
   auto kopie = zeile.CreateCopy(&summen);
-  summen.IsValid(naechste) ? summen.InsertBefore(naechste, std::move(kopie)) : summen.AppendEntry(std::move(kopie));
+  if (summen.IsValid(naechste)) summen.InsertBefore(naechste, std::move(kopie));
+  else summen.AppendEntry(std::move(kopie));
 }
 
 // What the line refers to, as far as this invoice is part of that

@@ -103,7 +103,8 @@ void Y_NettoSummenListe::AddJeKey(const Entry& entry) {
   for (Entry& eigener : *this)
     if (eigener.HasGleicheKeys(entry) && (!groesster || eigener.NettoSumme.Abs() > groesster->NettoSumme.Abs()))
       groesster = &eigener;
-  groesster ? groesster->AddSummen(entry) : AddTail(entry);
+  if (groesster) groesster->AddSummen(entry);
+  else AddTail(entry);
 }
 
 Y_NettoSummenListe Y_NettoSummenListe::GetDifferenzJeKey(const Y_NettoSummenListe& abzug) const {
