@@ -16,7 +16,7 @@ constexpr Y_LStringW s_vereinbarter = L"artikelpreiskorrigiert";  // the article
 void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
   const auto betrag = [&](const Y_LStringW& key, Y_Currency& wert) {
     f(seite + key, wert);
-    if (f.IsLoading()) wert = kette.AlsPreis(wert);
+    if (f.IsLoading()) wert = kette.AlsPreis(wert);  // rounded for its currency
   };
   f(seite + L"rabattprozentintern", kette.RabattProzentIntern);
   f(seite + L"rabattprozentextern", kette.RabattProzentExtern);

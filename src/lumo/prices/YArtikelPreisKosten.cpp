@@ -124,7 +124,7 @@ Y_PreisKette Y_ArtikelPreis::MontageKette(Y_LumoAnsicht ansicht) const {
   return kette;
 }
 
-// Also without a basis, which MontageKette reports
+// False: the price is for nothing but installation. True also without a basis, which MontageKette reports.
 bool Y_ArtikelPreis::IsMontageAnteilig() const {
   return !m_preisBasis || m_mandant.VkBasisPreis != m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil();
 }

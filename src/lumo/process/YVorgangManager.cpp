@@ -102,7 +102,7 @@ Y_LStringW Y_VorgangManager::CreateVorgangTransferId(Vorgang vorgang) {
 bool Y_VorgangManager::GetVorgangProjectDirName(Vorgang vorgang, Y_ProjektVerzeichnis& verzeichnis) {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!vorgang || !mandant) return false;
-  if (mandant->GetProjektStammVerzeichnis().GetDir().IsEmpty()) return true;
+  if (mandant->GetProjektStammVerzeichnis().GetDir().IsEmpty()) return true;  // the company keeps no folders
   const Y_Anschrift& anschrift = vorgang->GetAnschrift();
   const Y_LStringW name = EvaluateString(mandant->GetProjektVerzeichnisMuster(),
                                          {vorgang->GetVorgangsNummer(), vorgang->GetKundenNummer(), anschrift.GetName(),

@@ -236,7 +236,7 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
   for (const auto& ref : m_refs) {
     if (keep.Contains(ref->GetKid())) continue;
     Y_Ref1To1Beleg* const theirs = other->pFindStatus(ref->GetKid());
-    if (ref->IsRefObjectPresent() && !other->BelegOf(theirs)) return false;  // read for its own process
+    if (ref->IsRefObjectPresent() && !other->BelegOf(theirs)) return false;  // read by its own process, not by ours
     if (!ref->ReloadByObject(vorgang, theirs)) return false;
   }
   for (const Y_Ref1To1Beleg* theirs : Y_VorgangRef1ToNStatusIterator{*other}) {
