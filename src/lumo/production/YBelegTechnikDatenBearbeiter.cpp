@@ -22,8 +22,9 @@ bool Y_BelegTechnikDatenBearbeiter::VisitAnbauEntry(Y_AnbauEntry* entry) {
   const auto antwort = AskModule(*entry, s_service, anfrage);
   if (!antwort || Y_YtradeModulHelper::IsServiceResultFalse(antwort.get())) return false;
   return TakeOver(*entry, *antwort, [&](Y_ErrorLog& log) {
+    constexpr bool neueTexte = true;
     return YKeepVereinbarung(entry->GetDaten().m_artikelPreis, [&] {
-      return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, antwort.get(), log);
+      return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, neueTexte, antwort.get(), log);
     });
   });
 }

@@ -14,8 +14,7 @@
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-
-int GetNkStellen(double wert) { return wert < 1 ? 2 : 1; }
+int GetNkStellen(double wert) { return wert < 1 ? 2 : 1; }  // 0.95, but 1.3; asked again once 0.996 is rounded
 }  // namespace
 
 bool Y_BelegUwWertErmittler::DoWorkJeQm(const IBeleg* beleg, const Y_LStringW& isoSprache, Y_LStringW& text) {

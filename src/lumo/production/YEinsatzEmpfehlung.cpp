@@ -28,7 +28,7 @@ struct Y_EinsatzEmpfehlung::Klassen {
     visit(L"windloadborderfield", e.m_FenWindlastRand);
     OhneFensterWindlast(e, visit);
   }
-  static void OhneFensterWindlast(auto& e, auto& visit) {
+  static void OhneFensterWindlast(auto& e, auto& visit) {  // those of windows stand the other way round in archives
     visit(L"doorprotectedwindfield", e.m_TuerWindlastGeschuetzt);
     visit(L"doornotprotectedwindfield", e.m_TuerWindlastUngeschuetzt);
     visit(L"airpermeabilitymiddlefield", e.m_FenLuftdurchlaessigkeitMitte);

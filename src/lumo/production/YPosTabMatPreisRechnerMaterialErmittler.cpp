@@ -8,7 +8,8 @@ bool Y_PosTabMatPreisRechnerMaterialErmittler::AddEinzelMaterial(IPosTabEntry* e
   bool ok = AddTo(m_material, *material, anzahl);
   const Y_MaterialAluProfil* profil = material->GetMaterialAluProfil();
   if (!profil) return AddMatPosRef(entry, material) && ok;
-  for (const Y_Material* teil : profil->GetAsMaterialListe()) ok &= AddMatPosRef(entry, teil);
+  for (const Y_Material* teil : profil->GetAsMaterialListe())  // as the list has it: by its components
+    ok &= AddMatPosRef(entry, teil);
   return ok;
 }
 

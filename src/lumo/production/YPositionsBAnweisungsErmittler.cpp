@@ -49,7 +49,7 @@ bool Y_PositionsBAnweisungsErmittler::AddBAnweisung(Y_ViewContainerSequenz* rows
 bool Y_PositionsBAnweisungsErmittler::GetEmptyBearbeitungsDatenForView(const Y_KonstruktionsEntry* konstruktion,
                                                                        Y_ViewContainer& row) {
   if (!konstruktion) return false;
-  row.Add(-1);
+  row.Add(-1);  // no number yet
   row.Add(Y_KidFactory::GetNewKid());
   row.Add(konstruktion->GetKid());
   for (int text = 0; text < 6; ++text) row.Add(Y_LStringW());  // as many as AddBAnweisung adds

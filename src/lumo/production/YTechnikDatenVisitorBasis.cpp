@@ -72,7 +72,7 @@ bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry
   };
   const bool ok = antwort && TakeOver(*entry, *antwort, update);
   if (ok) preise.RestoreVereinbarte();
-  return VisitZubehoere(entry, *this) && ok;
+  return VisitZubehoere(entry, *this) && ok;  // these only show as progress, unless a derived worker changes them
 }
 
 std::unique_ptr<Y_ExchangeItemClass> Y_TechnikDatenVisitorBasis::AskModule(const IPosTabEntry& entry,

@@ -33,7 +33,7 @@ const std::pair<bool (Art::*)() const, std::array<Antwort, 5>> s_antworten[] = {
 }  // namespace
 
 bool Y_BelegReporterBasis::DoWork(IBeleg* beleg, Y_Report& report) {
-  Y_Report* const vorher = std::exchange(m_report, &report);
+  Y_Report* const vorher = std::exchange(m_report, &report);  // a reporter may have one of its own
   const bool ok = beleg && beleg->Visit(*this);
   m_report = vorher;
   return ok;
@@ -45,7 +45,8 @@ bool Y_BelegReporterBasis::VisitBeleg(IBeleg& beleg) {
   switch (zeile == std::end(s_antworten) ? Nichts : zeile->second[m_familie]) {
     case Bericht:
       if (!m_report || !YIsIntakt(beleg, GetError())) return false;
-      if (m_familie == Preise || m_familie == PreisVergleich || m_familie == Provision)
+      if (m_familie == Preise || m_familie == PreisVergleich ||
+          m_familie == Provision)  // without what nobody has matched
         YGetActiveErrorHandler().HandleHints(
             Y_LumoVisitorHelper::GetUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant()));
       return VisitBelegBasis(&beleg);

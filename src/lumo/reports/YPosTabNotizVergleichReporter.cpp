@@ -7,6 +7,7 @@ bool Y_PosTabNotizVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds kind)
 }
 
 bool Y_PosTabNotizVergleichReporter::AddNotiz(Text notiz, wchar_t separator) {
+  // An empty line counts as missing, so that the text beside it is marked.
   for (Text zeile : StringToTokenList(notiz, separator)) AddZeile(zeile.IsEmpty() ? Zeile() : Zeile{zeile});
   return true;
 }
