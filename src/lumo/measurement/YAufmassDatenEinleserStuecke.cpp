@@ -190,15 +190,16 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   const Y_KonstruktionsPreise bestellte(position);
   const std::vector<double> masse = GetMasse(position);
   const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
-  if (ok && std::ranges::equal(GetMasse(position), masse, &AreDoublesEqual)) {
+  if (!ok) {
+    GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  } else if (std::ranges::equal(GetMasse(position), masse, &AreDoublesEqual)) {
     bestellte.Restore();  // what is measured as ordered costs what it did, whatever the price lists say by now
-  } else if (ok) {
+  } else {
     const Y_LStringW nummer = position.GetPosNbr().ToString();
     if (IsInFolgebelegen(position)) m_hinweise[L"ERF_HINT_AUFMASS_FOLGEBELEGE"].AddIfNew(nummer);
     if (IsBilledByHauptAuftrag(position)) m_hinweise[L"ERF_HINT_AUFMASS_HAUPTAUFTRAG"].AddIfNew(nummer);
     if (bestellte.HasVereinbarteVerloren()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
   }
-  if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }
 

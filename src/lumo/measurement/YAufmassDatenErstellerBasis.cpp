@@ -9,7 +9,8 @@
 using Basis = Y_AufmassDatenErstellerBasis;
 
 Y_FileName Basis::GetBilderVerzeichnis(const Y_AufmassExportSettings& settings) {
-  return Y_FileName(Y_FileName(settings.GetVerzeichnis().GetFileName(), true).GetDir() + L"Images", true);
+  const Y_FileName ordner(settings.GetVerzeichnis().GetFileName(), true);  // also without its closing separator
+  return Y_FileName(ordner.GetDir() + L"Images", true);
 }
 
 // One can measure a window whose text is missing in that language.

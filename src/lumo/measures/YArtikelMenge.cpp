@@ -107,7 +107,7 @@ bool Y_ArtikelMenge::ChangeEinheitTo(const IEinheit* einheit, const Y_PosTabEntr
   if (!bisher || !einheit) return false;
   changed = bisher->GetKid() != einheit->GetKid();
   if (!changed) return true;
-  m_anzeigeMenge.SetEinheit(bisher, true);
+  m_anzeigeMenge.SetEinheit(bisher, true);  // else 500 cm become 500 pieces, and 5 m become 5
   m_handeingabeMenge.SetEinheit(bisher, true);
   SetEinheiten(einheit, false);
   SetDirty(mengenServer);
@@ -414,7 +414,7 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
 bool Y_ArtikelMenge::GetPreisTabellenZugriffsMasse(Y_Menge& breite, Y_Menge& hoehe) const {
   bool mitBreite = false, mitHoehe = false;
   for (const IMass* mass : m_masse) {
-    if (mass->IsAufmassListenMass()) continue;
+    if (mass->IsAufmassListenMass()) continue;  // it has several
     if (mass->IsBreite()) {
       breite = mass->GetMenge();
       mitBreite = true;

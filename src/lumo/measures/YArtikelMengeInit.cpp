@@ -95,7 +95,7 @@ struct Y_ArtikelMenge::Stammdaten {
     Y_MassFormelListe formeln;
     formeln.FromExchangeItem(daten);
     if (!Masse(formeln)) return false;
-    if (!mitRaster) menge.ResetMassZugriffe();
+    if (!mitRaster) menge.ResetMassZugriffe();  // a sum may be longer than one piece of the article
     bool changed = false;
     if (menge.m_formelSupport) menge.AktualisiereFormelErgebnisse(mengenServer, changed);
     return true;
@@ -281,8 +281,8 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   constexpr std::uint32_t austauschBeleg = 0x4, positionsImport = 0x10, gutmann = 0x20;
   const bool mitBasis = states.GetStates() & gutmann;
   const bool grenzenBleiben = states.GetStates() & (austauschBeleg | positionsImport);
-  // That is how positions are measured, not what belongs to them. An order that does not have the article's measures
-  // has only the quantity that it names.
+  // "posmengebilden" says how positions are measured, not what belongs to them. An order that does not have the
+  // article's measures has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
   if (grenzenBleiben) {  // but for what is computed here once more: it has to come to what it did there

@@ -24,8 +24,8 @@ class Y_FormelMass : public Y_Mass {
   void SetToZeroValue() override;
   bool InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) override;
   bool InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) override;
-  bool UpdateVermassungsDaten(const Y_ExchangeItem*, Y_Error&) override { return false; }
-  bool AddMenge(const IMass& other, int faktor, Y_Error& error) override;  // refused
+  bool UpdateVermassungsDaten(const Y_ExchangeItem*, Y_Error&) override { return false; }  // it is computed
+  bool AddMenge(const IMass& other, int faktor, Y_Error& error) override;                  // refused
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
   std::unique_ptr<Y_Validator> CreateValidator(wchar_t decSeparator) const override;  // of the formula

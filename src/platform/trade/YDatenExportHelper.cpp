@@ -65,6 +65,7 @@ bool Y_DatenExportHelper::PrepareTargetFile(const Y_LStringW& name, const Y_File
   const bool mitPunkt = extension.IsEmpty() || std::wstring_view(extension).starts_with(L'.');
   const Y_LStringW datei = name + (mitPunkt ? extension : L"." + extension);
   if (!PrepareTargetDir(dir, error)) return false;
-  file = Y_FileName(Y_FileName(dir.GetFileName(), true).GetFileName() + Y_FileName::MakeCorrectFileName(datei));
+  const Y_FileName ordner(dir.GetFileName(), true);  // also without its closing separator
+  file = Y_FileName(ordner.GetFileName() + Y_FileName::MakeCorrectFileName(datei));
   return true;
 }
