@@ -91,8 +91,9 @@ X_String Y_LumoHelper::GetInputsvcEntryKey(IWorkSpace* workSpace, const Y_ID& ki
 }
 
 X_String Y_LumoHelper::GetGpKey(IWorkSpace* workSpace, const Y_ID& kid) {
+  constexpr int ohneOptionen = 0;
   Y_QuendObjInfo info;
-  if (!workSpace || !Y_LumoServiceCallProcessor::GetGpObjInfo(workSpace, kid, 0, info)) return {};
+  if (!workSpace || !Y_LumoServiceCallProcessor::GetGpObjInfo(workSpace, kid, ohneOptionen, info)) return {};
   return info.GetNr();
 }
 
@@ -156,8 +157,9 @@ bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStri
   if (!item) return ReadInSprache(antwort->GetItem(L"multilanguage_rtf"), sprache, text);
 
   Y_SingleLanguageRTFText einzeln;
+  if (!Lies(item, L"YX_SEQ_TXT_SINGLELANGUAGE_RTF", einzeln)) return false;
   Y_Error error;
-  return (Lies(item, {}, einzeln) && einzeln.GetText(text, error)) || YReportError(error);
+  return einzeln.GetText(text, error) || YReportError(error);
 }
 
 bool Y_LumoHelper::GetCEText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStringW& sprache, Y_ArchiveRef& erster,

@@ -162,7 +162,8 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   if (!zeile || zeile != entry) return false;
   m_suche.BeginAt(pos.GetIndex());
   NummerGeaendert(*zeile);
-  // No editor has told of a VAT rate. A change of the whole document reaches a sum behind its accessories.
+  // Summed accessories are booked like their sum, and no editor has seen to a changed VAT key. While the whole document
+  // changes, it reaches them before the sum, which then still has the old one.
   if (!IsStaticModeSet(OhneHooks) && !IsStaticModeSet(OhneBelegUpdate))
     Y_SumZubehoerManager(this).KeepSummenBuchung(*zeile);
   return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));

@@ -24,7 +24,7 @@ bool Y_PosTab::GetKalkulationsSchema(Y_KalkSchema& schema) const {
 }
 
 bool Y_PosTab::GetObjektKalkulationSettings(Y_ObjektKalkulationSettings& settings) const {
-  if (GetOwner()) settings = std::as_const(*GetOwner()).GetObjektKalkulationSettings();
+  if (GetOwner()) settings = GetOwner()->GetObjektKalkulationSettings();
   return GetOwner() != nullptr;
 }
 

@@ -7,7 +7,6 @@
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 
@@ -55,7 +54,7 @@ bool Y_PosTabErrorChecker::CheckPosNbr(const IPosTabEntry& position) {
   const Y_PosTab* const posTab = position.GetPosTab();
   const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
   if (!beleg) return false;
-  if (position.GetPosNbr().ToString().Length() > Y_PosTabEntryNummerAgent::GetMaxLength(beleg->GetBelegArt()))
+  if (Y_PosTabEntryManager::ValidatePosNbrLength(position.GetPosNbr(), beleg->GetBelegArt()))
     m_fehler.AddErrKey(L"ERF_ERR_POSNBRLENGTH");
   return true;
 }

@@ -30,8 +30,8 @@ std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgang(IWorkSpace* workS
   vorgang->SetBearbeiter(YGetSettings().GetUser());
   vorgang->SetErfassungsDatum(Y_Date::GetCurrentDate());
   vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::SingleGp());
-  vorgang->SetEinsatzEmpfehlungsDaten(Y_EinsatzEmpfehlung(true));
-  vorgang->SetObjKalkVersion(3);  // adjusted prices of materials also go by their text
+  vorgang->SetEinsatzEmpfehlungsDaten(Y_EinsatzEmpfehlung(true));  // nothing is determined yet
+  vorgang->SetObjKalkVersion(3);                                   // adjusted prices of materials also go by their text
   vorgang->SetVersionNr(Y_VkVorgang::GetCurVersionNr());
   vorgang->SetInitialised();
   vorgang->AktualisiereVorgangStatus();

@@ -38,13 +38,12 @@ bool Y_ZubehoerForSumZubehoerVergleicher::DoWork(const Y_ID& startPosition, cons
   if (!referenz)
     return YFail(m_error, L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Referenzzubehoer not found"});
   m_artikel = referenz->GetArtikelId();
-  AddZubehoer(referenz);
+  AddVariante(referenz);
   return FindStart(startPosition, pos, L"Y_ZubehoerForSumZubehoerVergleicher - Startposition not found") && WalkUp(pos);
 }
 
 bool Y_ZubehoerForSumZubehoerVergleicher::GetZubehoerListe(Y_SubPositionsListe& liste) const {
-  liste.RemoveAll();
-  for (IZubehoerEntry* zubehoer : m_zubehoer) liste.AddTail(zubehoer);
+  liste = m_zubehoer;
   return true;
 }
 
@@ -64,15 +63,13 @@ bool Y_ZubehoerForSumZubehoerVergleicher::FolgeZubehoerListeToString(Y_FolgeZube
   return true;
 }
 
-bool Y_ZubehoerForSumZubehoerVergleicher::AddZubehoer(Y_ZubehoerEntry* zubehoer) {
+void Y_ZubehoerForSumZubehoerVergleicher::AddVariante(Y_ZubehoerEntry* zubehoer) {
   Y_LStringW text;
-  if (!ZubehoerToString(zubehoer, text)) return false;
-  if (m_varianten.Add(text)) m_zubehoer.AddTail(zubehoer);
-  return true;
+  if (ZubehoerToString(zubehoer, text) && m_varianten.Add(text)) m_zubehoer.AddTail(zubehoer);
 }
 
 bool Y_ZubehoerForSumZubehoerVergleicher::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
-  if (entry && entry->GetArtikelId() == m_artikel && entry->CanBeUsedForSummierteDarstellung()) AddZubehoer(entry);
+  if (entry && entry->GetArtikelId() == m_artikel && entry->CanBeUsedForSummierteDarstellung()) AddVariante(entry);
   return entry != nullptr;
 }
 

@@ -19,7 +19,7 @@ class Y_ZubehoerForSumZubehoerVergleicher : public Y_SumZubehoerVisitorBasis {
   bool VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) override;
 
  private:
-  bool AddZubehoer(Y_ZubehoerEntry* zubehoer);
+  void AddVariante(Y_ZubehoerEntry* zubehoer);  // unless there is one like it
 
   Y_ID m_artikel;
   Y_String_Set m_varianten;
