@@ -84,7 +84,7 @@ bool Y_HandeingabePreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry
   if (!behalten) SetEkPreise(auswertung->GetUrEkPreis(), auswertung->GetMontageUrEkPreis());
   m_ekAnpassung = IsEkAngepasst(*auswertung);
   FolgeEkPreis(bisherEk, bisherVk, keepVkPreis);
-  if (!keepVkPreis && m_vk.IsZeroValue()) m_vk.SetValue(auswertung->GetUrEkPreis());
+  if (!keepVkPreis && m_vk.IsZeroValue()) m_vk.SetValue(auswertung->GetUrEkPreis());  // it is not sold for nothing
   return true;
 }
 

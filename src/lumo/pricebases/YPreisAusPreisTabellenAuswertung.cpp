@@ -148,7 +148,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEn
     Y_LStringW formel = m_formel, kurzBez;
     if (!daten || !ReadFormel(*daten, formel, error)) return false;
     // Of an article the table stands in an item of its own. It is the one that the first filling took, whatever else
-    // the record says of its name.
+    // the record says of its name. Where a record has none, the table is called like the article.
     const Y_ExchangeItemClass* const eigene = daten->GetItemClass(L"artikelpreistabelle");
     Y_PreisTabelle tabelle;
     if (eigene || daten->GetItem(L"preistabelle_preistab_as_blob")) {

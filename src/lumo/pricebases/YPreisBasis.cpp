@@ -71,8 +71,7 @@ bool Y_PreisBasis::GetModifiedEkPreise(Y_MaterialPreise& preise) const {
 }
 
 bool Y_PreisBasis::IsEkAngepasst(const IAuswerteBasis& auswertung) const {
-  Y_Preis ausgewertet = m_ek[0];
-  ausgewertet.SetValue(auswertung.GetUrEkPreis());
+  const Y_Preis ausgewertet(auswertung.GetUrEkPreis(), m_waehrung);
   return (m_ek[0] - ausgewertet).Abs() > Y_Currency(0, 50);  // half a cent
 }
 

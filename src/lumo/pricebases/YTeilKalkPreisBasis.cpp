@@ -25,7 +25,7 @@ void Y_TeilKalkPreisBasis::SetVkNachGewinn(double satz) {
   m_vk.SetValue(Y_Percent::CalcPercentageNew(satz, GetRechner().GetSelbstKosten().ToDouble()));
 }
 
-// The profit is one surcharge, whatever the scheme has.
+// The profit is one surcharge, whatever the scheme has. Of a single one the rate is not used.
 Y_Real_Array<> Y_TeilKalkPreisBasis::GetSaetze(Y_Kosten stufe) const {
   return stufe == Y_Kosten::SelbstKostenZuschlag ? Y_Real_Array<>{0.0} : Y_KalkulierendePreisBasis::GetSaetze(stufe);
 }

@@ -59,8 +59,8 @@ void Y_XTechnikAuswertung::Fields(Y_Fields& f, int) {
 
 static bool ReadArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art, Y_Error& error) {
   const Y_ExchangeItemClass* const quelle = YRequiredClass(item, L"technikauswertart", &error);
-  if (!quelle || art.FromExchangeItem(quelle)) return quelle;
-  return YFail(error, L"STD_ERROR", {L"Y_TechnikAuswertArt::FromExchangeItem() failed"});
+  return quelle && (art.FromExchangeItem(quelle) ||
+                    YFail(error, L"STD_ERROR", {L"Y_TechnikAuswertArt::FromExchangeItem() failed"}));
 }
 void Y_XTechnikAuswertung::SetZeroValue() {
   SetZeroPreise();

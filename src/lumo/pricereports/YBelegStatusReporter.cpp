@@ -56,7 +56,7 @@ bool Reporter::AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y
       L"links", {}, CreateLink(Y_AtQuendIdentity::Pos(), {kid.ToString()}, YTextOf(L"DETAILS ANZEIGEN")), false, &pos);
   AddText(pos, L"posnr", {}, nummer.ToString());
   AddText(pos, L"lvnr", {}, lvNummer.ToString());
-  AddText(pos, L"kurzbez", {}, text);
+  AddText(pos, L"kurzbez", {}, text);  // shown as the article number
   pos.AddNew<Sequence>(L"statusliste");
   return true;
 }
@@ -139,6 +139,7 @@ void Reporter::WritePosStatesToReport(Y_Report& report, const Sequence& states,
       continue;
     }
     const Item& state = *(*found)->GetExchangeItemClass();
+    // Pieces come and go in numbers, and the rest of their way is told in percent. Where they come from has no picture.
     const bool inStueck = IsStatus(state, Herkunft) || IsStatus(state, Uebergabe);
     WriteRowValueToReport(report, state.GetItemClass(inStueck ? Y_LStringW(L"progress") : L"przprogress"));
     if (IsStatus(state, Herkunft)) WriteEmptyValueToReport(report, state.GetItemClass(L"picprogress"));

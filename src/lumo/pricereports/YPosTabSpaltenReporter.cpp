@@ -26,8 +26,9 @@ void Basis::InitSpalten() {
 Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) { return YItemSequence(root, s_posListe); }
 
 bool Basis::ForEachRow(Sequence* liste, const std::function<bool(Item&)>& write) {
-  bool ok = liste;
-  for (int index = 0; liste && index < liste->GetCount(); ++index)
+  if (!liste) return false;
+  bool ok = true;
+  for (int index = 0; index < liste->GetCount(); ++index)
     if (Item* row = liste->GetItemClassByIdx(index)) ok &= write(*row);
   return ok;
 }
@@ -75,7 +76,10 @@ bool Basis::WritePositionsTabellen(Y_Report& report, Item* root, const std::func
   };
   const auto mitKopf = [&](Item& position) {
     bool ok = tabelle([&] { return WritePosHeaderToReport(report) && WritePosHeaderRowToReport(report, &position); });
-    ok &= tabelle([&] { return WriteHeaderToReport(report) && rows(position); });
+    ok &= tabelle([&] {
+      WriteHeaderToReport(report);
+      return rows(position);
+    });
     report.AddNewLine();
     return ok;
   };
@@ -115,7 +119,8 @@ bool Basis::WritePosHeaderRowToReport(Y_Report& report, const Item* position) {
 }
 
 bool Basis::WriteRowToReport(Y_Report& report, const Item* row, Text css, Text attribute) const {
-  if (!row || IgnoreRow(row)) return row;
+  if (!row) return false;
+  if (IgnoreRow(row)) return true;
   Y_ReportEntry& zeile = report.AddFormat(Row, true);
   zeile.SetCSSClassID(css);
   if (!attribute.IsEmpty()) zeile.AddCSSAttribute(attribute);
