@@ -13,6 +13,18 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
+namespace {
+// What summed only accessories of the other part has nothing to print.
+void RemoveLeereSummen(Y_PosTab& posTab) {
+  for (int i = posTab.Anzahl(); i-- > 0;) {
+    const IPositionEntry& position = *posTab.pElement(i);
+    Y_Kid_Array bezug;
+    Y_ListPos pos(i);
+    if (position.IsSumZubehoerEntry() && position.GetPosBezugsListe(bezug) && bezug.IsEmpty()) posTab.RemoveAt(pos);
+  }
+}
+}  // namespace
+
 bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie) {
   if (!kopie) return false;
   if (m_mode & (NurLetzter | OhneLetzten)) {
@@ -47,9 +59,7 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
     ReleaseZubehoer(posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
       if (Y_ListPos pos; posTab.pFindKey(kid, pos)) posTab.RemoveAt(pos);
-    for (int i = posTab.Anzahl(); i--;)  // what summed only accessories of the other part has nothing to print
-      if (Y_Kid_Array bezug; posTab.pElement(i)->IsSumZubehoerEntry())
-        if (Y_ListPos pos(i); posTab.pElement(i)->GetPosBezugsListe(bezug) && bezug.IsEmpty()) posTab.RemoveAt(pos);
+    RemoveLeereSummen(posTab);
   }
   posTab.AktualisiereAlles();
   const bool summiert = beleg.AktualisiereSummenUndZahlung();  // else it has the totals of the whole order

@@ -112,7 +112,8 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
   if (!(kind & (parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;  // sums are articles by now
   const bool erneuert = m_gekaufter == &entry;  // the module's record may just have changed its basis and its display
   const bool gekauft = m_gekaufter && (erneuert || entry.GetPreisBasis().IstArtikelEKPreis());
-  if (!m_verkauf && !(gekauft && (!erneuert || m_warVerborgen))) ShowVerborgenes(entry);
+  const bool bleibtVerborgen = gekauft && (m_warVerborgen || !erneuert);
+  if (!m_verkauf && !bleibtVerborgen) ShowVerborgenes(entry);
   if (!DropRabatte(entry, gekauft)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);

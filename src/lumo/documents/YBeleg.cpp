@@ -173,7 +173,7 @@ const Y_HauptAuftrag* Y_Beleg::GetRefHauptAuftrag() const { return const_cast<Y_
 
 X_Id Y_Beleg::GetRefHauptAuftragId() const {
   if (!HasHauptAuftragRef()) return {};
-  for (const Y_Ref1To1Beleg* ref : m_vorgang->GetConstStatusIterator())
+  for (const Y_Ref1To1Beleg* ref : m_vorgang->GetConstStatusIterator())  // which need not read the document
     if (ref->GetBelegArt().IstHauptAuftrag()) return ref->GetKid();
   return {};
 }

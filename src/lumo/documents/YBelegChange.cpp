@@ -57,7 +57,7 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
 }
 
 // A fixed amount that an invoice has taken off: it gave all of it, and what is billed later would have it in its
-// prices, too. An invoice that cannot be read may have done so.
+// prices, too. An invoice that cannot be read may have done so. A contract gives it each time.
 bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt, Y_Error& ungelesene) {
   Y_VkVorgang* const vorgang = rabatt.IsAbsolut() && !beleg.IsVertrag() ? beleg.GetVorgang() : nullptr;
   if (!vorgang) return false;
