@@ -10,6 +10,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
@@ -182,8 +183,7 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     for (const IPositionEntry* position : positionen) {
       if (ComesWithItsPositionen(*position, kopien)) continue;
       // Lines without goods may stay behind. Goods that the document does not take are an error of the copy.
-      const bool ohneWare = position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry();
-      if ((ohneWare && !Supports(position->ClassName())) || IsNebenSeinemFenster(*position, kopien)) {
+      if ((YIsOhneWare(*position) && !Supports(position->ClassName())) || IsNebenSeinemFenster(*position, kopien)) {
         Y_PosUebAuftraege::ReportAusgelassen(*position);
         continue;
       }

@@ -5,6 +5,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
@@ -35,7 +36,7 @@ bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
 
 bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
   for (const IPositionEntry* position : *GetPositionsDaten()) {
-    if (position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry()) continue;
+    if (YIsOhneWare(*position)) continue;
     const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(position);
     // "cmodul" stands for all that is no construction.
     module.Add(konstruktion ? konstruktion->GetTechnicKey().GetModulName() : Y_LStringW(L"cmodul"));

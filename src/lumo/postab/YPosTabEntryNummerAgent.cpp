@@ -4,6 +4,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YAtVKBelegArt.h"
@@ -214,8 +215,7 @@ Y_PosNummerAgent::Y_PosNummerAgent(Y_PosTab* posTab, At_PosNrInkrMode mode, cons
                        Schema{L"POS_NR_POS_INITIAL", L"CREATE_POSNUMBER_ERR", AT_Verfahren::Eindeutig, belegNr}) {}
 
 bool Y_PosNummerAgent::IsResponsibleFor(const IPosTabEntry* entry) const {
-  return AlsPosition(entry) &&
-         (!(entry->IsTextEntry() || entry->IsZwSumEntry() || entry->IsUmbruchEntry()) || entry->IsImported());
+  return AlsPosition(entry) && (!YIsOhneWare(*entry) || entry->IsImported());
 }
 
 Y_PosNummerInternAgent::Y_PosNummerInternAgent(Y_PosTab* posTab, At_PosNrInkrMode mode)

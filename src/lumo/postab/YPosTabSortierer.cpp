@@ -1,6 +1,7 @@
 #include "lumo/postab/YPosTabSortierer.h"
 
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 
 bool Y_PosTabSortierer::DoWork(Y_PosTab* posTab, const Y_LumoSortSettings& settings) {
@@ -27,7 +28,7 @@ bool Y_PosTabSortierer::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabSortierer::VisitEntry(IPosTabEntry& entry, Kinds) {
-  if (entry.IsTextEntry() || entry.IsZwSumEntry() || entry.IsUmbruchEntry()) AddNoSortablePosData(entry);
+  if (YIsOhneWare(entry)) AddNoSortablePosData(entry);
   else if (entry.IsPosition()) AddSortablePosData(static_cast<IPositionEntry&>(entry));
   return true;
 }

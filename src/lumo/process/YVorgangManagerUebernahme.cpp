@@ -12,6 +12,7 @@
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -105,8 +106,7 @@ template <class Test>
 bool HatStueck(Vorgang vorgang, Ref& ref, Test test) {
   const IBeleg* const beleg = ref.GetObj(vorgang);
   return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [&](const IPositionEntry* position) {
-           const bool ohneWare = position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry();
-           return !ohneWare && position->GetPosState() &&
+           return !YIsOhneWare(*position) && position->GetPosState() &&
                   std::ranges::any_of(position->GetPosState()->GetConstIterator(), test);
          });
 }
