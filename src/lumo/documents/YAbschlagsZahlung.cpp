@@ -112,6 +112,7 @@ void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
 
+  // An order under reverse charge has its net sum twice: key by key, and whole in the line for that.
   const bool paragraph13 = m_mwst.Is$13MwstBerechnungAktiv() && auftrag.GetMwstSettings().Is$13MwstBerechnungAktiv();
   for (const ISumTabEntry* summe : *auftrag.GetSummenDaten()) {
     const Y_MwstSummenEntry* mwst = summe->GetMwstSummenEntry();
