@@ -17,7 +17,7 @@ using Ermittler = Y_PosTabMaterialErmittler;
 namespace {
 using Kind = Y_EntryKinds;
 
-constexpr struct {
+constexpr struct {  // for each of AnyGoods: no other kind is written
   Kind::Kinds kind;
   Y_LStringW name, mitAufmass = {};
 } s_namen[] = {

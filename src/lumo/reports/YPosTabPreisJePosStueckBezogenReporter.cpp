@@ -37,8 +37,8 @@ bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item)
   if (!zeit) return false;
   auto werte = Y_PreisZeilenWerte::DesArtikels(*preis, *zeit, stueck);
   werte.Einzeln = [&](Y_PreisStufe stufe) { return GetPreisJeEinheit(*preis, stufe); };
-  if (entry->IsPosition()) werte.GesamtZeit = zeit->GetGesamtZeitAnteilArtikel();
-  else werte.EinzelnMitListenPreis = true;  // 0.00 where there is none
+  if (entry->IsPosition()) werte.GesamtZeit = zeit->GetGesamtZeitAnteilArtikel();  // of all pieces
+  else werte.EinzelnMitListenPreis = true;                                         // 0.00 where there is none
   ValuesToExchangeItem(werte, *row);
   for (const Y_PreisSpalte& spalte : y_preisSpalten)
     if (spalte.Art == Y_PreisSpalte::Einzeln && IsUsed(spalte.Key))
