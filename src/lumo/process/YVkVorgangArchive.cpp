@@ -95,7 +95,7 @@ class Y_VkVorgang::Archivar {
       m_vorgang.m_hatHauptAuftrag = m_vorgang.ContainsBelegOfType(Y_AtVKBelegArt::HauptAuftrag());
     if (!Field(m_vorgang.m_hatLvAbrechnung, 30))
       m_vorgang.m_hatLvAbrechnung = m_vorgang.ContainsBelegOfType(Y_AtVKBelegArt::LvAbrechnung());
-    Field(m_vorgang.m_hatLv, 25);                             // older processes have none
+    Field(m_vorgang.m_hatLv, 25);                             // older ones note it with their next change
     if (!m_fields.IsLoading()) m_vorgang.GetVorgangStatus();  // which renews it
     Field(m_daten.status, 9);
     m_daten.statusVeraltet = false;

@@ -281,7 +281,7 @@ bool Y_VkVorgang::Exchanger::ReadTexts() {
 
 bool Y_VkVorgang::Exchanger::ReadBelege() {
   const Y_ExchangeItemSequence* const liste = m_item.GetItemSequence(L"belegliste");
-  if (!liste) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegliste "});  // hosts know it with the blank
+  if (!liste) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegliste "});  // with that blank
   // Where documents are replaced, another process has read the item: only that reading can be stopped by the user.
   const bool erprobt = m_vorgang.GetCountBelege() > 0;
   Y_VorgangRef1ToNBelege& belege = m_vorgang.BelegeForChange();

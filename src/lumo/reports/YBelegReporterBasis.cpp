@@ -45,8 +45,8 @@ bool Y_BelegReporterBasis::VisitBeleg(IBeleg& beleg) {
   switch (zeile == std::end(s_antworten) ? Nichts : zeile->second[m_familie]) {
     case Bericht:
       if (!m_report || !YIsIntakt(beleg, GetError())) return false;
-      if (m_familie == Preise || m_familie == PreisVergleich ||
-          m_familie == Provision)  // without what nobody has matched
+      // These have no line for what nobody has matched.
+      if (m_familie == Preise || m_familie == PreisVergleich || m_familie == Provision)
         YGetActiveErrorHandler().HandleHints(
             Y_LumoVisitorHelper::GetUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant()));
       return VisitBelegBasis(&beleg);

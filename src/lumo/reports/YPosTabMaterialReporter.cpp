@@ -21,7 +21,7 @@ bool Y_PosTabMaterialReporter::Ermittle(int mode, Quelle... quelle) {
   return true;
 }
 
-bool Y_PosTabMaterialReporter::CheckMandant() {  // whose settings say whether panes are drawn
+bool Y_PosTabMaterialReporter::CheckMandant() {
   return YGetMandantenServer().GetMandant() || YFail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
 }
 
