@@ -237,6 +237,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::CollectAbschlaege(const Y_LStringW
   return true;
 }
 
+// The first row that the clerk has added to a down payment names the order that it bills.
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::DoesAuftragMatch(const Y_LStringW& auftragsNummer,
                                                                const Y_AbschlagsZahlung* abschlag) {
   const Y_AbzTab* const tabelle = abschlag ? abschlag->GetAbschlagsZahlungsDaten() : nullptr;

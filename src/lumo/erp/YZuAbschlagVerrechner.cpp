@@ -195,7 +195,7 @@ bool Y_ZuAbschlagVerrechner::UebernehmeVerrechnung() {
       return YFail(GetError(), L"ERF_ERR_SUMTABENTRY_NOT_FOUND",
                    {kopie->ClassName(), Y_LumoHelper::GetSumTabEntryIdentification(kopie)});
   }
-  const Y_MultiState modes = m_sumTab->GetModes();
+  const Y_MultiState modes = m_sumTab->GetModes();  // the sums are renewed once, at the end
   m_sumTab->SetMode(Y_SumTab::OhneEntryHooks | Y_SumTab::OhneSummenAktualisierung);
   m_sumTab->EntferneAlle([&](const ISumTabEntry& zeile) { return m_verrechnete.pFind(zeile.GetKid()); });
   m_sumTab->SetModes(modes);

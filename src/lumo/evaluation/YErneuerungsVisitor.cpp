@@ -22,7 +22,7 @@ bool Y_ErneuerungsVisitor::Renew(Entry* entry) {
     if constexpr (std::derived_from<Entry, Y_TechnikTeil>) {
       Y_ExchangeItemClass params(L"service_data");
       ok = FillServiceCallParams(params, entry) && ProcessEntry(*entry, service, params);
-    } else if constexpr (!Y_OneOf<Entry, Y_FreeArtikelEntry, Y_FreeZubehoerEntry>) {
+    } else if constexpr (!Y_OneOf<Entry, Y_FreeArtikelEntry, Y_FreeZubehoerEntry>) {  // these are in no master data
       ok = ProcessArtikelEntry(entry, entry->GetArtikelId(), service);
     }
   }
@@ -73,6 +73,7 @@ bool Y_ErneuerungsVisitor::ProcessEntry(IPosTabEntry& entry, const Y_LStringW& s
   const auto antwort = AskModule(entry, service, params);
   if (!antwort) return false;
   const Y_AtArtikelPreisBasis basis = GetPreisBasisFuer(entry);
+  // The module of a construction was asked for that basis.
   if (!basis.IsEmpty() && !entry.IsKonstruktionsEntry()) antwort->SetItem(L"preisbasis", basis.Get());
   Y_ErrorLog log;
   const bool ok =

@@ -26,6 +26,7 @@ bool Ersteller::VisitArtikelMenge(Y_ArtikelMenge& menge) {
 
 bool Ersteller::VisitEinzelMass(Y_EinzelMass& mass) {
   Item* const item = AddMassMitWert(mass);
+  // The technique module names width and height so.
   if (item && !m_menge->GetTechnikBerModi().IsEmpty() && (mass.IsBreite() || mass.IsHoehe()))
     item->AddItem(L"mass_value_tec", GetTechnikMass(mass.IsBreite() ? L"B1" : L"B2"));
   return item;

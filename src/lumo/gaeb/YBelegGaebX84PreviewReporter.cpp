@@ -13,7 +13,6 @@ using Reporter = Y_BelegGaebX84PreviewReporter;
 using Tag = Y_ReportEntry;
 
 namespace {
-
 void OpenTable(Y_Report& report, Tag::AT_Format heading, const Y_LStringW& key) {
   report.AddElement(heading, YTextOf(key));
   report.AddNewLine();
@@ -280,8 +279,7 @@ bool Reporter::WriteTotalsToReport(Y_Report& report, Lv& lv) {
 
 void Reporter::WriteSummenRowToReport(Y_Report& report, Text key, Text value) {
   report.AddFormat(Tag::Row, true);
-  for (Text text : {YTextOf(key), value}) {
+  for (Text text : {YTextOf(key), value})
     report.AddElement(Tag::Cell, text).AddCSSAttribute(L"style=\"font-weight:bold;text-align:right\"");
-  }
   report.AddFormat(Tag::Row, false);
 }

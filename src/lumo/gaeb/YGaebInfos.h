@@ -77,7 +77,11 @@ class Y_GaebElementInfo {
 // An item, a markup item or a description of work.
 class Y_GaebPosInfo : public Y_GaebElementInfo {
   Y_CLASSNAME(Y_GaebPosInfo)
-  enum AT_Provision : std::uint32_t { BedarfOhneGB = 1, BedarfMitGB = 2, Pauschal = 4 };
+  enum AT_Provision : std::uint32_t {
+    BedarfOhneGB = 1,
+    BedarfMitGB = 2,
+    Pauschal = 4
+  };  // GB: in the total of the bill
   enum AT_RefKind : std::uint32_t { RefToPosition = 1, RefToPerfDesc = 2 };
   enum AT_Stlb : std::uint32_t { HasStLNo = 1, HasSTLBBau = 2 };
   enum AT_MarkupType : std::uint32_t { IdentAsMark = 1, AllInCat = 2, ListInSubQty = 4 };

@@ -107,7 +107,7 @@ bool Reader::ReadDataPhase(Node node, Item& target) {
   Item& header = target.AddNew<Item>(L"header");
   header.AddVersionEntry(Y_BelegTransferHelper::Version);  // it is read back as the header of a transfer
   header.AddItem(L"vorgang_uuid", Y_KidFactory::GetNewKid().ToString());
-  header.AddItem(L"check_gp_nr", false);
+  header.AddItem(L"check_gp_nr", false);  // its sender has no number here
   return AddDataPhaseValue(node, L"source", &header);
 }
 
@@ -154,7 +154,7 @@ bool Reader::ReadAddress(Node node, Item& sender) {
              {L"Fax", [&](Node value) { return ReadConnection(value, Y_AtVerbindungsArt::Fax(), sender); }},
              {L"Email", [&](Node value) { return ReadConnection(value, Y_AtVerbindungsArt::EMail(), sender); }},
              {L"ILN CtlgAssign Contact VATID Bank", Unsupported}});
-  sender.AddItemIfNew(L"land_iso", L"DEU");
+  sender.AddItemIfNew(L"land_iso", L"DEU");  // the format is German
   return ok;
 }
 

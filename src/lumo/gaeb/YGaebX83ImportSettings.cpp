@@ -18,6 +18,7 @@ void Y_GaebX83ImportSettings::Fields(Y_Fields& f) {
   }
 }
 
+// By a copy of the base: this object would exchange its own fields, too.
 bool Y_GaebX83ImportSettings::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   return Y_DataImportSettings(*this).ToExchangeItem(item, info);
 }

@@ -124,7 +124,7 @@ Y_LStringW Reader::GetProvisionalMark(const Info& info) {
 Y_LStringW Reader::GetReferenceMark(const Info& info, const Y_GaebLvInfo::PosMap& positions) {
   Y_LStringW line = L"gemäß ";
   const auto found = positions.find(info.RefId);
-  if (found == positions.end()) return line;
+  if (found == positions.end()) return line;  // the tender lacks what it names
   if (info.RefKind.IsStateSet(Info::RefToPosition)) line += L"Position " + found->second.Number;
   else if (info.RefKind.IsStateSet(Info::RefToPerfDesc)) line += L"Ausführungsbeschreibung " + found->second.PerfNo;
   return line;

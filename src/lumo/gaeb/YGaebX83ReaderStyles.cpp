@@ -13,7 +13,7 @@ int ToInt(std::wstring_view text) {  // 0: it is none
 }
 
 std::optional<int> ToAlignment(const Y_LStringW& text) {
-  constexpr Y_LStringW words[] = {L"left", L"right", L"center", L"justify"};
+  constexpr Y_LStringW words[] = {L"left", L"right", L"center", L"justify"};  // as Y_ParagraphInfo counts
   const auto found = std::ranges::find(words, text.ToLower());
   return found == std::end(words) ? std::nullopt : std::optional<int>(found - words);
 }

@@ -121,7 +121,7 @@ bool Reader::ReadTable(Node table) {
     return AppendPiece(format, true, [&](Piece& line) {
       Y_ParagraphTabStopInfoArray tabStops;
       const bool read = line.ReadTableRow(tr, tabStops);
-      format.Paragraph.SetTabStops(tabStops);
+      format.Paragraph.SetTabStops(tabStops);  // the filled line gets them
       return read;
     });
   };

@@ -58,7 +58,7 @@ bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettin
 
 bool Manager::ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_FileName& file,
                                     const Y_XmlExportTags& tags, Y_Error& error) {
-  Y_GaebDataXmlWriter writer(L"http://www.gaeb.de/GAEB_DA_XML/200407",
+  Y_GaebDataXmlWriter writer(L"http://www.gaeb.de/GAEB_DA_XML/200407",  // also in version 3.1
                              Y_GaebX84DatenErstellerBasis::GetAttributListTag());
   return writer.DoWork(file, tree, tags) || YFail(error, writer.GetError());
 }

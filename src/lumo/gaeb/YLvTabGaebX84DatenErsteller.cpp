@@ -50,7 +50,7 @@ bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
     previous = entry;
   }
   m_bodies.push_back({&GetZiel()->AddNew<Sequence>(L"boqbody"), 0, previous != nullptr});
-  if (!previous) GetCurrentItemList();
+  if (!previous) GetCurrentItemList();  // also an empty one, as in a category
 
   for (const ILvTabEntry* const entry : table) {
     if (HasToAbort()) return false;
@@ -105,7 +105,7 @@ Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name)
   // A tender may nest its categories deeper than its breakdown says, and have items that it does not name, or an index,
   // which is one character.
   const int above = std::max(m_format.GetAnzLotLevel() + m_format.GetAnzMainLevel(), m_bodies.back().Level);
-  const int itemLevel = above > 0 || m_format.GetIndexLevel() > 0 ? above + 1 : 0;
+  const int itemLevel = above > 0 || m_format.GetIndexLevel() > 0 ? above + 1 : 0;  // 0: the last, whichever that is
   const Y_PosNummer& number = entry->GetLvNbr();
   const Y_LStringW index =
       itemLevel > 0 && number.GetLevel() > itemLevel ? GetPart(number, itemLevel + 1) : Y_LStringW();

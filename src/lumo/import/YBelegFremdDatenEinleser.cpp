@@ -24,7 +24,7 @@ bool Y_BelegFremdDatenEinleser::ImportiereLieferAnschrift(Y_TransferBeleg& beleg
   Y_Anschrift anschrift;
   if (!ImportiereAnschrift(anschrift, item, m_error)) return false;
   Y_ItKontaktListe kontakte;
-  if (Y_LStringW nummer;
+  if (Y_LStringW nummer;  // under either name
       YReadValue(*item, L"telefon", nummer) || YReadValue(*item, Y_AtVerbindungsArt::Phone().Get(), nummer))
     kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Phone_Liefer(), nummer));
   beleg.SetLieferAnschrift(anschrift);

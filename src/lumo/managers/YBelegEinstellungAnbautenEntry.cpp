@@ -107,6 +107,7 @@ bool Y_BelegEinstellungAnbautenEntry::UpdateZuordnungsDaten(const Y_ExchangeItem
     if (!ReadModulKey(m_TechnikKey, *item, error)) return false;
     if (Y_StammdatenLeser::TakesDarstellung(zuordnungen) && !ReadAuswertArt(m_AuswertBasis, *item, error)) return false;
     f(L"iddatengeber", m_Datengeber, f.IfSet);
+    // One with a record in the technique module has its data already.
     return IsServiceBased() ? !f.HasFailed() : ReadServiceDaten(f);
   });
 }

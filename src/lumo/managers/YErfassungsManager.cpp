@@ -63,13 +63,13 @@ std::unique_ptr<Y_ExchangeItemClass> Y_ErfassungsManager::ImportKonstruktionsDat
   const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
   Y_TechnikModulKey modul;
   if (!beleg || !Y_LumoHelper::GetTechnikKey(m_workSpace, konstruktion, {}, modul)) return nullptr;
-  Y_Error error;
   const Y_BelegEinstellung* const einstellung = posTab->GetBelegEinstForKonstruktion(modul);
   if (!einstellung) {
     YFail(log, L"ERF_HINT_BELGEINST_POS_MISSING");
     return nullptr;
   }
 
+  Y_Error error;
   Y_ServiceCall call(m_workSpace, &error);
   call.WithLanguages(posTab->GetGpIsoSprachCode(), posTab->GetMandantenIsoSprachCode())
       .With(L"id", konstruktion)
@@ -79,7 +79,7 @@ std::unique_ptr<Y_ExchangeItemClass> Y_ErfassungsManager::ImportKonstruktionsDat
       .With(L"key_belegart", beleg->GetBelegArt().Get())
       .With(L"gp_sprachcode", posTab->GetGpIsoSprachCode())
       .With(L"sprachcode", posTab->GetMandantenIsoSprachCode())
-      .With(L"einsatzbereich", Y_AtEinsatzBereich::FensterMittenbereich().Get())
+      .With(L"einsatzbereich", Y_AtEinsatzBereich::FensterMittenbereich().Get())  // until the user chooses another
       .WithItem(L"windlastsettings", beleg->GetWindlastAnforderungen());
   AddEinstellung(call, *einstellung);
   auto daten = call.AskInputsvc(L"Y_KonstruktionsEntry", cancelled);

@@ -80,9 +80,8 @@ bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const B
 Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
                                                                    const IPosExtensionEntry* vor, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
-  if (!neu) YFail(log, L"ERF_ERR_POSEXT_CREATION_KEY");
-  if (neu) neu->SetAnbau(besitzer.typ, besitzer.kid);
-  if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
+  neu->SetAnbau(besitzer.typ, besitzer.kid);
+  if (!neu->SetPosTabEntryData(data, log)) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(zuschlag);
   ReplaceImportierten(*zuschlag);
@@ -223,8 +222,7 @@ bool Y_KonstruktionsEntryManager::InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLo
 
 void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateAnbauEntry(m_position);
-  if (!neu) YFail(log, L"ERF_ERR_ANBAU_CREATION_KEY");
-  if (!neu || !neu->SetPosTabEntryData(data, log)) return;
+  if (!neu->SetPosTabEntryData(data, log)) return;
   const Besitzer besitzer{neu->GetInputsvcEntryId(), neu->GetKid()};
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(neu.get());
   ReplaceImportierten(*neu);

@@ -45,8 +45,7 @@ Y_PosTabEntryTextManager::~Y_PosTabEntryTextManager() = default;
 
 bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTextBasis& basis,
                                             const Y_ExchangeItem* daten) {
-  if (!m_entry) return false;
-  if (!Supports(*m_entry, basis, m_error)) return false;
+  if (!m_entry || !Supports(*m_entry, basis, m_error)) return false;
   if (basis.IstFormular() ? CreateFormularLangText(text, daten) : CreateHandeingabeLangText(text, daten)) return true;
   YReportError(std::exchange(m_error, {}));
   if (basis.IstHandeingabe()) return Y_LumoHelper::GetEmptyMultiLanguageText(m_entry, text);
@@ -63,8 +62,7 @@ bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, cons
 
 bool Y_PosTabEntryTextManager::ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
                                                const Y_ExchangeItem* daten) {
-  if (!m_entry) return false;
-  if (!Supports(*m_entry, basis, m_error)) return false;
+  if (!m_entry || !Supports(*m_entry, basis, m_error)) return false;
   return basis.IstFormular() ? CreateFormularLangText(text, daten) : ChangeToHandeingabe(text);
 }
 
@@ -262,6 +260,7 @@ bool Y_PosTabEntryTextManager::StoreTextBasisData(Y_ExchangeItem* target, Y_Exch
   return to && from && GetTechnik() && MoveText(*to, *from, L"langbezeichnung") && UpdateTextBasisData(to, from);
 }
 
+// A price that depends on measures comes from a price table.
 bool Y_PosTabEntryTextManager::UpdateTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
   Y_ExchangeItemClass *to = YItemClass(target), *from = YItemClass(source);
   return to && from && GetTechnik() && (!m_entry->DependsOnVermassung() || MoveText(*to, *from, s_preisTabellenText));

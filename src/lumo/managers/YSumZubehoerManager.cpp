@@ -22,8 +22,6 @@ using Self = Y_SumZubehoerManager;
 using Lines = Y_SumFolgeZubehoerManager;
 
 namespace {
-// How messages name a kind of entry, one by a key in capitals; those about a changed id have the name of the class.
-
 template <class Test>
 Y_StueckListEntry* FindLine(Y_ZubehoerEntry& zubehoer, Test test) {
   for (IFolgeZubehoerEntry* entry : *zubehoer.GetFolgeZubehoerListe())
@@ -84,6 +82,8 @@ void ReportBuchungDerSumme(const IPosTabEntry& entry) {
   YGetActiveErrorHandler().HandleHint(L"ERF_HINT_STEUER_DER_SUMME", {entry.GetArtikelNr(), NameOfPosition(entry)});
 }
 }  // namespace
+
+// Messages name a kind of entry by its text, one by that of a key in capitals; those about a changed id by its class.
 
 // ---- One accessory
 
