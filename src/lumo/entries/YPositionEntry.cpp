@@ -1,11 +1,11 @@
 #include "lumo/entries/YPositionEntry.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/production/YPosTabEntryGewicht.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -126,10 +126,12 @@ void Y_PositionEntry::SetDirty(AT_CauseForDirty cause) {
 
 void Y_PositionEntry::SetPosNbr(const Y_PosNummer& nummer) {
   if (!GetBeleg()) return;
-  const int erlaubt = Y_PosTabEntryNummerAgent::GetMaxLength(GetBeleg()->GetBelegArt());
-  const bool warZuLang = m_posNbr.ToString().Length() > erlaubt;
+  const auto istZuLang = [&] {
+    return Y_PosTabEntryManager::ValidatePosNbrLength(m_posNbr, GetBeleg()->GetBelegArt());
+  };
+  const bool warZuLang = istZuLang();
   PutNummer(m_posNbr, nummer);
-  if ((m_posNbr.ToString().Length() > erlaubt) != warZuLang) SetDirty(CauseFehler);
+  if (istZuLang() != warZuLang) SetDirty(CauseFehler);
   SetDirty(CauseBaseData);
 }
 

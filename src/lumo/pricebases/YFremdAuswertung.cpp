@@ -25,7 +25,7 @@ constexpr Material s_materialien[] = {
     {Art::Zubehoer, L"mat_kst_artikel", L"MATSUMME_ZUBEHOER"}};  // last: for all that are not listed
 
 constexpr struct {
-  int komponente;
+  int komponente;  // by its id in Y_FremdSystemPreise
   Y_LStringW importKey;
 } s_komponenten[] = {{20, L"lohn_kst"},  {21, L"fert_gmk"}, {22, L"herst_zus"},
                      {23, L"sbkst_zus"}, {24, L"verk_zus"}, {25, L"vk_preis"}};

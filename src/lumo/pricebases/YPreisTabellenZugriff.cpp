@@ -31,7 +31,7 @@ bool Y_PreisTabellenZugriff::SumUp(Y_TabellenPreisValue& summe, Y_Error& error, 
 bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& tabelle, const Y_LStringW& formelText,
                                                         Y_TabellenPreisValue& summe, Y_Error& error) const {
   Y_PreisTabellenFormel formel(&tabelle);
-  const bool gelesen = formel.SetFormel(formelText, &error);
+  const bool gelesen = formel.SetFormel(formelText, &error);  // if not, the user is still told of missing measures
   return SumUp(summe, error,
                [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
                  if (!gelesen) return false;

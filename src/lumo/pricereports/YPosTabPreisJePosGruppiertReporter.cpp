@@ -84,7 +84,7 @@ void Reporter::AnbautenRowToExchangeItem(const Quellen& quellen, Item& position)
 
 void Reporter::ZubehoerRowToExchangeItem(const Quellen& quellen, Item& position) const {
   Gruppe gruppe{AuszuweisendesZubehoer, L"LUMO_MENU_ZUBEHOER", HasAuszuweisendesZubehoer(&quellen.Position)};
-  if (m_settings.WithPosHeader()) gruppe.NummernCss = L"value_bb";
+  if (m_settings.WithPosHeader()) gruppe.NummernCss = L"value_bb";  // the last row of its table
   Item& row = GetSubPositionsListe(&position)->AddNew<Item>(L"prep_subpos");
   GruppeToExchangeItem(quellen, gruppe, row);
   AddFolgeZubehoerListe(row);
