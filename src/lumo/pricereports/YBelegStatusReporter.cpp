@@ -139,7 +139,8 @@ void Reporter::WritePosStatesToReport(Y_Report& report, const Sequence& states,
       continue;
     }
     const Item& state = *(*found)->GetExchangeItemClass();
-    // Pieces come and go in numbers, and the rest of their way is told in percent. Where they come from has no picture.
+    // Pieces come and go in numbers, and the rest of their way is told in percent. Where they come from is no progress,
+    // and shows no picture of one.
     const bool inStueck = IsStatus(state, Herkunft) || IsStatus(state, Uebergabe);
     WriteRowValueToReport(report, state.GetItemClass(inStueck ? Y_LStringW(L"progress") : L"przprogress"));
     if (IsStatus(state, Herkunft)) WriteEmptyValueToReport(report, state.GetItemClass(L"picprogress"));
