@@ -13,8 +13,8 @@ bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
   return feature == Y_BelegFeature::GpChange ? !HasReferenzBeleg() : Y_Beleg::Supports(feature);
 }
 
-// Without an invoice of its own it may have been billed with its order, step by step. What was delivered on top of the
-// order any of them takes from here.
+// Without an invoice of its own it may have been billed with its order, step by step. Any of those invoices takes from
+// here what was delivered on top of the order, so one stands for all: a partial one, else the final one.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung(); })) return false;
   if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg()) return true;

@@ -144,7 +144,7 @@ IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& ge
   return beleg;
 }
 
-static void ReportHinweis(const IPositionEntry& position, Y_Error hinweis) {  // which also names it
+static void ReportHinweis(const IPositionEntry& position, Y_Error hinweis) {  // and names the position in it
   if (hinweis.IsEmpty()) return;
   hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
   YGetActiveErrorHandler().HandleHints(hinweis);

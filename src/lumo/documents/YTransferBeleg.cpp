@@ -36,6 +36,7 @@ bool Y_TransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, 
   if (!Y_Beleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(versionKey, 1, 1) < 0) return false;
   YReadObject(item, L"transferlieferanschrift", m_transferAnschrift, info, Y_IfMissing::Hint);
   YReadObject(item, L"transferlieferitkontakte", m_lieferKontakte, info, Y_IfMissing::Hint);
+  // Each direction has written it itself.
   if (Y_LStringW nummer; YReadValue(item, L"transfernummer", nummer)) m_transferNummer = nummer;
   return true;
 }

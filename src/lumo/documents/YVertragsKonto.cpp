@@ -290,7 +290,7 @@ bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainer
   if (!rechnung) return true;  // the contract itself has no period
   const Y_VertragsKontoBuchung* buchung = FindBelegBuchung(rechnung->GetBelegId());
   if (!buchung) return false;
-  if (!Y_FieldContainerItem::SplitKey(rest, head, rest)) head = std::exchange(rest, {});
+  if (!Y_FieldContainerItem::SplitKey(rest, head, rest)) head = std::exchange(rest, {});  // no format behind it
   if (is(L"TERMIN_NP_STARTDATUM")) return fill(buchung->GetAbrechnungsStartDatum());
   return is(L"TERMIN_NP_ENDDATUM") && fill(buchung->GetAbrechnungsEndDatum());
 }

@@ -162,6 +162,7 @@ bool Ersteller::AddVatBreakdownData(const IBeleg& beleg, const Sequence& lines, 
   bool ok = AddPriceValue(&breakdown, L"vat_category_tax_amount", summen.GetMwstSumme());
   for (const Y_MwstSummenListEntry& summe : summen) ok &= AddVatSubtotal(summe, breakdown);
 
+  // In another currency the tax is named once more, in that in which the company declares it.
   const Y_LStringW& hausWaehrung = beleg.GetMandantenWaehrung().GetIsoCode();
   if (!ok || hausWaehrung == GetCodeForWaehrung()) return ok;
   const Y_Currency mwst = IsOhneSteuer() ? Y_Currency() : GetMwstSummen(beleg, Y_LumoAnsicht::Mandant()).GetMwstSumme();
@@ -175,7 +176,8 @@ bool Ersteller::AddVatSubtotal(const Y_MwstSummenListEntry& summe, Sequence& bre
                   AddPriceValue(&subtotal, L"vat_category_tax_amount", summe.MwstSumme);
   Item& category = subtotal.AddNew<Item>(L"vat_category");
   AddValue(&category, L"vat_category_code", GetCodeForMwstBerechnung(summe.MwstPrz));
-  AddValue(&category, L"vat_category_rate", GetValueFormattedAsProzent(summe.MwstPrz, IsOhneSteuer() ? 0 : 2));
+  const int stellen = IsOhneSteuer() ? 0 : 2;  // the file has "0" where no tax is calculated
+  AddValue(&category, L"vat_category_rate", GetValueFormattedAsProzent(summe.MwstPrz, stellen));
   if (m_mwstSettings->Is$13MwstBerechnungAktiv()) category.AddItem(L"vat_exemption_reason", L"Reverse charge");
   AddTaxScheme(category);
   return ok;
@@ -185,6 +187,7 @@ bool Ersteller::AddDocumentTotals(const IBeleg& beleg, Sequence& main) {
   Y_SumTabSummenErsteller summen;
   if (!summen.DoWork(beleg.GetSummenDaten())) return YFail(GetError(), summen.GetError());
   Item* const totals = &main.AddNew<Item>(L"document_totals");
+  // Discounts and surcharges are lines of their own, so the first two are the same.
   return AddPriceValue(totals, L"sum_of_invoice_line_net_amount", summen.GetSummeNetto(m_ansicht)) &&
          AddPriceValue(totals, L"invoice_total_amount_without_vat", summen.GetSummeNetto(m_ansicht)) &&
          AddPriceValue(totals, L"invoice_total_amount_with_vat", summen.GetSummeBrutto(m_ansicht)) &&

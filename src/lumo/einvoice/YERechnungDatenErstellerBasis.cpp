@@ -89,11 +89,11 @@ Y_LStringW Basis::GetValueFormattedAsUnit(const Y_Menge& menge, int stellen) {
 Y_LStringW Basis::GetValueFormattedAsUnit(double menge, int stellen) { return MakeString(menge, stellen); }
 
 bool Basis::AddsUp(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) {
-  __extension__ using Wide = __int128;
+  __extension__ using Wide = __int128;  // 64 bits are too few for eight decimals
   const double einheit = std::pow(10.0, stellen);
   const Wide rest = Wide(RoundToWhole(menge * einheit)) * preis.Round(2).ToTenThousandths() -
                     Wide(einheit) * gesamt.Round(2).ToTenThousandths();
-  return (rest < 0 ? -rest : rest) <= Wide(einheit) * Y_Currency(0, 100).ToTenThousandths();
+  return (rest < 0 ? -rest : rest) <= Wide(einheit) * s_cent.ToTenThousandths();
 }
 
 Y_LStringW Basis::GetEinzelPreis(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) const {

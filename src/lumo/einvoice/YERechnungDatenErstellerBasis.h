@@ -36,6 +36,7 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
  protected:
   using Item = Y_ExchangeItemClass;
   using Sequence = Y_ExchangeItemSequence;
+  static constexpr Y_Currency s_cent{0, 100};  // what a receiver allows for rounding
   static constexpr wchar_t s_signaturNamespace[] = L"http://www.w3.org/2000/09/xmldsig#";
   static constexpr wchar_t s_instanzNamespace[] = L"http://www.w3.org/2001/XMLSchema-instance";
 

@@ -141,7 +141,7 @@ Y_Currency Basis::GetImponibile(const Y_SummeJeMwstEntry& summe) const {
   if (IsOhneSteuer()) return summe.NettoSumme;
   const Y_MwstBerechner rechner(m_waehrung);
   const Y_Currency rest = summe.GetMwstSumme() - rechner.GetMwstBetrag(summe.NettoSumme, summe.MwstPrz);
-  return rest.Abs() > Y_Currency(0, 100) ? rechner.GetNettoBetrag(summe.BruttoSumme, summe.MwstPrz) : summe.NettoSumme;
+  return rest.Abs() > s_cent ? rechner.GetNettoBetrag(summe.BruttoSumme, summe.MwstPrz) : summe.NettoSumme;
 }
 
 std::vector<Y_SummeJeMwstEntry> Basis::GetSummenJeSatz(const IBeleg& beleg) const {

@@ -137,6 +137,7 @@ void Y_PosTabERechnungZeilen::CollectVerrechnetes(IPosTabEntry& entry, Y_LumoAns
 bool Y_AbzTabERechnungZeilen::VisitAbzTab(Y_AbzTab* table) {
   return table && std::all_of(table->begin(), table->end(), [&](IAbzTabEntry* row) {
            if (GetErsteller().HasToAbort()) return false;
+           // A row of the second VAT has the net amount of another one once more.
            return YNamed(row->IsDoppel() || row->Visit(*this), GetErsteller().GetError(), row);
          });
 }

@@ -231,7 +231,8 @@ bool Y_EntryKind<Base>::ToViewContainer(Y_ViewContainerSequenz& rows) const {
   }
 }
 
-// The edited row has 23 cells: for each column that can be edited, whether it was, and then its value.
+// The edited row has 23 cells: for each column that can be edited, whether it was, and then its value. What no kind
+// takes back is skipped.
 template <class Base>
 bool Y_EntryKind<Base>::FromViewContainer(Y_ViewContainer& row) {
   const Y_PosTabEntryAccess aenderung(this);

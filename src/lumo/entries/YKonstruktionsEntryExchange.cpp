@@ -52,8 +52,9 @@ bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchan
     if (!teile.Pflicht(L"konstruktionsfehlerliste", m_technikError)) return false;
     if (version >= 6 && !teile.Wahlweise(L"cetextzuordnungen", m_ceTexte)) return false;
     if (version >= 3 && !teile.Pflicht(L"banweisungliste", m_bearbeitungen)) return false;
-    return !quelle->GetItem(L"konstruktionsanforderungen") ||
-           teile.Pflicht(L"konstruktionsanforderungen", m_anforderungen.emplace(true));
+    if (!quelle->GetItem(L"konstruktionsanforderungen")) return true;
+    m_anforderungen.emplace().Reset();  // what the item does not name is not determined
+    return teile.Pflicht(L"konstruktionsanforderungen", *m_anforderungen);
   });
   if (!m_materialListe.AreRequiredOptimiert()) m_dirty.SetState(DirtyMaterial);
   return gelesen;

@@ -28,7 +28,7 @@
 namespace {
 using W = Y_PosTabEntryWerte;
 
-void Copy(W& ziel, const W& quelle, auto... member) { ((ziel.*member = quelle.*member), ...); }
+void CopyWerte(W& ziel, const W& quelle, auto... member) { ((ziel.*member = quelle.*member), ...); }
 
 std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionEntry> kopie) {
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
@@ -102,17 +102,17 @@ bool Y_KonstruktionsVarEntry::GetRabattEinstellungenFromOwner(Y_AtRabattBasis& r
 }
 
 void Y_KonstruktionsVarEntry::TakeStammdaten(const Y_KonstruktionsEntry& basis) {
-  ::Copy(GetDaten(), basis.GetDaten(), &W::m_artikelNr, &W::m_artikelNrIntern, &W::m_mwstKey, &W::m_mwst2Key,
-         &W::m_dbSchema, &W::m_datengeber, &W::m_warenGruppe, &W::m_erloeskonto, &W::m_fibuKostenStelle,
-         &W::m_provision, &W::m_mietSatz, &W::m_zukaufArtikel, &W::m_dienstleistung, &W::m_lieferInfo);
+  CopyWerte(GetDaten(), basis.GetDaten(), &W::m_artikelNr, &W::m_artikelNrIntern, &W::m_mwstKey, &W::m_mwst2Key,
+            &W::m_dbSchema, &W::m_datengeber, &W::m_warenGruppe, &W::m_erloeskonto, &W::m_fibuKostenStelle,
+            &W::m_provision, &W::m_mietSatz, &W::m_zukaufArtikel, &W::m_dienstleistung, &W::m_lieferInfo);
   SetDirty(CauseBaseData);
 }
 
 bool Y_KonstruktionsVarEntry::InitPosBezug() {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis) return false;
-  ::Copy(GetDaten(), basis->GetDaten(), &W::m_sortKz, &W::m_kurzBez, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
-         &W::m_preisBasis, &W::m_artikelPreis);
+  CopyWerte(GetDaten(), basis->GetDaten(), &W::m_sortKz, &W::m_kurzBez, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
+            &W::m_preisBasis, &W::m_artikelPreis);
   m_rabatt.SetNull();
   TakeStammdaten(*basis);
   SetDirty(CausePreis);
@@ -296,7 +296,8 @@ bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
   return FindPreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
 }
 
-// With it its window is compared again, and who chooses the variant gets it.
+// The changed construction is calculated, too: the difference to the window comes from it, and who chooses the variant
+// gets it.
 bool Y_KonstruktionsVarEntry::CalculateVarKonstruktion(const auto&... einstellungen) {
   Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion();
   if (!konstruktion) return true;

@@ -41,7 +41,8 @@ bool YOptimiereMaterial(IPosTabEntry& entry, Y_MaterialListe& material,
   const auto istMontage = [&] { return preise->GetMontageUrEkPreis() != Y_Currency(); };
   const bool warMontage = istMontage();
   preise->UpdateMaterialPreise(material);
-  if (istMontage() != warMontage && preise->CanToggleMontagePart()) preise->ToggleMontagePart();  // as the user chose
+  // The user has chosen whether that is an installation; the new prices do not know it.
+  if (istMontage() != warMontage && preise->CanToggleMontagePart()) preise->ToggleMontagePart();
   return true;
 }
 

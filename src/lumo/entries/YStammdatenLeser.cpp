@@ -199,14 +199,16 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
   Y_ArtikelEntryPreisManager manager(&m_entry);
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
   Y_AtArtikelPreisBasis art = m_daten.m_preisBasis, genannte;
-  m_data.SetItem(L"montageart", montageArt.Get());
+  m_data.SetItem(L"montageart", montageArt.Get());  // the evaluation basis reads it beside the price
   // What was typed into the basis stays, unless the record names one: then all is to be calculated anew.
   const bool neu = ReadPreisBasis(readPreisBasis ? art : genannte);
   const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
                   (neu ? manager.ReplacePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));
-  if (ok) m_daten.m_preisBasis = art;
-  if (ok) WarnIfAndereEinheit();
+  if (ok) {
+    m_daten.m_preisBasis = art;
+    WarnIfAndereEinheit();
+  }
   m_log.AddError(manager.GetError());  // also what did not stop it
   return ok;
 }

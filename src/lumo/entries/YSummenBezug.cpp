@@ -82,9 +82,11 @@ bool Y_SummenBezug::HasNewNumbers(const Y_PosTab* posTab) {
   for (const IPosTabEntry* entry : posTab ? Find(*posTab) : std::vector<IPosTabEntry*>()) {
     const IPositionEntry* const position = entry ? YPositionVon(*entry) : nullptr;
     for (const auto nummer :
-         {&Y_PosTabEntryWerte::m_posNbr, &Y_PosTabEntryWerte::m_posNbrIntern, &Y_PosTabEntryWerte::m_posNbrArchitekt})
-      if (nummern *= 31; position && !(position->GetDaten().*nummer).IsEmpty())
+         {&Y_PosTabEntryWerte::m_posNbr, &Y_PosTabEntryWerte::m_posNbrIntern, &Y_PosTabEntryWerte::m_posNbrArchitekt}) {
+      nummern *= 31;  // so that two numbers cannot change places unnoticed
+      if (position && !(position->GetDaten().*nummer).IsEmpty())
         nummern += std::hash<Y_LStringW>()((position->GetDaten().*nummer).ToString());
+    }
   }
   return std::exchange(m_nummern, nummern).value_or(nummern) != nummern;
 }

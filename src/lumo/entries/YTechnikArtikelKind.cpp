@@ -12,7 +12,7 @@ Y_TechnikArtikelKind<Base>::Y_TechnikArtikelKind(Owner* owner)
 template <class Base>
 Y_TechnikArtikelKind<Base>::Y_TechnikArtikelKind(const Y_ID& kid, Owner* owner)
     : Base(kid, owner), Y_TechnikTeil(static_cast<IPosTabEntry&>(*this)) {
-  this->m_preisBasis = Y_AtArtikelPreisBasis::Handeingabe();
+  this->m_preisBasis = Y_AtArtikelPreisBasis::Handeingabe();  // until its module has named one
   m_technikdaten = LeereDaten();
 }
 

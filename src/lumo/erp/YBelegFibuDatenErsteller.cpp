@@ -47,9 +47,9 @@ bool Y_BelegFibuDatenErsteller::VisitBeleg(IBeleg& beleg) {
 
 bool Y_BelegFibuDatenErsteller::AddRechnung(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  const bool ohneAbschlaege = art.IstBuergschaft() || art.IstGutschrift();  // neither deducts any
   Y_FibuSummenErsteller summen;
-  if (!summen.DoWork(&beleg, m_wieBerechnet && !art.IstBuergschaft() && !art.IstGutschrift(),
-                     m_ohneAbzuege && art.IstSchlussRechnung()))
+  if (!summen.DoWork(&beleg, m_wieBerechnet && !ohneAbschlaege, m_ohneAbzuege && art.IstSchlussRechnung()))
     return YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;
   if (!art.IstGutschrift() &&  // the books have the terms of all kinds in the words of an invoice

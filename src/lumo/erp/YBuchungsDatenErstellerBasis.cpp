@@ -99,13 +99,15 @@ bool Y_BuchungsDatenErstellerBasis::DetermineBruttoSummen(const IBeleg& beleg, c
   const auto keys = [](const Y_NettoSummenListEntry& summe) { return std::pair(summe.IdMwst, summe.IdMwst2); };
   Y_NettoSummenListe jeMwst;
   for (const Y_NettoSummenListEntry& summe : summen) {
-    auto* const ganze = jeMwst.pFind([&](const auto& andere) { return keys(andere) == keys(summe); }, true);
-    if (ganze) ganze->NettoSumme += summe.NettoSumme;
+    auto* const gleiche = jeMwst.pFind([&](const auto& andere) { return keys(andere) == keys(summe); }, true);
+    if (gleiche) gleiche->NettoSumme += summe.NettoSumme;
     else jeMwst.AddTail(summe);
   }
   Y_ZielwertController ganze(brutto.GetWaehrung());
   if (!DetermineBruttoNachSatz(beleg, jeMwst, ganze) || !DetermineBruttoNachSatz(beleg, summen, brutto)) return false;
   if (!gezeigt) return true;
+
+  // First each VAT key gets the gross amount that the document shows, then its sums share that.
   for (std::size_t i = 0; i < jeMwst.size(); ++i)  // a second VAT is shown for all first keys together
     if (const auto* const summe = gezeigt->Find(jeMwst[i].IdMwst, false);
         summe && !beleg.GetMwstSettings().IsDoppelBerechnungAktiv())
