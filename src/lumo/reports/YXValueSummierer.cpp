@@ -4,17 +4,17 @@
 
 template <class Wert>
 bool Y_XValueSummierer::SumUp(const Y_LStringW& itemKey, const Y_LStringW& valueKey, Wert& sum) {
-  Wert summe{};
+  Wert gesamt{};
   m_itemKey = itemKey;
   m_add = [&](const Y_ExchangeItemClass& item) {
     Wert wert{};
     const bool vorhanden = YReadValue(item, valueKey, wert);
-    summe += wert;
+    gesamt += wert;
     return vorhanden;
   };
   const bool ok = m_root && m_root->AcceptForAllChildren(*this);
   m_add = nullptr;
-  if (ok) sum = summe;
+  if (ok) sum = gesamt;
   return ok;
 }
 

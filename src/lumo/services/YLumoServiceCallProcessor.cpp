@@ -9,7 +9,8 @@ Y_LStringW GetModulName() { return L"lumo_da"; }
 namespace {
 using Registry = Y_DynamicForeignServiceRegistry;
 
-// Several threads may ask a module first, and each starts it: the one that is ready first answers them all.
+// Several threads may ask a module first, and each starts it: the one that is ready first answers them all, and why the
+// others failed is no matter.
 template <class Start>
 IForeignServiceProvider* FindOrStart(const Y_LStringW& name, Y_Error& error, Start start) {
   Registry& registry = Registry::GetInstance();

@@ -90,7 +90,8 @@ bool ReadFreieFelder(const Answer& answer, const Y_LStringW& key, Y_FreieBoFelde
   if (!liste) return Call::Reject(missing, &error);
   felder.SetEmpty();
   for (const auto& feld : *liste) ReadFreiesFeld(feld->GetExchangeItemClass(), felder, missing);
-  return missing.IsEmpty() || !Call::Reject(missing, &error);
+  if (!missing.IsEmpty()) Call::Reject(missing, &error);
+  return true;
 }
 
 bool AskForAuftragsReport(IWorkSpace* workSpace, const Y_LStringW& modul, const Y_LStringW& nameKey,

@@ -37,7 +37,7 @@ bool Y_ServiceBasedEntryVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     const bool settles = m_mode == Save || m_mode == Reject;
     const bool ok = Settle(static_cast<Y_TechnikArtikelEntry&>(entry),
                            settles ? dynamic_cast<Y_TechnikArtikelEntry*>(m_reference) : nullptr);
-    if (settles) return ok;  // what is built on with data of its own stands on constructions
+    if (settles) return ok;  // the attachments, which are settled too, stand on constructions only
   }
   return !(kind & (TechnikArtikelEntry | KonstruktionsEntry)) || VisitChildren(entry, GetError());
 }
@@ -52,7 +52,7 @@ bool Y_ServiceBasedEntryVisitor::Settle(Entry& entry, Entry* reference) {
   if (m_mode == Reject) dropDataOf(entry);
   if (m_mode != Save) return true;
   if (!reference) return false;
-  if (isDirty(entry)) entry.SetTechnikPosStatusDirty(isDirty(*reference));
+  if (isDirty(entry)) entry.SetTechnikPosStatusDirty(isDirty(*reference));  // the edit has left the data as they were
   else dropDataOf(*reference);
   return true;
 }

@@ -82,7 +82,8 @@ bool Y_BelegMwstWechsler::SwitchTeilSumme(IAbzTabEntry& zeile) const {
   return !summe || summe->Besteuere(m_key, summe->IsDoppel());
 }
 
-// What is spread over all keys stays so, also where it was refunded under those of an invoice.
+// What is spread over all keys stays so, as each reduction before VAT is: also where it was refunded under those of an
+// invoice.
 bool Y_BelegMwstWechsler::SwitchZuschlag(ISumTabEntry& zeile) const {
   auto* const gebucht = dynamic_cast<Y_GebuchteZeile*>(&zeile);
   const bool vorMwst = zeile.IsKundenRabattEntry() || zeile.IsWarenGruppenRabattEntry() || zeile.IsZuAbschlagEntry() ||

@@ -55,7 +55,8 @@ bool Y_BruttoZielwertController::Distribute(const Y_Currency& zielBrutto, const 
   PruefeBruttoSumme(summen, brutto, andereSaetze);
   if (!bringe(brutto)) return false;
   // Rounded, 0.01 has no VAT at all. Sums raised from such an amount miss their rate, so they are adjusted once more:
-  // not beside a refund, where what they miss can be a multiple of what is left of them.
+  // not beside a refund, where what they miss can be a multiple of what is left of them. Up to twice the amount, they
+  // miss it by a cent at most.
   const auto istTeil = [netto = summen.GetNettoSumme().Abs()](const Y_NettoSummenListEntry& entry) {
     return entry.NettoSumme.Abs() <= netto;
   };

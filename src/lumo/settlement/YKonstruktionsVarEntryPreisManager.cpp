@@ -173,6 +173,7 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   if (!HasGleicheAuswerteBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_AUSWERTBASIS_MISMATCH");
   if (!HasGleichePreisBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_PREISBASIS_MISMATCH");
   auto aufpreis = CreateAufpreisAuswerteBasis(referenz);
+  // The reference less itself: no surcharge, while one of the two lacks a price.
   const auto ziel = CreateAufpreisAuswerteBasis(AreVergleichbar(*referenz, *variante) ? variante : referenz);
   if (!aufpreis || !ziel) return false;
   const bool berechnet = aufpreis->SetAufpreisAuswerteBasisDaten(ziel.get(), m_error);
@@ -239,6 +240,7 @@ void Manager::RabattiereEigeneTeile(const Y_KonstruktionsEntry& basis, Y_Konstru
 bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
                              const Y_KonstruktionsEntry& variante, double& rabatt) const {
   if (!AreVergleichbar(referenz, variante)) return true;
+  // Without what was added the last time
   if (!preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName())) return false;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const double eigener = preis.GetRabattProzentExtern(mandant);

@@ -38,7 +38,7 @@ bool Y_ZielwertController::VerteileBetrag(Y_Currency ziel) {
 bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& anteile) {
   if (IsEmpty()) return false;
   if (Anzahl() == 1) {
-    anteile.push_back(ziel);  // unrounded
+    anteile.push_back(ziel);  // with its fractions of a cent
     return true;
   }
   Betraege neue = GetAnteile(ziel);

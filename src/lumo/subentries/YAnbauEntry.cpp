@@ -37,7 +37,7 @@ const Y_BelegEinstellung* Y_AnbauEntry::GetBelegEinstellung() const {
 }
 
 Y_ObjKalkKey Y_AnbauEntry::GetObjKalkKey(int version) const {
-  if (m_materialListe.IsEmpty()) return Y_KonstruktivKind::GetObjKalkKey(version);
+  if (m_materialListe.IsEmpty()) return Y_KonstruktivKind::GetObjKalkKey(version);  // else each material has its own
   YForbiddenCall(L"Anbauentry with Matlist");
   return {};
 }

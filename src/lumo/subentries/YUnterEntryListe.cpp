@@ -222,8 +222,8 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   RemoveAt(pos);
   Entry& neu = *this->InsertBefore(pos, std::move(entry));
   GivePosArtImPlatz(owner.GetPosArt(), neu);
-  if (anderes && neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
-  if (anderes) {  // to its document it is a new one
+  if (anderes) {  // to its document it is a new one, but keeps the number
+    if (neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
     const Y_PosNummer nummer = neu.GetPosNbr();
     neu.DoAfterInsert();
     neu.GetDaten().m_posNbr = nummer;

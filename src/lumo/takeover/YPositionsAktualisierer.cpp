@@ -272,7 +272,7 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   if (m_source->UseBestellMode() && !m_target->UseBestellMode()) return true;  // it has no sales price to give
-  std::unique_ptr<IPositionEntry> kopie;                                       // a supplier reads none
+  std::unique_ptr<IPositionEntry> kopie;  // without the sales prices, which no supplier may read
   if (m_target->UseBestellMode() && !m_source->UseBestellMode()) {
     kopie = m_source->CreateCopy(m_target->GetPosTab());
     if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;

@@ -146,7 +146,8 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
     IBeleg& beleg = teilnehmer.Beleg;
     if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;
     if (!teilnehmer.Geklammert) continue;
-    m_richtung == Richtung::Vor ? beleg.EndPositionsUebernahme() : beleg.EndPositionsReUebernahme();
+    if (m_richtung == Richtung::Vor) beleg.EndPositionsUebernahme();
+    else beleg.EndPositionsReUebernahme();
     if (&beleg != &m_von) weitere.AddIfNew(&beleg);
   }
   return ok;
@@ -218,8 +219,8 @@ auto Y_UebernahmeLauf::Modify(IBeleg& beleg) -> Teilnehmer& {
 
 void Y_UebernahmeLauf::Bracket(Teilnehmer& teilnehmer) const {
   if (std::exchange(teilnehmer.Geklammert, true)) return;
-  m_richtung == Richtung::Vor ? teilnehmer.Beleg.BeginPositionsUebernahme()
-                              : teilnehmer.Beleg.BeginPositionsReUebernahme();
+  if (m_richtung == Richtung::Vor) teilnehmer.Beleg.BeginPositionsUebernahme();
+  else teilnehmer.Beleg.BeginPositionsReUebernahme();
 }
 
 Y_AbzTab* Y_UebernahmeLauf::GetAbzTab(IBeleg& beleg) { return Von(beleg).AbzTab; }
