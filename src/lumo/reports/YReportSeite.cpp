@@ -13,7 +13,8 @@ using enum Y_ReportEntry::AT_Format;
 Y_FileName FindBild(const Y_LStringW& name) {
   const Y_FileName eigenes(YGetSettings().GetSystemSetting().GetSystemDir() + L"res/TRV/" + name);
   const Y_LStringW pfad = eigenes.Exists() ? eigenes.GetFileName() : YGetResource()->GetResourcePath() + L"TRV/" + name;
-  std::error_code ignored;  // the page is read from another folder
+  std::error_code ignored;
+  // The page is read from another folder.
   return Y_FileName(Y_LStringW::FromUtf8(std::filesystem::absolute(pfad.ToUtf8(), ignored).string()));
 }
 

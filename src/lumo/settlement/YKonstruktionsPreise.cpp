@@ -48,7 +48,7 @@ void Y_KonstruktionsPreise::ForEach(const std::function<void(const IPosTabEntry&
       tue(*bisheriger->second, *entry);
 }
 
-// Surcharges are made anew, and known by their number and their place among equals.
+// The construction has an empty key. Surcharges are made anew, and known by their number and their place among equals.
 std::map<Y_LStringW, IPosTabEntry*> Y_KonstruktionsPreise::GetTeile() const {
   std::map<Y_LStringW, IPosTabEntry*> teile{{{}, &m_konstruktion}};
   std::map<Y_LStringW, int> gleiche;

@@ -59,6 +59,7 @@ std::vector<IPosExtensionEntry*> YGetZuschlaege(const Y_PosExtensionListe& liste
       if (genannter != gleiche.end() && *genannter == anbau) eigene.push_back(zuschlag);
       return genannter != gleiche.end();
     });
+    // In equal runs; if there are fewer than attachments, the first have one each.
     for (std::size_t i = 0; i < zuschlaege.size(); ++i)
       if (i * gleiche.size() / std::max(zuschlaege.size(), gleiche.size()) == platz) eigene.push_back(zuschlaege[i]);
   }
