@@ -18,6 +18,7 @@ std::tm LocalTime(std::time_t now) {
   return local;
 }
 Y_Date DateOf(const std::tm& local) { return Y_Date(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday); }
+// A leap second has the number 60.
 Y_Time TimeOf(const std::tm& local) { return Y_Time(local.tm_hour, local.tm_min, std::min(local.tm_sec, 59)); }
 }  // namespace
 

@@ -77,7 +77,7 @@ Y_ErrorHandlerCookie::Y_ErrorHandlerCookie(Y_Error& target) : m_target(target), 
 Y_ErrorHandlerCookie::~Y_ErrorHandlerCookie() { s_innermost = m_outer; }
 
 void Y_ErrorHandlerCookie::Handle(AT_ErrorType, const Y_Error& error) {
-  if (&error != &m_target) m_target.AddTailError(error);
+  if (&error != &m_target) m_target.AddTailError(error);  // else it has them already
 }
 
 void Y_ErrorHandlerCookie::ShowStatusText(const Y_LStringW& text) {

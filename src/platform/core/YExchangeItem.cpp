@@ -4,7 +4,8 @@
 
 std::uint32_t Y_ExchangeItem::HashOf(std::wstring_view name) {
   std::uint32_t hash = 0;
-  for (const wchar_t c : name) hash = hash * 31 + (c < 128 ? c | 32 : 128);  // letters beyond ASCII: all alike
+  // Names ignore case: the 32 makes a letter small, and those beyond ASCII are all alike.
+  for (const wchar_t c : name) hash = hash * 31 + (c < 128 ? c | 32 : 128);
   return hash;
 }
 

@@ -88,7 +88,8 @@ class Y_ExchangeXmlWriter {
     return YPutXmlCharacter(utf8, c) != utf8;
   }
 
-  // The same names come again and again, most of them literals: their address tells them apart.
+  // The same names come again and again, most of them literals: their address tells them apart, since the tree keeps
+  // them all while it is written.
   const Tags& GetTags(const Y_LStringW& name) {
     Tags& tags = m_tags[reinterpret_cast<std::uintptr_t>(name.c_str()) / sizeof(wchar_t) % m_tags.size()];
     if (tags.name == name.c_str() && tags.length == name.Length()) return tags;
@@ -123,7 +124,7 @@ class Y_ExchangeXmlWriter {
         (YIsXmlBlank(m_xml.c_str() + text) || m_xml.find("&#13;", text) != m_xml.npos)) {
       m_xml.insert(start, " t=\"string\"");  // else a text of blanks and returns would come back as null
     }
-    if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");
+    if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");  // an empty text
     else m_xml += close;
   }
 
@@ -212,11 +213,11 @@ class Y_ExchangeXmlReader {
     const bool isValue = valueMark != std::end(s_valueMarks);
     const AT_DataType type = isValue ? valueMark->type : AT_DataType::String;
     if (isNull) return std::make_unique<Y_ExchangeValue>(itemName, type);
-    if (isValue) return ReadValue(YText(element), itemName, type);
+    if (isValue) return ReadValue(TextOf(element), itemName, type);
     const auto nodeMark = std::ranges::find(s_nodeMarks, mark);
     const bool isMarked = nodeMark != std::end(s_nodeMarks) && mark != s_unmarked;
     if (!isMarked && !HasElements(element)) {
-      if (const char* text = YText(element); !YIsXmlBlank(text)) return ReadValue(text, itemName, type);
+      if (const char* text = TextOf(element); !YIsXmlBlank(text)) return ReadValue(text, itemName, type);
     }
     return ReadNode(element, itemName, isMarked ? AT_Kind(nodeMark - s_nodeMarks) : AT_Kind::Unmarked, level);
   }
@@ -230,7 +231,7 @@ class Y_ExchangeXmlReader {
     return !child.empty();
   }
 
-  const char* YText(pugi::xml_node element) {  // until the next element is read
+  const char* TextOf(pugi::xml_node element) {  // until the next element is read
     const pugi::xml_node first = element.first_child();
     if (!first.next_sibling()) return YIsXmlText(first) ? first.value() : "";
     m_buffer.clear();

@@ -31,11 +31,11 @@ AT_DataType Y_ExchangeValue::GetType() const {  // the numbers follow the varian
   return std::holds_alternative<X_Currency>(m_value) ? AT_DataType::Currency : AT_DataType(m_value.index() + 1);
 }
 
-static Y_LStringW YText(const X_Blob& blob) {
+static Y_LStringW TextOf(const X_Blob& blob) {
   return blob.IsNull() ? Y_LStringW() : Y_LStringW::FromUtf8(YToBase64(blob.ToKArchiveSC()->Pack()));
 }
 template <class T>
-static Y_LStringW YText(const X_DataType<T>& value) {
+static Y_LStringW TextOf(const X_DataType<T>& value) {
   return value.ToString();
 }
 
@@ -65,7 +65,7 @@ std::optional<X> Y_ExchangeValue::Convert() const {
     const auto* number = std::get_if<X_Double>(&m_value);
     if (number && std::abs(number->GetValue()) < 1) return X(Y_Currency::FromDouble(number->GetValue()));
   }
-  const Y_LStringW text = std::visit([](const auto& own) { return YText(own); }, m_value);
+  const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
   if constexpr (std::same_as<X, X_String>) return X(text);
   X value;
   if (FromText(value, text)) return value;

@@ -8,7 +8,7 @@
 
 void Y_ReportEntry::AddCSSAttribute(const Y_LStringW& attribute) {
   Y_LStringW text = L" " + attribute;
-  text.Replace(L">", L"&gt;");
+  text.Replace(L">", L"&gt;");  // which would end the tag; its quotes are meant
   m_attributes += text;
 }
 

@@ -6,7 +6,7 @@ bool Y_UnicodeTextFile::Open(const Y_FileName& file, AT_Mode mode, Y_Error& erro
   Close();
   if (mode == Write) {
     if (!m_writer.Open(file, error)) return false;
-    m_writer.Write("\xEF\xBB\xBF");
+    m_writer.Write("\xEF\xBB\xBF");  // says that it is UTF-8
     return true;
   }
   std::string bytes;

@@ -289,6 +289,7 @@ bool Y_XMLDOMDocument::CreateProcessingInstruction(const Y_LStringW& target, con
   const std::string text = "<?" + ToXmlName(target) + " " + YToXmlText(data) + "?>";
   pugi::xml_document parsed;
   constexpr unsigned flags = pugi::parse_default | pugi::parse_pi | pugi::parse_declaration | pugi::parse_fragment;
+  // Data with a "?>" would end it early and begin other nodes.
   const bool isOne = m_loose && parsed.load_buffer(text.data(), text.size(), flags, pugi::encoding_utf8) &&
                      parsed.first_child() && parsed.first_child() == parsed.last_child();
   if (isOne) node = Y_XMLDOMNode(m_loose->append_copy(parsed.first_child()).internal_object());

@@ -194,7 +194,7 @@ std::unique_ptr<IStorable> IWorkSpace::Extract(const IStorable& object) {
 
 // An object leaves its table before it is destroyed, because its destructor may release others.
 void IWorkSpace::DestroyAll() {
-  m_alive = std::make_shared<bool>();
+  m_alive = std::make_shared<bool>();  // what open transactions still hold for the old objects does nothing now
   while (!m_aside.empty()) m_aside.extract(m_aside.begin());
   while (!m_objects.empty()) m_objects.extract(m_objects.begin());
 }
