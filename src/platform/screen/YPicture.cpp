@@ -9,6 +9,7 @@
 namespace {
 constexpr std::int64_t s_mostPixels = 50'000'000, s_longestSide = 65'535;
 constexpr int s_twipsPerPixel = 1440 / 96;
+constexpr int s_jpegQuality = 90;  // of 100
 
 using Bytes = std::span<const std::uint8_t>;
 struct Pixels {
@@ -56,7 +57,7 @@ struct Format {
 };
 const Format s_formats[] = {
     {L".jpg", "\xFF\xD8\xFF", JpegSize, gdImageCreateFromJpegPtr,
-     [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, 90); }},
+     [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, s_jpegQuality); }},
     {L".png", "\x89PNG\r\n\x1A\n", PngSize, gdImageCreateFromPngPtr, gdImagePngPtr},
     {L".gif", "GIF8", GifSize, gdImageCreateFromGifPtr, gdImageGifPtr},
     {L".bmp", "BM", BmpSize, gdImageCreateFromBmpPtr, nullptr},

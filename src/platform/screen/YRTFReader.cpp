@@ -147,7 +147,7 @@ class Reader {
     const std::wstring_view name = m_source.substr(start, m_pos - start);
     const int param = ReadParam();
     const bool isOptional = std::exchange(m_isOptional, false);
-    if (name == L"bin") return ReadBinary(param);
+    if (name == L"bin") return ReadBinary(param);  // also where all is skipped: its bytes may be braces
     if (Now().target == Skip) return true;
     const auto word = s_words.find(name);
     if (word != s_words.end() && (word->second.isDestination || !isOptional)) {
@@ -184,6 +184,7 @@ class Reader {
     m_groups.pop_back();
     m_replaced = 0;
     m_isOptional = false;
+    // Only the outermost group of a destination ends it, and only one that stands in the text adds to it.
     if (closed.target == Now().target || Now().target != Text) return;
     if (closed.target == Instruction) AddMark();
     if (closed.target == Picture && !closed.isHidden) AddPicture();
@@ -223,7 +224,7 @@ class Reader {
     else m_fonts[m_fontNumber].name = Y_LStringW(std::exchange(m_fontName, {}));
   }
   void PutToInstruction(wchar_t c) {
-    if (m_instruction.empty() && c != L' ') {
+    if (m_instruction.empty() && c != L' ') {  // the mark looks as its field begins
       m_markFont = GetFont();
       m_isMarkHidden = Now().isHidden;
     }
@@ -359,7 +360,7 @@ class Reader {
   }
   void SetPointSize(int, int halfPoints) {
     FlushText();
-    Now().pointSize = std::clamp((halfPoints + 1) / 2, 1, 1638);
+    Now().pointSize = std::clamp((halfPoints + 1) / 2, 1, 1638);  // the most that word processors offer
   }
   void SetColor(int, int number) {
     FlushText();
@@ -401,6 +402,7 @@ class Reader {
 
   // Newer lists: a table of lists by id, a second one that numbers them, and the number at each paragraph.
   void ListLevel(int, int kind) {
+    // The first level counts for all.
     if (Now().target == Lists && m_listStyle < 0)
       m_listStyle = kind == 255 ? 0 : kind == 23 ? 1 : 2;  // none, bullets, numbers
   }

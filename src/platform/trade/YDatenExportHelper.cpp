@@ -51,7 +51,7 @@ bool Y_DatenExportHelper::PictureToExchangeItem(const Y_PictureHolder& bild, con
 Y_DrawOptions Y_DatenExportHelper::GetPictureDrawOptions() {
   Y_DrawOptions options;  // in the numbers of the modules that draw
   options.SetStretchMode(1);
-  options.SetBackgroundColor(5);
+  options.SetBackgroundColor(5);  // white
   options.SetDimensioningReference(4);
   options.SetDimensioningLevel(2);
   return options;

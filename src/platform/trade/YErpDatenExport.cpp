@@ -127,6 +127,7 @@ struct Schreiber {
       const Y_ExchangeItemClass* const zeile = zeilen.GetItemClassByIdx(i);
       for (int spalte = 0; zeile && spalte < spalten.Anzahl(); ++spalte) {
         const Y_ExchangeItem* const eintrag = zeile->GetItem(spalten[std::size_t(spalte)]);
+        // Cells count from 1, and the first row holds the headings.
         if (eintrag && !WriteZelle(i + 2, spalte + 1, *eintrag)) return false;
       }
     }

@@ -10,7 +10,7 @@ namespace {
 constexpr int s_nkStellen = 2;  // where neither unit nor currency tells them
 constexpr int s_meisteNkStellen = 6;
 
-int GetNoetigeNkStellen(double wert) {
+int GetNoetigeNkStellen(double wert) {  // 1.25 needs two, 100 none
   const Y_LStringW text = MakeString(wert, s_meisteNkStellen);
   const std::wstring_view ziffern = text;
   const std::size_t letzte = ziffern.find_last_not_of(L'0');

@@ -105,8 +105,8 @@ void Y_Menge::Fields(Y_Fields& f) {
   f(L"einheitid", kid);
   f(L"einheit", kurzBez);
   f(L"wert", m_wert);
-  // Without its unit 1200 mm would be 1200 m to a formula. A document that was stored with it is opened all the same.
+  // 1200 mm without the unit would be 1200 m to a formula: an item is refused, but a stored document has to open.
   if (!f.IsLoading() || f.HasFailed() || TakeEinheit(m_einheit, kid, kurzBez)) return;
   YReportError(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-  if (f.Has(L"wert")) f.Fail();
+  if (f.Has(L"wert")) f.Fail();  // only an item has keys
 }

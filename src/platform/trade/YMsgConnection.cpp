@@ -60,7 +60,8 @@ bool Y_MsgItemRefDatenErsteller::AddGpIdentity(const Y_ID& gp, Y_ServiceCallProc
   Y_QuendObjInfoRef partner;
   partner.SetKid(gp);
   Y_QuendIdentity identity;
-  identity.SetObjInfo(partner.GetObjInfo(Y_ServiceCallProcessor::GetPartysvcModulname(), L"Y_Gp", gateway, false));
+  constexpr bool reload = false;  // nothing is loaded yet
+  identity.SetObjInfo(partner.GetObjInfo(Y_ServiceCallProcessor::GetPartysvcModulname(), L"Y_Gp", gateway, reload));
   if (!identity.GetKid().IsValid()) return false;
   identity.SetVersionIdent(YGetSettings().GetSystemSetting().GetVersionIdent());
   identity.SetMandatorIdent(YGetSettings().GetSystemSetting().GetMandatorIdent());

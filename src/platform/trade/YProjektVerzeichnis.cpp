@@ -37,7 +37,7 @@ std::error_code Shift(const fs::path& alt, const fs::path& neu) {
 
 void Y_ProjektVerzeichnis::SetRootFolder(const Y_FileName& root) { m_stamm = Y_FileName(root.GetFileName(), true); }
 void Y_ProjektVerzeichnis::SetFolderVorgPart(const Y_LStringW& name) {
-  m_vorgang = name.IsEmpty() ? name : Y_FileName::MakeCorrectFileName(name);
+  m_vorgang = name.IsEmpty() ? name : Y_FileName::MakeCorrectFileName(name);  // which makes "_" of no name
 }
 Y_FileName Y_ProjektVerzeichnis::GetFolder() const {
   return IsEmpty() ? Y_FileName() : Y_FileName(m_stamm.GetFileName() + m_vorgang, true);
@@ -80,9 +80,10 @@ Y_ProjektVerzeichnis Y_ProjektVerzeichnisManager::ChangeProjectDir(const Y_Proje
   if (!CanChangeProjectDir(alt, settings)) error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {ziel.GetFileName()});
   else if (Y_FS_Session::MakeDirIfNotExist(ziel, error) && settings.DateienMitnehmen && !alt.IsEmpty() &&
            alt.GetFolder().Exists()) {
-    const std::error_code fehler = Shift(PathOf(alt.GetFolder()), PathOf(ziel));
-    if (fehler) error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {ziel.GetFileName()});
-    if (fehler) error.AddTailDetailError(Y_LStringW::FromUtf8(fehler.message()));
+    if (const std::error_code fehler = Shift(PathOf(alt.GetFolder()), PathOf(ziel))) {
+      error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {ziel.GetFileName()});
+      error.AddTailDetailError(Y_LStringW::FromUtf8(fehler.message()));
+    }
   }
   if (error.IsEmpty()) return settings.Neu;
   YReportError(error);

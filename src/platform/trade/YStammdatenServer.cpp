@@ -244,7 +244,7 @@ bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
 
 void Y_StammdatenServerBasis::Note(const Y_ID& kid) {
   if (m_verzeichnisse.empty()) return;
-  m_verzeichnisse.erase(m_verzeichnisse.begin(), m_verzeichnisse.end() - 1);
+  m_verzeichnisse.erase(m_verzeichnisse.begin(), m_verzeichnisse.end() - 1);  // no worker runs that could search them
   auto& [stand, nachKid, nachKurzBez, unlesbar] = *m_verzeichnisse.back();
   std::erase_if(unlesbar, [&](const Unlesbar& einer) { return einer.kid == kid; });
   if (const auto bisher = nachKid.find(kid); bisher != nachKid.end()) {
