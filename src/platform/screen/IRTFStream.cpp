@@ -73,7 +73,7 @@ void IRTFStream::InsertText(const Y_LStringW& text) {
     if (const std::wstring_view piece = all.substr(start, end - start); !piece.empty()) {
       std::vector<Y_RTFRun>& runs = Line().runs;
       if (!runs.empty() && runs.back().IsText() && runs.back().font == Y_FontInfo()) runs.back().text += piece;
-      else runs.emplace_back().text = piece.size() == all.size() ? text : Y_LStringW(piece);  // which is shared
+      else runs.emplace_back().text = piece.size() == all.size() ? text : Y_LStringW(piece);  // a whole text is shared
     }
     if (end < all.size()) EndLine();
     start = end + (all.substr(end, 2) == L"\r\n" ? 2 : 1);

@@ -79,6 +79,7 @@ const Format* FormatNamed(const Y_LStringW& extension) {
 }
 
 Image Decode(const Y_Archive& file, Y_Error& error) {
+  // The library would write its reasons to stderr; the error below tells the user.
   [[maybe_unused]] static const bool quiet = (gdSetErrorMethod([](int, const char*, va_list) {}), true);
   const Format* format = FormatOf(BytesOf(file));
   Image image(format ? format->decode(file.Bufsize(), const_cast<std::uint8_t*>(file.pBuffer())) : nullptr,

@@ -40,6 +40,7 @@ bool Y_MsgConnectionListErsteller::AddGpConnections(const Y_ID& gp, Y_ServiceCal
   const Y_ExchangeValue* const nummer = answer->GetItemValue(L"gp_nr");
   Y_Anschrift anschrift;
   Y_ItKontaktListe kontakte;
+  // The address only names the partner: a part that cannot be read does no harm.
   if (const Y_ExchangeItem* const item = answer->GetItem(L"anschrift")) anschrift.FromExchangeItem(item);
   if (const Y_ExchangeItem* const liste = answer->GetItem(L"itkontakte"); liste && !kontakte.FromExchangeItem(liste))
     return false;

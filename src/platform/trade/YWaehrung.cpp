@@ -12,9 +12,10 @@
 
 namespace {
 // The one stored copy of these data. There are a few dozen in a process, so a walk through them is fast enough.
-const Y_WaehrungsDaten* GetGemeinsameDaten(const Y_WaehrungsDaten& daten) {
+const Y_WaehrungsDaten* GetGemeinsameDaten(Y_WaehrungsDaten daten) {
   static std::mutex& mutex = *new std::mutex;  // never destroyed: currencies outlive all static objects
   static auto& liste = *new std::forward_list<Y_WaehrungsDaten>;
+  daten.NkStellen = std::clamp(daten.NkStellen, 0, 4);  // an amount has no more
   const std::lock_guard lock(mutex);
   const auto gleiche = std::find(liste.begin(), liste.end(), daten);
   return gleiche != liste.end() ? &*gleiche : &liste.emplace_front(daten);
@@ -30,11 +31,7 @@ bool IsGueltigerKurs(double wert) { return std::isfinite(wert) && wert > 0; }
 
 Y_Waehrung::Y_Waehrung() : m_Umrechnungswert(1), m_daten(GetLeereDaten()) {}
 
-Y_Waehrung::Y_Waehrung(const Y_WaehrungsDaten& daten) : m_Umrechnungswert(1) {
-  Y_WaehrungsDaten gueltig = daten;
-  gueltig.NkStellen = std::clamp(daten.NkStellen, 0, 4);
-  m_daten = GetGemeinsameDaten(gueltig);
-}
+Y_Waehrung::Y_Waehrung(const Y_WaehrungsDaten& daten) : m_Umrechnungswert(1), m_daten(GetGemeinsameDaten(daten)) {}
 
 const IRunder* Y_Waehrung::GetRunder() const { return Y_RunderAufNkStellen::Get(m_daten->NkStellen); }
 
@@ -97,7 +94,6 @@ void Y_Waehrung::Fields(Y_Fields& f) {
   if (!f.IsLoading()) return;
   daten.DezimalTrenner = wchar_t(dezimalTrenner);
   daten.TausenderTrenner = wchar_t(tausenderTrenner);
-  daten.NkStellen = std::clamp(daten.NkStellen, 0, 4);
   m_daten = GetGemeinsameDaten(daten);
 }
 
