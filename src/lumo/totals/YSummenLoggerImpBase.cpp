@@ -50,7 +50,7 @@ struct Spalten {
   Spalte Gruppe() const { return Satz(s_warenGruppe, YGetWarenGruppenServer(), &Entry::IdRabattTraeger); }
   Spalte Skonto() const { return (*this)(L"SKONTOFAEHIG", &Entry::SkontoFaehig); }
   Spalte Rabatt() const { return (*this)(L"KUNDENRABATTFAEHIG", &Entry::KdRabFaehig); }
-  Y_Currency Summe(auto betrag) const {
+  Y_Currency Summe(auto betrag) const {  // of the column as it stands: what is taxed twice is in it twice
     Y_Currency summe;
     for (const Entry& entry : liste) summe += entry.*betrag;
     return summe;

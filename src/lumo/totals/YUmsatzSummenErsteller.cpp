@@ -12,7 +12,7 @@ bool Y_UmsatzSummenErsteller::DoWork(IBeleg* beleg) {
   m_brutto = brutto ? brutto->GetEndBetrag(s_ansicht) : Y_Currency();
   const bool jeBeleg = m_art.IsJeBelegErloesKonto() || m_art.IsJeBelegFibuKostenstelle();
   const bool summiert = jeBeleg ? brutto && ErmittleBelegSummen(*brutto) : SumUp();
-  if (!jeBeleg) m_summen.VerdichteSummen();
+  if (!jeBeleg) m_summen.VerdichteSummen();  // the others were added up as they came
   LogErgebnis(L"Protokoll_Umsatzsummenermittlung_");
   return summiert;
 }

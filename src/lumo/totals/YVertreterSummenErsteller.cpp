@@ -142,11 +142,13 @@ bool Y_VertreterSummenErsteller::BookWieRechnung(const Y_ZuAbschlagVorMwstEntry&
 }
 
 bool Y_VertreterSummenErsteller::Book(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  if (!IsFuerAlleGruppen(zeile))
+  if (!IsFuerAlleGruppen(zeile)) {
     FillSummenListEntry(zeile, zeile.GetProvisionsGruppeID(), zeile.GetZuschlagBetrag(s_ansicht));
-  else if (BookWieRechnung(zeile)) return true;
-  else if (zeile.IsAbschlag()) SettleAbschlag(zeile);
-  else return DistributeZuschlag(zeile);
+    return true;
+  }
+  if (BookWieRechnung(zeile)) return true;
+  if (!zeile.IsAbschlag()) return DistributeZuschlag(zeile);
+  SettleAbschlag(zeile);
   return true;
 }
 

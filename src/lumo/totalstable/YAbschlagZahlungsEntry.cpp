@@ -73,7 +73,7 @@ void Y_AbschlagZahlungsEntry::SetZEMode(bool zeMode) {
   if (zeMode == m_zeMode) return;
   m_zeMode = zeMode;
   SetDirty(CauseAenderung);
-  for (const Y_LumoAnsicht ansicht : {Y_LumoAnsicht::Gp(), Y_LumoAnsicht::Mandant()})  // the last sets the percentage
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst)  // the last one sets the percentage
     ChangeZuschlagBetragTo(ansicht, -Gueltig(ansicht).Brutto);
 }
 
@@ -93,7 +93,7 @@ void Y_AbschlagZahlungsEntry::SetDienstleistungsNettoSummen(const Y_NettoSummenL
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Zahlung& zahlung = Gueltig(ansicht);
     zahlung.DienstNetto = netto[ansicht];
-    Zahlung neue = zahlung;
+    Zahlung neue = zahlung;  // the other gross amounts stay: they may have been typed
     Besteuere(neue, GetGanze(ansicht), ansicht);
     zahlung.DienstBrutto = neue.DienstBrutto;
   }
@@ -264,8 +264,10 @@ void Y_AbschlagZahlungsEntry::Exchange(Y_Fields& f) {
     f(YKey(ansicht, L"zeabzugsbetragbrutto"), m_abzug[ansicht]);
     f(YKey(ansicht, L"skontofaehigerzebetragbrutto"), erhalten.SkontoBrutto);
     f(YKey(ansicht, L"zedienstleistungsanteilbruttobetrag"), erhalten.DienstBrutto);
-    if (version == 1 && f.IsLoading()) DeriveNettoSummen(ansicht);
-    if (version == 1) continue;
+    if (version == 1) {
+      DeriveNettoSummen(ansicht);
+      continue;
+    }
     f(YKey(ansicht, L"betraegenetto"), berechnet.Netto, f.Required | f.InSequence);
     f(YKey(ansicht, L"dienstleistungsbetraegenetto"), berechnet.DienstNetto, f.Required | f.InSequence);
     f(YKey(ansicht, L"zebetraegenetto"), erhalten.Netto, f.Required | f.InSequence);

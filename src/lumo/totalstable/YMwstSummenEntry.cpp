@@ -189,7 +189,7 @@ void Y_MwstSummenEntry::Exchange(Y_Fields& f) {
   f(L"doppel", m_UsedForDoppel);
   f(L"par13", m_UsedFor$13);
   ExchangeMwstKey(f, L"mwstkey", m_mwstKey, {});
-  if (version == 1 && f.IsLoading()) DeriveFlags();
+  if (version == 1) DeriveFlags();
 }
 
 Y_SumTabEntry::Zellen Y_MwstSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {
