@@ -56,7 +56,7 @@ bool Self::VisitLine(ISumTabEntry& line) {
   IRTFStream text;
   const bool ok = line.GetLangText(text, ansicht) && LangTextToExchangeItem(text, &item, m_error);
 
-  const auto& gebucht = static_cast<const Y_GebuchteZeile&>(line);
+  const auto& gebucht = static_cast<const Y_GebuchteZeile&>(line);  // as all that are taken
   AddSatz(item, L"mwst", YGetMWSTKeySystemServer().GetEntry(gebucht.GetMwstId()));
   AddSatz(item, L"mwst2", YGetMWSTKeySystemServer().GetEntry(gebucht.GetMwst2Id()));
   if (const Y_WarenGruppenRabattEntry* rabatt = line.GetWarenGruppenRabattEntry()) {

@@ -27,11 +27,11 @@ bool Y_PosTabHeaderDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {
   const auto menge = entry.CreateMengenBearbeiter(true);
   Y_String_Set keys;
-  if (!menge || !menge->GetEinheitenRefs(keys))
-    return YFail(
-        GetError(),
-        menge ? Y_LStringW(L"ERF_ERR_MENGENEINHEITEN_FAILED") : Y_LStringW(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED"),
-        {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
+  const auto fail = [&](const Y_LStringW& key) {
+    return YFail(GetError(), key, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
+  };
+  if (!menge) return fail(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED");
+  if (!menge->GetEinheitenRefs(keys)) return fail(L"ERF_ERR_MENGENEINHEITEN_FAILED");
   bool ok = true;
   for (const Y_LStringW& key : keys) {
     if (const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(key))

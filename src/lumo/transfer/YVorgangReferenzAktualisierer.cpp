@@ -52,7 +52,8 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   DiscardFremdesVerzeichnis(*vorgang);
 
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
-    if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(kid, kid);
+    const int letzteOhne = liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0;  // version without that list
+    if (m_headerVersion > letzteOhne) ReplaceRef(kid, kid);
   };
   Y_Verweise(ersetze).Von(*vorgang);
   return Y_Verweise::VisitBelege(*vorgang, *this, GetError(), GetWorkerThread());
@@ -89,10 +90,10 @@ bool Self::VisitBeleg(IBeleg& beleg) {
   const bool desVorgangs = !m_fremdesGebiet.IsNull() && Y_Verweise::GetVertriebsGebietId(beleg) == m_fremdesGebiet;
   beleg.SetVertriebsGebiet(desVorgangs ? m_eigenesGebiet : X_Id());
 
-  const auto abzTab = m_abzTabs.find(&beleg);
   const Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis();
   if (Y_Verweise::HasPositionen(beleg) && !UpdateTabelle<Y_PosTabReferenzAktualisierer>(beleg.GetPositionsDaten()))
     return false;
+  const auto abzTab = m_abzTabs.find(&beleg);
   Y_AbzTab* const abzuege = abzTab == m_abzTabs.end() ? Y_AbzTab::Of(beleg) : abzTab->second;
   if (!UpdateTabelle<Y_AbzTabReferenzAktualisierer>(abzuege)) return false;
   if (lv && !UpdateTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) return false;

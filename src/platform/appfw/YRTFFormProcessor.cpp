@@ -5,8 +5,6 @@
 
 namespace Y_RTFTextGeneration {
 
-bool Y_RTFFormProcessor::ProcessInitFieldData() { return true; }
-
 struct Y_RTFFormProcessor::Run {  // ends also when a mark throws
   Run(Y_RTFFormProcessor& owner, const Y_RTFTextForm& form, const IFormatContext* context) : processor(owner) {
     processor.m_form = &form;

@@ -11,7 +11,7 @@ class Y_RTFFormProcessor : public IObject {  // fills a form of library rich
  protected:
   const Y_RTFTextForm* GetForm() const { return m_form; }               // null outside Process
   const IFormatContext* GetFormatContext() const { return m_context; }  // the same, or when the caller had none
-  virtual bool ProcessInitFieldData();                     // before the first mark; false: the target stays empty
+  virtual bool ProcessInitFieldData() { return true; }     // before the first mark; false: the target stays empty
   virtual bool ProcessCleanupFieldData() { return true; }  // after the last one, also after a failure
   virtual bool FillFormField(Y_FieldContainerItem& item, Y_FieldContainerInfo* info) = 0;  // false: becomes empty
  private:
