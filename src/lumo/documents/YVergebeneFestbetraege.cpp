@@ -75,7 +75,7 @@ bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a 
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
-  if (a.IsVariabel() && a.GetKid() == b.GetKid()) return true;  // of a part it may be another step
+  if (a.IsVariabel() && a.GetKid() == b.GetKid()) return true;  // its value depends on how much a document bills
   return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
                        : a.GetZuschlagPrz() == b.GetZuschlagPrz();
 }
@@ -183,7 +183,7 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
   gleich &= std::abs(ergibt - betrag.ToDouble()) < kleinster * double(alle.size());  // but for their roundings
   if (gleich || bezug.IsZero()) return;
   if (!zeile.SetZuschlagProzentTo(Y_Prozent(100 * betrag.ToDouble() / bezug.ToDouble())))
-    zeile.SetZuschlagProzentTo(Y_Prozent(0));  // a retention of what only gave a discount
+    zeile.SetZuschlagProzentTo(Y_Prozent(0));  // refused: a retention is never paid out
 }
 }  // namespace
 
@@ -210,8 +210,8 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   Y_Kid_Array glieder;
   if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
   const Y_SumTab& dort = *auftrag->GetSummenDaten();
-  const auto steht = [&](const ISumTabEntry* zeile) {  // or was added by hand
-    const auto istSie = [&](const ISumTabEntry* andere) {
+  const auto stehtInDerKette = [&](const ISumTabEntry* zeile) {
+    const auto istSie = [&](const ISumTabEntry* andere) {  // or the same, which the user has added to an invoice
       return IsGleich(*zeile, *andere) && (zeile->GetKid() == andere->GetKid() || !dort.pFindKey(andere->GetKid()));
     };
     return std::ranges::any_of(glieder, [&](const Y_ID& kid) {
@@ -220,7 +220,7 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     });
   };
   if (std::ranges::any_of(dort, [&](const ISumTabEntry* zeile) {
-        return IsVereinbart(*zeile) && !zeile->IsSicherheitsEinbEntry() && !steht(zeile);
+        return IsVereinbart(*zeile) && !zeile->IsSicherheitsEinbEntry() && !stehtInDerKette(zeile);
       }))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
