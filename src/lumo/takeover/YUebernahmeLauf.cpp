@@ -144,7 +144,7 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
   for (; !m_teilnehmer.empty(); m_teilnehmer.pop_front()) {
     Teilnehmer& teilnehmer = m_teilnehmer.front();
     IBeleg& beleg = teilnehmer.Beleg;
-    if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;
+    if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;  // of the others it is only reported
     if (!teilnehmer.Geklammert) continue;
     if (m_richtung == Richtung::Vor) beleg.EndPositionsUebernahme();
     else beleg.EndPositionsReUebernahme();
