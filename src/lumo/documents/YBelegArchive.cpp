@@ -4,7 +4,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/production/YAlteAnforderung.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -24,15 +24,6 @@ void RenamePartnerMarks(Y_MultiLanguageRTFText& text) {
   for (const Y_LStringW& mark : {Y_LStringW(L"KUNDEN_UMST_ID"), Y_LStringW(L"KUNDEN_KONTO_FIBU")})
     if (const Y_LStringW old = L"NP_VORGANG\\" + mark; Y_YappfwModulHelper::ContainsFieldsInRTF(text, {old}))
       Y_YappfwModulHelper::ReplaceFieldInRTF(text, old, L"NP_GP\\" + mark);
-}
-
-// The one requirement for a whole building is now that for its windows in the middle of a wall.
-void LoadAlteAnforderung(Y_Fields& f, Y_EinsatzEmpfehlung& empfehlung) {
-  Y_KonstruktionsAnforderung anforderung(true);
-  f({}, anforderung);
-  empfehlung.SetFenWindlastMitte(anforderung.GetWindlastWert());
-  empfehlung.SetFenLuftdurchlaessigkeitMitte(anforderung.GetLuftdurchlaessigkeitsWert());
-  empfehlung.SetFenSchlagregenDichtheitMitte(anforderung.GetSchlagregenDichtheitsWert());
 }
 }  // namespace
 
@@ -167,7 +158,7 @@ void Y_Beleg::KonditionsFields(Y_Fields& f, int version) {
   }
   f({}, m_kalkSchema);
   if (version < 28) m_einsatzEmpfehlung.Reset();
-  if (version == 27) LoadAlteAnforderung(f, m_einsatzEmpfehlung);
+  if (version == 27) YLoadAlteAnforderung(f, m_einsatzEmpfehlung);
   f({}, m_einsatzEmpfehlung, 28);
   if (version < 31) m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
   YFieldInEinheit(f, m_waermeschutz, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit(), 31);

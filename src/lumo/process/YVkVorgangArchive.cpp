@@ -4,7 +4,7 @@
 #include "lumo/process/YSnapshot.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/production/YAlteAnforderung.h"
 #include "platform/core/YStored.h"
 #include "platform/store/YDataContainer.h"
 #include "platform/store/YDataContainerDef.h"
@@ -133,21 +133,13 @@ class Y_VkVorgang::Archivar {
     Field(m_daten.notiz);
     if (!Field(m_daten.nachtragsTexte, 19)) m_vorgang.InitNachtragsTextListe();
     Field(m_daten.alternativenTexte);
-    if (!Field(m_daten.einsatzEmpfehlung, 24)) OldEinsatzEmpfehlung();
+    if (!Field(m_daten.einsatzEmpfehlung, 24)) {
+      m_daten.einsatzEmpfehlung.Reset();
+      if (m_version >= 22) YLoadAlteAnforderung(m_fields, m_daten.einsatzEmpfehlung);
+    }
     Field(m_daten.posTextSchema);
     if (!Field(m_daten.belegTextSchema, 11))
       m_daten.belegTextSchema = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
-  }
-
-  // The one requirement for a whole building is now that for its windows in the middle of a wall.
-  void OldEinsatzEmpfehlung() {
-    Y_EinsatzEmpfehlung& empfehlung = m_daten.einsatzEmpfehlung;
-    empfehlung.Reset();
-    if (m_version < 22) return;
-    const auto anforderung = Old<Y_KonstruktionsAnforderung>(22, 23);
-    empfehlung.SetFenWindlastMitte(anforderung.GetWindlastWert());
-    empfehlung.SetFenLuftdurchlaessigkeitMitte(anforderung.GetLuftdurchlaessigkeitsWert());
-    empfehlung.SetFenSchlagregenDichtheitMitte(anforderung.GetSchlagregenDichtheitsWert());
   }
 
   void Billing() {
