@@ -32,7 +32,6 @@ bool Self::Attach(Y_StueckListEntry& line, Y_SumFolgeZubehoerEntry& summe) {
 bool Self::UpdateRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {
   if (!line || !summe) return false;
   YCopySummenStammdaten(*line, *summe);
-  line->SetPreisDarstellung(summe->GetPreisDarst().Get());
   line->GetDaten().PutPosArt(summe->GetPosArt()->CreateCopy());
   line->SetDirty(IPosTabEntry::CausePreis);
   return true;
