@@ -79,6 +79,7 @@ class Y_StammdatenLeser {
   static bool KeepsMontageArt(const Y_MultiState& von) { return IsAus(von, Von::ModeAustauschBeleg); }
   static bool KeepsBestellDaten(const Y_MultiState& von) { return IsAus(von, Von::ModeAustauschBeleg); }
   static bool KeepsAuswertung(const Y_MultiState& von) { return IsAus(von, Von::ModeWebShop); }
+  static bool KeepsGewicht(const Y_MultiState& von) { return IsAus(von, Von::ModeOrgadata, Von::ModeNorlat); }
   static bool KeepsEigenenRabatt(const Y_MultiState& von) { return IsAus(von, Von::ModeOrgadata, Von::ModeNorlat); }
   static bool TakesPreisBasis(const Y_MultiState& von) { return IsAus(von, Von::ModeNorlat); }
   static bool KeepsRabatte(const Y_MultiState& von) {

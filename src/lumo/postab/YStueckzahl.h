@@ -3,7 +3,8 @@
 
 #include "lumo/entries/IPositionEntry.h"
 
-// Each piece of a position gets a status, and each piece of a profile a cut of its own.
+// So many pieces can be worked with. There is a limit because each takes memory of its own: a piece of a position has a
+// status, and one of a profile its cut.
 inline bool YIsStueckZahl(double stueck) { return stueck >= 0 && stueck <= 1e6; }
 
 // The position that an entry is or stands below; null: an owner on the way is missing.
@@ -34,9 +35,9 @@ inline int YStueckImBeleg(const IPosTabEntry* entry) {
   return stueck;
 }
 
-// An option, which is an alternative or an entry on demand, is offered and not sold: it counts in no sum. Neither does
-// what stands in the line of another, settled or summed, while the entry above it is an option, nor the variant of a
-// window that is one or has gone. Null: the entry counts.
+// An option, which is an alternative or an entry on demand, is offered and not sold: it counts in no sum. This finds
+// the option for which an entry does not count: itself, the entry above in whose price or sum it is, or the window of
+// which it is a variant. A variant whose window has gone is named itself. Null: the entry counts.
 const IPosTabEntry* YOptionVon(const IPosTabEntry& entry);
 inline bool YZaehlt(const IPosTabEntry& entry) { return !YOptionVon(entry); }
 // What its position costs includes it. In one that is an option, nothing counts for the document.
@@ -50,8 +51,8 @@ inline bool YIsUnerwuenscht(const auto& entry, bool mitAlternativen, bool mitBed
   return (entry.IsAlternativ() && !mitAlternativen) || (entry.IsBedarf() && !mitBedarf);
 }
 
-// For a position that is read. Sums would run over with a number that claims far more pieces than its status lists,
-// and a copy would get a status for each.
+// Can a stored or received position be believed, which says how many pieces it has beside the status of each? Damaged
+// data may claim billions: sums would run over, and a copy would get a status for each.
 inline bool YIsMoeglicheStueckzahl(int stueck, int imStatus) {
   return std::abs(std::int64_t(stueck)) <= std::max(imStatus, 100'000);
 }

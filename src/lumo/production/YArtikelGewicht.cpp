@@ -1,5 +1,6 @@
 #include "lumo/production/YArtikelGewicht.h"
 
+#include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
@@ -76,8 +77,7 @@ bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error& er
 bool Y_ArtikelGewicht::UpdateZuordnungsDaten(const Y_ExchangeItem* item, const Y_MultiState& zuordnungen,
                                              Y_Error& error) {
   if (!YItemClass(item)) return false;
-  const bool bleibt = zuordnungen.GetStates() & (0x40 | 0x80);  // ModeOrgadata, ModeNorlat: it was weighed there
-  return bleibt || InitByArtikelData(item, error);
+  return Y_StammdatenLeser::KeepsGewicht(zuordnungen) || InitByArtikelData(item, error);
 }
 
 void Y_ArtikelGewicht::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {

@@ -7,7 +7,10 @@ class Y_VorgangStatus final : public IObject {
   Y_CLASS(Y_VorgangStatus)
 #define Y_BIT(Getter, Setter, Word, Bit)                               \
   bool Getter() const { return m_states[Word].IsStateSet(Bit); }       \
-  void Setter(bool enable) { enable ? m_states[Word].SetState(Bit) : m_states[Word].ResetState(Bit); }
+  void Setter(bool enable) {                                             \
+    if (enable) m_states[Word].SetState(Bit);                            \
+    else m_states[Word].ResetState(Bit);                                 \
+  }
   Y_BIT(CanEnableAngebotCreation, SetEnableAngebotCreation, 0, 0x0001)
   Y_BIT(CanEnableAuftragCreation, SetEnableAuftragCreation, 0, 0x0002)
   Y_BIT(CanEnableLieferscheinCreation, SetEnableLieferscheinCreation, 0, 0x0004)

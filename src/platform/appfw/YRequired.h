@@ -2,8 +2,8 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 
-// The parts without which an item cannot be read: null when missing, a value also when it is null. What is missing
-// goes by its key into the collector, or else at once to the active error handler.
+// The parts without which an item cannot be read. Null: it is missing, as is a value that is there but null. That is
+// reported by its key: to the collector, or else at once to the active error handler.
 const Y_ExchangeValue* YRequiredValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Error* error = nullptr);
 const Y_ExchangeItemClass* YRequiredClass(const Y_ExchangeItemClass& item, const Y_LStringW& key,
                                           Y_Error* error = nullptr);
@@ -25,8 +25,8 @@ bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field
   }
   return true;
 }
-// False, and reported as above, when a value that is there could not be read into its field: a key that the enumeration
-// does not have, or no text at all.
+// Always false: reports, as above, why a value that is there could not be read into its field. It has no text, or the
+// enumeration does not have that key.
 bool YRefuseValue(const Y_ExchangeValue& value, const Y_LStringW& enumeration, Y_Error* error);
 
 // The same, and one that is missing or cannot be read is reported. A field that has a value keeps it for an empty key.
