@@ -15,6 +15,7 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/core/YReadDispensable.h"
 #include "platform/core/YStored.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
@@ -229,12 +230,16 @@ bool Y_Beleg::ReadAltenTermin(const Class& item, const Y_LStringW& key,
 
 // An address or a text that cannot be read says so itself. The document comes without it.
 bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
-  YReadObject(item, L"anschrift", m_anschrift, info, Y_IfMissing::Hint);
-  YReadObject(item, L"rechnungsanschrift", m_rechnungsAnschrift, info, Y_IfMissing::Skip);
-  YReadObject(item, L"lieferanschrift", m_lieferAnschrift, info, Y_IfMissing::Skip);
-  YReadObject(item, L"itkontakte", m_itKontakte, info, Y_IfMissing::Hint);
+  YReadDispensable([&] {
+    YReadObject(item, L"anschrift", m_anschrift, info, Y_IfMissing::Hint);
+    YReadObject(item, L"rechnungsanschrift", m_rechnungsAnschrift, info, Y_IfMissing::Skip);
+    YReadObject(item, L"lieferanschrift", m_lieferAnschrift, info, Y_IfMissing::Skip);
+    YReadObject(item, L"itkontakte", m_itKontakte, info, Y_IfMissing::Hint);
+    YReadObject(item, L"belegvortext", m_vortext, info, Y_IfMissing::Hint);
+    YReadObject(item, L"belegnachtext", m_nachtext, info, Y_IfMissing::Hint);
+    YReadObject(item, L"belegnotiz", m_notiz, info, Y_IfMissing::Hint);
+  });
   if (!YReadObject(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Y_IfMissing::Hint)) return false;
-  YReadObject(item, L"belegvortext", m_vortext, info, Y_IfMissing::Hint);
   GetSummenDaten()->RemoveAll();  // else each discount would count twice
   if (!YReadObject(item, L"positionen", *GetPositionsDaten(), info) ||
       !YReadObject(item, L"summen", *GetSummenDaten(), info))
@@ -244,10 +249,7 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   YReadValue(item, L"zahlungsbedingungen.classname", zahlung);
   if (!SetZahlungsDaten(Y_Zahlung::CreateZahlungByClassName(zahlung, this)))
     return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(zahlung)});
-  if (!YReadObject(item, L"zahlungsbedingungen", *m_zahlung, info)) return false;
-  YReadObject(item, L"belegnachtext", m_nachtext, info, Y_IfMissing::Hint);
-  YReadObject(item, L"belegnotiz", m_notiz, info, Y_IfMissing::Hint);
-  return true;
+  return YReadObject(item, L"zahlungsbedingungen", *m_zahlung, info);
 }
 
 bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, const std::vector<Y_AtVKBelegArt>& arten,

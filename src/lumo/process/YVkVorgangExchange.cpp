@@ -11,6 +11,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YReadDispensable.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
@@ -228,7 +229,8 @@ bool Y_VkVorgang::Exchanger::Read() {
 template <class T>
 void Y_VkVorgang::Exchanger::ReadItemOrWarn(const Y_LStringW& key, T& field) {
   Y_Error missing;
-  if (YRequiredSequence(m_item, key, &missing)) ReadItem(key, field);  // a class is a sequence, too
+  if (YRequiredSequence(m_item, key, &missing))  // a class is a sequence, too
+    YReadDispensable([&] { ReadItem(key, field); });
   YGetActiveErrorHandler().HandleWarnings(missing);
 }
 

@@ -4,6 +4,7 @@
 #include "platform/core/YBase64.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YReadDispensable.h"
 
 static Y_DataValue NullOf(AT_DataType type) {
   switch (type) {
@@ -111,4 +112,10 @@ bool YReadItem(const Y_ExchangeItem* item, const std::function<bool()>& read) {
 bool YReadItem(const Y_ExchangeItem* item, Y_Error& error, const std::function<bool()>& read) {
   const Y_ErrorHandlerCookie cookie(error);
   return Judge(item, read, [&] { return !error.IsEmpty(); });
+}
+
+void YReadDispensable(const std::function<void()>& read) {
+  const unsigned unconverted = s_unconverted;
+  read();
+  s_unconverted = unconverted;
 }

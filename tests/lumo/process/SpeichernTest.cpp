@@ -856,6 +856,15 @@ TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
   for (const IBeleg* beleg : andere.GetBelegIterator())
     EXPECT_TRUE(beleg->GetKid().IsValid() && kids.Add(beleg->GetKid()));
 
+  const auto ohneNotizen = item.CreateCopy();  // whose texts are damaged
+  Y_ExchangeItemClass& vorgangsItem = *ohneNotizen->GetExchangeItemClass();
+  vorgangsItem.GetItemValue(L"notiz.text.daten")->SetStringValue(L"AAAA");
+  for (const auto& beleg : *vorgangsItem.GetItemSequence(L"belegliste"))
+    beleg->GetExchangeItemClass()->GetItemValue(L"belegnotiz.text.daten")->SetStringValue(L"AAAA");
+  ASSERT_TRUE(andere.FromExchangeItem(ohneNotizen.get())) << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"YCORE_ERR_XVALUE_FORMAT"));
+  for (const IBeleg* beleg : andere.GetBelegIterator()) EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(238));
+
   const auto doppelt = item.CreateCopy();
   Y_ExchangeItemSequence& belege = *doppelt->GetExchangeItemClass()->GetItemSequence(L"belegliste");
   belege.AddItem(belege.GetItemByIdx(0)->CreateCopy());
