@@ -715,8 +715,7 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// The copy has the same line that rounds it.
-TEST_F(Teilrechnungen, ACopiedOrderThatGoesBackLeavesTheOtherOneRound) {
+TEST_F(Teilrechnungen, AnOrderAndItsCopyAreAsRoundTogetherAndApart) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 84.34);
   ASSERT_TRUE(RundeAuf(200, auftrag));
@@ -727,6 +726,7 @@ TEST_F(Teilrechnungen, ACopiedOrderThatGoesBackLeavesTheOtherOneRound) {
   NimmAlles(rechnung, auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   NimmAlles(rechnung, kopie);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(400));
   GibAllesZurueck(rechnung, kopie);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(200));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();

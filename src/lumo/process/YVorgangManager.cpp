@@ -13,6 +13,8 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YRundungsAusgleich.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YFSSession.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -33,6 +35,7 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
     return !checker.SharesTechnikDaten();
   });
   if (!brauchbar) return nullptr;
+  if (Y_BruttoSummenEntry* const brutto = kopie->GetSummenDaten()->FindBruttoSummenEntry()) brutto->RenewAusgleich();
   YVergissRundungDerAnderen(*kopie, *beleg);
   // It lacks the add-ons whose data could not be copied, and must not cost them.
   if (Y_PosTab* const posTab = kopie->GetPositionsDaten()) posTab->AktualisiereAlles();

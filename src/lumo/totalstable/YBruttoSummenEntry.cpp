@@ -3,6 +3,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 
 bool Y_BruttoSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
   return Y_BelegManager::GetBruttoSummenText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
@@ -19,6 +20,17 @@ bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& b
   m_rundung[ansicht] = betrag;
   SetDirty(CauseAenderung);
   return true;
+}
+
+bool Y_BruttoSummenEntry::RenewAusgleich() {
+  const Y_ZuAbschlagEntry* const bisheriger = GetRefZuAbschlagEntry();
+  if (!bisheriger) return true;
+  auto neuer = bisheriger->Clone();
+  neuer->CopyFrom(bisheriger);
+  Y_ListPos pos;
+  GetSumTab()->pFindKey(bisheriger->GetKid(), pos);
+  m_ausgleich = neuer->GetKid();
+  return GetSumTab()->UpdateEntry(pos, std::move(neuer));
 }
 
 void Y_BruttoSummenEntry::CheckRundung(Y_LumoAnsicht ansicht, Y_Currency betrag) {
