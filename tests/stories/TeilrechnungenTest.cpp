@@ -953,23 +953,27 @@ TEST_F(Teilrechnungen, EachOrderHasAChainOfItsOwn) {
   }
 }
 
-// One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate.
+// One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate. So it is with a second VAT
+// of 7 % that only the first invoice had: 245.00.
 TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  const auto stelle = [&](auto& rechnung, double satz) -> IBeleg& {
-    Y_MwstSettings settings = rechnung.GetMwstSettings();
-    settings.GetMwstIterator()[0].SetProzent(satz);
-    Verlange(rechnung.ChangeMwstSettingsTo(settings, nullptr), "the rate");
-    SetzeFort(rechnung);
-    Nimm(rechnung, Pos(auftrag), 1);
-    return rechnung;
-  };
-  stelle(Neu<Y_TeilRechnung>(&auftrag), 19);
-  IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), 16);
-  EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(232));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ")) << GetMeldungen();
-  errors.Clear();
+  for (const auto& [doppelt, zuletzt, erstattet] : {std::tuple(false, 16, 232), {true, 19, 238}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    const auto stelle = [&](auto& rechnung, double satz, bool zweiter) -> IBeleg& {
+      Y_MwstSettings settings = rechnung.GetMwstSettings();
+      settings.GetMwstIterator()[0].SetProzent(satz);
+      settings.SetDoppelBerechnung(zweiter);
+      Verlange(rechnung.ChangeMwstSettingsTo(settings, nullptr), "the rate");
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      return rechnung;
+    };
+    stelle(Neu<Y_TeilRechnung>(&auftrag), 19, doppelt);
+    IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), zuletzt, false);
+    EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(erstattet));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ")) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // Position by position; 10 % go into the prices of the order behind the first of two.

@@ -22,13 +22,14 @@ bool Y_Gutschrift::CalculateLike(IBeleg& rechnung) {
   return true;
 }
 
-// A final invoice is refunded with its parts, under one rate for each key.
+// A final invoice is refunded with its parts, under one rate for each key, and with a second VAT only if it has that.
 void Y_Gutschrift::ReportAndereSaetze(const IBeleg& rechnung) const {
   Y_Error hinweise;
   for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
     const Y_TeilRechnungsEntry* const teil = zeile->GetTeilRechnungsEntry();
     Y_Prozent satz;
-    if (!teil || !m_mwst.GetBerechnetenMwstProzent(satz, teil->GetIdMwstKey()) || satz == teil->GetMwstPrz()) continue;
+    if (!teil || !m_mwst.GetBerechnetenMwstProzent(satz, teil->GetIdMwstKey())) continue;
+    if (satz == teil->GetMwstPrz() && m_mwst.IsDoppelBerechnungAktiv() >= teil->IsDoppelBerechnungActive()) continue;
     const IBeleg* const teilRechnung = teil->GetReferenzBeleg();
     hinweise.AddTailErrKey(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ",
                            {teilRechnung ? teilRechnung->GetBelegNummer() : Y_LStringW()});
