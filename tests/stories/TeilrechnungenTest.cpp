@@ -161,6 +161,8 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   const auto leer = Merke(Neu<Y_Auftrag>());  // neither its paper nor the statistics know what it cannot take off
   AddZeile<Y_ZuAbschlagEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(0));
+  AddPosition(*leer, 1, 0);  // a sample
+  EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(0));
   AddZeile<Y_LieferartEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(59.50));
 }

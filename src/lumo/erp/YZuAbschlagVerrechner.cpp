@@ -109,8 +109,9 @@ bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
   if (zeile.IsImportedZuAbschlagEntry()) return YFail(GetError(), L"ERR_IMPORTEDZUABSCHLAEGE_NACH_MWST_VERRECHNUNG");
   const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht);
   const bool bleibt = vorMwst && !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst);
-  // One that waits for prices would wake up when free positions take shares in.
-  if ((zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) || (bleibt && !vorMwst->HasWirkung())) {
+  // One that waits for prices: free positions would take it in, or wake it up when they take in others.
+  const bool wartet = vorMwst && (bleibt || !m_positionen.IsEmpty()) && !vorMwst->HasWirkung();
+  if ((zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) || wartet) {
     m_verrechnete.AddTail(zeile.GetKid());
     return true;
   }

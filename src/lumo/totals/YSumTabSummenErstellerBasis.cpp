@@ -55,8 +55,8 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
   } else if (kundenRabatt) {
     summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);
   } else if (zeile.HasPosSummenBezug() || zeile.IsNebenErstattung()) {
-    summen.AddAnteile(controller, positionen, betrag);
-  } else {
+    if (zeile.FindetBetraege(positionen)) summen.AddAnteile(controller, positionen, betrag);
+  } else if (zeile.FindetBetraege(summen)) {
     summen.VerrechneInNettoSumme(controller, betrag);
   }
   return summen.GetNettoSumme() - vorher;

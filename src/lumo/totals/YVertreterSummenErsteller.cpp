@@ -114,7 +114,7 @@ bool Y_VertreterSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntr
 
 bool Y_VertreterSummenErsteller::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
   // A percentage of nothing is none: a fixed discount goes on waiting for something to be taken off.
-  if (IsAusgeschlossen(zeile) || zeile.GetZuschlagBetrag(s_ansicht).IsZero()) return true;
+  if (IsAusgeschlossen(zeile) || zeile.GetZuschlagBetrag(s_ansicht).IsZero() || !zeile.HasWirkung()) return true;
   if (m_gefragt != X_Id(zeile.GetKid())) return Book(zeile);
   Y_VertreterSummenListe vorher = m_summen;
   if (!Book(zeile)) return false;

@@ -79,9 +79,17 @@ std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagVorMwstEntry::GetBezugsSumme(
 bool Y_ZuAbschlagVorMwstEntry::HasWirkung() const {
   if (!m_absolut || !GiltFuerAlleMwstKeys() || IsImportedZuAbschlagEntry() || !GetSumTab()) return true;
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  if (HasPosSummenBezug()) return !GetSumTab()->GetPositionsNettoSummen(mandant).IsEmpty();
+  if (HasPosSummenBezug()) return FindetBetraege(GetSumTab()->GetPositionsNettoSummen(mandant));
   Y_SumTabSummenErsteller davor;
-  return !davor.DoWork(GetSumTab(), GetKid()) || !davor.GetNettoBetraegeJeMwst(mandant).IsEmpty();
+  return !davor.DoWork(GetSumTab(), GetKid()) || FindetBetraege(davor.GetNettoBetraegeJeMwst(mandant));
+}
+
+// Sums of one view only: a cent of the company's currency may be nothing in that of the customer.
+bool Y_ZuAbschlagVorMwstEntry::FindetBetraege(const Y_NettoSummenListe& summen) const {
+  const auto kostetEtwas = [](const Y_NettoSummenListEntry& summe) { return !summe.NettoSumme.IsZero(); };
+  const auto beginntMitEtwas = [&](Y_LumoAnsicht ansicht) { return !GetAusgangsBetrag(ansicht).IsZero(); };
+  return std::ranges::any_of(summen, kostetEtwas) ||
+         (!summen.IsEmpty() && std::ranges::any_of(y_beideAnsichten, beginntMitEtwas));
 }
 
 const Y_NettoSummenListe* Y_ZuAbschlagVorMwstEntry::GetBerechneteAnteile(Y_LumoAnsicht ansicht) const {
@@ -99,7 +107,7 @@ bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
     return andere && andere->GetBerechneteAnteile(Y_LumoAnsicht::Mandant());
   };
   return m_absolut && GiltFuerAlleMwstKeys() && GetSumTab() && !GetBerechneteAnteile(Y_LumoAnsicht::Mandant()) &&
-         !GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant()).IsEmpty() &&
+         FindetBetraege(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant())) &&
          std::ranges::any_of(*GetSumTab(), erstattet);
 }
 

@@ -23,6 +23,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   bool RecalcStaffelRabatt();
   // A deduction of a fixed amount that finds no net sum to be taken off changes nothing, so no paper names it.
   bool HasWirkung() const;
+  bool FindetBetraege(const Y_NettoSummenListe& summen) const;  // what is free leaves nothing to be taken off
 
   // A fixed amount that is taken off all VAT keys is spread over those of the goods beside it. Who refunds a part of
   // them refunds it as it was billed: in proportion to what it took off each key in the invoice.
