@@ -592,21 +592,25 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
 }
 
-// So has a final invoice with windows of another order, which came with those of its own.
+// So has a final invoice with windows of another order, which came with those of its own: its discount is missing,
+// or the line that makes its sum round.
 TEST_F(Teilrechnungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {
-  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 1, 100);
-  AddPosition(anderer, 1, 200);
-  AddProzentZeile<Y_ZuAbschlagEntry>(anderer, -10);
-  auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
-  for (Y_Auftrag* von : {&auftrag, &anderer}) Nimm(lieferung, Pos(*von), 1, &IPositionEntry::GetLieferbareStk);
-  auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(rechnung);
-  for (const int fremde : {0, 1}) {
-    Nimm(rechnung, Pos(lieferung, fremde), 1);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fremde == 1);
+  for (const bool gerundet : {false, true}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    AddPosition(anderer, 1, 200);
+    if (!gerundet) AddProzentZeile<Y_ZuAbschlagEntry>(anderer, -10);
+    ASSERT_TRUE(!gerundet || RundeAuf(237, anderer));
+    auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+    for (Y_Auftrag* von : {&auftrag, &anderer}) Nimm(lieferung, Pos(*von), 1, &IPositionEntry::GetLieferbareStk);
+    auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    for (const int fremde : {0, 1}) {
+      Nimm(rechnung, Pos(lieferung, fremde), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fremde == 1);
+    }
+    errors.Clear();
   }
-  errors.Clear();
 }
 
 // The chain has the terms of its first partial invoice.

@@ -105,9 +105,11 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
   return fehlende;
 }
 
-// What rounds a sum is its own. What was called off has the terms of its main order, and may have more.
+// What rounds a sum is its own, and comes along; only a chain of invoices stays with the line of its order. What was
+// called off has the terms of its main order, and may have more.
 bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
-  const auto zaehlt = [&](const ISumTabEntry* zeile) { return !IsRundung(*zeile, anderer); };
+  const bool fehltRundung = IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag();
+  const auto zaehlt = [&](const ISumTabEntry* zeile) { return fehltRundung || !IsRundung(*zeile, anderer); };
   return std::ranges::none_of(GetFehlende(anderer, vorgaenger, beleg), zaehlt) &&
          (vorgaenger.IsHauptAuftrag() ||
           std::ranges::all_of(GetFehlende(vorgaenger, anderer, beleg), &ISumTabEntry::IsAbsolut));
