@@ -21,13 +21,15 @@ void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau) {
 const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag) {
   const X_Id kid = YGetAnbauId(zuschlag);
   if (!zuschlag.IsZuschlagFaktorEntry() || kid.IsNull() || !zuschlag.GetOwnerPosition()) return nullptr;
-  const IPosExtensionEntry* erster = nullptr;  // answers for one that is not in the list yet
+  const Y_ZuschlagFaktorEntry* const bekannter = zuschlag.GetZuschlagFaktorEntry();
+  const X_Id genannter = bekannter ? bekannter->GetAnbauKid() : X_Id();
+  const IPosExtensionEntry* vermuteter = nullptr;  // of one that is not in the list yet: the named one, or the first
   for (const IPosExtensionEntry* const extension : *zuschlag.GetOwnerPosition()->GetPosExtensionListe()) {
     if (!extension->IsAnbauEntry() || YGetAnbauId(*extension) != kid) continue;
     if (YContains(YGetZuschlaege(*extension), &zuschlag)) return extension;
-    if (!erster) erster = extension;
+    if (!vermuteter || X_Id(extension->GetKid()) == genannter) vermuteter = extension;
   }
-  return erster;
+  return vermuteter;
 }
 
 std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau) {

@@ -292,6 +292,22 @@ TEST_F(Konstruktion, WhatOneOfTwoEqualAttachmentsHasIsSoldWithItWhereverTheirWin
   EXPECT_EQ(summe(SpeichereUndLade(angebot)), Betrag(300 + 100 + 20));
 }
 
+// The colour costs 20.00 for each. That of the first is on demand too, that of the second goes into the window's price.
+TEST_F(Konstruktion, ANewColourIsOfferedLikeItsOwnOneOfTwoEqualAttachments) {
+  const auto daten = [](bool farbig) {
+    auto neu = Technik::CreateDaten({.mitRollladen = true});
+    const auto eines = Technik::CreateDaten({.farbig = farbig, .mitRollladen = true});
+    neu->SetItem(eines->GetItem(L"anbauten")->CreateCopy());
+    neu->GetItemSequence(L"anbauten")->AddItem(eines->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+    return neu;
+  };
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten(false))));
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+  ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten(true).get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(fenster), 300 + 20);
+}
+
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   const std::pair<X_Int32, std::pair<double, double>> faelle[] = {// sales price, purchase price
                                                                   {Y_KonstruktivTeil::NachAenderung, {500, 250}},
