@@ -98,7 +98,7 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, 
 
 bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& kid,
                                                                const X_Bool& neu, Y_ErrorLog& log) {
-  const std::optional<Anbau> anbau = TakeAnbau(kid);
+  const std::optional<Anbau> anbau = TakeAnbau(FindAnbau(kid));
   return anbau && UpdateAnbauZuschlaege(anbauData, *anbau, neu, log);
 }
 
@@ -240,25 +240,42 @@ auto Y_KonstruktionsEntryManager::GetUebrigeAnbauten() -> std::vector<Anbau>& {
   return *m_uebrige;
 }
 
+// Data that name the module's record of an attachment go to that one: of two equal ones, the user may have taken off
+// the first. Others go to the first of their type that is left.
+auto Y_KonstruktionsEntryManager::FindAnbauten(const Elemente& elemente) -> std::vector<Anbau*> {
+  std::vector<Anbau*> gefundene(elemente.size());
+  for (const bool nachSatz : {true, false})
+    for (std::size_t i = 0; i < elemente.size(); ++i) {
+      Y_ID typ;
+      Y_TechnikPosStatus satz;
+      const Y_ExchangeItem* const status = elemente[i]->GetItem(L"technikposstatus");
+      if (gefundene[i] || !YReadValue(*elemente[i], L"id", typ)) continue;
+      if (nachSatz && (!status || !satz.FromExchangeItem(status) || satz.IsEmptyIdentity())) continue;
+      for (Anbau& anbau : GetUebrigeAnbauten())
+        if (!gefundene[i] && anbau.GetId() == typ && (!nachSatz || anbau.entry->GetTechnikPosStatus() == satz) &&
+            !YContains(gefundene, &anbau))
+          gefundene[i] = &anbau;
+    }
+  return gefundene;
+}
+
 // In older records surcharges only name the type of their attachment. The new data tell whose each is, while there are
 // as many of a number and all attachments of the type have changed.
-void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& anbauten) {
+void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten) {
   std::map<Y_ID, std::vector<Anbau*>> nachTyp;
   for (Anbau& anbau : GetUebrigeAnbauten()) nachTyp[anbau.GetId()].push_back(&anbau);
-  std::map<Y_ID, std::size_t> gelesene;
   std::map<std::pair<Y_ID, Y_LStringW>, std::vector<Anbau*>> besitzer;  // of each surcharge of a type and number
-  for (const Y_ExchangeItemClass* element : anbauten) {
-    Y_ID typ;
+  for (std::size_t i = 0; i < elemente.size(); ++i) {
+    if (!anbauten[i]) continue;
+    const Y_ID typ = anbauten[i]->GetId();
     bool geaendert = true;
-    YReadValue(*element, L"id", typ);
-    YReadValue(*element, L"anbauchanged", geaendert);
+    YReadValue(*elemente[i], L"anbauchanged", geaendert);
     if (!geaendert) nachTyp[typ].clear();  // it need not name those that it keeps
-    const std::size_t rang = gelesene[typ]++;
-    const Y_ExchangeItemSequence* zuschlaege = element->GetItemSequence(L"zuschlaege");
-    if (!zuschlaege || rang >= nachTyp[typ].size()) continue;
+    const Y_ExchangeItemSequence* zuschlaege = elemente[i]->GetItemSequence(L"zuschlaege");
+    if (!zuschlaege || nachTyp[typ].empty()) continue;
     for (const auto& item : *zuschlaege)
       if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
-        besitzer[{typ, nummer}].push_back(nachTyp[typ][rang]);
+        besitzer[{typ, nummer}].push_back(anbauten[i]);
   }
   for (const auto& [key, neue] : besitzer) {
     Zuschlaege bisherige;
@@ -274,24 +291,29 @@ void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& anbauten) {
   }
 }
 
-Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
-  const auto anbau = std::ranges::find(GetUebrigeAnbauten(), kid, &Anbau::GetId);
-  return anbau == m_uebrige->end() ? nullptr : anbau->entry;
+auto Y_KonstruktionsEntryManager::FindAnbau(const Y_ID& typ) -> Anbau* {
+  const auto anbau = std::ranges::find(GetUebrigeAnbauten(), typ, &Anbau::GetId);
+  return anbau == m_uebrige->end() ? nullptr : &*anbau;
 }
 
-auto Y_KonstruktionsEntryManager::TakeAnbau(const Y_ID& kid) -> std::optional<Anbau> {
-  const auto gefunden = std::ranges::find(GetUebrigeAnbauten(), kid, &Anbau::GetId);
-  if (gefunden == m_uebrige->end()) return {};
-  std::optional<Anbau> anbau = std::move(*gefunden);
-  m_uebrige->erase(gefunden);
-  return anbau;
+Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
+  const Anbau* const anbau = FindAnbau(kid);
+  return anbau ? anbau->entry : nullptr;
+}
+
+auto Y_KonstruktionsEntryManager::TakeAnbau(const Anbau* anbau) -> std::optional<Anbau> {
+  if (!anbau) return {};
+  const auto platz = m_uebrige->begin() + (anbau - m_uebrige->data());
+  std::optional<Anbau> genommen = std::move(*platz);
+  m_uebrige->erase(platz);
+  return genommen;
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_ErrorLog& log) {
   Y_ExchangeItemClass* data = YItemClass(anbauData);
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, L"id", kid, log)) return false;
-  const std::optional<Anbau> anbau = TakeAnbau(kid);
+  const std::optional<Anbau> anbau = TakeAnbau(FindAnbauten({data}).front());
   if (!anbau) return YFail(log, L"ERR_ERR_ANBAU_NOT_FOUND", {kid.ToString()});  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);
 }
@@ -318,14 +340,19 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
                                                  Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!ReadListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
-  AssignZuschlaege(elemente.value_or(Elemente()));
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) {
+  const Elemente neue = elemente.value_or(Elemente());
+  const std::vector<Anbau*> anbauten = FindAnbauten(neue);
+  AssignZuschlaege(neue, anbauten);
+  for (std::size_t i = 0; i < neue.size(); ++i) {
     Y_ID kid;
-    if (!ReadMandatory(*element, L"id", kid, log)) return false;
-    if (const std::optional<Anbau> anbau = TakeAnbau(kid)) UpdateAnbau(*anbau, preisModus, texte, *element, log);
-    else if (IsBestellbar(*element)) InsertAnbau(*element, log);
+    if (!ReadMandatory(*neue[i], L"id", kid, log)) return false;
+    if (anbauten[i]) UpdateAnbau(*anbauten[i], preisModus, texte, *neue[i], log);
+    else if (IsBestellbar(*neue[i])) InsertAnbau(*neue[i], log);
   }
-  const auto entfallene = std::exchange(GetUebrigeAnbauten(), {});
+  std::vector<Anbau> entfallene;
+  for (Anbau& anbau : GetUebrigeAnbauten())
+    if (!YContains(anbauten, &anbau)) entfallene.push_back(std::move(anbau));
+  m_uebrige->clear();
   Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();
   std::vector<X_Id> fremde;  // attachments that nobody has matched, so the module knows nothing of them
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe())

@@ -8,7 +8,7 @@
 //
 // All messages go into the log. An extension that cannot be filled is left out, and the others go on. The data-entry
 // module names an attachment by the id of its type. A construction may have several of one type: each new data of a run
-// go to the first that has had none yet.
+// go to the one whose record they name, else to the first that has had none yet.
 class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_CLASS(Y_KonstruktionsEntryManager)
   using Y_PositionEntryManager::Y_PositionEntryManager;
@@ -70,8 +70,10 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);
   std::vector<Anbau>& GetUebrigeAnbauten();
-  void AssignZuschlaege(const Elemente& anbauten);
-  std::optional<Anbau> TakeAnbau(const Y_ID& kid);
+  std::vector<Anbau*> FindAnbauten(const Elemente& elemente);  // that each element has new data of; null: it is new
+  Anbau* FindAnbau(const Y_ID& typ);
+  void AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten);
+  std::optional<Anbau> TakeAnbau(const Anbau* anbau);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
 
   void RestorePreis(const Y_ZuschlagFaktorEntry& alter, Y_ZuschlagFaktorEntry& neuer) const;

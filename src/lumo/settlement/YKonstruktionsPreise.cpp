@@ -3,7 +3,15 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
-Y_KonstruktionsPreise::Y_KonstruktionsPreise(Y_KonstruktionsEntry& konstruktion) : m_konstruktion(konstruktion) {
+namespace {
+bool NenntNurTyp(const IPosExtensionEntry* extension) {
+  const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
+  return zuschlag && zuschlag->HasAnbauRef() && zuschlag->GetAnbauKid().IsNull();
+}
+}  // namespace
+
+Y_KonstruktionsPreise::Y_KonstruktionsPreise(Y_KonstruktionsEntry& konstruktion)
+    : m_konstruktion(konstruktion), m_nachTyp(std::ranges::any_of(*konstruktion.GetPosExtensionListe(), NenntNurTyp)) {
   m_bisherige.try_emplace({}, konstruktion.CreateCopyExceptSubPos(nullptr));
   for (const auto& [key, entry] : GetTeile())
     if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(entry))
@@ -48,14 +56,16 @@ void Y_KonstruktionsPreise::ForEach(const std::function<void(const IPosTabEntry&
       tue(*bisheriger->second, *entry);
 }
 
-// The construction has an empty key. Surcharges are made anew, and known by their number and their place among equals.
+// The construction has an empty key. Surcharges are made anew, and known by their attachment, their number and their
+// place among equals.
 std::map<Y_LStringW, IPosTabEntry*> Y_KonstruktionsPreise::GetTeile() const {
   std::map<Y_LStringW, IPosTabEntry*> teile{{{}, &m_konstruktion}};
   std::map<Y_LStringW, int> gleiche;
   for (IPosExtensionEntry* const extension : *m_konstruktion.GetPosExtensionListe()) {
     const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-    const Y_LStringW key = zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
-                                    : extension->GetKid().ToString();
+    const X_Id anbau = !zuschlag ? X_Id() : m_nachTyp ? zuschlag->GetAnbauRef() : zuschlag->GetAnbauKid();
+    const Y_LStringW key =
+        zuschlag ? anbau.ToString() + L"|" + zuschlag->GetArtikelNr() : extension->GetKid().ToString();
     teile.try_emplace(key + L"|" + MakeString(gleiche[key]++), extension);
   }
   return teile;

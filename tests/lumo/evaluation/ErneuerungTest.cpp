@@ -13,6 +13,7 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/screen/IRTFStream.h"
 #include "support/TestTechnik.h"
 #include "support/TestVariante.h"
@@ -64,6 +65,34 @@ TEST_F(Erneuerung, AShutterOfAnOlderDocumentWithoutStoredTextsIsRenewedToo) {
   ASSERT_TRUE(Vermasse(1500, 2000)) << Protokoll();
   EXPECT_EQ(Preis(*fenster.GetAnbauten().at(0)), 300);
   EXPECT_EQ(Protokoll() + GetMeldungen(), "");
+}
+
+// 300.00 for the window, and 100.00 for each shutter with a colour for 20.00. The user takes one of them off in the
+// drawing, where each has a record of its own.
+TEST_F(Erneuerung, OfTwoEqualShuttersTheOneThatStaysCostsWhatWasAgreedForIt) {
+  const auto entwurf = [] { return Technik::CreateDaten({.farbig = true, .mitRollladen = true}); };
+  for (const auto& [weg, preis] : {std::pair(0, 300 + 50 + 20 + 100), {1, 300 + 50 + 15 + 33}}) {
+    auto daten = entwurf();
+    daten->GetItemSequence(L"anbauten")
+        ->AddItem(entwurf()->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+    ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))));
+    auto& zweifach = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+    Y_AnbauEntry& erster = *zweifach.GetAnbauten().at(0);
+    bool changed = false;
+    IPosTabEntry* const farbe = zweifach.GetPosExtensionListe()->GetZuschlaege(&erster).at(0);
+    ASSERT_TRUE(erster.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(33), changed) &&
+                farbe->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(15), changed));
+    services.Set(L"inputsvc", L"$renew_technik_pos", [&](const Item& anfrage, Y_ServiceResult& result, Y_Error&) {
+      result.answer = entwurf();
+      const Item& bleibt = *anfrage.GetItemSequence(L"anbauten")->GetItemClassByIdx(1 - weg);
+      result.answer->GetItemSequence(L"anbauten")
+          ->GetItemClassByIdx(0)
+          ->SetItem(bleibt.GetItem(L"technikposstatus")->CreateCopy());
+      return true;
+    });
+    ASSERT_TRUE(aktualisierer.DoWork(&zweifach, 1000.0, 1000.0, log)) << Protokoll();
+    EXPECT_EQ(Preis(zweifach) + Preis(*zweifach.GetAnbauten().at(0)), preis);
+  }
 }
 
 TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
