@@ -11,6 +11,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -434,6 +435,43 @@ TEST_F(VertragUndBestellung, WhatTheCustomerGetsForNothingIsPaidToTheSupplier) {
       vomLieferanten.SetEmpfaengerData(Lieferant(), error) &&
       vomLieferanten.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
   EXPECT_EQ(vomLieferanten.GetBelegPositionsSumme(Mandant), Betrag(50));
+}
+
+// Two shutters on each of three windows, and four handles: one of each is split off, and asked for by itself.
+TEST_F(VertragUndBestellung, WhatHasMovedIntoAnotherPositionSinceItWasBoughtIsNotBoughtAgain) {
+  const auto bestellung = Bestelle();
+  for (const int zeile : {Fenster, Griffe}) {
+    ASSERT_TRUE(Teile(Pos(*auftrag, zeile), 1));
+    IPositionEntry& teil = *auftrag->GetPositionsDaten()->pLast();
+    ASSERT_TRUE(Versuche(*bestellung, teil, teil.GetAnTransferBelegUebergebbareStk())) << GetMeldungen();
+  }
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{4, 3, 2, 1}));
+
+  auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &*auftrag);  // it has the same pieces, and wants its own
+  IBeleg& weiterer = *kopie;
+  weiterer.SetBelegNummer(Y_LStringW(L"K-1"));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(kopie), true));
+  for (IBeleg* von : {&weiterer, static_cast<IBeleg*>(&*auftrag)})
+    ASSERT_TRUE(bestellung->UebernehmeAllePositionenAusVorgBeleg(von, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{4, 3, 2, 1, 4, 3, 2, 1}));
+}
+
+// A window is bought at 150.00, each of its two shutters at 50.00, and a handle at 30.00.
+TEST_F(VertragUndBestellung, ShuttersAreBoughtWithTheirWindowsOrAloneButNotBoth) {
+  const auto bestellung = Bestelle();
+  Y_BelegListe geaendert;
+  for (const auto& [nurDatengeber, summe] : {std::pair(false, 3 * 250 + 4 * 30 + 3 * 30), {true, 300 + 120 + 90}}) {
+    for (int mal = 0; mal < 2; ++mal) {
+      Y_Error error;
+      ASSERT_TRUE(bestellung->SetEmpfaengerData(Lieferant(), error) &&
+                  bestellung->UebernehmeAllePositionenAusVorgBeleg(
+                      &*auftrag, geaendert, Y_MultiState(nurDatengeber ? IBeleg::NurDatengeber : 0)));
+      EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(summe)) << GetMeldungen();
+    }
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT"));
+    errors.Clear();
+  }
 }
 
 TEST_F(VertragUndBestellung, BothPartsOfASplitPositionGetTheirShutters) {

@@ -42,7 +42,7 @@ bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
 }
 
 bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schritt, const IPositionEntry& position,
-                                                             const X_Id& lieferant) const {
+                                                             const X_Id& lieferant) {
   std::vector<Position> bestellt;
   for (int platz = 0; const IPosExtensionEntry* anbau : *position.GetPosExtensionListe()) {
     ++platz;
@@ -59,14 +59,11 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     PrepareForEmpfaenger(schritt, *artikel);
     artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
     artikel->SetStueck(stueck);
-    TellErsetzte(schritt, *artikel);
     bestellt.push_back(std::move(artikel));
   }
   for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
     if (zubehoer->GetIdDatengeber() == lieferant)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer, true)});
-  bool ok = true;
-  for (Position& artikel : bestellt) ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(artikel));
-  return ok;
+  return TakeOver(schritt, std::move(bestellt));
 }

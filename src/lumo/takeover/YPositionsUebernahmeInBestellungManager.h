@@ -5,5 +5,5 @@
 // others.
 class Y_PositionsUebernahmeInBestellungManager final : public Y_TransferUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBestellungManager, Y_TransferUebernahmeManager, OhneSummenPosition)
-  bool OrderAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant) const;
+  bool OrderAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant);
 };

@@ -36,6 +36,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
+  static void GiveNeueIdsDarunter(IPositionEntry& position);
 
  protected:
   using Position = std::unique_ptr<IPositionEntry>;

@@ -87,19 +87,23 @@ bool Y_PositionsUebernahmeManager::TakeAsNew(const Schritt& schritt, Y_StueckWeg
 // Else nobody could tell what stands below the two positions apart. The parts of a sum of accessories stay those that
 // the accessories name.
 bool Y_PositionsUebernahmeManager::GiveNeueId(IPositionEntry& kopie) {
+  GiveNeueIdsDarunter(kopie);
+  return kopie.ChangeIdTo(Y_KidFactory::GetNewKid());
+}
+
+void Y_PositionsUebernahmeManager::GiveNeueIdsDarunter(IPositionEntry& position) {
   std::map<Y_ID, Y_ID> neue;
-  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
+  Y_LumoVisitorHelper::ForEachEntry(position, [&](IPosTabEntry& entry) {
     if (!entry.IsPosition() && !entry.IsSumFolgeZubehoerEntry()) neue[entry.GetKid()] = Y_KidFactory::GetNewKid();
     return true;
   });
-  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
+  Y_LumoVisitorHelper::ForEachEntry(position, [&](IPosTabEntry& entry) {
     entry.MapIds([&](const Y_ID& kid) {
       const auto neu = neue.find(kid);
       return neu == neue.end() ? kid : neu->second;
     });
     return true;
   });
-  return kopie.ChangeIdTo(Y_KidFactory::GetNewKid());
 }
 
 auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,

@@ -1,13 +1,20 @@
 #include "lumo/takeover/YTransferUebernahmeManager.h"
 
+#include <map>
+#include <set>
 #include <unordered_set>
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/calc/YAtTextBasis.h"
+#include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 
@@ -17,6 +24,23 @@ Y_LStringW GetTexte(const IPositionEntry& zeile) {  // in both languages
   zeile.GetLangText(mandant, Y_LumoAnsicht::Mandant());
   zeile.GetLangText(gp, Y_LumoAnsicht::Gp());
   return mandant.GetText(L"\n") + L"\n" + gp.GetText(L"\n");
+}
+
+// Of several shutters for one window, one names it.
+bool Leave(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const std::set<Y_ID>& quellen) {
+  Y_Kid_Array stuecke, ohneQuelle;
+  int genannte = 0;
+  for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator()) {
+    const X_Id& quelle = stueck.GetVorgKid();
+    genannte += !quelle.IsNull();
+    if (quelle.IsNull()) ohneQuelle.AddTail(stueck.GetKid());
+    else if (quellen.contains(quelle.ToKid())) stuecke.AddTail(stueck.GetKid());
+  }
+  if (stuecke.IsEmpty()) return true;  // it was asked for anew before, in the same run
+  const int weitere = stuecke.Anzahl() * (zeile.Position->GetStueck() / genannte - 1);
+  stuecke.insert(stuecke.end(), ohneQuelle.begin(), ohneQuelle.begin() + weitere);
+  auto rest = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(zeile.GetStatus(), stuecke);
+  return rest && lauf.Leave(zeile, std::move(rest));
 }
 }  // namespace
 
@@ -28,21 +52,94 @@ auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> P
 bool Y_TransferUebernahmeManager::Send(const Schritt& schritt, Position kopie) {
   if (!kopie) return false;
   kopie->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(Unite(schritt, *kopie)));
-  TellErsetzte(schritt, *kopie);
-  return schritt.Lauf.TakeOver(schritt.Nach, std::move(kopie));
+  std::vector<Position> neue;
+  neue.push_back(std::move(kopie));
+  return TakeOver(schritt, std::move(neue));
 }
 
-void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const IPositionEntry& neue) {
-  if (!schritt.Lauf.Holds(schritt.Nach, neue.GetKid())) return;
-  const IPositionEntry* const bisherige = schritt.Lauf.Find(schritt.Nach, neue.GetKid()).Position;
+const Y_Kid_Array* Y_TransferUebernahmeManager::FindZeilenMit(const Y_ID& stueck, IBeleg& beleg) {
+  if (!m_vorhandene) {
+    m_vorhandene.emplace();
+    for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
+      if (const Y_PositionsStatus* const status = zeile->GetPosState())
+        for (const Y_StueckStatus& bestelltes : status->GetConstIterator())
+          if (!bestelltes.GetVorgKid().IsNull())
+            (*m_vorhandene)[bestelltes.GetVorgKid().ToKid()].AddTail(zeile->GetKid());
+  }
+  const auto zeilen = m_vorhandene->find(stueck);
+  return zeilen == m_vorhandene->end() ? nullptr : &zeilen->second;
+}
+
+// The copy of an order has the same pieces, and wants them too.
+bool Y_TransferUebernahmeManager::IsAusAnderem(const Schritt& schritt, const Y_ID& zeile) {
+  const Y_VkVorgang* const vorgang = schritt.Von.GetVorgang();
+  const Y_AnswerScope answers;
+  return (vorgang && std::ranges::any_of(YGetBelege(*vorgang, schritt.Von.GetBelegArt()),
+                                         [&](const IBeleg* beleg) {
+                                           return beleg != &schritt.Von &&
+                                                  beleg->GetPositionsDaten()->pFindPosition(zeile);
+                                         })) ||
+         !answers.AreComplete();
+}
+
+auto Y_TransferUebernahmeManager::FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue) -> Zeilen {
+  const auto istUeberholt = [&](const Y_ID& zeile, const Y_ID& stueck) {
+    const IPositionEntry* const quelle = schritt.Lauf.Find(schritt.Von, zeile).Position;
+    if (!quelle) return !IsAusAnderem(schritt, zeile);
+    return quelle->GetKid() == schritt.Auftrag.PosId ||
+           !YContains(quelle->GetPosState()->GetConstIterator(), stueck, &Y_StueckStatus::GetKid);
+  };
+  Zeilen zeilen;
+  for (const Y_PosStkUebData& stueck : schritt.Auftrag.Stuecke)
+    if (const Y_Kid_Array* const kids = FindZeilenMit(stueck.Kid, schritt.Nach))
+      for (const Y_ID& kid : *kids)
+        if (!YContains(neue, kid, [](const Position& zeile) { return zeile->GetKid(); }) &&
+            istUeberholt(kid, stueck.Kid))
+          zeilen[kid].insert(stueck.Kid);
+  return zeilen;
+}
+
+bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<Position> neue) {
+  if (neue.empty()) return true;
+  const Zeilen ueberholte = FindUeberholte(schritt, neue);
+  for (const Position& zeile : neue) TellErsetzte(schritt, zeile->GetKid(), *zeile);
+  for (const auto& [kid, stuecke] : ueberholte) TellErsetzte(schritt, kid, *neue.front());
+  bool ok = true;
+  for (Position& zeile : neue) ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile));
+  for (const auto& [kid, stuecke] : ueberholte)
+    if (const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Nach, kid); ok && zeile)
+      ok = Leave(schritt.Lauf, zeile, stuecke);
+  return ok;
+}
+
+void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue) {
+  const Y_StatusZeile zeile =
+      schritt.Lauf.Holds(schritt.Nach, kid) ? schritt.Lauf.Find(schritt.Nach, kid) : Y_StatusZeile();
+  if (!zeile) return;
+  const IPositionEntry& bisherige = *zeile.Position;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  if (bisherige->GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
-      (bisherige->GetTextBasis().IstHandeingabe() && GetTexte(*bisherige) != GetTexte(neue)))
+  if (bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
+      (bisherige.GetTextBasis().IstHandeingabe() && GetTexte(bisherige) != GetTexte(neue)))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
-                                        {Y_LumoHelper::GetPosTabEntryIdentification(bisherige, true)});
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(&bisherige, true)});
+}
+
+// As lines of their own, shutters have the ids that they have on their window.
+void Y_TransferUebernahmeManager::SeparateIds(const Schritt& schritt, IPositionEntry& neue) {
+  const auto steht = [&](const Y_ID& kid) { return schritt.Lauf.Holds(schritt.Nach, kid); };
+  const Y_ID& position = schritt.Auftrag.PosId;
+  const Y_StatusZeile ganze =
+      neue.GetKid() != position && steht(position) ? schritt.Lauf.Find(schritt.Nach, position) : Y_StatusZeile();
+  if (ganze) GiveNeueIdsDarunter(*ganze.Position);
+  const auto& anbauten = *neue.GetPosExtensionListe();
+  if (std::ranges::any_of(anbauten, [&](const IPosExtensionEntry* anbau) { return steht(anbau->GetKid()); }))
+    GiveNeueIdsDarunter(neue);
+  // A line that has just left keeps its id until the run ends.
+  if (steht(neue.GetKid()) && !schritt.Lauf.Find(schritt.Nach, neue.GetKid())) GiveNeueId(neue);
 }
 
 Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositionEntry& neue) {
+  SeparateIds(schritt, neue);
   Y_PosUebData auftrag = schritt.Auftrag;
   const bool vorhanden = schritt.Lauf.Holds(schritt.Nach, neue.GetKid());
   const Y_StatusZeile zeile = vorhanden ? schritt.Lauf.Find(schritt.Nach, neue.GetKid()) : Y_StatusZeile();

@@ -1,4 +1,8 @@
 #pragma once
+#include <map>
+#include <set>
+#include <unordered_map>
+
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
 // What the documents for partners share: they get copies with pieces of their own, and the source stays as it is.
@@ -8,11 +12,23 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
 
  protected:
   Position CreateKopie(const Schritt& schritt) const;  // of the position that is asked for; null: failed
-  static bool Send(const Schritt& schritt, Position kopie);
+  bool Send(const Schritt& schritt, Position kopie);
   // The source does not know what a partner was asked for, but the line does. A position that is asked for again takes
   // the place of that line, and this is the request for the pieces of both.
   static Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
   void PrepareForEmpfaenger(const Schritt& schritt, IPositionEntry& kopie) const override;
-  // The user hears when the line that it replaces had another price, or a text of his own.
-  static void TellErsetzte(const Schritt& schritt, const IPositionEntry& neue);
+  // Takes in what a position has become: itself, or its attachments alone. Whatever else the document has of the same
+  // pieces goes, since they were asked for otherwise, or stood in another position then. The user hears when such a
+  // line had another price, or a text of his own.
+  bool TakeOver(const Schritt& schritt, std::vector<Position> neue);
+
+ private:
+  using Zeilen = std::map<Y_ID, std::set<Y_ID>>;  // with pieces of the source
+  static bool IsAusAnderem(const Schritt& schritt, const Y_ID& zeile);
+  Zeilen FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue);
+  static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
+  static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue);
+  const Y_Kid_Array* FindZeilenMit(const Y_ID& stueck, IBeleg& beleg);  // as they were before the first request
+
+  std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_vorhandene;  // by the pieces that they ask for
 };
