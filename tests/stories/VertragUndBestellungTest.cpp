@@ -457,6 +457,17 @@ TEST_F(VertragUndBestellung, WhatHasMovedIntoAnotherPositionSinceItWasBoughtIsNo
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{4, 3, 2, 1, 4, 3, 2, 1}));
 }
 
+TEST_F(VertragUndBestellung, ALineThatClaimsMorePiecesThanItListsGivesUpOnlyThose) {  // a damaged one
+  const auto bestellung = Bestelle();
+  Y_ExchangeItemClass item(L"postab");
+  ASSERT_TRUE(bestellung->GetPositionsDaten()->ToExchangeItem(&item));
+  item.GetItemSequence(L"positionsliste")->GetItemClassByIdx(1)->SetItem(L"posanzahl", 90'000);
+  ASSERT_TRUE(bestellung->GetPositionsDaten()->FromExchangeItem(&item) && Teile(Pos(*auftrag, Griffe), 1));
+  IPositionEntry& teil = *auftrag->GetPositionsDaten()->pLast();
+  ASSERT_TRUE(Versuche(*bestellung, teil, teil.GetAnTransferBelegUebergebbareStk())) << GetMeldungen();
+  EXPECT_EQ(Status(*bestellung, 1).GetStueckZahl(), 3);
+}
+
 // A window is bought at 150.00, each of its two shutters at 50.00, and a handle at 30.00.
 TEST_F(VertragUndBestellung, ShuttersAreBoughtWithTheirWindowsOrAloneButNotBoth) {
   const auto bestellung = Bestelle();

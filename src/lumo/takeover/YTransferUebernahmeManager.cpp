@@ -37,7 +37,7 @@ bool Leave(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const std::set<Y_
     else if (quellen.contains(quelle.ToKid())) stuecke.AddTail(stueck.GetKid());
   }
   if (stuecke.IsEmpty()) return true;  // it was asked for anew before, in the same run
-  const int weitere = stuecke.Anzahl() * (zeile.Position->GetStueck() / genannte - 1);
+  const int weitere = stuecke.Anzahl() * (zeile.GetStatus()->GetStueckZahl() / genannte - 1);
   stuecke.insert(stuecke.end(), ohneQuelle.begin(), ohneQuelle.begin() + weitere);
   auto rest = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(zeile.GetStatus(), stuecke);
   return rest && lauf.Leave(zeile, std::move(rest));
