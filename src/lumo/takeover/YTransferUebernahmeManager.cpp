@@ -70,33 +70,39 @@ const Y_Kid_Array* Y_TransferUebernahmeManager::FindZeilenMit(const Y_ID& stueck
   return zeilen == m_vorhandene->end() ? nullptr : &zeilen->second;
 }
 
-// The copy of an order has the same pieces, and wants them too.
-bool Y_TransferUebernahmeManager::IsAusAnderem(const Schritt& schritt, const Y_ID& zeile) {
-  const Y_VkVorgang* const vorgang = schritt.Von.GetVorgang();
+void Y_TransferUebernahmeManager::ReadQuellen(IBeleg& von) {
   const Y_AnswerScope answers;
-  return (vorgang && std::ranges::any_of(YGetBelege(*vorgang, schritt.Von.GetBelegArt()),
-                                         [&](const IBeleg* beleg) {
-                                           return beleg != &schritt.Von &&
-                                                  beleg->GetPositionsDaten()->pFindPosition(zeile);
-                                         })) ||
-         !answers.AreComplete();
+  std::vector<IBeleg*> belege{&von};
+  if (von.GetVorgang()) std::ranges::copy(YGetBelege(*von.GetVorgang(), von.GetBelegArt()), std::back_inserter(belege));
+  m_quellen.emplace();
+  for (IBeleg* beleg : belege)
+    for (const IPositionEntry* position : *beleg->GetPositionsDaten()) {
+      const X_Id quelle = beleg == &von ? X_Id(position->GetKid()) : X_Id();
+      m_quellen->try_emplace(position->GetKid(), quelle);
+      for (const IPosExtensionEntry* anbau : *position->GetPosExtensionListe())
+        m_quellen->try_emplace(anbau->GetKid(), quelle);
+    }
+  m_alleQuellen = answers.AreComplete();
 }
 
 auto Y_TransferUebernahmeManager::FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue) -> Zeilen {
-  const auto istUeberholt = [&](const Y_ID& zeile, const Y_ID& stueck) {
-    const IPositionEntry* const quelle = schritt.Lauf.Find(schritt.Von, zeile).Position;
-    if (!quelle) return !IsAusAnderem(schritt, zeile);
-    return quelle->GetKid() == schritt.Auftrag.PosId ||
-           !YContains(quelle->GetPosState()->GetConstIterator(), stueck, &Y_StueckStatus::GetKid);
-  };
-  Zeilen zeilen;
+  Zeilen zeilen, ueberholte;
   for (const Y_PosStkUebData& stueck : schritt.Auftrag.Stuecke)
     if (const Y_Kid_Array* const kids = FindZeilenMit(stueck.Kid, schritt.Nach))
-      for (const Y_ID& kid : *kids)
-        if (!YContains(neue, kid, [](const Position& zeile) { return zeile->GetKid(); }) &&
-            istUeberholt(kid, stueck.Kid))
-          zeilen[kid].insert(stueck.Kid);
-  return zeilen;
+      for (const Y_ID& kid : *kids) zeilen[kid].insert(stueck.Kid);
+  for (const Position& zeile : neue) zeilen.erase(zeile->GetKid());
+  if (!zeilen.empty() && !m_quellen) ReadQuellen(schritt.Von);
+
+  for (auto& [kid, stuecke] : zeilen) {
+    const auto quelle = m_quellen->find(kid);
+    const bool verschwunden = quelle == m_quellen->end();
+    if (verschwunden ? !m_alleQuellen : quelle->second.IsNull()) continue;  // the copy of an order wants its own
+    if (!verschwunden && quelle->second != X_Id(schritt.Auftrag.PosId))
+      if (const Y_StatusZeile andere = schritt.Lauf.Find(schritt.Von, quelle->second.ToKid()))
+        for (const Y_StueckStatus& stueck : andere.GetStatus()->GetConstIterator()) stuecke.erase(stueck.GetKid());
+    if (!stuecke.empty()) ueberholte[kid] = std::move(stuecke);
+  }
+  return ueberholte;
 }
 
 bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<Position> neue) {

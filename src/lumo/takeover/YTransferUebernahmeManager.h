@@ -24,11 +24,15 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
 
  private:
   using Zeilen = std::map<Y_ID, std::set<Y_ID>>;  // with pieces of the source
-  static bool IsAusAnderem(const Schritt& schritt, const Y_ID& zeile);
   Zeilen FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue);
   static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
   static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue);
   const Y_Kid_Array* FindZeilenMit(const Y_ID& stueck, IBeleg& beleg);  // as they were before the first request
+  void ReadQuellen(IBeleg& von);
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_vorhandene;  // by the pieces that they ask for
+  // By its id, and by those of its attachments, each position of the source. Null: it stands in another document of
+  // that kind
+  std::optional<std::unordered_map<Y_ID, X_Id>> m_quellen;
+  bool m_alleQuellen = false;  // none was unreadable
 };
