@@ -1,4 +1,5 @@
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
 
 bool Y_PositionEntry::HasError() const {
@@ -109,9 +110,11 @@ void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {
-  const IPosExtensionEntry* const bisher = m_extensions.pFindKey(kid);
-  if (source && bisher && source->ClassName() == bisher->ClassName()) RemoveZuschlaege(kid, source);  // else refused
-  return NachListenAenderung(m_extensions.Update(kid, source));
+  const IPosExtensionEntry* const extension = m_extensions.pFindKey(kid);
+  if (source && extension && source->ClassName() == extension->ClassName())
+    RemoveZuschlaege(kid, source);  // else refused
+  const auto bisher = extension ? extension->GetPosArt()->CreateCopy() : nullptr;
+  return NachListenAenderung(m_extensions.Update(kid, source)) && YGiveArtToZuschlaege(*extension, *bisher);
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, Y_ViewContainer& row) {
@@ -120,7 +123,13 @@ bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, Y_ViewContainer& row) 
 
 bool Y_PositionEntry::ExchangePosExtension(const Y_ID& kid, std::unique_ptr<IPosExtensionEntry> extension) {
   if (extension) RemoveZuschlaege(kid, extension.get());
-  return NachListenAenderung(m_extensions.Exchange(*this, kid, std::move(extension)));
+  const IPosExtensionEntry *const bisher = m_extensions.pFindKey(kid), *const neu = extension.get();
+  if (!bisher || !neu) return false;
+  const std::vector<IPosExtensionEntry*> zuschlaege = YGetZuschlaege(*bisher);
+  const auto art = bisher->GetPosArt()->CreateCopy();
+  if (!NachListenAenderung(m_extensions.Exchange(*this, kid, std::move(extension)))) return false;
+  YGiveZuschlaege(zuschlaege, *neu);
+  return YGiveArtToZuschlaege(*neu, *art);
 }
 
 void Y_PositionEntry::RemoveAllPosExtensionEintraege() {

@@ -18,6 +18,12 @@ void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau) {
   else static_cast<Y_ImportedPosExtensionEntry&>(zuschlag).SetAnbauId(anbau);
 }
 
+void YGiveZuschlaege(const std::vector<IPosExtensionEntry*>& zuschlaege, const IPosExtensionEntry& anbau) {
+  for (IPosExtensionEntry* const zuschlag : zuschlaege)
+    if (Y_ZuschlagFaktorEntry* const bekannter = zuschlag->GetZuschlagFaktorEntry())
+      bekannter->SetAnbau(YGetAnbauId(anbau), anbau.GetKid());
+}
+
 const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag) {
   const X_Id kid = YGetAnbauId(zuschlag);
   if (!zuschlag.IsZuschlagFaktorEntry() || kid.IsNull() || !zuschlag.GetOwnerPosition()) return nullptr;

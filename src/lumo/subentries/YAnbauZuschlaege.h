@@ -8,6 +8,7 @@
 // number in equal runs: of four, the first two belong to the first of two.
 X_Id YGetAnbauId(const IPosExtensionEntry& extension);  // null: a factor of the position itself
 void YSetAnbauId(IPosExtensionEntry& zuschlag, const X_Id& anbau);
+void YGiveZuschlaege(const std::vector<IPosExtensionEntry*>& zuschlaege, const IPosExtensionEntry& anbau);
 const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag);  // null: none, or it is itself one
 std::vector<IPosExtensionEntry*> YGetZuschlaege(const IPosExtensionEntry& anbau);
 std::vector<IPosExtensionEntry*> YGetZuschlaege(const Y_PosExtensionListe& liste, const IPosExtensionEntry* anbau);

@@ -308,6 +308,36 @@ TEST_F(Konstruktion, ANewColourIsOfferedLikeItsOwnOneOfTwoEqualAttachments) {
   EXPECT_EQ(Preis(fenster), 300 + 20);
 }
 
+// Two shutters at 100.00, each with a colour for 20.00, on a window for 350.00
+TEST_F(Konstruktion, AColourGoesWithItsAttachmentAlsoWhenThatIsEditedInACopyOrExchanged) {
+  const auto anbau = [] { return Technik::CreateDaten({.farbig = true, .mitRollladen = true}); };
+  auto daten = anbau();
+  daten->GetItemSequence(L"anbauten")->AddItem(anbau()->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))));
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+  const auto summe = [&] {
+    return Verlange(angebot.AktualisiereAlles(), "sums"), angebot.GetBelegPositionsSumme(Mandant);
+  };
+  const auto rollladen = [&](int i) { return fenster.GetAnbauten().at(std::size_t(i)); };
+  const auto tausche = [&](int i) {
+    const auto neu = anbau();
+    return fenster.ExchangePosExtension(
+        rollladen(i)->GetKid(),
+        Fuelle<Y_AnbauEntry>(&fenster, std::make_unique<Y_ExchangeItemClass>(
+                                           std::move(*neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(0)))));
+  };
+  ASSERT_EQ(summe(), Betrag(350 + 120 + 120));
+  const auto bearbeiteter = rollladen(1)->CreateCopy(nullptr);
+  ASSERT_TRUE(bearbeiteter->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
+              fenster.UpdatePosExtension(bearbeiteter->GetKid(), bearbeiteter.get()));
+  EXPECT_EQ(summe(), Betrag(350 + 120)) << "the second is on demand";
+  ASSERT_TRUE(tausche(1));
+  EXPECT_EQ(summe(), Betrag(350 + 120 + 120)) << "another one is sold";
+  fenster.DeletePosExtension(fenster.GetPosExtensionListe()->GetZuschlaege(rollladen(0)).at(0)->GetKid());
+  ASSERT_TRUE(tausche(1) && rollladen(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_EQ(summe(), Betrag(350 + 120)) << "the first, which has no colour, is on demand";
+}
+
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   const std::pair<X_Int32, std::pair<double, double>> faelle[] = {// sales price, purchase price
                                                                   {Y_KonstruktivTeil::NachAenderung, {500, 250}},
