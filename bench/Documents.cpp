@@ -79,18 +79,22 @@ BENCHMARK(ChangeOneQuantity)->Unit(benchmark::kMillisecond);
 const Ratio s_menge("change a quantity among 1,000 positions, with the new totals", "ChangeOneQuantity",
                     "RecalculateArticlePrices", 1, s_entries / s_preiseDesMassstabs);
 
-struct Summiert : FensterBeleg {  // with a handle each, all summed in one line
-  Summiert() : FensterBeleg(L"Y_Auftrag", s_positionen, 0) {
+struct Summiert : FensterBeleg {  // with a handle each, so many of them summed in a line
+  explicit Summiert(int jeSumme) : FensterBeleg(L"Y_Auftrag", s_positionen, 0) {
     const auto griff = Artikel::CreateDaten(Artikel::Schlossgriff);
-    auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&PosTab());
+    const Y_PosTabModeScope ohneSummen(PosTab(), Y_PosTab::OhneBelegUpdate);
     Y_ErrorLog log;
-    for (IPositionEntry* position : PosTab()) {
-      auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(position);
-      Verlange(neu->SetPosTabEntryData(*griff, log) && summe->SetRefZubehoerTo(neu.get()) &&
-                   position->AppendZubehoer(std::move(neu)),
-               "a handle");
+    for (int erste = 0; erste < s_positionen; erste += jeSumme) {
+      auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&PosTab());
+      for (int i = erste; i < erste + jeSumme; ++i) {
+        IPositionEntry& position = *PosTab().pElement(i);
+        auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+        Verlange(neu->SetPosTabEntryData(*griff, log) && summe->SetRefZubehoerTo(neu.get()) &&
+                     position.AppendZubehoer(std::move(neu)),
+                 "a handle");
+      }
+      Verlange(PosTab().AddTail(std::move(summe)), "their sum");
     }
-    Verlange(PosTab().AddTail(std::move(summe)), "their sum");
   }
   bool VerschiebeJedesZweite() {
     Y_ObjArray<Y_ListPos> jedesZweite;
@@ -101,16 +105,20 @@ struct Summiert : FensterBeleg {  // with a handle each, all summed in one line
     for (auto _ : state) Verlange(PosTab().AktualisiereAlles(), "the total");
   }
 };
-void TotalSummed(benchmark::State& state) { Summiert().Miss(state); }
+void TotalSummed(benchmark::State& state) { Summiert(s_positionen).Miss(state); }
 BENCHMARK(TotalSummed)->Unit(benchmark::kMillisecond);
-void TotalMoved(benchmark::State& state) {
-  Summiert auftrag;
+void MissVerschoben(benchmark::State& state, int jeSumme) {
+  Summiert auftrag(jeSumme);
   auftrag.Verlange(auftrag.VerschiebeJedesZweite(), "moving");
   auftrag.Miss(state);
 }
+void TotalMoved(benchmark::State& state) { MissVerschoben(state, s_positionen); }
 BENCHMARK(TotalMoved)->Unit(benchmark::kMillisecond);
+void TotalMovedPairs(benchmark::State& state) { MissVerschoben(state, 2); }
+BENCHMARK(TotalMovedPairs)->Unit(benchmark::kMillisecond);
 const Ratio s_verschoben("total with summed accessories after lines were moved, against before", "TotalMoved",
                          "TotalSummed", 5);
+const Ratio s_paare("the same with a sum for each two of them", "TotalMovedPairs", "TotalSummed", 5);
 
 void LoadedEntry(benchmark::State& state) {
   Angebot angebot(s_positionen);

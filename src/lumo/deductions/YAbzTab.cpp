@@ -48,7 +48,8 @@ bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const I
 // ---- Finding
 
 IAbzTabEntry* Y_AbzTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
-  pos = m_suche.SearchKid(*this, kid, [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; });
+  const auto hasKid = [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; };
+  pos = m_suche.SearchKid(*this, kid, hasKid, [](const IAbzTabEntry& zeile, const auto& add) { add(zeile.GetKid()); });
   return pCurr(pos);
 }
 

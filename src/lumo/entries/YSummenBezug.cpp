@@ -8,17 +8,12 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YRequired.h"
 
-// They stand near each other, and are asked for in their order. When some are gone, as after a takeover, or their lines
-// have been moved, one walk through the table costs less than a search for each.
+// When some are gone, as after a takeover, one walk through the table costs less than a search for each.
 std::vector<IPosTabEntry*> Y_SummenBezug::Find(const Y_PosTab& posTab) const {
   std::vector<IPosTabEntry*> entries;
-  Y_ListPos pos;
-  for (int weg = 0; const Y_ID& kid : *this) {
-    const int vorher = pos.GetIndex();
-    entries.push_back(posTab.pFindKeyExact(kid, pos));
+  for (const Y_ID& kid : *this) {
+    entries.push_back(posTab.pFindKeyExact(kid));
     if (!entries.back()) return FindMitLuecken(posTab);
-    const bool gesucht = entries.size() > 1 && !entries.back()->IsPosition();  // the table knows where its lines stand
-    if (gesucht && (weg += std::abs(pos.GetIndex() - vorher)) > posTab.Anzahl()) return FindMitLuecken(posTab);
   }
   return entries;
 }

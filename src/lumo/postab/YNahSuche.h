@@ -17,22 +17,23 @@ class Y_NahSuche {
     if (index < 0) return {};
     return Y_ListPos(m_letzterFund = index);
   }
-  // For the row that has the id, or holds what has it. What stands below twins, such as the windows of two deliveries,
-  // has the same id in both: the row that was asked for last comes first.
-  template <class Table, class Passt>
-  Y_ListPos SearchKid(const Table& table, const Y_ID& kid, Passt passt) {
+  // For the row that has the id, or holds what has it; jedeId(row, add) adds all ids in a row. What stands below twins,
+  // such as the windows of two deliveries, has the same id in both: the row that was asked for last comes first.
+  template <class Table, class Passt, class JedeId>
+  Y_ListPos SearchKid(const Table& table, const Y_ID& kid, Passt passt, JedeId jedeId) {
     constexpr int nah = 4;
     if (auto* const zeile = table.pElement(m_gefragt); zeile && passt(*zeile)) return Y_ListPos(m_gefragt);
     if (const int index = SearchAround(table, m_letzterFund, nah, passt); index >= 0)
       return Y_ListPos(m_gefragt = m_letzterFund = index);
     const auto platz = m_plaetze.find(kid);
-    if (platz != m_plaetze.end())  // the search stays where it was: what is asked for in turn may not be in here
+    // The search stays where it was: what is asked for in turn may not be in the directory.
+    if (platz != m_plaetze.end() && platz->second != s_mehrere)
       if (const int index = SearchAround(table, platz->second, nah, passt); index >= 0)
         return Y_ListPos(m_gefragt = platz->second = index);
     const int vorher = m_letzterFund;
     const Y_ListPos pos = Search(table, passt);
     m_gefragt = m_letzterFund;
-    if (table.pCurr(pos) && table.pCurr(pos)->GetKid() == kid) RememberWeg(table, std::abs(pos.GetIndex() - vorher));
+    if (table.pCurr(pos)) RememberWeg(table, std::abs(pos.GetIndex() - vorher), jedeId);
     return pos;
   }
 
@@ -45,16 +46,21 @@ class Y_NahSuche {
         if (auto* const zeile = table.pElement(index); zeile && passt(*zeile)) return index;
     return -1;
   }
-  template <class Table>
-  void RememberWeg(const Table& table, int weg) {
+  template <class Table, class JedeId>
+  void RememberWeg(const Table& table, int weg, JedeId jedeId) {
     constexpr int oft = 8;  // so many times through the table cost more than the directory
     m_weg += weg;
     if (m_weg / oft < table.Anzahl()) return;
     m_weg = 0;
     m_plaetze.clear();
-    for (int index = 0; index < table.Anzahl(); ++index) m_plaetze.try_emplace(table.pElement(index)->GetKid(), index);
+    for (int index = 0; index < table.Anzahl(); ++index)
+      jedeId(*table.pElement(index), [&](const Y_ID& kid) {
+        if (const auto [platz, neu] = m_plaetze.try_emplace(kid, index); !neu && platz->second != index)
+          platz->second = s_mehrere;
+      });
   }
 
+  static constexpr int s_mehrere = -1;  // in place of a place: twins have it
   int m_letzterFund = 0, m_gefragt = 0, m_weg = 0;
   std::unordered_map<Y_ID, int> m_plaetze;  // as they were: rows have come and gone since
 };

@@ -1,4 +1,5 @@
 #include "lumo/checkers/YPosTabEntryByLvPosInfoFinder.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabQueryObj.h"
@@ -14,7 +15,13 @@ bool ComesFromPos(const IPositionEntry& position, const Y_ID& sourcePos) {
 
 IPosTabEntry* Y_PosTab::pFindKeyExact(const Y_ID& kid, Y_ListPos& pos) const {
   IPosTabEntry* found = nullptr;
-  pos = m_suche.SearchKid(*this, kid, [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); });
+  const auto hasKid = [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); };
+  pos = m_suche.SearchKid(*this, kid, hasKid, [](IPositionEntry& zeile, const auto& add) {
+    Y_LumoVisitorHelper::ForEachEntry(zeile, [&](const IPosTabEntry& entry) {
+      add(entry.GetKid());
+      return true;
+    });
+  });
   return IsValid(pos) ? found : nullptr;
 }
 
