@@ -145,11 +145,15 @@ IBeleg* Y_VorgangRef1ToNBelege::pBeleg(int index) const {
 }
 
 IBeleg* Y_VorgangRef1ToNBelege::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
-  Reset(pos);
-  while (Y_Ref1To1Beleg* const ref = pNextStatus(pos))
-    if (ref->GetKid() == kid) return BelegOf(ref);
-  Reset(pos);
-  return nullptr;
+  struct Alle {  // live or not
+    const Y_VorgangRef1ToNBelege& belege;
+    int Anzahl() const { return belege.GetSize(); }
+    Y_Ref1To1Beleg* pElement(int index) const { return belege.pElement(index); }
+    Y_Ref1To1Beleg* pCurr(Y_ListPos pos) const { return belege.pCurr(pos); }
+  };
+  const auto isIt = [&](const Y_Ref1To1Beleg& ref) { return ref.GetKid() == kid && !ref.IsDeleted(); };
+  pos = m_suche.SearchKid(Alle{*this}, kid, isIt, [](const auto& ref, const auto& add) { add(ref.GetKid()); });
+  return BelegOf(pCurr(pos));
 }
 
 IBeleg* Y_VorgangRef1ToNBelege::pFindKey(const Y_ID& kid) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/postab/YNahSuche.h"
 #include "lumo/process/YRef1To1Beleg.h"
 #include "platform/core/YListPos.h"
 
@@ -90,6 +91,7 @@ class Y_VorgangRef1ToNBelege : public IObject, public Y_ModFlag {
   IWorkSpace* m_workSpace;
   Y_VkVorgang* m_owner = nullptr;
   Refs m_refs;
+  mutable Y_NahSuche m_suche;
   const std::shared_ptr<Y_VorgangRef1ToNBelege*> m_self;  // tells a transaction whether the list still lives
 };
 
