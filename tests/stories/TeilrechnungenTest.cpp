@@ -704,6 +704,21 @@ TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// What makes the one round takes 5 cents of VAT less off windows at 7 %, with which it is billed.
+TEST_F(Teilrechnungen, TheLastInvoiceOfAnOrderMakesUpForARoundedOneThatWasBilledWithIt) {
+  auto &auftrag = Neu<Y_Auftrag>(), &gerundeter = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 385.89, Stammdaten::Mwst7);
+  AddPosition(gerundeter, 1, 543.62);
+  ASSERT_TRUE(RundeAuf(646, gerundeter));
+  auto &gemeinsame = Neu<Y_Rechnung>(), &letzte = Neu<Y_Rechnung>();
+  Nimm(gemeinsame, Pos(auftrag), 2);
+  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(gemeinsame, gerundeter);
+  NimmAlles(letzte, auftrag);
+  ASSERT_TRUE(letzte.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(gemeinsame.GetBelegSumme(Mandant) + letzte.GetBelegSumme(Mandant), Betrag(1238.71 + 646));
+}
+
 TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   auto &klein = Neu<Y_Angebot>(), &gross = Neu<Y_Angebot>();
   AddPosition(klein, 2, 84.34);

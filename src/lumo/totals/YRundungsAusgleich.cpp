@@ -71,6 +71,24 @@ Belege GetGanze(const IBeleg& teil) {
   return ganze;
 }
 
+std::vector<IBeleg*> GetAndere(const IBeleg& teil, const IBeleg& ganzer) {  // that are made from the same
+  std::vector<IBeleg*> andere;
+  if (!ganzer.IsVertrag())  // that is billed in full each time
+    for (const Art& art : GetStufe(teil.GetBelegArt()))
+      for (IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer.GetKid())) andere.push_back(anderer);
+  return andere;
+}
+
+// Of one that was rounded, or beside a document for both: that may lack what this one has to make up for.
+bool IsVonGerundetem(const IBeleg& teil) {
+  const auto isFuerBeide = [](const IBeleg* anderer) {
+    return anderer->GetVorgaengerBelegIds().Anzahl() > 1 && IsGerundet(anderer);
+  };
+  return std::ranges::any_of(GetGanze(teil), [&](const IBeleg* ganzer) {
+    return IsGerundet(ganzer) || std::ranges::any_of(GetAndere(teil, *ganzer), isFuerBeide);
+  });
+}
+
 // All documents that share something with it, and what they are made from
 struct Teilung {
   Belege ganze;
@@ -79,9 +97,8 @@ struct Teilung {
   void Add(const IBeleg& teil) {
     if (!teile.try_emplace(teil.GetKid(), &teil).second) return;
     for (const IBeleg* ganzer : GetGanze(teil))
-      if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
-        for (const Art& art : GetStufe(teil.GetBelegArt()))
-          for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
+      if (ganze.insert(ganzer).second)
+        for (const IBeleg* anderer : GetAndere(teil, *ganzer)) Add(*anderer);
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze)
@@ -174,7 +191,7 @@ void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
 
 bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  const bool gerundet = std::ranges::any_of(GetGanze(beleg), IsGerundet);
+  const bool gerundet = IsVonGerundetem(beleg);
   Teilung teilung;
   if (gerundet) teilung.Add(beleg);
   if (!answers.AreComplete()) {  // the cent of one that cannot be read would go astray: the next update asks again
