@@ -54,16 +54,20 @@ class Abreden : public TestUebernahme, public testing::WithParamInterface<int> {
 };
 
 TEST_P(Abreden, OfTwoOrdersHoldInTheirCommonInvoiceOrAreNamed) {
-  for (int andere = 0; andere < Anzahl; ++andere) {
-    SCOPED_TRACE(andere);
-    auto &erster = NeuerAuftrag(100.05, GetParam()), &zweiter = NeuerAuftrag(77.77, andere);
-    auto& rechnung = Neu<Y_Rechnung>();
-    for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
-      NimmAlles(rechnung, *auftrag);
-      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+  enum { MitJedem, NurMitDemErsten, VorAllen };  // the totals
+  for (int andere = 0; andere < Anzahl; ++andere)
+    for (const int summen : {MitJedem, NurMitDemErsten, VorAllen}) {
+      SCOPED_TRACE(testing::Message() << andere << ", " << summen);
+      auto &erster = NeuerAuftrag(100.05, GetParam()), &zweiter = NeuerAuftrag(77.77, andere);
+      auto& rechnung = Neu<Y_Rechnung>();
+      if (summen == VorAllen) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+      for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
+        NimmAlles(rechnung, *auftrag);
+        if (summen == MitJedem || (summen == NurMitDemErsten && auftrag == &erster))
+          ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+      }
+      Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
     }
-    Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
-  }
 }
 
 TEST_P(Abreden, ThatComeAfterTheFirstPartialInvoiceHoldInTheLastOrAreNamed) {

@@ -245,7 +245,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
   YErgaenzeRundungAnderer(*summen, *this, vorgaenger, {});
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
-    YCheckAndereZuAbschlaege(*this, vorgaenger, {});
+    YCheckAndereZuAbschlaege(*summen, *this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
 

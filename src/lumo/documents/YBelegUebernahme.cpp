@@ -142,7 +142,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
   if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisherige.Anzahl())
     if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {
-      YCheckAndereZuAbschlaege(*this, *summenAus, bisherige);
+      YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
       if (YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige))
         return AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
     }

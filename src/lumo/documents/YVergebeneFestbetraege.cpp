@@ -81,14 +81,9 @@ bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
 }
 
 // What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
-// amount does not, but for one of a main order: two orders from one quote pay twice. Customer discounts that have gone
-// into prices are taken care of there.
+// amount does not, but for one of a main order: two orders from one quote pay twice.
 std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
-  const bool imPreis = dort.GetSummenDaten()->ContainsVerrechneteKundenRabatte() ||
-                       hier.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
-  const auto gilt = [&](const ISumTabEntry* zeile) {
-    return IsVereinbart(*zeile) && !(imPreis && zeile->IsKundenRabattEntry());
-  };
+  const auto gilt = [](const ISumTabEntry* zeile) { return IsVereinbart(*zeile); };
   const bool gemeinsame = hier.IsHauptAuftrag() || hier.GetKid() == dort.GetKid();
   std::vector<const ISumTabEntry*> fehlende;
   std::ranges::copy_if(*dort.GetSummenDaten(), std::back_inserter(fehlende), gilt);
@@ -106,13 +101,22 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
 }
 
 // What rounds a sum is its own, and comes along; only a chain of invoices stays with the line of its order. What was
-// called off has the terms of its main order, and may have more.
-bool HatGleicheZuAbschlaege(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
+// called off has the terms of its main order, and may have more. Goods with a customer discount in their prices get no
+// other one, and the totals may have that of both orders.
+bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
+                            const IBeleg& beleg) {
   const bool fehltRundung = IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag();
-  const auto zaehlt = [&](const ISumTabEntry* zeile) { return fehltRundung || !IsRundung(*zeile, anderer); };
-  return std::ranges::none_of(GetFehlende(anderer, vorgaenger, beleg), zaehlt) &&
-         (vorgaenger.IsHauptAuftrag() ||
-          std::ranges::all_of(GetFehlende(vorgaenger, anderer, beleg), &ISumTabEntry::IsAbsolut));
+  const bool imPreis = anderer.GetSummenDaten()->ContainsVerrechneteKundenRabatte() ||
+                       vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+  const auto fehlt = [&](const ISumTabEntry* zeile) {
+    if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
+    return fehltRundung || !IsRundung(*zeile, anderer);
+  };
+  const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
+    return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
+  };
+  return std::ranges::none_of(GetFehlende(anderer, vorgaenger, beleg), fehlt) &&
+         (vorgaenger.IsHauptAuftrag() || std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
 }
 
 // The one whose totals the document has, and those of its kind
@@ -127,10 +131,11 @@ std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorg
   return andere;
 }
 
-void ReportAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
+void ReportAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                              const std::vector<const IBeleg*>& andere) {
   Y_Error hinweis;
   for (const IBeleg* anderer : andere)
-    if (!HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
+    if (!HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
@@ -189,10 +194,11 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
 }
 }  // namespace
 
-void YCheckAndereZuAbschlaege(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
+void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                              const Y_Kid_Set& bekannte) {
   // A chain of invoices has the terms of its order, also from the link before it.
   const IBeleg* const summenAus = IsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
-  if (summenAus) ReportAndereZuAbschlaege(beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
+  if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
 }
 
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
@@ -204,7 +210,7 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
 }
 
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
-  ReportAndereZuAbschlaege(beleg, *beleg.GetReferenzBeleg(), {&abruf});
+  ReportAndereZuAbschlaege(*beleg.GetSummenDaten(), beleg, *beleg.GetReferenzBeleg(), {&abruf});
 }
 
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
@@ -259,7 +265,8 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
       if (!rundung || summen.pFindKey(rundung->GetKid()) || !IsRundung(*rundung, *anderer) ||
-          IsAnderswoBerechnet(*rundung, *anderer, beleg) || !HatGleicheZuAbschlaege(*anderer, vorgaenger, beleg))
+          IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
+          !HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
         continue;
       auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
       kopie->SetSumTab(&summen);

@@ -11,11 +11,14 @@ namespace {
 // A line that the document does not know is no matter of its prices, unless another one has brought it here.
 bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg& ziel) {
   if (const ISumTabEntry* dort = herkunft.GetSummenDaten()->pFindKey(rabatt.GetKid())) return dort->IsVerrechnet();
-  return herkunft.GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
-         std::ranges::any_of(ziel.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
-           const IBeleg* const anderer = ziel.GetVorgang()->GetBeleg(kid);
-           return anderer && anderer->GetSummenDaten()->pFindKey(rabatt.GetKid());
-         });
+  if (!ziel.GetVorgang() || !herkunft.GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return false;
+  Y_Kid_Set andere = ziel.GetVorgaengerBelegIds();
+  if (const X_Id& summenAus = ziel.GetSummenDaten()->GetHerkunftsBelegId(); !summenAus.IsNull())
+    andere.Add(summenAus.ToKid());  // also before its positions come
+  return std::ranges::any_of(andere, [&](const Y_ID& kid) {
+    const IBeleg* const anderer = ziel.GetVorgang()->GetBeleg(kid);
+    return anderer && anderer->GetSummenDaten()->pFindKey(rabatt.GetKid());
+  });
 }
 }  // namespace
 
