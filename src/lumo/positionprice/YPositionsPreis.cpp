@@ -1,6 +1,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPreisReport.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -54,6 +55,11 @@ bool Y_PositionsPreis::IsWahlweise(const IPosTabEntry& extension) {
   return extension.IsAlternativ() && !extension.GetOwner()->IsAlternativ();
 }
 
+bool Y_PositionsPreis::Counts(const IPosTabEntry& entry, int level) {
+  if (entry.IsPosExtension() && IsWahlweise(entry)) return false;
+  return !(level & OhneOptionen()) || YZaehltInPosition(entry);
+}
+
 bool Y_PositionsPreis::AddUpByDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
   if (entry.IsVerrechnet()) return AddUp(entry, m_bereiche[std::size_t(verrechnet)]);
   if (IsEinzeln(entry)) return AddUp(entry, m_bereiche[std::size_t(ausgewiesen)]);
@@ -63,15 +69,16 @@ bool Y_PositionsPreis::AddUpByDarstellung(IPosTabEntry& entry, B verrechnet, B a
 // Settled parts are in the price of their accessory. The others are shown, whatever becomes of the accessory.
 bool Y_PositionsPreis::AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer) {
   if (zubehoer.IsSummiertesZubehoer()) return true;
-  if (!AddUpByDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer)) return false;
+  if (Counts(zubehoer, GetLevel()) && !AddUpByDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer))
+    return false;
   Y_PreisAnteil& ausgewiesen = m_bereiche[std::size_t(B::AuszuweisendesZubehoer)];
   for (IFolgeZubehoerEntry* const teil : *zubehoer.GetFolgeZubehoerListe())
-    if (IsEinzeln(*teil) && !AddUp(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
+    if (IsEinzeln(*teil) && Counts(*teil, GetLevel()) && !AddUp(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
   return true;
 }
 
 bool Y_PositionsPreis::AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension) {
-  if (IsWahlweise(extension)) return true;
+  if (!Counts(extension, GetLevel())) return true;
   return extension.IsAnbauEntry() ? AddUpByDarstellung(extension, B::VerrechneteAnbauten, B::AuszuweisendeAnbauten)
                                   : AddUpByDarstellung(extension, B::VerrechneteZuschlaege, B::AuszuweisendeZuschlaege);
 }

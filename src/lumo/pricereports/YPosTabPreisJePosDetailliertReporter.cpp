@@ -10,18 +10,16 @@
 bool Y_PosTabPreisJePosDetailliertReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (const IPosTabEntry* position = entry.GetOwner(); position && kind == ZuschlagFaktorEntry) {
     if (entry.IsAlternativ() && !position->IsAlternativ()) return true;
-    // Without the mode it is hidden below, and counts.
     if (IsModeSet(MitBedarf) && entry.IsBedarf() && !position->IsBedarf()) return true;
   }
   return Y_PosTabPreisJePosReporterBasis::VisitEntry(entry, kind);
 }
 
-// An extension that the mode hides keeps its values: the sums count what the price of its position counts.
 bool Y_PosTabPreisJePosDetailliertReporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item) {
   Item* const row = YItemClass(item);
   if (!entry || !row) return false;
   if (entry->IsUnterdrueckt()) return SetIgnoreRow(row);
-  if (entry->IsPosExtension() && IsAusgeblendet(*entry)) SetIgnoreRow(row);
+  if (!entry->IsPosition() && IsAusgeblendet(*entry)) SetIgnoreRow(row);
   const int stueck = YStueckImBeleg(entry);
   KennungToExchangeItem(*entry, *row);
   TexteToExchangeItem(*entry, *row);

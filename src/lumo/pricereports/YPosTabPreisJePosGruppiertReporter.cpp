@@ -14,12 +14,13 @@ using Reporter = Y_PosTabPreisJePosGruppiertReporter;
 using enum Y_PreisBereich;
 constexpr Y_PreisBereich s_verrechnete[] = {VerrechnetesZubehoer, VerrechneteZuschlaege, VerrechneteAnbauten};
 
-bool IsEinzeln(const IPosTabEntry* entry) { return Y_PositionsPreis::IsEinzeln(*entry); }
+bool IsEinzeln(const IPosTabEntry* entry) {
+  return Y_PositionsPreis::IsEinzeln(*entry) && Y_PositionsPreis::Counts(*entry, Y_PositionsPreis::OhneOptionen());
+}
 
 bool HasEinzelneExtension(const IPositionEntry* position, bool anbau) {
   return position && std::ranges::any_of(*position->GetPosExtensionListe(), [&](const IPosTabEntry* extension) {
-           return extension->IsAnbauEntry() == anbau && IsEinzeln(extension) &&
-                  !Y_PositionsPreis::IsWahlweise(*extension);
+           return extension->IsAnbauEntry() == anbau && IsEinzeln(extension);
          });
 }
 }  // namespace

@@ -94,6 +94,8 @@ bool Basis::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Basis::VisitZeile(IPosTabEntry& entry, Sequence* liste, Text name, const std::function<bool(Item&)>& fill) {
   if (!liste) return false;
   Item& row = liste->AddNew<Item>(name);
+  if (!entry.IsPosition() && !Y_PositionsPreis::Counts(entry, Y_PositionsPreis::OhneOptionen()))
+    row.AddItem(s_ohneSumme, true);
   PushParent(&row);
   bool ok = BaseDataToExchangeItem(&entry, &row);
   ok &= fill(row);
@@ -122,10 +124,8 @@ bool Basis::VisitFolgeZubehoerEntry(IFolgeZubehoerEntry* teil) {
 
 bool Basis::VisitPosExtensionEntry(IPosExtensionEntry* extension) {
   return extension && extension->GetOwner() &&
-         VisitZeile(*extension, GetPosExtensionListe(), L"prep_posext", [&](Item& row) {
-           if (Y_PositionsPreis::IsWahlweise(*extension)) row.AddItem(s_ohneSumme, true);
-           return PosExtensionDataToExchangeItem(extension, &row);
-         });
+         VisitZeile(*extension, GetPosExtensionListe(), L"prep_posext",
+                    [&](Item& row) { return PosExtensionDataToExchangeItem(extension, &row); });
 }
 
 bool Basis::VisitPosChildEntrys(IPositionEntry* position) {
@@ -238,8 +238,10 @@ void Basis::Summen::Add(const Y_ExchangeItem& item) {
     if (const auto* betrag = std::get_if<X_Currency>(&wert->GetData()))
       m_betraege[item.GetName()] += betrag->GetValue();
     else if (item.GetName() == s_stundenKey) m_stunden += wert->GetDoubleValue();
-  } else if (item.GetExchangeNode() && !(row && row->GetItemValue(s_ohneSumme))) {
-    for (const auto& child : *item.GetExchangeNode()) Add(*child);
+  } else if (item.GetExchangeNode()) {
+    const bool ohneSumme = row && row->GetItemValue(s_ohneSumme);  // its own cells, not the rows below it
+    for (const auto& child : *item.GetExchangeNode())
+      if (!ohneSumme || !child->GetExchangeItemClass()) Add(*child);
   }
 }
 

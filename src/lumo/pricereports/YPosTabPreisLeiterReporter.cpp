@@ -27,6 +27,7 @@ bool (P::* const s_einzelZuschlaege[3][2])(Y_ArtikelPreis::Betraege&) const = { 
     {&P::GetEinzelVerkaufsZuschlaege, &P::GetMontageEinzelVerkaufsZuschlaege}};
 
 constexpr auto IsEinzeln = &Y_PositionsPreis::IsEinzeln;
+bool Counts(const IPosTabEntry& entry) { return Y_PositionsPreis::Counts(entry, Y_PositionsPreis::OhneOptionen()); }
 }  // namespace
 
 bool Reporter::Init(IBeleg* beleg) {
@@ -92,17 +93,17 @@ void Reporter::AddPreis(const Y_PositionsPreis& preis, int stueck) {
 bool Reporter::AddZuschlaegeDerKinder(IPositionEntry& position, int stueck) {
   bool ok = true;
   for (IPosExtensionEntry* extension : *position.GetPosExtensionListe())
-    if (!Y_PositionsPreis::IsWahlweise(*extension) && (extension->IsVerrechnet() || IsEinzeln(*extension)))
+    if (Counts(*extension) && (extension->IsVerrechnet() || IsEinzeln(*extension)))
       ok &=
           AddZuschlaege(*extension, IsEinzeln(*extension) ? EinzelZuschlag : Zuschlag, YStueckFuer(stueck, *extension));
   for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) {
     if (zubehoer->IsSummiertesZubehoer()) continue;
-    const bool zaehlt = zubehoer->IsVerrechnet() || IsEinzeln(*zubehoer);
+    const bool zaehlt = Counts(*zubehoer) && (zubehoer->IsVerrechnet() || IsEinzeln(*zubehoer));
     const AT_Spalte spalte = IsEinzeln(*zubehoer) ? EinzelZubehoer : Zubehoer;
     const int anzahl = YStueckFuer(stueck, *zubehoer);
     if (zaehlt) ok &= AddZuschlaege(*zubehoer, spalte, anzahl);
     for (IFolgeZubehoerEntry* teil : *zubehoer->GetFolgeZubehoerListe())
-      if (IsEinzeln(*teil) || (zaehlt && teil->IsVerrechnet()))
+      if (IsEinzeln(*teil) ? Counts(*teil) : zaehlt && teil->IsVerrechnet())
         ok &= AddZuschlaege(*teil, IsEinzeln(*teil) ? EinzelZubehoer : spalte, YStueckFuer(anzahl, *teil));
   }
   return ok;

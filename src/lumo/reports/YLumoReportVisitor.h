@@ -73,7 +73,8 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
                                  Item* parent) const;
   void VerborgenToExchangeItem(Text key, Text css, bool empty, Item& parent) const;  // the placeholder
 
-  // The entry's editors in the report's view. Null: it has none, which is in the errors.
+  // The entry's editors in the report's view, that of a position without options: the sums are those of the document.
+  // Null: it has none, which is in the errors.
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreis(IPosTabEntry& entry, int level);
   std::unique_ptr<Y_PositionsPreis> CreatePositionsPreis(IPositionEntry& position, int level);
   std::unique_ptr<Y_PosTabEntryZeit> CreateZeit(IPosTabEntry& entry);

@@ -3,6 +3,7 @@
 #include "lumo/comparison/YPosTabPreisVergleichJePosReporter.h"
 #include "lumo/comparison/YPosTabPreisVergleichReporter.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "platform/screen/YResource.h"
 #include "support/ReportZeilen.h"
 #include "support/TestBeleg.h"
@@ -79,6 +80,7 @@ TEST_F(PreisVergleich, AllLayoutsAgree) {
 TEST_F(PreisVergleich, ADocumentDoesNotDifferFromItselfAndComesToItsOwnSum) {
   AddArtikel(Artikel::Griff, 3);
   AddZeile(L"Y_TextEntry");
+  AddZubehoer(fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   for (const ReportZeilen& zeilen : {Vergleiche<Summiert>(beleg, beleg), Vergleiche<JeZeile>(beleg, beleg),
                                      Vergleiche<Gruppiert>(beleg, beleg), Vergleiche<Detailliert>(beleg, beleg)})
     for (const Texte& zeile : zeilen) EXPECT_TRUE(std::equal(zeile.end() - 6, zeile.end() - 3, zeile.end() - 3));

@@ -29,6 +29,7 @@
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
@@ -247,6 +248,9 @@ TEST_F(AlleReports, APartialInvoiceIsComparedAndItsDesignationReadable) {
 TEST_F(AlleReports, AllLayoutsComeToTheSumOfThePositions) {
   AddAlleArten();
   AddPosition(*beleg, 2, 77).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  griffe.GetFolgeZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  AddZubehoer(festfeld).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
   ASSERT_TRUE(posTab->AktualisiereAlles() && beleg->AktualisiereAlles());
   const std::string summe =
       beleg->GetMandantenWaehrung().CreateFormat().ToString(beleg->GetBelegPositionsSumme(Mandant)).ToUtf8();
