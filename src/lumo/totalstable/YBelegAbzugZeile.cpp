@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_BelegAbzugZeile::SetZuschlagProzentTo(const Y_Prozent&) { return Verboten(); }
@@ -24,8 +25,12 @@ bool Y_BelegAbzugZeile::MakeLangText(Y_SumTabEntryTextManager&& manager, Y_Multi
 }
 
 // The base marks the text as written: when the company has no words for it, that is reported once, not at every look.
+// It stays due while the deducted document cannot be read.
 bool Y_BelegAbzugZeile::AktualisiereLangText() {
-  return Y_SumTabEntry::AktualisiereLangText() && GetStdDruckText(m_druckText);
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
+  const bool ok = Y_SumTabEntry::AktualisiereLangText() && GetStdDruckText(m_druckText);
+  if (!answers.AreComplete()) m_dirty.SetState(DirtyText);
+  return ok;
 }
 
 void Y_BelegAbzugZeile::Fields(Y_Fields& f) {

@@ -4,6 +4,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YTextMarken.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YFormatContext.h"
 
@@ -14,8 +15,10 @@ bool Y_SumTabEntryTextManager::GetTextSchema(Y_MultiLanguageRTFText& schema) con
   return mandant;
 }
 
+// It changes as a whole or not at all: a document that cannot be read just now would leave gaps in it.
 bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text) {
-  Y_MultiLanguageRTFText schema;
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
+  Y_MultiLanguageRTFText schema, neu = text;
   if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema)) return false;
   const Y_FieldContainerDef* marken = GetFieldContainerDef();
   if (!marken) return YFail(m_error, L"ERF_ERR_MANDANT_TEXTSCHEMA_MISSING");
@@ -28,11 +31,14 @@ bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text
     return schema.GetText(sprache, stream, m_error) &&
            (stream.IsEmpty() || Y_TextMarkenFueller::GetTextMitGefuelltenMarken(stream, *m_zeile, *marken, &info,
                                                                                 entferneUnbekannte, m_error)) &&
-           text.SetText(sprache, stream, m_error);
+           neu.SetText(sprache, stream, m_error);
   };
   // The views differ in their words and in how a date is written, not in amounts.
   const bool eineSprache = m_zeile->GetGpIsoSprachCode() == m_zeile->GetMandantenIsoSprachCode();
-  return erzeuge(Y_LumoAnsicht::Mandant()) && (eineSprache || erzeuge(Y_LumoAnsicht::Gp()));
+  if (!erzeuge(Y_LumoAnsicht::Mandant()) || (!eineSprache && !erzeuge(Y_LumoAnsicht::Gp()))) return false;
+  if (!answers.AreComplete(m_error)) return false;
+  text = std::move(neu);
+  return true;
 }
 
 bool Y_SumTabEntryTextManager::ContainsCriticalTMLangText() const {

@@ -4,6 +4,7 @@
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
+#include "support/LockedTable.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -89,7 +90,7 @@ TEST_F(AbschlagAusDemAusland, TheDateOfPaymentReachesATextThatOnlyThePartnerRead
   EXPECT_NE(text.GetText(L"|").ToUtf8().find("2025"), std::string::npos) << text.GetText(L"|").ToUtf8();
 }
 
-TEST_F(AbschlagsSummen, APartialInvoiceIsDeductedUnderTheCompanysText) {
+TEST_F(AbschlagsSummen, APartialInvoiceIsDeductedUnderTheCompanysTextAlsoWhileItCannotBeRead) {
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   Nimm(erste, Pos(auftrag), 1);
   auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
@@ -98,10 +99,19 @@ TEST_F(AbschlagsSummen, APartialInvoiceIsDeductedUnderTheCompanysText) {
   mandant.SetTextTeilRechnung(Schema(L"Teilrechnung " + Marke(L"BELEG_NUMMER")));
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
 
-  Y_ListPos pos;
-  Y_TeilRechnungsEntry& zeile = *zweite.GetSummenDaten()->FindLastTeilRechnungsEntry(pos);
-  IRTFStream text;
-  ASSERT_TRUE(zeile.AktualisiereLangText() && zeile.GetLangText(text, Gp));
-  EXPECT_EQ(text.GetText(L"|"), L"Teilrechnung B-2");
+  const auto rechnung = Merke(zweite);
+  for (const bool gesperrt : {false, true}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    Y_ListPos pos;
+    Y_TeilRechnungsEntry& zeile = *rechnung->GetSummenDaten()->FindLastTeilRechnungsEntry(pos);
+    EXPECT_EQ(zeile.AktualisiereLangText(), !gesperrt) << GetMeldungen();
+    IRTFStream text;
+    ASSERT_TRUE(zeile.GetLangText(text, Gp));
+    EXPECT_EQ(text.GetText(L"|"), L"Teilrechnung B-2");
+    belege.reset();
+    SpeichereUndLade();
+    rechnung->GetSummenDaten();
+  }
 }
 }  // namespace
