@@ -78,8 +78,9 @@ void PruefeJeMwstKey(const Item& daten, const Y_LStringW& liste, const Y_LString
     EXPECT_LE(rest.Abs(), spiel) << (liste + L"." + betrag + L" of VAT key " + key.ToString()).ToUtf8();
 }
 
-// The amounts of all printed lines but options and subtotals
-Y_Currency GedruckteSumme(const Y_ExchangeItemSequence& liste) {
+// The amounts of all printed lines but options and subtotals, or of the positions with all that is below them
+Y_Currency GedruckteSumme(const Y_ExchangeItemSequence& liste, bool jePosition = false) {
+  const Y_LStringW betrag = jePosition ? Y_LStringW(L"druckpreise.posgesamtpreis") : L"druckpreise.gesamtpreis";
   Y_Currency summe;
   for (const auto& eintrag : liste) {
     const Item& zeile = *eintrag->GetExchangeItemClass();
@@ -88,7 +89,8 @@ Y_Currency GedruckteSumme(const Y_ExchangeItemSequence& liste) {
     };
     if (!zeile.GetItem(L"druckpreise") || zeile.Equals(L"y_zwsumentry")) continue;
     const bool option = gilt(L"alternativinfo.alternativ") || gilt(L"bedarfinfo.bedarf");
-    if (!option) summe += Wert(zeile, L"druckpreise.gesamtpreis");
+    if (!option) summe += Wert(zeile, betrag);
+    if (jePosition) continue;
     for (const Y_LStringW& key : Y_String_Array{L"posextensionliste", L"zubehoerliste", L"folgezubehoerliste"})
       if (const auto* const darunter = zeile.GetItemSequence(key)) summe += GedruckteSumme(*darunter);
   }
@@ -115,6 +117,9 @@ void PruefeDruck(IBeleg& beleg, const Papier&) {
         summe += Wert(zeile, L"zuschlagsbetrag");
     }
     EXPECT_EQ(summe, beleg.GetBelegSumme(ansicht));
+    if (positionen) {
+      EXPECT_EQ(GedruckteSumme(*positionen, true), GedruckteSumme(*positionen));
+    }
   }
 }
 

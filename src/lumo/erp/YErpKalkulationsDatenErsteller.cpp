@@ -192,7 +192,8 @@ bool Y_ErpKalkulationsDatenErsteller::WriteArtikelMaterial(IPosTabEntry& entry, 
 
 // The price is that of a whole piece, whatever its area.
 bool Y_ErpKalkulationsDatenErsteller::WriteKonstruktionsMaterialien(IPositionEntry& konstruktion, int stueck) {
-  const auto preis = konstruktion.CreatePositionsPreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::KalkLevel());
+  const auto preis = konstruktion.CreatePositionsPreisBearbeiter(
+      s_ansicht, Y_PositionsPreis::KalkLevel() | Y_PositionsPreis::OhneOptionen());
   if (!preis) return Fail(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   const Y_Currency zuschlaege =
       preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::VerrechneteZuschlaege) +

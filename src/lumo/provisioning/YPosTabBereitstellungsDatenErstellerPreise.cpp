@@ -90,8 +90,9 @@ bool Ersteller::DruckPreiseToExchangeItem(IPosTabEntry& entry, Item& item) {
 }
 
 bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& item) {
-  const auto preis = position.CreatePositionsPreisBearbeiter(
-      m_ansicht, Y_PositionsPreis::MaterialLevel() | Y_PositionsPreis::OptionMatWerte());
+  const auto preis = position.CreatePositionsPreisBearbeiter(m_ansicht, Y_PositionsPreis::MaterialLevel() |
+                                                                            Y_PositionsPreis::OptionMatWerte() |
+                                                                            Y_PositionsPreis::OhneOptionen());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", position);
   AddArtikelPreise(position, preis.get(), item);
   const bool ok = DruckPreiseToExchangeItem(position, item);

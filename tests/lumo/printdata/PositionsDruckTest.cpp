@@ -145,6 +145,12 @@ TEST_F(PositionsDruck, LinesBelowAPositionCountAllPiecesOfTheirOwners) {
   EXPECT_EQ(teil["identification"].Text(), position.GetPosNbr().ToString().ToUtf8() + ".Z2.1");
 }
 
+TEST_F(PositionsDruck, APositionCostsNothingForWhatIsOnDemandBelowIt) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true}, 2);
+  fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("gesamtpreis posgesamtpreis"), "600 600");
+}
+
 TEST_F(PositionsDruck, WhatIsFreeHasNoDiscount) {
   Zubehoer(AddPosition(*beleg, 1, 0), 10, Darstellung::EinzelPreis());
   EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("einzelpreis einzelpreisrabattsatz einzelpreismietsatz"),

@@ -120,7 +120,9 @@ TEST_F(Bereitstellung, LeavesOutWhatIsOnlyOffered) {
   AddZubehoer(gitter).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   AddFenster().SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
   AddPosition(*beleg, 1, 10).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
-  EXPECT_EQ(Gliederung(Daten(Mode_AlleEintraege)["positionsliste"]), "artikel()() konstruktion()()");
+  const Baum positionen = Daten(Mode_AlleEintraege)["positionsliste"];
+  EXPECT_EQ(Gliederung(positionen), "artikel()() konstruktion()()");
+  EXPECT_EQ(positionen[0]["preisuebersicht_position.artikelpreis"].Text(), "80");
   EXPECT_EQ(Gliederung(Daten()["positionsliste"]).find("konstruktion"), std::string::npos);
 }
 
