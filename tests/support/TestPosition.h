@@ -132,6 +132,7 @@ class TestPositionOf : public TestLevel<Face, Y_PositionsGewicht, Y_PositionsZei
   Y_ZubehoerListe zubehoere;
   Y_PosExtensionListe extensions;
 
+  bool IsPosition() const override { return true; }
   const Y_ZubehoerListe* GetZubehoerListe() const override { return &zubehoere; }
   Y_ZubehoerListe* GetZubehoerListe() override { return &zubehoere; }
   const Y_PosExtensionListe* GetPosExtensionListe() const override { return &extensions; }

@@ -35,6 +35,8 @@ class GewichtReport : public TestTechnik {
 };
 
 TEST_F(GewichtReport, OfADocumentBothReportsComeToTheSameTotalUnderItsHeader) {
+  AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Griff))
+      .SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   ASSERT_TRUE(Y_BelegGewichtReporter(nullptr).DoWork(&angebot, report));
   for (const Y_LStringW& text : Y_String_Array{L"V-1", L"B-1", L"K-100", L"Anna Berger", L">GRIFF<", L"91,2"})
     EXPECT_TRUE(Zeigt(text)) << text.ToUtf8();
