@@ -42,10 +42,15 @@ void Y_KonstruktionsPreise::RestoreVereinbarte() const {
   });
 }
 
+// A typed price ends also where the discount on it stays.
 bool Y_KonstruktionsPreise::HasVereinbarteVerloren() const {
   bool verloren = false;
   ForEach([&](const IPosTabEntry& bisheriger, const IPosTabEntry& entry) {
-    verloren |= bisheriger.GetArtikelPreis().GetVereinbarung() && !entry.GetArtikelPreis().GetVereinbarung();
+    const Y_ArtikelPreis &vorher = bisheriger.GetArtikelPreis(), &jetzt = entry.GetArtikelPreis();
+    const auto vereinbart = vorher.GetVereinbarung(), geblieben = jetzt.GetVereinbarung();
+    const bool getippt = vereinbart && vereinbart->Mandant.VkBasisPreis != vorher.GetSichtbarenVkPreis();
+    verloren |=
+        vereinbart && (!geblieben || (getippt && geblieben->Mandant.VkBasisPreis == jetzt.GetSichtbarenVkPreis()));
   });
   return verloren;
 }

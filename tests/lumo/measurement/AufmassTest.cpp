@@ -206,6 +206,15 @@ TEST_F(Aufmass, WhoseAgreedPriceEndsWithItsMeasuresIsToldOnce) {
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 1 x 250", "1.1: 1 x 400", "1.2: 1 x 400"}));
   EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
+
+  errors.Clear();  // the discount on such a price stays
+  ASSERT_TRUE(auftrag.ChangeInternenRabattTo(10, nullptr));
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(250), changed));
+  Messgeraet nochmals(*this, auftrag);
+  nochmals.Miss(0, 0, 1010, 1000);
+  ASSERT_EQ(InBeleg(nochmals), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 1 x 360", "1.1: 1 x 360", "1.2: 1 x 360"}));
+  EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
 }
 
 TEST_F(Aufmass, WhatTheFileAddsAndTheOrderLacksIsTold) {
