@@ -335,6 +335,20 @@ TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead
   }
 }
 
+// Nothing was rounded, so nobody asks what it has billed.
+TEST_F(Ausfall, AWindowIsBilledWithoutAWordWhileAnotherInvoiceCannotBeRead) {
+  auto& bestellt = Neu<Y_Auftrag>();
+  AddPosition(bestellt, 2, 100);
+  Nimm(Neu<Y_Rechnung>(), Pos(bestellt), 1);
+  const auto auftrag = Merke(bestellt);
+  SpeichereUndLade();
+  auftrag->GetPositionsDaten();
+  auto& zweite = Neu<Y_Rechnung>();
+  const LockedTable belege("VKVORGANGBELEG");
+  Nimm(zweite, Pos(*auftrag), 1);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Ausfall, ACreditNoteWaitsForTheOneThatMayHaveRefundedTheFreight) {
   auto& bestellt = Neu<Y_Auftrag>();
   AddPosition(bestellt, 2, 100);

@@ -71,21 +71,16 @@ Belege GetGanze(const IBeleg& teil) {
   return ganze;
 }
 
-std::vector<IBeleg*> GetAndere(const IBeleg& teil, const IBeleg& ganzer) {  // that are made from the same
-  std::vector<IBeleg*> andere;
-  if (!ganzer.IsVertrag())  // that is billed in full each time
-    for (const Art& art : GetStufe(teil.GetBelegArt()))
-      for (IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer.GetKid())) andere.push_back(anderer);
-  return andere;
-}
-
-// Of one that was rounded, or beside a document for both: that may lack what this one has to make up for.
+// Of one that was rounded, or beside a document for both: that may lack what this one has to make up for. Others are
+// not read for it.
 bool IsVonGerundetem(const IBeleg& teil) {
-  const auto isFuerBeide = [](const IBeleg* anderer) {
-    return anderer->GetVorgaengerBelegIds().Anzahl() > 1 && IsGerundet(anderer);
-  };
+  const Y_VkVorgang* const vorgang = teil.GetVorgang();
   return std::ranges::any_of(GetGanze(teil), [&](const IBeleg* ganzer) {
-    return IsGerundet(ganzer) || std::ranges::any_of(GetAndere(teil, *ganzer), isFuerBeide);
+    const auto isFuerBeide = [&](Y_Ref1To1Beleg& ref) {
+      return ref.GetAnzVorgBelege() > 1 && YContains(GetStufe(teil.GetBelegArt()), ref.GetBelegArt()) &&
+             ref.IsBelegMyVorgaengerBeleg(ganzer) && ref.GetObj(vorgang) && IsGerundet(ref.GetObj(vorgang));
+    };
+    return IsGerundet(ganzer) || vorgang->GetStatusIterator().Find(isFuerBeide);
   });
 }
 
@@ -97,8 +92,9 @@ struct Teilung {
   void Add(const IBeleg& teil) {
     if (!teile.try_emplace(teil.GetKid(), &teil).second) return;
     for (const IBeleg* ganzer : GetGanze(teil))
-      if (ganze.insert(ganzer).second)
-        for (const IBeleg* anderer : GetAndere(teil, *ganzer)) Add(*anderer);
+      if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
+        for (const Art& art : GetStufe(teil.GetBelegArt()))
+          for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze)
