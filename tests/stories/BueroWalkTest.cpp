@@ -167,8 +167,15 @@ TEST_P(Buero, BillsEachWindowOnce) {
   }
   while (vorgang->ContainsHauptAuftrag() && Mache<Y_Auftrag>(true)) continue;
   while (SetzeKetteFort<Y_SchlussRechnung>(Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung, true)) continue;
-  while (Mache<Y_Rechnung>(true) || Mache<Y_Vertrag>(true)) continue;
-  Pruefe(true);
+  const auto berechneRest = [&] {
+    while (Mache<Y_Rechnung>(true) || Mache<Y_Vertrag>(true)) continue;
+    Pruefe(true);
+  };
+  berechneRest();
+  if (vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp())
+    return;  // it has one final invoice
+  FuegeHinzu(&IBeleg::IsAuftrag);
+  berechneRest();
 }
 INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 81U));
 }  // namespace
