@@ -73,9 +73,8 @@ auto Y_PositionsStatus::Without(const Places& places) const -> Neu {
 auto Y_PositionsStatus::SplitOff(const Places& places) const -> Neu {
   Stuecke neu;
   for (const int place : places) neu.push_back(m_stuecke[std::size_t(place)].CreateStateForSplittDest());
-  Neu status = Make({}, std::move(neu));
-  if (status->IsAusVorgBelegUebernommen()) status->m_herkunft = m_herkunft;
-  return status;
+  const bool ausVorg = std::ranges::any_of(neu, [](const Stk& stueck) { return !stueck.GetVorgKid().IsNull(); });
+  return Make(ausVorg ? m_herkunft : Y_PosHerkunft(), std::move(neu));
 }
 
 // ---- More and fewer pieces

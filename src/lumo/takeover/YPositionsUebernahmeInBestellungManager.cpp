@@ -57,7 +57,7 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     if (anbau->GetPosArt()->IsOption() && YZaehlt(position)) Y_PosUebAuftraege::ReportVerkauft(*artikel);
     BuyOptionen(*artikel);
     PrepareForEmpfaenger(schritt, *artikel);
-    artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
+    artikel->SetState(CreateStatus(schritt, auftrag));
     artikel->SetStueck(stueck);
     bestellt.push_back(std::move(artikel));
   }

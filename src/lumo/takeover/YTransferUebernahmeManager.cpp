@@ -1,20 +1,13 @@
 #include "lumo/takeover/YTransferUebernahmeManager.h"
 
-#include <map>
-#include <set>
-#include <unordered_set>
-
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/calc/YAtTextBasis.h"
-#include "platform/core/YAnswerScope.h"
-#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 
@@ -24,6 +17,14 @@ Y_LStringW GetTexte(const IPositionEntry& zeile) {  // in both languages
   zeile.GetLangText(mandant, Y_LumoAnsicht::Mandant());
   zeile.GetLangText(gp, Y_LumoAnsicht::Gp());
   return mandant.GetText(L"\n") + L"\n" + gp.GetText(L"\n");
+}
+
+std::unordered_set<Y_ID> GetGenannte(const Y_StatusZeile& zeile) {  // the pieces that it was asked for
+  std::unordered_set<Y_ID> genannte;
+  if (zeile && zeile.GetStatus())
+    for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
+      if (!stueck.GetVorgKid().IsNull()) genannte.insert(stueck.GetVorgKid().ToKid());
+  return genannte;
 }
 
 // Of several shutters for one window, one names it.
@@ -51,58 +52,42 @@ auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> P
 
 bool Y_TransferUebernahmeManager::Send(const Schritt& schritt, Position kopie) {
   if (!kopie) return false;
-  kopie->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(Unite(schritt, *kopie)));
+  kopie->SetState(CreateStatus(schritt, Unite(schritt, *kopie)));
   std::vector<Position> neue;
   neue.push_back(std::move(kopie));
   return TakeOver(schritt, std::move(neue));
 }
 
-const Y_Kid_Array* Y_TransferUebernahmeManager::FindZeilenMit(const Y_ID& stueck, IBeleg& beleg) {
-  if (!m_vorhandene) {
-    m_vorhandene.emplace();
-    for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
-      if (const Y_PositionsStatus* const status = zeile->GetPosState())
-        for (const Y_StueckStatus& bestelltes : status->GetConstIterator())
-          if (!bestelltes.GetVorgKid().IsNull())
-            (*m_vorhandene)[bestelltes.GetVorgKid().ToKid()].AddTail(zeile->GetKid());
-  }
-  const auto zeilen = m_vorhandene->find(stueck);
-  return zeilen == m_vorhandene->end() ? nullptr : &zeilen->second;
+void Y_TransferUebernahmeManager::ReadStuecke(const Schritt& schritt) {
+  if (m_zeilen) return;
+  m_zeilen.emplace();
+  for (IPositionEntry* zeile : *schritt.Nach.GetPositionsDaten())
+    for (const Y_ID& stueck : GetGenannte({&schritt.Nach, zeile})) (*m_zeilen)[stueck].AddTail(zeile->GetKid());
+  for (const IPositionEntry* position : *schritt.Von.GetPositionsDaten())
+    if (position->GetPosState())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+        m_vorhandene.insert(stueck.GetKid());
 }
 
-void Y_TransferUebernahmeManager::ReadQuellen(IBeleg& von) {
-  const Y_AnswerScope answers;
-  std::vector<IBeleg*> belege{&von};
-  if (von.GetVorgang()) std::ranges::copy(YGetBelege(*von.GetVorgang(), von.GetBelegArt()), std::back_inserter(belege));
-  m_quellen.emplace();
-  for (IBeleg* beleg : belege)
-    for (const IPositionEntry* position : *beleg->GetPositionsDaten()) {
-      const X_Id quelle = beleg == &von ? X_Id(position->GetKid()) : X_Id();
-      m_quellen->try_emplace(position->GetKid(), quelle);
-      for (const IPosExtensionEntry* anbau : *position->GetPosExtensionListe())
-        m_quellen->try_emplace(anbau->GetKid(), quelle);
-    }
-  m_alleQuellen = answers.AreComplete();
+Y_StatusZeile Y_TransferUebernahmeManager::FindZeile(const Schritt& schritt, const Y_ID& kid) {
+  return schritt.Lauf.Holds(schritt.Nach, kid) ? schritt.Lauf.Find(schritt.Nach, kid) : Y_StatusZeile();
 }
 
 auto Y_TransferUebernahmeManager::FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue) -> Zeilen {
-  Zeilen zeilen, ueberholte;
-  for (const Y_PosStkUebData& stueck : schritt.Auftrag.Stuecke)
-    if (const Y_Kid_Array* const kids = FindZeilenMit(stueck.Kid, schritt.Nach))
-      for (const Y_ID& kid : *kids) zeilen[kid].insert(stueck.Kid);
+  Zeilen zeilen;
+  for (const Y_ID& stueck : GetGenannte({&schritt.Nach, neue.front().get()}))
+    if (const auto kids = m_zeilen->find(stueck); kids != m_zeilen->end())
+      for (const Y_ID& kid : kids->second)  // the copy of an order has the same pieces, and wants its own
+        if (const Y_StatusZeile zeile = FindZeile(schritt, kid);
+            zeile && zeile.GetHerkunft().BelegId == schritt.Von.GetKid())
+          zeilen[kid].insert(stueck);
+  for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, FindAngefragte(schritt).AlsHerkunft()))
+    zeilen[zeile.GetKid()];
   for (const Position& zeile : neue) zeilen.erase(zeile->GetKid());
-  if (!zeilen.empty() && !m_quellen) ReadQuellen(schritt.Von);
-
-  for (auto& [kid, stuecke] : zeilen) {
-    const auto quelle = m_quellen->find(kid);
-    const bool verschwunden = quelle == m_quellen->end();
-    if (verschwunden ? !m_alleQuellen : quelle->second.IsNull()) continue;  // the copy of an order wants its own
-    if (!verschwunden && quelle->second != X_Id(schritt.Auftrag.PosId))
-      if (const Y_StatusZeile andere = schritt.Lauf.Find(schritt.Von, quelle->second.ToKid()))
-        for (const Y_StueckStatus& stueck : andere.GetStatus()->GetConstIterator()) stuecke.erase(stueck.GetKid());
-    if (!stuecke.empty()) ueberholte[kid] = std::move(stuecke);
-  }
-  return ueberholte;
+  for (auto& [kid, stuecke] : zeilen)
+    for (const Y_ID& stueck : GetGenannte(FindZeile(schritt, kid)))
+      if (!m_vorhandene.contains(stueck)) stuecke.insert(stueck);  // the source has it no more
+  return zeilen;
 }
 
 bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<Position> neue) {
@@ -113,14 +98,12 @@ bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<P
   bool ok = true;
   for (Position& zeile : neue) ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile));
   for (const auto& [kid, stuecke] : ueberholte)
-    if (const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Nach, kid); ok && zeile)
-      ok = Leave(schritt.Lauf, zeile, stuecke);
+    if (const Y_StatusZeile zeile = FindZeile(schritt, kid); ok && zeile) ok = Leave(schritt.Lauf, zeile, stuecke);
   return ok;
 }
 
 void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue) {
-  const Y_StatusZeile zeile =
-      schritt.Lauf.Holds(schritt.Nach, kid) ? schritt.Lauf.Find(schritt.Nach, kid) : Y_StatusZeile();
+  const Y_StatusZeile zeile = FindZeile(schritt, kid);
   if (!zeile) return;
   const IPositionEntry& bisherige = *zeile.Position;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
@@ -132,38 +115,43 @@ void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_I
 
 // As lines of their own, shutters have the ids that they have on their window.
 void Y_TransferUebernahmeManager::SeparateIds(const Schritt& schritt, IPositionEntry& neue) {
-  const auto steht = [&](const Y_ID& kid) { return schritt.Lauf.Holds(schritt.Nach, kid); };
-  const Y_ID& position = schritt.Auftrag.PosId;
-  const Y_StatusZeile ganze =
-      neue.GetKid() != position && steht(position) ? schritt.Lauf.Find(schritt.Nach, position) : Y_StatusZeile();
-  if (ganze) GiveNeueIdsDarunter(*ganze.Position);
+  if (neue.GetKid() != schritt.Auftrag.PosId)
+    if (const Y_StatusZeile ganze = FindZeile(schritt, schritt.Auftrag.PosId)) GiveNeueIdsDarunter(*ganze.Position);
   const auto& anbauten = *neue.GetPosExtensionListe();
-  if (std::ranges::any_of(anbauten, [&](const IPosExtensionEntry* anbau) { return steht(anbau->GetKid()); }))
+  if (std::ranges::any_of(anbauten,
+                          [&](const auto* anbau) { return schritt.Lauf.Holds(schritt.Nach, anbau->GetKid()); }))
     GiveNeueIdsDarunter(neue);
   // A line that has just left keeps its id until the run ends.
-  if (steht(neue.GetKid()) && !schritt.Lauf.Find(schritt.Nach, neue.GetKid())) GiveNeueId(neue);
+  if (schritt.Lauf.Holds(schritt.Nach, neue.GetKid()) && !FindZeile(schritt, neue.GetKid())) GiveNeueId(neue);
 }
 
 Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositionEntry& neue) {
+  ReadStuecke(schritt);
   SeparateIds(schritt, neue);
   Y_PosUebData auftrag = schritt.Auftrag;
-  const bool vorhanden = schritt.Lauf.Holds(schritt.Nach, neue.GetKid());
-  const Y_StatusZeile zeile = vorhanden ? schritt.Lauf.Find(schritt.Nach, neue.GetKid()) : Y_StatusZeile();
-  const Y_StatusZeile quelle = FindAngefragte(schritt);
-  std::unordered_set<Y_ID> bisherige;
-  if (zeile && zeile.GetStatus())
-    for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
-      if (!stueck.GetVorgKid().IsNull()) bisherige.insert(stueck.GetVorgKid().ToKid());
+  const Y_StatusZeile zeile = FindZeile(schritt, neue.GetKid()), quelle = FindAngefragte(schritt);
+  const std::unordered_set<Y_ID> bisherige = GetGenannte(zeile);
   if (bisherige.empty() || !quelle.GetStatus()) return auftrag;
 
   Y_StkUebDataListe stuecke;
   quelle.GetStatus()->GetAnTransferBelegUebergebbareStk(stuecke);
   std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return !bisherige.contains(stueck.Kid); });
-  if (stuecke.IsEmpty()) GiveNeueId(neue);  // two orders made from one quote share the ids of its positions
+  // Two orders made from one quote share the ids of its positions. And what was split off since stays in its line until
+  // it is asked for with its new position.
+  const auto nochDa = std::ranges::count_if(bisherige, [&](const Y_ID& kid) { return m_vorhandene.contains(kid); });
+  const bool abgeteilt = zeile.ComesFrom(quelle.AlsHerkunft()) && nochDa > std::ssize(stuecke);
+  if (stuecke.IsEmpty() || abgeteilt) GiveNeueId(neue);
   for (const Y_PosStkUebData& stueck : auftrag.Stuecke)
     if (!bisherige.contains(stueck.Kid)) stuecke.push_back(stueck);
   auftrag.Stuecke = std::move(stuecke);
   return auftrag;
+}
+
+std::unique_ptr<Y_PositionsStatus> Y_TransferUebernahmeManager::CreateStatus(const Schritt& schritt,
+                                                                             const Y_PosUebData& auftrag) {
+  auto status = Y_PositionsStatusManager::CreateStateFuerPartner(auftrag);
+  status->SetHerkunft(FindAngefragte(schritt).AlsHerkunft());
+  return status;
 }
 
 void Y_TransferUebernahmeManager::PrepareForEmpfaenger(const Schritt& schritt, IPositionEntry& kopie) const {

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
@@ -15,7 +16,8 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   bool Send(const Schritt& schritt, Position kopie);
   // The source does not know what a partner was asked for, but the line does. A position that is asked for again takes
   // the place of that line, and this is the request for the pieces of both.
-  static Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
+  Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
+  static std::unique_ptr<Y_PositionsStatus> CreateStatus(const Schritt& schritt, const Y_PosUebData& auftrag);
   void PrepareForEmpfaenger(const Schritt& schritt, IPositionEntry& kopie) const override;
   // Takes in what a position has become: itself, or its attachments alone. Whatever else the document has of the same
   // pieces goes, since they were asked for otherwise, or stood in another position then. The user hears when such a
@@ -24,15 +26,13 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
 
  private:
   using Zeilen = std::map<Y_ID, std::set<Y_ID>>;  // with pieces of the source
+  // Those that the new ones replace, wholly or in part
   Zeilen FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue);
+  static Y_StatusZeile FindZeile(const Schritt& schritt, const Y_ID& kid);  // of the receiver
   static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
   static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue);
-  const Y_Kid_Array* FindZeilenMit(const Y_ID& stueck, IBeleg& beleg);  // as they were before the first request
-  void ReadQuellen(IBeleg& von);
+  void ReadStuecke(const Schritt& schritt);  // as they are before the first request
 
-  std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_vorhandene;  // by the pieces that they ask for
-  // By its id, and by those of its attachments, each position of the source. Null: it stands in another document of
-  // that kind
-  std::optional<std::unordered_map<Y_ID, X_Id>> m_quellen;
-  bool m_alleQuellen = false;  // none was unreadable
+  std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
+  std::unordered_set<Y_ID> m_vorhandene;                          // the pieces of the source
 };
