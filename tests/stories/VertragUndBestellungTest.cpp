@@ -59,6 +59,14 @@ class VertragUndBestellung : public TestUebernahme {
     return bestellung;
   }
 
+  static void ForgetHerkunft(const IBeleg& bestellung) {  // as in an older one, whose lines do not note it
+    for (IPositionEntry* zeile : *bestellung.GetPositionsDaten()) {
+      auto status = zeile->GetPosState()->CreateCopy();
+      status->SetHerkunft({});
+      zeile->SetState(std::move(status));
+    }
+  }
+
   void Erneuere(IBeleg& bestellung) const {  // all prices
     Y_BelegAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
     Verlange(aktualisierer.Aktualisiere(bestellung.GetPositionsDaten()) && bestellung.AktualisiereAlles(), "renewal");
@@ -441,6 +449,7 @@ TEST_F(VertragUndBestellung, WhatTheCustomerGetsForNothingIsPaidToTheSupplier) {
 TEST_F(VertragUndBestellung, WhatHasMovedIntoAnotherPositionSinceItWasBoughtIsNotBoughtAgain) {
   const auto bestellung = Bestelle();
   for (const int zeile : {Fenster, Griffe}) {
+    if (zeile == Griffe) ForgetHerkunft(*bestellung);
     ASSERT_TRUE(Teile(Pos(*auftrag, zeile), 1));
     IPositionEntry& teil = *auftrag->GetPositionsDaten()->pLast();
     ASSERT_TRUE(Versuche(*bestellung, teil, teil.GetAnTransferBelegUebergebbareStk())) << GetMeldungen();
@@ -472,8 +481,13 @@ TEST_F(VertragUndBestellung, ALineThatClaimsMorePiecesThanItListsGivesUpOnlyThos
 TEST_F(VertragUndBestellung, ShuttersAreBoughtWithTheirWindowsOrAloneButNotBoth) {
   const auto bestellung = Bestelle();
   Y_BelegListe geaendert;
-  for (const auto& [nurDatengeber, summe] : {std::pair(false, 3 * 250 + 4 * 30 + 3 * 30), {true, 300 + 120 + 90}}) {
+  for (const auto& [nurDatengeber, aelter, summe] :
+       {std::tuple(false, false, 3 * 250 + 4 * 30 + 3 * 30),
+        {true, false, 300 + 120 + 90},
+        {false, true, 960},
+        {true, true, 510}}) {
     for (int mal = 0; mal < 2; ++mal) {
+      if (aelter) ForgetHerkunft(*bestellung);
       Y_Error error;
       ASSERT_TRUE(bestellung->SetEmpfaengerData(Lieferant(), error) &&
                   bestellung->UebernehmeAllePositionenAusVorgBeleg(

@@ -63,10 +63,13 @@ void Y_TransferUebernahmeManager::ReadStuecke(const Schritt& schritt) {
   m_zeilen.emplace();
   for (IPositionEntry* zeile : *schritt.Nach.GetPositionsDaten())
     for (const Y_ID& stueck : GetGenannte({&schritt.Nach, zeile})) (*m_zeilen)[stueck].AddTail(zeile->GetKid());
-  for (const IPositionEntry* position : *schritt.Von.GetPositionsDaten())
+  for (const IPositionEntry* position : *schritt.Von.GetPositionsDaten()) {
+    m_vorhandene.insert(position->GetKid());
+    for (const IPosExtensionEntry* anbau : *position->GetPosExtensionListe()) m_vorhandene.insert(anbau->GetKid());
     if (position->GetPosState())
       for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
         m_vorhandene.insert(stueck.GetKid());
+  }
 }
 
 Y_StatusZeile Y_TransferUebernahmeManager::FindZeile(const Schritt& schritt, const Y_ID& kid) {
@@ -74,13 +77,17 @@ Y_StatusZeile Y_TransferUebernahmeManager::FindZeile(const Schritt& schritt, con
 }
 
 auto Y_TransferUebernahmeManager::FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue) -> Zeilen {
+  // The copy of an order has the same pieces, and wants its own. Lines of older documents note no origin, but have the
+  // id of what they were made from.
+  const auto isVonHier = [&](const Y_StatusZeile& zeile) {
+    const Y_ID beleg = zeile.GetHerkunft().BelegId;
+    return beleg.IsValid() ? beleg == schritt.Von.GetKid() : m_vorhandene.contains(zeile.GetKid());
+  };
   Zeilen zeilen;
   for (const Y_ID& stueck : GetGenannte({&schritt.Nach, neue.front().get()}))
     if (const auto kids = m_zeilen->find(stueck); kids != m_zeilen->end())
-      for (const Y_ID& kid : kids->second)  // the copy of an order has the same pieces, and wants its own
-        if (const Y_StatusZeile zeile = FindZeile(schritt, kid);
-            zeile && zeile.GetHerkunft().BelegId == schritt.Von.GetKid())
-          zeilen[kid].insert(stueck);
+      for (const Y_ID& kid : kids->second)
+        if (const Y_StatusZeile zeile = FindZeile(schritt, kid); zeile && isVonHier(zeile)) zeilen[kid].insert(stueck);
   for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, FindAngefragte(schritt).AlsHerkunft()))
     zeilen[zeile.GetKid()];
   for (const Position& zeile : neue) zeilen.erase(zeile->GetKid());

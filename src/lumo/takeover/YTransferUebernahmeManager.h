@@ -34,5 +34,5 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   void ReadStuecke(const Schritt& schritt);  // as they are before the first request
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
-  std::unordered_set<Y_ID> m_vorhandene;                          // the pieces of the source
+  std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
 };
