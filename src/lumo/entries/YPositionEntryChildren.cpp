@@ -96,6 +96,7 @@ bool Y_PositionEntry::InsertPosExtension(std::unique_ptr<IPosExtensionEntry> ext
 
 bool Y_PositionEntry::DeletePosExtension(const Y_ID& kid) {
   RemoveZuschlaege(kid, nullptr);
+  if (const IPosExtensionEntry* const extension = m_extensions.pFindKey(kid)) YNameAnbauDerGleichen(*extension);
   return NachListenAenderung(m_extensions.Delete(kid));
 }
 

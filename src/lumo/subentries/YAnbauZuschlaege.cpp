@@ -24,6 +24,17 @@ void YGiveZuschlaege(const std::vector<IPosExtensionEntry*>& zuschlaege, const I
       bekannter->SetAnbau(YGetAnbauId(anbau), anbau.GetKid());
 }
 
+void YNameAnbauDerGleichen(const IPosExtensionEntry& extension) {
+  const Y_ZuschlagFaktorEntry* const zuschlag = extension.GetZuschlagFaktorEntry();
+  if (!zuschlag || !zuschlag->HasAnbauRef() || !zuschlag->GetAnbauKid().IsNull()) return;
+  for (const IPosExtensionEntry* const anbau : *zuschlag->GetOwnerPosition()->GetPosExtensionListe()) {
+    if (!anbau->IsAnbauEntry() || YGetAnbauId(*anbau) != zuschlag->GetAnbauRef()) continue;
+    std::vector<IPosExtensionEntry*> gleiche = YGetZuschlaege(*anbau);
+    std::erase_if(gleiche, [&](const auto* einer) { return einer->GetArtikelNr() != zuschlag->GetArtikelNr(); });
+    YGiveZuschlaege(gleiche, *anbau);
+  }
+}
+
 const IPosExtensionEntry* YGetAnbau(const IPosExtensionEntry& zuschlag) {
   const X_Id kid = YGetAnbauId(zuschlag);
   if (!zuschlag.IsZuschlagFaktorEntry() || kid.IsNull() || !zuschlag.GetOwnerPosition()) return nullptr;
@@ -59,17 +70,21 @@ std::vector<IPosExtensionEntry*> YGetZuschlaege(const Y_PosExtensionListe& liste
     const X_Id genannter = zuschlag ? zuschlag->GetAnbauKid() : X_Id();
     return std::ranges::find_if(gleiche, [&](const auto* einer) { return X_Id(einer->GetKid()) == genannter; });
   };
-  const std::size_t platz = std::ranges::find(gleiche, anbau) - gleiche.begin();
   std::vector<IPosExtensionEntry*> eigene;
   for (auto& [nummer, zuschlaege] : nachNummer) {
+    std::vector<const IPosExtensionEntry*> uebrige = gleiche;  // that no factor of this number names
     std::erase_if(zuschlaege, [&](IPosExtensionEntry* zuschlag) {
       const auto genannter = findGenannten(zuschlag);
-      if (genannter != gleiche.end() && *genannter == anbau) eigene.push_back(zuschlag);
-      return genannter != gleiche.end();
+      if (genannter == gleiche.end()) return false;
+      if (*genannter == anbau) eigene.push_back(zuschlag);
+      std::erase(uebrige, *genannter);
+      return true;
     });
+    if (uebrige.empty()) uebrige = gleiche;
     // In equal runs; if there are fewer than attachments, the first have one each.
+    const std::size_t platz = std::ranges::find(uebrige, anbau) - uebrige.begin();
     for (std::size_t i = 0; i < zuschlaege.size(); ++i)
-      if (i * gleiche.size() / std::max(zuschlaege.size(), gleiche.size()) == platz) eigene.push_back(zuschlaege[i]);
+      if (i * uebrige.size() / std::max(zuschlaege.size(), uebrige.size()) == platz) eigene.push_back(zuschlaege[i]);
   }
   return eigene;
 }

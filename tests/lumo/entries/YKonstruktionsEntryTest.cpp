@@ -308,6 +308,34 @@ TEST_F(Konstruktion, ANewColourIsOfferedLikeItsOwnOneOfTwoEqualAttachments) {
   EXPECT_EQ(Preis(fenster), 300 + 20);
 }
 
+// There the colours only name the type of their attachment: 20.00 each, on two shutters at 100.00. Then the first is on
+// demand, with its colour.
+TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWithItWhatBecomesOfTheFirst) {
+  const auto daten = [] {
+    auto neu = Technik::CreateDaten({.farbig = true, .mitRollladen = true});
+    const auto zweites = Technik::CreateDaten({.farbig = true, .mitRollladen = true});
+    neu->GetItemSequence(L"anbauten")->AddItem(zweites->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+    return neu;
+  };
+  for (const bool geloescht : {true, false}) {
+    ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
+    auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+    const auto farben = [&] { return fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(0)); };
+    for (IPosExtensionEntry* extension : *fenster.GetPosExtensionListe())
+      if (Y_ZuschlagFaktorEntry* farbe = extension->GetZuschlagFaktorEntry()) farbe->SetAnbau(farbe->GetAnbauRef(), {});
+    if (geloescht) {
+      ASSERT_TRUE(fenster.DeletePosExtension(Y_ID(farben().at(0)->GetKid())));
+    } else {  // the module has new data for it alone
+      const auto neu = daten();
+      neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(1)->AddItem(L"anbauchanged", false);
+      ASSERT_TRUE(fenster.UpdateAuswertungsDaten(neu.get(), log)) << Protokoll();
+    }
+    EXPECT_EQ(farben().size(), geloescht ? 0u : 1u);
+    ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    EXPECT_EQ(Preis(fenster), 350 + 20);
+  }
+}
+
 // Two shutters at 100.00, each with a colour for 20.00, on a window for 350.00
 TEST_F(Konstruktion, AColourGoesWithItsAttachmentAlsoWhenThatIsEditedInACopyOrExchanged) {
   const auto anbau = [] { return Technik::CreateDaten({.farbig = true, .mitRollladen = true}); };
