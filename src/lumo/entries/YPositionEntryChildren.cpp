@@ -126,6 +126,7 @@ bool Y_PositionEntry::ExchangePosExtension(const Y_ID& kid, std::unique_ptr<IPos
   if (extension) RemoveZuschlaege(kid, extension.get());
   const IPosExtensionEntry *const bisher = m_extensions.pFindKey(kid), *const neu = extension.get();
   if (!bisher || !neu) return false;
+  YNameAnbauDerGleichen(*bisher);
   const std::vector<IPosExtensionEntry*> zuschlaege = YGetZuschlaege(*bisher);
   const auto art = bisher->GetPosArt()->CreateCopy();
   if (!NachListenAenderung(m_extensions.Exchange(*this, kid, std::move(extension)))) return false;

@@ -317,20 +317,31 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
     neu->GetItemSequence(L"anbauten")->AddItem(zweites->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
     return neu;
   };
-  for (const bool geloescht : {true, false}) {
+  const std::pair<std::function<bool(Y_KonstruktionsEntry&, const Y_ID&)>, std::size_t> schritte[] = {
+      {[](auto& fenster, const Y_ID& farbe) { return fenster.DeletePosExtension(farbe); }, 0},
+      {[&](auto& fenster, const Y_ID& farbe) {  // by another one
+         auto neue = Fuelle<Y_ZuschlagFaktorEntry>(
+             &fenster, std::make_unique<Y_ExchangeItemClass>(
+                           std::move(*daten()->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0))));
+         neue->GetDaten().m_artikelNr = L"RAL 7016";
+         neue->SetAnbauRef(fenster.FindPosExtension(farbe)->GetZuschlagFaktorEntry()->GetAnbauRef());
+         return fenster.ExchangePosExtension(farbe, std::move(neue));
+       },
+       1},
+      {[&](auto& fenster, const Y_ID&) {  // the module has new data for the first alone
+         const auto neu = daten();
+         neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(1)->AddItem(L"anbauchanged", false);
+         return fenster.UpdateAuswertungsDaten(neu.get(), log);
+       },
+       1}};
+  for (const auto& [schritt, anzahl] : schritte) {
     ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
     auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
     const auto farben = [&] { return fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(0)); };
     for (IPosExtensionEntry* extension : *fenster.GetPosExtensionListe())
       if (Y_ZuschlagFaktorEntry* farbe = extension->GetZuschlagFaktorEntry()) farbe->SetAnbau(farbe->GetAnbauRef(), {});
-    if (geloescht) {
-      ASSERT_TRUE(fenster.DeletePosExtension(Y_ID(farben().at(0)->GetKid())));
-    } else {  // the module has new data for it alone
-      const auto neu = daten();
-      neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(1)->AddItem(L"anbauchanged", false);
-      ASSERT_TRUE(fenster.UpdateAuswertungsDaten(neu.get(), log)) << Protokoll();
-    }
-    EXPECT_EQ(farben().size(), geloescht ? 0u : 1u);
+    ASSERT_TRUE(schritt(fenster, farben().at(0)->GetKid())) << Protokoll();
+    EXPECT_EQ(farben().size(), anzahl);
     ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
     EXPECT_EQ(Preis(fenster), 350 + 20);
   }
