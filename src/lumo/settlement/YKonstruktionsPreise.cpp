@@ -1,17 +1,10 @@
 #include "lumo/settlement/YKonstruktionsPreise.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
-namespace {
-bool NenntNurTyp(const IPosExtensionEntry* extension) {
-  const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-  return zuschlag && zuschlag->HasAnbauRef() && zuschlag->GetAnbauKid().IsNull();
-}
-}  // namespace
-
-Y_KonstruktionsPreise::Y_KonstruktionsPreise(Y_KonstruktionsEntry& konstruktion)
-    : m_konstruktion(konstruktion), m_nachTyp(std::ranges::any_of(*konstruktion.GetPosExtensionListe(), NenntNurTyp)) {
+Y_KonstruktionsPreise::Y_KonstruktionsPreise(Y_KonstruktionsEntry& konstruktion) : m_konstruktion(konstruktion) {
   m_bisherige.try_emplace({}, konstruktion.CreateCopyExceptSubPos(nullptr));
   for (const auto& [key, entry] : GetTeile())
     if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(entry))
@@ -68,9 +61,8 @@ std::map<Y_LStringW, IPosTabEntry*> Y_KonstruktionsPreise::GetTeile() const {
   std::map<Y_LStringW, int> gleiche;
   for (IPosExtensionEntry* const extension : *m_konstruktion.GetPosExtensionListe()) {
     const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-    const X_Id anbau = !zuschlag ? X_Id() : m_nachTyp ? zuschlag->GetAnbauRef() : zuschlag->GetAnbauKid();
-    const Y_LStringW key =
-        zuschlag ? anbau.ToString() + L"|" + zuschlag->GetArtikelNr() : extension->GetKid().ToString();
+    const Y_LStringW key = zuschlag ? YGetKid(zuschlag->GetAnbau()).ToString() + L"|" + zuschlag->GetArtikelNr()
+                                    : extension->GetKid().ToString();
     teile.try_emplace(key + L"|" + MakeString(gleiche[key]++), extension);
   }
   return teile;

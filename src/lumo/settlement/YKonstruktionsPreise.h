@@ -21,6 +21,5 @@ class Y_KonstruktionsPreise {
   std::map<Y_LStringW, IPosTabEntry*> GetTeile() const;
 
   Y_KonstruktionsEntry& m_konstruktion;
-  const bool m_nachTyp;  // surcharges of an older record do not say to which of several equal attachments they belong
   std::map<Y_LStringW, std::unique_ptr<IPosTabEntry>> m_bisherige;
 };

@@ -68,10 +68,15 @@ TEST_F(Erneuerung, AShutterOfAnOlderDocumentWithoutStoredTextsIsRenewedToo) {
 }
 
 // 300.00 for the window, and 100.00 for each shutter with a colour for 20.00. The user takes one of them off in the
-// drawing, where each has a record of its own.
+// drawing, where each has a record of its own. In older documents the colours do not say whose they are.
 TEST_F(Erneuerung, OfTwoEqualShuttersTheOneThatStaysCostsWhatWasAgreedForIt) {
   const auto entwurf = [] { return Technik::CreateDaten({.farbig = true, .mitRollladen = true}); };
-  for (const auto& [weg, preis] : {std::pair(0, 300 + 50 + 20 + 100), {1, 300 + 50 + 15 + 33}}) {
+  const struct {
+    int weg;
+    double preis;
+    bool aelter = false;
+  } faelle[] = {{0, 300 + 50 + 20 + 100}, {0, 300 + 50 + 20 + 100, true}, {1, 300 + 50 + 15 + 33}};
+  for (const auto& [weg, preis, aelter] : faelle) {
     auto daten = entwurf();
     daten->GetItemSequence(L"anbauten")
         ->AddItem(entwurf()->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
@@ -82,7 +87,9 @@ TEST_F(Erneuerung, OfTwoEqualShuttersTheOneThatStaysCostsWhatWasAgreedForIt) {
     IPosTabEntry* const farbe = zweifach.GetPosExtensionListe()->GetZuschlaege(&erster).at(0);
     ASSERT_TRUE(erster.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(33), changed) &&
                 farbe->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(15), changed));
-    services.Set(L"inputsvc", L"$renew_technik_pos", [&](const Item& anfrage, Y_ServiceResult& result, Y_Error&) {
+    for (IPosExtensionEntry* extension : *zweifach.GetPosExtensionListe())
+      if (auto* eine = extension->GetZuschlagFaktorEntry(); eine && aelter) eine->SetAnbau(eine->GetAnbauRef(), {});
+    services.Set(L"inputsvc", L"$renew_technik_pos", [&, weg](const Item& anfrage, Y_ServiceResult& result, Y_Error&) {
       result.answer = entwurf();
       const Item& bleibt = *anfrage.GetItemSequence(L"anbauten")->GetItemClassByIdx(1 - weg);
       result.answer->GetItemSequence(L"anbauten")
