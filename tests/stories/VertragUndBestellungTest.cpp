@@ -481,11 +481,10 @@ TEST_F(VertragUndBestellung, ALineThatClaimsMorePiecesThanItListsGivesUpOnlyThos
 TEST_F(VertragUndBestellung, ShuttersAreBoughtWithTheirWindowsOrAloneButNotBoth) {
   const auto bestellung = Bestelle();
   Y_BelegListe geaendert;
-  for (const auto& [nurDatengeber, aelter, summe] :
-       {std::tuple(false, false, 3 * 250 + 4 * 30 + 3 * 30),
-        {true, false, 300 + 120 + 90},
-        {false, true, 960},
-        {true, true, 510}}) {
+  for (const auto& [nurDatengeber, aelter, summe] : {std::tuple(false, false, 3 * 250 + 4 * 30 + 3 * 30),
+                                                     {true, false, 300 + 120 + 90},
+                                                     {false, true, 960},
+                                                     {true, true, 510}}) {
     for (int mal = 0; mal < 2; ++mal) {
       if (aelter) ForgetHerkunft(*bestellung);
       Y_Error error;
