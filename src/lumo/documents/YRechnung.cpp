@@ -8,10 +8,13 @@
 
 using namespace Y_PosUebAuftraege;
 
+// What a contract has billed does not go back. The reference may be gone: an invoice that began with one delivery note
+// and bills another one stays that of its order.
 bool Y_Rechnung::Supports(Y_BelegFeature feature) const {
   if (feature != Y_BelegFeature::RueckUebergabe || !HasReferenzBeleg()) return Y_Beleg::Supports(feature);
   const auto referenz = GetShortReferenzBelegRef();
-  return referenz && !referenz->GetBelegArt().IstVertrag();
+  return referenz ? !referenz->GetBelegArt().IstVertrag()
+                  : ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen);
 }
 
 bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,

@@ -225,6 +225,21 @@ TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   EXPECT_EQ(Nachfolger(*zusatz), "B-8 ");
 }
 
+// Else the order would be offered to partial invoices, which bill it once more.
+TEST_F(Abschluss, AnInvoiceOfTheSecondDeliveryStaysWithItsOrderWhenTheFirstItBeganWithIsDeleted) {
+  const auto auftrag = Mit<Y_Auftrag>({2});
+  const auto erste = Merke(Neu<Y_Lieferschein>(&*auftrag)), zweite = Merke(Neu<Y_Lieferschein>(&*auftrag));
+  for (const auto& schein : {erste, zweite}) Nimm(*schein, Pos(*auftrag), 1, &P::GetLieferbareStk);
+  const auto rechnung = Merke(Neu<Y_Rechnung>(&*erste));
+  NimmAlles(*rechnung, *zweite);
+  GibAllesZurueck(*erste);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erste->GetKid())) && rechnung->AktualisiereAlles());
+  EXPECT_EQ(Nachfolger(*auftrag), "B-3 B-4 ");
+  EXPECT_TRUE(rechnung->SupportsRueckUebergabe());
+  GibAllesZurueck(*rechnung);
+  EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 2);
+}
+
 TEST_F(Abschluss, ADownPaymentByPositionsCountsItsRowsAndAsksItsOrderForTheRest) {
   const auto auftrag = Mit<Y_Auftrag>({2, 3});
   AddKonstruktion(*auftrag);
