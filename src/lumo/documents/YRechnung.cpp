@@ -8,13 +8,18 @@
 
 using namespace Y_PosUebAuftraege;
 
-// What a contract has billed does not go back. The reference may be gone: an invoice that began with one delivery note
-// and bills another one stays that of its order.
+namespace {
+bool HatSeinenAuftragVerlassen(const IPositionEntry& position) {
+  return position.IsAusVorgBelegUebernommen() && !position.GetVorgaengerBelegArt().IstVertrag();
+}
+}  // namespace
+
+// What a contract bills does not go back. But its invoice may bill an order beside it; and one that began with a
+// delivery note stays that of its order when it bills another one, and the first is deleted.
 bool Y_Rechnung::Supports(Y_BelegFeature feature) const {
   if (feature != Y_BelegFeature::RueckUebergabe || !HasReferenzBeleg()) return Y_Beleg::Supports(feature);
   const auto referenz = GetShortReferenzBelegRef();
-  return referenz ? !referenz->GetBelegArt().IstVertrag()
-                  : ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen);
+  return (referenz && !referenz->GetBelegArt().IstVertrag()) || ContainsPosition(HatSeinenAuftragVerlassen);
 }
 
 bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
@@ -34,11 +39,11 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
   static constexpr int zaehler[] = {Gutgeschriebene, Gutschreibbare, ReUebernehmbare, AusVorgaengerUebernommene,
                                     AusVorgaengerKopierte};
-  const bool ausVertrag = !Supports(Y_BelegFeature::RueckUebergabe);
+  const bool nurAusVertrag = !Supports(Y_BelegFeature::RueckUebergabe);
   m_vorgaengerIds.RemoveAll();
-  if (!ausVertrag) CollectVorgaengerIds(Umfang::Alle);
+  if (!nurAusVertrag) CollectVorgaengerIds(Umfang::Alle);
   if (!CountStuecke(zaehler, Umfang::Alle)) return false;
-  if (ausVertrag) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
+  if (nurAusVertrag) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
   m_gutschriftsStatus = Y_BelegStatusManager::GetGutschriftsStatus(m_stkZahl, m_zaehler);
   return true;
 }

@@ -2,6 +2,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/process/YVorgangManager.h"
 
 namespace {
 using Intervall = Y_AtWiederholungsZeitraum;
@@ -116,6 +117,19 @@ TEST_F(Vertrag, IsBilledAgainAndAgain) {
     EXPECT_EQ(kopie->GetFaelligkeitsDatum(), faellig);
     EXPECT_EQ(kopie->GetVertragsKontoDaten()->GetConstBuchungsIterator().Anzahl(), 2);
   }
+}
+
+TEST_F(Vertrag, AnOrderThatIsBilledWithItCountsAsBilledAndCanComeBack) {
+  AddPosition(vertrag, 1, 100);
+  auto& reparatur = Neu<Y_Auftrag>();
+  AddPosition(reparatur, 2, 70);
+  auto& rechnung = Folge<Y_Rechnung>(vertrag, &vertrag);
+  ASSERT_TRUE(rechnung.UebernehmeAllePositionenAusVorgBeleg(&reparatur, geaendert, {}));
+  EXPECT_TRUE(Y_VorgangManager::IsBelegInRechnungUebergeben(vorgang, reparatur.GetKid()));
+  EXPECT_TRUE(rechnung.SupportsRueckUebergabe());
+  ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&reparatur, geaendert));
+  EXPECT_FALSE(rechnung.SupportsRueckUebergabe());
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(119));
 }
 
 TEST_F(Vertrag, EachInvoicePrintsThePeriodThatItBills) {
