@@ -1,5 +1,6 @@
 // Whatever is agreed on the totals of an order: the invoices ask for it, or who writes them hears that they do not.
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "support/TestUebernahme.h"
@@ -53,21 +54,26 @@ class Abreden : public TestUebernahme, public testing::WithParamInterface<int> {
   }
 };
 
+// The first one may be billed by a contract, which the invoice names then.
 TEST_P(Abreden, OfTwoOrdersHoldInTheirCommonInvoiceOrAreNamed) {
   enum { MitJedem, NurMitDemErsten, VorAllen };  // the totals
-  for (int andere = 0; andere < Anzahl; ++andere)
-    for (const int summen : {MitJedem, NurMitDemErsten, VorAllen}) {
-      SCOPED_TRACE(testing::Message() << andere << ", " << summen);
-      auto &erster = NeuerAuftrag(100.05, GetParam()), &zweiter = NeuerAuftrag(77.77, andere);
-      auto& rechnung = Neu<Y_Rechnung>();
-      if (summen == VorAllen) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
-      for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
-        NimmAlles(rechnung, *auftrag);
-        if (summen == MitJedem || (summen == NurMitDemErsten && auftrag == &erster))
-          ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
-      }
-      Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
+  for (int fall = 0; fall < 6 * Anzahl; ++fall) {
+    const int andere = fall / 6, summen = fall % 3;
+    const bool vertrag = fall % 6 >= 3;
+    SCOPED_TRACE(testing::Message() << andere << ", " << summen << ", " << vertrag);
+    auto &auftrag = NeuerAuftrag(100.05, GetParam()), &zweiter = NeuerAuftrag(77.77, andere);
+    IBeleg& erster = vertrag ? static_cast<IBeleg&>(Folge<Y_Vertrag>(auftrag, &auftrag)) : auftrag;
+    ASSERT_TRUE(!vertrag || erster.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    errors.Clear();
+    auto& rechnung = Neu<Y_Rechnung>(vertrag ? &erster : nullptr);
+    if (summen == VorAllen) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+    for (IBeleg* quelle : std::initializer_list<IBeleg*>{&erster, &zweiter}) {
+      NimmAlles(rechnung, *quelle);
+      if (summen == MitJedem || (summen == NurMitDemErsten && quelle == &erster))
+        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(quelle));
     }
+    Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
+  }
 }
 
 TEST_P(Abreden, ThatComeAfterTheFirstPartialInvoiceHoldInTheLastOrAreNamed) {

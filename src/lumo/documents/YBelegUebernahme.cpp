@@ -140,7 +140,8 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (neuerAbruf) YCheckZuAbschlaegeDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
-  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); m_vorgaengerIds.Anzahl() > bisherige.Anzahl())
+  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
+      m_vorgaengerIds.Anzahl() > bisherige.Anzahl() || quelle->IsVertrag())
     if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {
       YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
       if (YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige))

@@ -125,14 +125,20 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
          (vorgaenger.IsHauptAuftrag() || std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
 }
 
+// An invoice may bill an order beside a contract.
+bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
+  const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
+  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b));
+}
+
 // The one whose totals the document has, and those of its kind
 std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
   std::vector<const IBeleg*> andere;
   if (!beleg.GetVorgang()) return andere;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+  for (const Y_ID& kid : YGetQuellen(beleg))
     if (!bekannte.Contains(kid))
       if (const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
-          anderer && anderer->GetBelegArt() == vorgaenger.GetBelegArt() && anderer->SupportsBelegSummen())
+          anderer && SindVonEinerArt(*anderer, vorgaenger) && anderer->SupportsBelegSummen())
         andere.push_back(anderer);
   return andere;
 }

@@ -5,6 +5,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBelegPreisVerrechner.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YSumTab.h"
 
 namespace {
@@ -12,7 +13,7 @@ namespace {
 bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg& ziel) {
   if (const ISumTabEntry* dort = herkunft.GetSummenDaten()->pFindKey(rabatt.GetKid())) return dort->IsVerrechnet();
   if (!ziel.GetVorgang() || !herkunft.GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return false;
-  Y_Kid_Set andere = ziel.GetVorgaengerBelegIds();
+  Y_Kid_Set andere = YGetQuellen(ziel);
   if (const X_Id& summenAus = ziel.GetSummenDaten()->GetHerkunftsBelegId(); !summenAus.IsNull())
     andere.Add(summenAus.ToKid());  // also before its positions come
   return std::ranges::any_of(andere, [&](const Y_ID& kid) {
@@ -28,7 +29,7 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
   };
   const Y_VkVorgang* const vorgang = ziel.GetVorgang();  // null: a loose copy
   if (!vorgang || !summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, isOffen)) return false;
-  for (const Y_ID& kid : ziel.GetVorgaengerBelegIds()) {
+  for (const Y_ID& kid : YGetQuellen(ziel)) {
     const IBeleg* const anderer = vorgang->GetBeleg(kid);
     if (!anderer || !anderer->SupportsBelegSummen() || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen))
       continue;

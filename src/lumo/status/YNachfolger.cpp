@@ -1,6 +1,7 @@
 #include "lumo/status/YNachfolger.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -26,6 +27,14 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
   return Lies(vorgang, art, [&](Y_Ref1To1Beleg& ref) {
     return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
   });
+}
+
+Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
+  Y_Kid_Set quellen = beleg.GetVorgaengerBelegIds();
+  if (const auto referenz = beleg.IsRechnung() ? beleg.GetShortReferenzBelegRef() : nullptr;
+      referenz && referenz->GetBelegArt().IstVertrag())
+    quellen.Add(referenz->GetKid());
+  return quellen;
 }
 
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {

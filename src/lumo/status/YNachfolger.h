@@ -9,6 +9,9 @@
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
 // Those that share the amounts of a document: they have taken over some of its pieces, or its totals.
 std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer);
+// The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
+// leaves.
+Y_Kid_Set YGetQuellen(const IBeleg& beleg);
 // An order that is billed through its main order. Reports leave its invoices out, so only a host asks for them.
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);
 

@@ -45,9 +45,7 @@ Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
   if (stufe.empty() || !teil.GetVorgang()) return {};
   Belege ganze;
-  Y_Kid_Set vorgaenger = teil.GetVorgaengerBelegIds();
-  if (const IBeleg* referenz = teil.GetReferenzBeleg(); referenz && referenz->IsVertrag())
-    vorgaenger.Add(referenz->GetKid());  // no piece has left it
+  Y_Kid_Set vorgaenger = YGetQuellen(teil);
   if (const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId(); !herkunft.IsNull()) {
     const IBeleg* const summenAus = teil.GetVorgang()->GetBeleg(herkunft.ToKid());
     const auto istWieSie = [&](const Y_ID& kid) {
