@@ -21,7 +21,7 @@ bool ComputeEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entr
 
 bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenFormel& formel,
                                                        const Y_PosTabEntryListe* entries, bool mitStueck) {
-  m_error.ClearErrors();
+  if (!m_error.IsEmpty()) m_error.ClearErrors();
   if (!FindeBasisEinheit(menge)) return false;
   double summe = 0.0;
   if (entries) {

@@ -4,7 +4,8 @@
 
 bool Y_TeilMengenAktualisierer::DoWork() {
   bool gelungen = true;
-  for (IMass* mass : m_masse) gelungen &= mass->Accept(*this);
+  for (IMass* mass : m_masse)
+    if (Y_FormelMass* const formelMass = mass->GetFormelMass()) gelungen &= VisitFormelMass(*formelMass);
   return gelungen;
 }
 bool Y_TeilMengenAktualisierer::VisitFormelMass(Y_FormelMass& mass) {

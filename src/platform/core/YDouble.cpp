@@ -12,6 +12,6 @@ void Y_DoubleAverager::AddValue(double value) {
 bool Y_DoubleAverager::AllValuesAreEqual() const { return m_count == 0 || AreDoublesEqual(m_least, m_greatest); }
 
 bool AreDoublesEqual(double value, double reference) {
-  if (!std::isfinite(reference)) return value == reference;
+  if (value == reference || !std::isfinite(reference)) return value == reference;
   return std::fabs(value - reference) <= (std::fabs(reference) + 1.0) * 1e-13;
 }
