@@ -337,7 +337,7 @@ bool Y_ArtikelMenge::CanUpdateMenge() {
 
 void Y_ArtikelMenge::SetDirty(const Y_PosTabEntryListe* mengenServer) {
   bool changed = false;
-  if (mengenServer) YPrefetch(*mengenServer, 1);
+  if (mengenServer) YPrefetch(*mengenServer, 896);  // as far as their measures stand in them
   YPrefetch(m_masse, sizeof(Y_FormelMass));
   if (m_formelSupport) AktualisiereFormelErgebnisse(mengenServer, changed);
   if (changed) Notify(m_observer, IPosTabEntry::CauseVermassung);
