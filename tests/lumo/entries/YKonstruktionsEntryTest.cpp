@@ -502,8 +502,21 @@ TEST_F(Konstruktion, AnUpdateMayConcernItsAttachmentAlone) {
   EXPECT_EQ(Extensions(fenster), "FARBE ROLL ");
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(500 + 50 + 100));
 
-  rollladen->SetItem(L"id", Y_ID(2199));
-  EXPECT_FALSE(fenster.UpdateAuswertungsDaten(rollladen, log));
+  // Of two equal ones, the second: its record is named. It is 2 m high now.
+  const auto alte = Technik::CreateDaten({.mitRollladen = true}),
+             neue = Technik::CreateDaten({.hoehe = 2000, .mitRollladen = true});
+  Y_ExchangeItemClass &zweiter = *alte->GetItemSequence(L"anbauten")->GetItemClassByIdx(0),
+                      &hoeher = *neue->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+  hoeher.SetItem(zweiter.GetItem(L"technikposstatus")->CreateCopy());
+  ASSERT_TRUE(fenster.AppendPosExtension(
+      Fuelle<Y_AnbauEntry>(&fenster, std::make_unique<Y_ExchangeItemClass>(std::move(zweiter)))));
+  hoeher.SetItem(L"only_anbaudata_changed", true);
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(&hoeher, log)) << Protokoll();
+  EXPECT_EQ(Preis(*fenster.GetAnbauten().at(0)), 100);
+  EXPECT_EQ(Preis(*fenster.GetAnbauten().at(1)), 200);
+
+  hoeher.SetItem(L"id", Y_ID(2199));
+  EXPECT_FALSE(fenster.UpdateAuswertungsDaten(&hoeher, log));
 }
 
 TEST_F(Konstruktion, ItsAccessoriesMayKeepTheirQuantitiesWhenItsMeasuresChange) {
