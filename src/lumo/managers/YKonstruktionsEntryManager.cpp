@@ -106,6 +106,8 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauDat
                                                         const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(anbauData);
   if (!data) return false;
+  // In an older record they name only its type, and those of an equal one may have gone.
+  for (Y_ZuschlagFaktorEntry* zuschlag : anbau.zuschlaege) zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
   bool geaendert = true;
   YReadValue(*data, L"anbauchanged", geaendert);
   return !geaendert || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);

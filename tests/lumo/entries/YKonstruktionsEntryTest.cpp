@@ -317,6 +317,13 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
     neu->GetItemSequence(L"anbauten")->AddItem(zweites->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
     return neu;
   };
+  const auto aktualisiere = [&](Y_KonstruktionsEntry& fenster, bool farbig) {  // the first alone
+    const auto neu = daten();
+    Y_ExchangeItemSequence& anbauten = *neu->GetItemSequence(L"anbauten");
+    anbauten.GetItemClassByIdx(0)->SetItem(L"with_zuschlagsliste", farbig);
+    anbauten.GetItemClassByIdx(1)->AddItem(L"anbauchanged", false);
+    return fenster.UpdateAuswertungsDaten(neu.get(), log);
+  };
   const std::pair<std::function<bool(Y_KonstruktionsEntry&, const Y_ID&)>, std::size_t> schritte[] = {
       {[](auto& fenster, const Y_ID& farbe) { return fenster.DeletePosExtension(farbe); }, 0},
       {[&](auto& fenster, const Y_ID& farbe) {  // by another one
@@ -328,12 +335,8 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
          return fenster.ExchangePosExtension(farbe, std::move(neue));
        },
        1},
-      {[&](auto& fenster, const Y_ID&) {  // the module has new data for the first alone
-         const auto neu = daten();
-         neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(1)->AddItem(L"anbauchanged", false);
-         return fenster.UpdateAuswertungsDaten(neu.get(), log);
-       },
-       1}};
+      {[&](auto& fenster, const Y_ID&) { return aktualisiere(fenster, true); }, 1},
+      {[&](auto& fenster, const Y_ID&) { return aktualisiere(fenster, false); }, 0}};
   for (const auto& [schritt, anzahl] : schritte) {
     ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
     auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
