@@ -44,8 +44,7 @@ bool Y_PosTabKalkZuschlagsChecker::IsLeftOut(const IPosTabEntry& entry, Kinds ki
   if (kind & (WithoutGoods | FreePositionEntry | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !m_einzelPosition;
   if (kind & (AnyZubehoer | AnyStueckListe) && m_einzelPosition && entry.IsSummiertesZubehoer()) return true;
-  if (!entry.IsPosition() && !Y_PositionsPreis::Counts(entry, Y_PositionsPreis::OhneOptionen()))
-    return true;  // in no sum of the report
+  if (!entry.IsPosition() && !Y_PositionsPreis::Counts(entry)) return true;  // in no sum of the report
   const bool countsAlways = kind == AnbauEntry || (m_einzelPosition && entry.IsPosition());
   return entry.IsAlternativ() && !m_mitAlternativen && !countsAlways;
 }

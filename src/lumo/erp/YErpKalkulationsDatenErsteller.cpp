@@ -192,8 +192,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteArtikelMaterial(IPosTabEntry& entry, 
 
 // The price is that of a whole piece, whatever its area.
 bool Y_ErpKalkulationsDatenErsteller::WriteKonstruktionsMaterialien(IPositionEntry& konstruktion, int stueck) {
-  const auto preis = konstruktion.CreatePositionsPreisBearbeiter(
-      s_ansicht, Y_PositionsPreis::KalkLevel() | Y_PositionsPreis::OhneOptionen());
+  const auto preis = Y_PositionsPreis::CreateOhneOptionen(konstruktion, s_ansicht, Y_PositionsPreis::KalkLevel());
   if (!preis) return Fail(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   const Y_Currency zuschlaege =
       preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::VerrechneteZuschlaege) +

@@ -55,9 +55,15 @@ bool Y_PositionsPreis::IsWahlweise(const IPosTabEntry& extension) {
   return extension.IsAlternativ() && !extension.GetOwner()->IsAlternativ();
 }
 
-bool Y_PositionsPreis::Counts(const IPosTabEntry& entry, int level) {
-  if (entry.IsPosExtension() && IsWahlweise(entry)) return false;
-  return !(level & OhneOptionen()) || YZaehltInPosition(entry);
+bool Y_PositionsPreis::Counts(const IPosTabEntry& entry) {
+  return YZaehltInPosition(entry) && !(entry.IsPosExtension() && IsWahlweise(entry));
+}
+bool Y_PositionsPreis::Holds(const IPosTabEntry& entry) const {
+  return GetLevel() & s_ohneOptionen ? Counts(entry) : !(entry.IsPosExtension() && IsWahlweise(entry));
+}
+std::unique_ptr<Y_PositionsPreis> Y_PositionsPreis::CreateOhneOptionen(IPositionEntry& position, Y_LumoAnsicht ansicht,
+                                                                       int level) {
+  return position.CreatePositionsPreisBearbeiter(ansicht, level | s_ohneOptionen);
 }
 
 bool Y_PositionsPreis::AddUpByDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
@@ -69,16 +75,16 @@ bool Y_PositionsPreis::AddUpByDarstellung(IPosTabEntry& entry, B verrechnet, B a
 // Settled parts are in the price of their accessory. The others are shown, whatever becomes of the accessory.
 bool Y_PositionsPreis::AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer) {
   if (zubehoer.IsSummiertesZubehoer()) return true;
-  if (Counts(zubehoer, GetLevel()) && !AddUpByDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer))
+  if (Holds(zubehoer) && !AddUpByDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer))
     return false;
   Y_PreisAnteil& ausgewiesen = m_bereiche[std::size_t(B::AuszuweisendesZubehoer)];
   for (IFolgeZubehoerEntry* const teil : *zubehoer.GetFolgeZubehoerListe())
-    if (IsEinzeln(*teil) && Counts(*teil, GetLevel()) && !AddUp(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
+    if (IsEinzeln(*teil) && Holds(*teil) && !AddUp(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
   return true;
 }
 
 bool Y_PositionsPreis::AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension) {
-  if (!Counts(extension, GetLevel())) return true;
+  if (!Holds(extension)) return true;
   return extension.IsAnbauEntry() ? AddUpByDarstellung(extension, B::VerrechneteAnbauten, B::AuszuweisendeAnbauten)
                                   : AddUpByDarstellung(extension, B::VerrechneteZuschlaege, B::AuszuweisendeZuschlaege);
 }

@@ -8,8 +8,6 @@
 class Y_PositionsPreis final : public Y_PreisAufbau, public Y_PositionsPreisNames<Y_PositionsPreis> {
   Y_CLASS(Y_PositionsPreis)
   Y_PositionsPreis(IPositionEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level);
-  // Added to the level: what is only offered below the position is left out, as the document's sums do.
-  static constexpr int OhneOptionen() { return 512; }
   void GetReport(Y_Report& report) const override;
   Y_Preis GetStueckPreis() const { return AlsPreis(GetPreisFuer(Umfang::Verrechnete)); }
 
@@ -23,10 +21,13 @@ class Y_PositionsPreis final : public Y_PreisAufbau, public Y_PositionsPreisName
   Y_Preis GetGpAnteil(Y_PreisKomponente komponente, Y_PreisBereich bereich) const;
 
   static bool IsEinzeln(const IPosTabEntry& entry);  // priced apart from the position: shown, or hidden
-  // An alternative in a position that is none. It alone is in no price; other options are in that of their position,
-  // unless its level leaves them out.
+  // An alternative in a position that is none. It alone is in no price; other options are in that of their position.
   static bool IsWahlweise(const IPosTabEntry& extension);
-  static bool Counts(const IPosTabEntry& entry, int level);  // whether such a price holds an entry below its position
+
+  // ---- The price that the document's sums hold: without any option below the position
+  static std::unique_ptr<Y_PositionsPreis> CreateOhneOptionen(IPositionEntry& position, Y_LumoAnsicht ansicht,
+                                                              int level);
+  static bool Counts(const IPosTabEntry& entry);  // below its position
 
   // ---- Changes. The first scales the settled entries below, the second, for what is typed into the price column,
   // those shown separately too, unless the user says no. Percentages are discounts: +10 lowers the price. In the totals
@@ -40,6 +41,8 @@ class Y_PositionsPreis final : public Y_PreisAufbau, public Y_PositionsPreisName
   bool ChangeRabattProzentExternTo(bool& changed) override;
 
  private:
+  static constexpr int s_ohneOptionen = 512;  // a level beside the others
+  bool Holds(const IPosTabEntry& entry) const;
   bool AddUpAnteile() override;
   bool AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer);
   bool AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension);

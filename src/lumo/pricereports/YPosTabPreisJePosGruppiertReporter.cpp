@@ -15,7 +15,7 @@ using enum Y_PreisBereich;
 constexpr Y_PreisBereich s_verrechnete[] = {VerrechnetesZubehoer, VerrechneteZuschlaege, VerrechneteAnbauten};
 
 bool IsEinzeln(const IPosTabEntry* entry) {
-  return Y_PositionsPreis::IsEinzeln(*entry) && Y_PositionsPreis::Counts(*entry, Y_PositionsPreis::OhneOptionen());
+  return Y_PositionsPreis::IsEinzeln(*entry) && Y_PositionsPreis::Counts(*entry);
 }
 
 bool HasEinzelneExtension(const IPositionEntry* position, bool anbau) {

@@ -94,8 +94,7 @@ bool Basis::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Basis::VisitZeile(IPosTabEntry& entry, Sequence* liste, Text name, const std::function<bool(Item&)>& fill) {
   if (!liste) return false;
   Item& row = liste->AddNew<Item>(name);
-  if (!entry.IsPosition() && !Y_PositionsPreis::Counts(entry, Y_PositionsPreis::OhneOptionen()))
-    row.AddItem(s_ohneSumme, true);
+  if (!entry.IsPosition() && !Y_PositionsPreis::Counts(entry)) row.AddItem(s_ohneSumme, true);
   PushParent(&row);
   bool ok = BaseDataToExchangeItem(&entry, &row);
   ok &= fill(row);

@@ -27,7 +27,7 @@ bool (P::* const s_einzelZuschlaege[3][2])(Y_ArtikelPreis::Betraege&) const = { 
     {&P::GetEinzelVerkaufsZuschlaege, &P::GetMontageEinzelVerkaufsZuschlaege}};
 
 constexpr auto IsEinzeln = &Y_PositionsPreis::IsEinzeln;
-bool Counts(const IPosTabEntry& entry) { return Y_PositionsPreis::Counts(entry, Y_PositionsPreis::OhneOptionen()); }
+constexpr auto Counts = &Y_PositionsPreis::Counts;
 }  // namespace
 
 bool Reporter::Init(IBeleg* beleg) {

@@ -205,10 +205,9 @@ bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(IPosTabEntry& entry, 
   const int level = CalcExt() ? Y_PosTabEntryPreis::KalkLevel() : Y_PosTabEntryPreis::Default();
   const int stueckOwner = GetStueckDesOwners(&entry);
   if (auto* const position = dynamic_cast<IPositionEntry*>(&entry))
-    return ErmittleDruckMarkenWerte(
-        position->CreatePositionsMengenBearbeiter(false).get(),
-        position->CreatePositionsPreisBearbeiter(m_ansicht, level | Y_PositionsPreis::OhneOptionen()).get(), mwstSatz,
-        entry.HasChildren());
+    return ErmittleDruckMarkenWerte(position->CreatePositionsMengenBearbeiter(false).get(),
+                                    Y_PositionsPreis::CreateOhneOptionen(*position, m_ansicht, level).get(), mwstSatz,
+                                    entry.HasChildren());
   if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(&entry))
     return ErmittleDruckMarkenWerte(zubehoer->CreateZubehoerMengenBearbeiter(false).get(),
                                     zubehoer->CreateZubehoerPreisBearbeiter(m_ansicht, level).get(), stueckOwner,

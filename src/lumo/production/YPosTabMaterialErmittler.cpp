@@ -96,8 +96,8 @@ bool Y_PosTabMaterialErmittler::AddEntrySelbst(IPosTabEntry& entry, int anzahl) 
 
 // One piece at the price with its surcharges; the share of that which is installation is a record of its own.
 bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl) {
-  const auto preis = konstruktion.CreatePositionsPreisBearbeiter(
-      Y_LumoAnsicht::Mandant(), Y_PositionsPreis::KalkLevel() | Y_PositionsPreis::OhneOptionen());
+  const auto preis =
+      Y_PositionsPreis::CreateOhneOptionen(konstruktion, Y_LumoAnsicht::Mandant(), Y_PositionsPreis::KalkLevel());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   Y_Currency einkauf = preis->GetEpUrEinkaufsPreisAnteilArtikel(), montage;
   if (IsModeSet(NurKalkuliertes)) {
@@ -122,7 +122,7 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
 
 bool Y_PosTabMaterialErmittler::AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis) {
   for (IPosExtensionEntry* extension : *konstruktion.GetPosExtensionListe()) {
-    if (extension->IsAnbauEntry() || !Y_PositionsPreis::Counts(*extension, Y_PositionsPreis::OhneOptionen()) ||
+    if (extension->IsAnbauEntry() || !Y_PositionsPreis::Counts(*extension) ||
         !extension->GetPreisBasis().IstArtikelKalkulation())
       continue;
     const auto zuschlag = extension->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());

@@ -11,11 +11,6 @@
 
 using B = Y_PreisBereich;
 
-// What is only offered below a position counts here no more than in the sums of the document.
-static bool Counts(const IPosTabEntry& entry) {
-  return Y_PositionsPreis::Counts(entry, Y_PositionsPreis::OhneOptionen());
-}
-
 bool Y_UnterPositionen::AddTo(double& summe, IPosTabEntry& entry) const {
   JeBereich summen{};
   const bool ok = AddTo(summen, entry);
@@ -39,9 +34,11 @@ bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, JeBereich& summen
   double &verrechnet = summen[int(B::VerrechnetesZubehoer)], &uebrig = summen[int(B::AuszuweisendesZubehoer)];
   for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) {
     if (zubehoer->IsSummiertesZubehoer()) continue;  // its pieces count at the entry that sums them up
-    if (Counts(*zubehoer) && !Add(*zubehoer, zubehoer->IsVerrechnet() ? verrechnet : uebrig)) return false;
+    if (Y_PositionsPreis::Counts(*zubehoer) && !Add(*zubehoer, zubehoer->IsVerrechnet() ? verrechnet : uebrig))
+      return false;
     for (IFolgeZubehoerEntry* folge : *zubehoer->GetFolgeZubehoerListe()) {
-      if (folge->IsVerrechnet() || !Counts(*folge)) continue;  // the first counts within its accessory
+      if (folge->IsVerrechnet() || !Y_PositionsPreis::Counts(*folge))
+        continue;  // the first counts within its accessory
       double gesamt = 0;
       if (!Add(*folge, gesamt)) break;
       uebrig += gesamt * zubehoer->GetStueck();
@@ -52,7 +49,7 @@ bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, JeBereich& summen
 
 bool Y_UnterPositionen::AddExtensions(IPositionEntry& position, JeBereich& summen) const {
   for (IPosExtensionEntry* extension : *position.GetPosExtensionListe()) {
-    if (!Counts(*extension)) continue;
+    if (!Y_PositionsPreis::Counts(*extension)) continue;
     const B verrechnet = extension->IsAnbauEntry() ? B::VerrechneteAnbauten : B::VerrechneteZuschlaege;
     const B uebrig = extension->IsAnbauEntry() ? B::AuszuweisendeAnbauten : B::AuszuweisendeZuschlaege;
     if (!Add(*extension, summen[int(extension->IsVerrechnet() ? verrechnet : uebrig)])) return false;

@@ -5,7 +5,8 @@
 #include "platform/core/YLStringW.h"
 
 // Adds up what the entries below one bring into each piece of it, as weight or as working time. Each counts once: an
-// offset follow-up accessory within its accessory, any other one directly at the position.
+// offset follow-up accessory within its accessory, any other one directly at the position. Options do not count, as in
+// the document's sums.
 class Y_UnterPositionen {
  public:
   // Adds the value of all pieces of an entry, with what is below it. False: the entry makes no editor for it.

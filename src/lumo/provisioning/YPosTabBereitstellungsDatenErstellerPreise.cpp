@@ -90,9 +90,8 @@ bool Ersteller::DruckPreiseToExchangeItem(IPosTabEntry& entry, Item& item) {
 }
 
 bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& item) {
-  const auto preis = position.CreatePositionsPreisBearbeiter(m_ansicht, Y_PositionsPreis::MaterialLevel() |
-                                                                            Y_PositionsPreis::OptionMatWerte() |
-                                                                            Y_PositionsPreis::OhneOptionen());
+  const auto preis = Y_PositionsPreis::CreateOhneOptionen(
+      position, m_ansicht, Y_PositionsPreis::MaterialLevel() | Y_PositionsPreis::OptionMatWerte());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", position);
   AddArtikelPreise(position, preis.get(), item);
   const bool ok = DruckPreiseToExchangeItem(position, item);

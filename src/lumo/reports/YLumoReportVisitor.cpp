@@ -92,7 +92,7 @@ std::unique_ptr<Y_PosTabEntryPreis> Y_LumoReportVisitor::CreatePreis(IPosTabEntr
 }
 
 std::unique_ptr<Y_PositionsPreis> Y_LumoReportVisitor::CreatePositionsPreis(IPositionEntry& position, int level) {
-  return Require(position.CreatePositionsPreisBearbeiter(m_ansicht, level | Y_PositionsPreis::OhneOptionen()), position,
+  return Require(Y_PositionsPreis::CreateOhneOptionen(position, m_ansicht, level), position,
                  L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
 }
 
