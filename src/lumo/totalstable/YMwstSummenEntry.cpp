@@ -82,10 +82,11 @@ bool Y_MwstSummenEntry::SetDienstleistungsAnteilNetto(const Y_Currency& gp, cons
 
 // ---- Adjusted VAT
 
+// In a currency of its own the other view is not round, and taxed at the rate: a cent would be four forints there.
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  if (!AddZurMwst(ansicht, betrag)) return false;
+  const bool beide = YIsSameMoney(GetWaehrungIntern(ansicht), GetWaehrungIntern(ansicht.Andere()));
   m_anpassung[ansicht] = m_anpassung[ansicht].GetValue() + betrag;
-  return true;
+  return AddZurMwst(YJeAnsicht([&](Y_LumoAnsicht a) { return beide || a == ansicht ? betrag : Y_Currency(); }));
 }
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege) {

@@ -34,7 +34,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   // of 0 counts too: the table has to learn when that amount changes.
   bool IsAngepasst(Y_LumoAnsicht ansicht) const { return !m_anpassung[ansicht].IsNull(); }
   bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
-  bool SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);  // converted for the other view
+  bool SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);  // in both, if they have one currency
   bool SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege);
 
   bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;

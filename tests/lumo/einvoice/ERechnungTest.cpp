@@ -9,6 +9,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
@@ -257,6 +258,17 @@ TEST_P(ERechnungen, SquareMetresInACurrencyWithoutDecimals) {
   b.AddFlaeche(beleg, 1, 1.8204, 123);
   EXPECT_EQ(b.Erstelle(beleg, "yen").Zeilen(), Texte{Je("1 MTK 1.82040000 19830.80641617 36100.00 S 19.00",
                                                         "1 1.82040000 m2 19830.80641617 36100.00 19.00")});
+}
+
+// The cent by which the VAT in euros is adjusted would be four forints.
+TEST_P(ERechnungen, ATotalMadeRoundInEurosLeavesTheVatInForintsAtItsRate) {
+  Betrieb b(GetParam());
+  IBeleg& beleg = BeginneIn(b, L"HUF", 2, 400);
+  b.AddPosition(beleg, 1, 1000);
+  ASSERT_TRUE(Y_BruttoSummenController(Betrieb::Mandant, beleg.GetSummenDaten())
+                  .ChangeBruttoSummeTo(Betrieb::Betrag(1190.03)));  // 1000.02 and 190.01
+  EXPECT_EQ(b.Erstelle(beleg, "forints").Steuern(),
+            Texte{Je("S 19.00 400008.00 76001.52", "19.00 400008.00 76001.52")});
 }
 
 TEST_P(ERechnungen, AmountsWithThreeDecimalsAreRefusedAndNotCut) {

@@ -447,13 +447,13 @@ TEST_F(SummenInDollar, AStoppedChangeOfTheRateMixesNoTwo) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Gp), Betrag(2000));
 }
 
-// 0.14 euros are 0.15 dollars, so a thousand come to 150.00, and not to 154.00.
+// 0.14 euros are 0.15 dollars, so a thousand come to 150.00, and not to 154.00. His total is not round.
 TEST_F(SummenInDollar, ACentOfAdjustedVatLeavesTheCustomerHisRate) {
   Add({.Preis = 0.14, .Stueck = 1000});
   ASSERT_TRUE(beleg->AktualisiereGpPreise(1.1, nullptr));
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(166.63)));
   EXPECT_EQ(Zeilen(Mandant)[3], "MwstSummen 140.02 26.61");
-  EXPECT_EQ(Zeilen(Gp)[3], "MwstSummen 150.02 28.51");
+  EXPECT_EQ(Zeilen(Gp)[3], "MwstSummen 150.02 28.50");
 }
 
 TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
