@@ -125,10 +125,11 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
          (vorgaenger.IsHauptAuftrag() || std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
 }
 
-// An invoice may bill an order beside a contract.
+// An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
   const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
-  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b));
+  const auto angeboten = [](const IBeleg& beleg) { return beleg.IsAngebot() || beleg.GetBelegArt().IstLv(); };
+  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b)) || (angeboten(a) && angeboten(b));
 }
 
 // The one whose totals the document has, and those of its kind

@@ -6,6 +6,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTextEntry.h"
@@ -17,6 +18,8 @@
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "support/TestLv.h"
 
 namespace {
@@ -224,6 +227,31 @@ TEST_F(AusLv, TheCopyOfABillIsAnsweredByLinesOfItsOwn) {
     ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(bill, geaendert, auftraege)) << GetMeldungen();
   }
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(800));
+}
+
+TEST_F(AusLv, WhoOrdersAQuoteBesideABillHearsThatOneHasADiscount) {
+  Position(L"1", 4);
+  Lies();
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 70);
+  auto rabatt = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), angebot.GetSummenDaten());
+  ASSERT_TRUE(rabatt->SetZuschlagProzentTo(-10) && angebot.GetSummenDaten()->AppendEntry(std::move(rabatt)));
+  auto& auftrag = Folge<Y_HauptAuftrag>(angebot);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot) && errors.IsEmpty());
+
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(auftrag.GetPositionsDaten());
+  ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&Entry(L"1")));
+  Y_PosUebDataListe auftraege;
+  auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+      vorlage.get();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(lv, geaendert, auftraege));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(540 * 0.9)) << "of both";
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(lv));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(540)) << "of none";
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
 }
 
 TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
