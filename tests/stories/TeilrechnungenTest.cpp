@@ -646,6 +646,22 @@ TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotInBetween) {
   errors.Clear();
 }
 
+// 100.00 off a window has come along to the order for its installation, and would be taken off the window of another
+// one.
+TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTakeUp) {
+  auto &montage = Neu<Y_Auftrag>(), &fenster = Neu<Y_Auftrag>();
+  AddPosition(montage, 1, 500).SetKundenRabattFaehig(false);
+  AddPosition(fenster, 1, 1000).SetKundenRabattFaehig(true);
+  AddZeile<Y_KundenRabattEntry>(montage, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
+  auto& rechnung = Folge<Y_Rechnung>(montage);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&montage));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  NimmAlles(rechnung, fenster);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1400));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
 // One order has 10 % off its total, the other nothing or the same.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
   for (const int prozent : {0, 10}) {

@@ -90,12 +90,12 @@ bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
 // amount does not, but for one of a main order: two orders from one quote pay twice.
 std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
   const auto gilt = [](const ISumTabEntry* zeile) { return IsVereinbart(*zeile); };
-  const bool gemeinsame = hier.IsHauptAuftrag() || hier.GetKid() == dort.GetKid();
   std::vector<const ISumTabEntry*> fehlende;
   std::ranges::copy_if(*dort.GetSummenDaten(), std::back_inserter(fehlende), gilt);
   for (const ISumTabEntry* zeile : *hier.GetSummenDaten()) {
     const auto istGleich = [&](const ISumTabEntry* andere) {
-      return IsGleich(*zeile, *andere) && (!zeile->IsAbsolut() || (gemeinsame && zeile->GetKid() == andere->GetKid()));
+      return IsGleich(*zeile, *andere) &&
+             (!zeile->IsAbsolut() || (hier.IsHauptAuftrag() && zeile->GetKid() == andere->GetKid()));
     };
     if (const auto gleiche = std::ranges::find_if(fehlende, istGleich); gleiche != fehlende.end() && gilt(zeile))
       fehlende.erase(gleiche);
@@ -111,6 +111,7 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
 // other one, and the totals may have that of both orders.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
+  if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   const bool fehltRundung = IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag();
   const bool imPreis = anderer.GetSummenDaten()->ContainsVerrechneteKundenRabatte() ||
                        vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
@@ -121,8 +122,15 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
   };
-  return std::ranges::none_of(GetFehlende(anderer, vorgaenger, beleg), fehlt) &&
-         (vorgaenger.IsHauptAuftrag() || std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
+  // A fixed discount that finds nothing in its own order is taken off the goods of the other one.
+  const auto wartet = [&](const ISumTabEntry* zeile) {
+    const bool zaehlt = !zeile->IsKundenRabattEntry() || vorgaenger.GetRabattEinstellungen().IsQuendKundenRabatt();
+    return YIsFestbetrag(*zeile) && zaehlt && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
+           !IsVereinbart(*zeile);
+  };
+  if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
+  return vorgaenger.IsHauptAuftrag() || (std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide) &&
+                                         std::ranges::none_of(*vorgaenger.GetSummenDaten(), wartet));
 }
 
 // An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
