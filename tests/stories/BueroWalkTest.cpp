@@ -176,6 +176,10 @@ TEST_P(Buero, BillsEachWindowOnce) {
     return;  // it has one final invoice
   FuegeHinzu(&IBeleg::IsAuftrag);
   berechneRest();
+  while (Mache<Y_Lieferschein>(true)) continue;  // what was paid in advance
+  berechneRest();
+  if (!vorgang->ContainsHauptAuftrag())
+    for (const IBeleg* auftrag : Alle(&IBeleg::IsAuftrag)) EXPECT_TRUE(auftrag->GetLieferStatus().IsGeliefert());
 }
 INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 81U));
 }  // namespace

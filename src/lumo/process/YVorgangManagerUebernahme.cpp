@@ -340,7 +340,7 @@ bool Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege(const Y_Betri
 bool Manager::ErmittleInLieferscheinUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
   if (ziel && ziel->HasReferenzBeleg()) return OfferReferenz(ziel, vorgang, belege, Always);
   return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-    return !auftrag.GetLieferStatus().IsGeliefert() && IsOhneAbschlag(vorgang, auftrag);
+    return !auftrag.GetLieferStatus().IsGeliefert() && !HatOffeneKette(vorgang, auftrag);
   });
 }
 
@@ -348,7 +348,7 @@ bool Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege(const Y_Liefersc
                                                                 Belege belege) {
   if (!ziel || !ziel->HasReferenzBeleg()) {
     return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-      return auftrag.GetLieferStatus().IsNichtGeliefert() && IsOhneAbschlag(vorgang, auftrag);
+      return auftrag.GetLieferStatus().IsNichtGeliefert() && !HatOffeneKette(vorgang, auftrag);
     });
   }
   const auto istUnberuehrt = [](const IBeleg& auftrag) {
