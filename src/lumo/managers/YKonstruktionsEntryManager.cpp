@@ -6,6 +6,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YLaufBericht.h"
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -410,8 +411,14 @@ bool Y_KonstruktionsEntryManager::TakeFormerZubehoer(Y_ErrorLog& log) {
   if (!m_position || !m_position->GetPosTab()) return false;
   const IPositionEntry* former = FindFormerPosition(L"ERF_ERR_TAKE_FORMER_ZUBEHOER_NOT_POSSIBLE", log);
   if (!former) return true;
-  for (const IZubehoerEntry* zubehoer : *former->GetZubehoerListe())
+  const bool wirdVerkauft = YZaehlt(*m_position) && YZaehlt(*former);
+  Y_Error optionen;  // their copies are none
+  for (const IZubehoerEntry* zubehoer : *former->GetZubehoerListe()) {
+    const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(zubehoer);
     if (!m_position->AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(m_position, zubehoer)))
-      YFail(log, L"STD_ERROR", {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer) + L" InsertZubehör failed!"});
+      YFail(log, L"STD_ERROR", {name + L" InsertZubehör failed!"});
+    else if (wirdVerkauft && !YZaehlt(*zubehoer)) optionen.AddTailErrKey(L"ERF_HINT_OPTION_WIRD_BERECHNET", {name});
+  }
+  if (!optionen.IsEmpty()) log.AddHint(optionen);
   return true;
 }

@@ -543,6 +543,15 @@ TEST_F(Konstruktion, ANewOneTakesNoteAndAccessoriesOfTheOneBefore) {
   EXPECT_EQ(posTab->pLast()->GetNotiz(L"|"), L"Bad|Kran");
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(400 + 28.8 + 2 * (300 + 24)));
   EXPECT_EQ(Protokoll(), "");
+
+  posTab->pLast()->GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  daten = Technik::CreateDaten({});
+  daten->SetItem(L"use_former_notiz", false);
+  daten->SetItem(L"use_former_zubehoer", true);
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))) && angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(400 + 28.8 + 2 * 300 + 300 + 24));
+  EXPECT_EQ(Protokoll(),
+            "Bisher nur auf Wunsch angeboten, jetzt fest enthalten und mitberechnet: Zubehör BANK zu Position 2 (DK).");
 }
 
 TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
