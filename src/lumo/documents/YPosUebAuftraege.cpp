@@ -194,7 +194,7 @@ void ReportVerkaufteIn(auto& kopie, const Optionen& optionen) {
 
 Optionen GetOptionen(const Y_PosTab& kopie) { return GetOptionenIn(kopie); }
 Optionen GetOptionen(IPosTabEntry& kopie) {  // who takes an option by itself wants it
-  return kopie.IsPosition() && YZaehlt(kopie) ? GetOptionenIn(kopie) : Optionen();
+  return YZaehlt(kopie) ? GetOptionenIn(kopie) : Optionen();
 }
 void ReportVerkaufte(const Y_PosTab& kopie, const Optionen& optionen) { ReportVerkaufteIn(kopie, optionen); }
 void ReportVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) { ReportVerkaufteIn(kopie, optionen); }

@@ -139,6 +139,20 @@ TEST_F(UnterEntryTest, TheKeyOfAnotherPositionIsNotItsOwn) {
   EXPECT_EQ(kopie.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst19);
 }
 
+TEST_F(UnterEntryTest, ItsCopyNamesTheOfferedPartsThatAreSoldWithIt) {
+  const auto nenntVerkaufte = [&] {
+    errors.Clear();
+    const auto kopie = Y_BelegManager::CreateZubehoerKopie(&position, &zubehoer);
+    EXPECT_FALSE(kopie->IsBedarf() || kopie->GetFolgeZubehoerListe()->pLast()->IsBedarf());
+    return errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET");
+  };
+  EXPECT_FALSE(nenntVerkaufte());
+  rosette.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_TRUE(nenntVerkaufte());
+  zubehoer.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_FALSE(nenntVerkaufte()) << "who copies what is offered wants it";
+}
+
 TEST_F(UnterEntryTest, AnOptionIsNeitherOffsetNorInternal) {
   zubehoer.SetInternesZubhoer(true);
   EXPECT_TRUE(zubehoer.IsVerrechnet());
