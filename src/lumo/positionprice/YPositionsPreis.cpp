@@ -55,8 +55,11 @@ bool Y_PositionsPreis::IsWahlweise(const IPosTabEntry& extension) {
   return extension.IsAlternativ() && !extension.GetOwner()->IsAlternativ();
 }
 
+// In a position that is an option itself, what is one of another kind does not.
 bool Y_PositionsPreis::Counts(const IPosTabEntry& entry) {
-  return YZaehltInPosition(entry) && !(entry.IsPosExtension() && IsWahlweise(entry));
+  const IPosTabEntry* const option = YOptionVon(entry);
+  const IPositionEntry* const position = YPositionVon(entry);
+  return !option || (position && !YIsUnerwuenscht(*option, position->IsAlternativ(), position->IsBedarf()));
 }
 bool Y_PositionsPreis::Holds(const IPosTabEntry& entry) const {
   return GetLevel() & s_ohneOptionen ? Counts(entry) : !(entry.IsPosExtension() && IsWahlweise(entry));

@@ -129,6 +129,13 @@ TEST_F(PreisJePos, APositionOnDemandIsReportedOnlyByItselfAndThenWithItsAttachme
   EXPECT_EQ(zeilen.back(), "Summe||437,60|950,40");
 }
 
+TEST_F(PreisJePos, WhatIsOnDemandBelowAnAlternativeIsNotInItsOwnReportEither) {
+  ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_EQ(Berichte<JeZeile>(&fenster).AlsTexte(), (Texte{"1|DK|375,20|750,40", "|||", "Summe||375,20|750,40"}));
+  EXPECT_EQ(Berichte<Detailliert>(&fenster).AlsTexte().back(), "Summe||337,60|750,40");
+}
+
 TEST_F(PreisJePos, AVariantCountsOnlyBesideAWindowThatCounts) {
   ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));  // 80.00 more for the height
   EXPECT_EQ(Zeilen<JeZeile>().size(), 4u);
