@@ -14,7 +14,7 @@ class Abreden : public TestUebernahme, public testing::WithParamInterface<int> {
       return prozent ? zeile.SetZuschlagProzentTo(prozent) : zeile.SetZuschlagBetragTo(Mandant, Betrag(betrag));
     });
   }
-  static constexpr int Anzahl = 10;
+  static constexpr int Anzahl = 11;
   void Vereinbare(IBeleg& auftrag, int was) {
     switch (was) {
       case 0: return;
@@ -31,6 +31,7 @@ class Abreden : public TestUebernahme, public testing::WithParamInterface<int> {
         Add<Y_KundenRabattEntry>(auftrag, -10);
         return Verlange(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr), "settling a discount");
       }
+      case 9: Vereinbare(auftrag, 8); return Add<Y_KundenRabattEntry>(auftrag, -5);
       default: {
         const Y_Currency ziel(std::int64_t(auftrag.GetBelegBruttoSumme(Mandant).ToDouble()), 0);
         Verlange(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(ziel) &&
@@ -92,5 +93,5 @@ TEST_P(Abreden, ThatComeAfterTheFirstPartialInvoiceHoldInTheLastOrAreNamed) {
     Pruefe(erste.GetBelegSumme(Mandant) + letzte.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
   }
 }
-INSTANTIATE_TEST_SUITE_P(, Abreden, testing::Range(0, 10));
+INSTANTIATE_TEST_SUITE_P(, Abreden, testing::Range(0, 11));
 }  // namespace

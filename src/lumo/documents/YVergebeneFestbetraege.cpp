@@ -106,15 +106,34 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
   return fehlende;
 }
 
+bool HatRabattImPreis(const IBeleg& auftrag) { return auftrag.GetSummenDaten()->ContainsVerrechneteKundenRabatte(); }
+
+// Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
+bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
+  return HatRabattImPreis(auftrag) && std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+           return zeile->IsKundenRabattEntry() && IsVereinbart(*zeile) &&
+                  !anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
+         });
+}
+
+// A fixed discount that finds nothing in its own order is taken off the goods of another one.
+bool HatWartendenRabatt(const IBeleg& auftrag) {
+  return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const bool zaehlt = !zeile->IsKundenRabattEntry() || auftrag.GetRabattEinstellungen().IsQuendKundenRabatt();
+    return YIsFestbetrag(*zeile) && zaehlt && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
+           !IsVereinbart(*zeile);
+  });
+}
+
 // What rounds a sum is its own, and comes along; only a chain of invoices stays with the line of its order. What was
 // called off has the terms of its main order, and may have more. Goods with a customer discount in their prices get no
 // other one, and the totals may have that of both orders.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
+  if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
   const bool fehltRundung = IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag();
-  const bool imPreis = anderer.GetSummenDaten()->ContainsVerrechneteKundenRabatte() ||
-                       vorgaenger.GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+  const bool imPreis = HatRabattImPreis(anderer) || HatRabattImPreis(vorgaenger);
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
     return fehltRundung || !IsRundung(*zeile, anderer);
@@ -122,15 +141,9 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
   };
-  // A fixed discount that finds nothing in its own order is taken off the goods of the other one.
-  const auto wartet = [&](const ISumTabEntry* zeile) {
-    const bool zaehlt = !zeile->IsKundenRabattEntry() || vorgaenger.GetRabattEinstellungen().IsQuendKundenRabatt();
-    return YIsFestbetrag(*zeile) && zaehlt && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
-           !IsVereinbart(*zeile);
-  };
   if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
-  return vorgaenger.IsHauptAuftrag() || (std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide) &&
-                                         std::ranges::none_of(*vorgaenger.GetSummenDaten(), wartet));
+  return vorgaenger.IsHauptAuftrag() || (!HatWartendenRabatt(vorgaenger) &&
+                                         std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
 }
 
 // An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
