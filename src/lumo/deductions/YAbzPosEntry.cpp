@@ -5,10 +5,10 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
@@ -38,7 +38,8 @@ void Reduce(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehr
 }
 
 Y_Currency GetGesamtPreis(IPositionEntry& position) {
-  const auto preis = position.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+  const auto preis =
+      Y_PositionsPreis::CreateOhneOptionen(position, Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
   return preis ? Y_Currency(preis->GetGesamtPreis()) : Y_Currency();
 }
 

@@ -3,9 +3,9 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/screen/YResource.h"
@@ -71,8 +71,10 @@ void Y_PositionsVergleicher::Add(const Komponente& komponente, const Y_LStringW&
 }
 
 void Y_PositionsVergleicher::VergleichePreis(IPositionEntry& a, IPositionEntry& b) {
-  const auto preis = a.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  const auto vglPreis = b.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+  const auto preisVon = [](IPositionEntry& position) {
+    return Y_PositionsPreis::CreateOhneOptionen(position, Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
+  };
+  const auto preis = preisVon(a), vglPreis = preisVon(b);
   Add(Komponente::Preis(), preis ? GetValueFormattedAsPreis(preis->GetEinzelPreis()) : Y_LStringW(),
       VergleichePositionsPreis(preis.get(), vglPreis.get()));
 }

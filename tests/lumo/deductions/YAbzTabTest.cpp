@@ -3,7 +3,9 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/TestUebernahme.h"
 
@@ -199,9 +201,18 @@ TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
   abschlag.SetPosMode(true);
   Nimm(abschlag, fenster, 1);
   Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
-  table.pFindKey(fenster.GetKid())->GetAbzPosEntry()->SetAbrechnungsAnteil(10.0);
+  Y_AbzPosEntry& zeile = *table.pFindKey(fenster.GetKid())->GetAbzPosEntry();
+  zeile.SetAbrechnungsAnteil(10.0);
   ASSERT_TRUE(table.AktualisiereSummen() && abschlag.AktualisiereAlles());
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119 - 96.30));
+
+  EXPECT_FALSE(zeile.IsDifferentFromVorgPos());
+  ASSERT_TRUE(fenster.GetZubehoerListe()->pElement(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_TRUE(zeile.IsDifferentFromVorgPos()) << "nothing is taken back any more";
+  Y_Error error;
+  ASSERT_TRUE(zeile.UpdatePositionRef(error) && table.AktualisiereSummen() && abschlag.AktualisiereAlles());
+  EXPECT_FALSE(zeile.IsDifferentFromVorgPos());
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
 }
 
 TEST_F(AbzTab, ASecondVatIsOwedOnTheSameNet) {

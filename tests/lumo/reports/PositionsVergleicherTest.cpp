@@ -1,6 +1,7 @@
 #include "lumo/reports/YPositionsVergleicher.h"
 
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/screen/YResource.h"
@@ -32,6 +33,10 @@ TEST_F(PositionsVergleicher, EachChangeShowsInItsComponentAlone) {
       {"=====x",
        [](auto& fenster) {
          fenster.GetZubehoerListe()->pElement(0)->GetFolgeZubehoerListe()->pElement(0)->SetKurzBez(L"lang");
+       }},
+      {"x=====",
+       [](auto& fenster) {
+         fenster.GetZubehoerListe()->pElement(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
        }},
       {"x====x", [&](auto& fenster) { AddZubehoer(fenster); }}};
   const auto fenster = [&]() -> Y_KonstruktionsEntry& {
