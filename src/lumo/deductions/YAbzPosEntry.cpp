@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
@@ -37,7 +38,9 @@ void Reduce(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehr
   for (std::size_t i = 0; i < summen.size(); ++i) summen[i].*betrag = teile[i];
 }
 
+// What the order's sums hold of it. A stored variant does not find its window, and so is asked only for its own kind.
 Y_Currency GetGesamtPreis(IPositionEntry& position) {
+  if (YIsUnerwuenscht(position, false, false)) return {};
   const auto preis =
       Y_PositionsPreis::CreateOhneOptionen(position, Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
   return preis ? Y_Currency(preis->GetGesamtPreis()) : Y_Currency();

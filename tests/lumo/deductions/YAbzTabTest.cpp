@@ -213,6 +213,8 @@ TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
   ASSERT_TRUE(zeile.UpdatePositionRef(error) && table.AktualisiereSummen() && abschlag.AktualisiereAlles());
   EXPECT_FALSE(zeile.IsDifferentFromVorgPos());
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+  ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  EXPECT_TRUE(zeile.IsDifferentFromVorgPos()) << "the order does not hold it any more";
 }
 
 TEST_F(AbzTab, ASecondVatIsOwedOnTheSameNet) {
