@@ -59,7 +59,8 @@ bool Y_PositionsPreis::IsWahlweise(const IPosTabEntry& extension) {
 bool Y_PositionsPreis::Counts(const IPosTabEntry& entry) {
   const IPosTabEntry* const option = YOptionVon(entry);
   const IPositionEntry* const position = YPositionVon(entry);
-  return !option || (position && !YIsUnerwuenscht(*option, position->IsAlternativ(), position->IsBedarf()));
+  return !option || (position && (option == YOptionVon(*position) ||
+                                  !YIsUnerwuenscht(*option, position->IsAlternativ(), position->IsBedarf())));
 }
 bool Y_PositionsPreis::Holds(const IPosTabEntry& entry) const {
   return GetLevel() & s_ohneOptionen ? Counts(entry) : !(entry.IsPosExtension() && IsWahlweise(entry));

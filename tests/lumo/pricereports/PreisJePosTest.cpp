@@ -138,8 +138,12 @@ TEST_F(PreisJePos, WhatIsOnDemandBelowAnAlternativeIsNotInItsOwnReportEither) {
 
 TEST_F(PreisJePos, AVariantCountsOnlyBesideAWindowThatCounts) {
   ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));  // 80.00 more for the height
+  IPositionEntry& variante = *posTab->pElement(1);
+  AddZubehoer(variante, Artikel::Schlossgriff).SetPreisDarstellung(Darstellung::Verrechnet().Get());
+  const Texte allein = Berichte<JeZeile>(&variante).back();
   EXPECT_EQ(Zeilen<JeZeile>().size(), 4u);
   ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  EXPECT_EQ(Berichte<JeZeile>(&variante).back(), allein);
   const Texte nurSumme{"|||", "Summe||0,00|0,00"};
   EXPECT_EQ(Zeilen<JeZeile>(), nurSumme);
   ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
