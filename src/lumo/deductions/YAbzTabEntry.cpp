@@ -239,15 +239,20 @@ Y_LStringW Y_AbzTabEntry::GetMwstKurzBez(const Y_ID& kid) {
   return YGetKurzBez(key).GetValue();
 }
 
-bool Y_AbzTabEntry::FindMwstKey(const Y_LStringW& kurzBez, Y_ID& kid) const {
-  kid = {};
-  if (kurzBez.IsEmpty()) return true;  // the sums have none
-  const IMWSTKey* key = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez);
-  if (!key) return YReportError(L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
-  kid = key->GetKid();
+// By its short name. One that only the document knows has none, and the sums have no key.
+bool Y_AbzTabEntry::ReadMwstKey(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_ID& kid) const {
   const Y_MwstSettings* settings = GetMwstSettings();
-  return (settings && settings->SupportsMwstKey(kid)) ||
-         YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
+  const auto gilt = [&](const Y_ID& mwstKey) { return settings && settings->SupportsMwstKey(mwstKey); };
+  Y_LStringW kurzBez;
+  kid = {};
+  if (!YReadValue(item, key, kurzBez) || kurzBez.IsEmpty()) {
+    if (Y_ID eigener; YReadValue(item, key + L"id", eigener) && gilt(eigener)) kid = eigener;
+    return true;
+  }
+  const IMWSTKey* gefunden = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez);
+  if (!gefunden) return YReportError(L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
+  kid = gefunden->GetKid();
+  return gilt(kid) || YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
 }
 
 void Y_AbzTabEntry::ItemFields(Y_Fields& f) {
@@ -279,8 +284,7 @@ bool Y_AbzTabEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_
   if (item.CheckVersionRange(StaticLowerClassName(), 1, 1) < 1) return false;
   Y_Fields f = Y_Fields::FromItem(&item, info);
   ItemFields(f);
-  const Y_ExchangeValue* mwstKey = YRequiredValue(item, L"mwstkey");
-  if (!mwstKey || !FindMwstKey(mwstKey->GetStringValue(), m_mwstId)) return false;
+  if (!YRequiredValue(item, L"mwstkey") || !ReadMwstKey(item, L"mwstkey", m_mwstId)) return false;
   f(L"langbezeichnung", m_langBez);
   f(L"positionsstatus", m_status.emplace(1));  // one piece, unless the item knows more
   return !f.HasFailed();

@@ -135,7 +135,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   virtual bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
   virtual bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   static Y_LStringW GetMwstKurzBez(const Y_ID& kid);
-  bool FindMwstKey(const Y_LStringW& kurzBez, Y_ID& kid) const;  // false: reported
+  bool ReadMwstKey(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_ID& kid) const;  // false: reported
 
   template <class Kind>
   static std::unique_ptr<IAbzTabEntry> CreateCopyOf(const Kind& zeile, Y_AbzTab* table) {

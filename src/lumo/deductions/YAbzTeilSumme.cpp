@@ -64,7 +64,7 @@ bool Y_AbzTeilSumme::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchang
   if (!Y_AbzTabEntry::BaseDataToExchangeItem(item, info)) return false;
   item.AddVersionEntry(2, LowerClassName());
   item.AddItem(L"mwst2key", GetMwstKurzBez(m_Mwst2Id));
-  item.AddItem(L"mwst2keyid", m_Mwst2Id);  // for others; reading goes by the short name
+  item.AddItem(L"mwst2keyid", m_Mwst2Id);  // reading goes by the short name, if there is one
   item.AddItem(L"mwst2prz", m_Mwst2Prz.GetValue());
   return true;
 }
@@ -73,6 +73,5 @@ bool Y_AbzTeilSumme::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y
   if (!Y_AbzTabEntry::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 2) < 1)
     return false;
   if (double satz = 0; YReadValue(item, L"mwst2prz", satz)) m_Mwst2Prz = satz;
-  Y_LStringW key;
-  return !YReadValue(item, L"mwst2key", key) || FindMwstKey(key, m_Mwst2Id);
+  return !item.GetItem(L"mwst2key") || ReadMwstKey(item, L"mwst2key", m_Mwst2Id);
 }

@@ -30,6 +30,14 @@ void Y_SumTabEntry::Exchange(Y_Fields& f) {
 }
 
 void Y_SumTabEntry::ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& kid, const X_String& keiner) {
+  // The rate of a tender that the company does not have is known only to the document, and has no short name.
+  if (Y_ID eigener; f.IsLoading() && f.GetText(key).IsEmpty() && GetMwstSettings()) {
+    f(key + L"id", eigener);
+    if (GetMwstSettings()->SupportsMwstKey(eigener)) {
+      kid = eigener;
+      return;
+    }
+  }
   const auto& server = YGetMWSTKeySystemServer();
   const X_String fremd = f.ShortName(key, server, kid, f.Required, keiner);
   if (!f.IsLoading() || f.HasFailed()) return;

@@ -208,6 +208,17 @@ TEST_F(AbrechnungsKette, ItemFindsItsPredecessorAmongDocumentsOfOneNumber) {
   EXPECT_EQ(gelesen.GetVorgaengerBeleg(), &auftrag);
 }
 
+TEST_F(AbrechnungsKette, ItemKeepsTheRateOfAVatKeyThatTheCompanyHasDeletedSince) {
+  AddPosition(auftrag, 1, 100, Stammdaten::Mwst7);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  ASSERT_TRUE(Belegkette::Fordere(abschlag, Stammdaten::Mwst7, {Betrag(50), Betrag(50)}));
+  ASSERT_TRUE(YGetMWSTKeySystemServer().Delete(Stammdaten::Mwst7, NoError()));
+  const Y_ExchangeItemClass item = Item(abschlag);
+  Y_AbschlagsZahlung gelesen(vorgang);
+  ASSERT_TRUE(gelesen.FromExchangeItem(&item) && gelesen.AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(gelesen.GetBelegSumme(Mandant), Betrag(53.5));
+}
+
 TEST_F(AbrechnungsKette, OldDownPaymentGetsTheDeductionsThatOnlyItsTableHad) {
   auto& erster = Abschlag(100);
   auto& zweiter = Abschlag(200);

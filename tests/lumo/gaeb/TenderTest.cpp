@@ -274,6 +274,16 @@ TEST_F(Tenders, WithoutARateOfItsOwnAnItemHasTheDocuments) {
   }
 }
 
+TEST_F(Tenders, ARateThatTheCompanyDoesNotHaveIsReadBackWithItsProcess) {
+  ImportItems(Item("10", "<Qty>1</Qty><VAT>16</VAT>"));
+  SetPrice(Entry(L"01.10"), 100);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  Y_ExchangeItemClass item(L"vorgang");
+  Y_VkVorgang gelesen(workSpace.get());
+  ASSERT_TRUE(vorgang->ToExchangeItem(&item) && gelesen.FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_EQ(gelesen.GetBeleg(lv->GetKid())->GetBelegBruttoSumme(Mandant), Betrag(116));
+}
+
 TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
   Import(Tender(List(Item("1") + Markup("2", "ListInSubQty",
                                         "<MarkupSubQty><RefItem IDRef='ID1'/><SubQty>0.5</SubQty></MarkupSubQty>"))));
