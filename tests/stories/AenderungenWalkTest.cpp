@@ -78,6 +78,11 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
                            : preis->ChangeRabattProzentInternTo(prozent, m_changed));
     Update(position);
   }
+  void Rabattierbar() {
+    IPositionEntry& position = Position();
+    Zeile(position).SetKundenRabattFaehig(Zahl(0, 1) == 1);
+    Update(position);
+  }
   void Darstellung() {
     IPositionEntry& position = Position();
     IPosTabEntry& zeile = Zeile(position);
@@ -159,6 +164,9 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
         const auto [verrechnet, ausgewiesen] = Rechne(*position, ansicht);
         EXPECT_EQ(preis->GetStueckPreis().GetValue(), verrechnet);
         EXPECT_EQ(preis->GetEinzelPreis().GetValue(), verrechnet + ausgewiesen);
+        const auto neuer = position->CreatePositionsPreisBearbeiter(ansicht, Y_PositionsPreis::ExtLevel());
+        EXPECT_EQ(preis->GetEp(Y_PreisKomponente::KundenRabattFaehig),
+                  neuer->GetEp(Y_PreisKomponente::KundenRabattFaehig));
         EXPECT_EQ(position->GetAuszuweisendenEinzelPreis(ansicht), verrechnet);
         EXPECT_EQ(position->GetAuszuweisendenGesamtPreis(ansicht), verrechnet * position->GetStueck());
         summe += (verrechnet + ausgewiesen) * position->GetStueck();
@@ -243,11 +251,20 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
 
 TEST_P(AenderungenWalk, PricesAddUpAfterEveryStep) {
 #define SCHRITT(Name) {#Name, [this] { Name(); }}
-  const std::pair<const char*, std::function<void()>> schritte[] = {
-      SCHRITT(NeuePosition), SCHRITT(NeuesZubehoer), SCHRITT(NeuesZubehoer),  SCHRITT(Masse),
-      SCHRITT(Stueckzahl),   SCHRITT(Rabatt),        SCHRITT(Darstellung),    SCHRITT(Darstellung),
-      SCHRITT(Kopie),        SCHRITT(Loeschen),      SCHRITT(GetippterPreis), SCHRITT(GetippterPreisEinerZeile),
-      SCHRITT(Laden)};
+  const std::pair<const char*, std::function<void()>> schritte[] = {SCHRITT(NeuePosition),
+                                                                    SCHRITT(NeuesZubehoer),
+                                                                    SCHRITT(NeuesZubehoer),
+                                                                    SCHRITT(Masse),
+                                                                    SCHRITT(Stueckzahl),
+                                                                    SCHRITT(Rabatt),
+                                                                    SCHRITT(Rabattierbar),
+                                                                    SCHRITT(Darstellung),
+                                                                    SCHRITT(Darstellung),
+                                                                    SCHRITT(Kopie),
+                                                                    SCHRITT(Loeschen),
+                                                                    SCHRITT(GetippterPreis),
+                                                                    SCHRITT(GetippterPreisEinerZeile),
+                                                                    SCHRITT(Laden)};
 #undef SCHRITT
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
     const auto& [name, schritt] = schritte[posTab->IsEmpty() ? 0 : Zahl(0, int(std::size(schritte)) - 1)];

@@ -453,6 +453,17 @@ void Y_PosTabEntryBasis<Face>::SetNotiz(const Y_LStringW& text, const Y_LStringW
   SetDirty(Face::CauseNotiz);
 }
 
+// Open editors of its owners add up what can be discounted.
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetKundenRabattFaehig(bool faehig) {
+  if (std::exchange(m_kundenRabattFaehig, faehig) != faehig) SetDirty(Face::CauseSubPosition);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetSkontoFaehig(bool faehig) {
+  if (std::exchange(m_skontoFaehig, faehig) != faehig) SetDirty(Face::CauseSubPosition);
+}
+
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetDienstleistung(bool dienstleistung) {
   if (std::exchange(m_dienstleistung, dienstleistung) != dienstleistung) SetDirty(Face::CauseDienstleistung);

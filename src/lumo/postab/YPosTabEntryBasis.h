@@ -144,8 +144,8 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   void SetFibuKostenStelle(const Y_ID& kid) override { m_fibuKostenStelle = kid; }
   void SetMwst(const Y_ID& kid) override;
   void SetMwst2(const Y_ID& kid) override;
-  void SetKundenRabattFaehig(bool faehig) override { m_kundenRabattFaehig = faehig; }
-  void SetSkontoFaehig(bool faehig) override { m_skontoFaehig = faehig; }
+  void SetKundenRabattFaehig(bool faehig) override;
+  void SetSkontoFaehig(bool faehig) override;
   void SetSkizzeDrucken(bool drucken) override { m_skizzeDrucken = drucken; }
   void SetZukaufArtikel(bool zukauf) override { m_zukaufArtikel = zukauf; }
   void SetDienstleistung(bool dienstleistung) override;
