@@ -67,11 +67,14 @@ TEST_P(Abreden, OfTwoOrdersHoldInTheirCommonInvoiceOrAreNamed) {
     ASSERT_TRUE(!vertrag || erster.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     errors.Clear();
     auto& rechnung = Neu<Y_Rechnung>(vertrag ? &erster : nullptr);
-    if (summen == VorAllen) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+    if (summen == VorAllen) {
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+    }
     for (IBeleg* quelle : std::initializer_list<IBeleg*>{&erster, &zweiter}) {
       NimmAlles(rechnung, *quelle);
-      if (summen == MitJedem || (summen == NurMitDemErsten && quelle == &erster))
+      if (summen == MitJedem || (summen == NurMitDemErsten && quelle == &erster)) {
         ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(quelle));
+      }
     }
     Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
   }

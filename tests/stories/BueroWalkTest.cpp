@@ -178,8 +178,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
   berechneRest();
   while (Mache<Y_Lieferschein>(true)) continue;  // what was paid in advance
   berechneRest();
-  if (!vorgang->ContainsHauptAuftrag())
-    for (const IBeleg* auftrag : Alle(&IBeleg::IsAuftrag)) EXPECT_TRUE(auftrag->GetLieferStatus().IsGeliefert());
+  if (vorgang->ContainsHauptAuftrag()) return;
+  for (const IBeleg* auftrag : Alle(&IBeleg::IsAuftrag)) EXPECT_TRUE(auftrag->GetLieferStatus().IsGeliefert());
 }
 INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 81U));
 }  // namespace
