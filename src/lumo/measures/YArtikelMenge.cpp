@@ -6,7 +6,7 @@
 #include "lumo/measures/YGesamtMengenErmittler.h"
 #include "lumo/measures/YPrefetch.h"
 #include "lumo/measures/YTeilMengenAktualisierer.h"
-#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YViewContainer.h"
@@ -337,7 +337,7 @@ bool Y_ArtikelMenge::CanUpdateMenge() {
 
 void Y_ArtikelMenge::SetDirty(const Y_PosTabEntryListe* mengenServer) {
   bool changed = false;
-  if (mengenServer) YPrefetch(*mengenServer, 896);  // as far as their measures stand in them
+  if (mengenServer) YPrefetch(*mengenServer, sizeof(Y_PosTabEntryDaten));
   YPrefetch(m_masse, sizeof(Y_FormelMass));
   if (m_formelSupport) AktualisiereFormelErgebnisse(mengenServer, changed);
   if (changed) Notify(m_observer, IPosTabEntry::CauseVermassung);

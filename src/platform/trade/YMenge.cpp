@@ -68,7 +68,7 @@ Y_Menge Y_Menge::operator*(int anzahl) const { return Y_Menge(m_wert * anzahl, m
 bool Y_Menge::operator==(const Y_Menge& other) const {
   const auto kid = [](const IEinheit* einheit) { return einheit ? einheit->GetKid() : Y_ID(); };
   return (m_einheit == other.m_einheit || kid(m_einheit) == kid(other.m_einheit)) &&
-         (m_wert == other.m_wert || AreDoublesEqual(m_wert, other.m_wert));
+         AreDoublesEqual(m_wert, other.m_wert);
 }
 
 void Y_Menge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive.StoreDouble(m_wert); }
