@@ -10,6 +10,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAnfrageManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAngebotManager.h"
@@ -134,14 +135,13 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
-  const Y_Kid_Set bisherige = m_vorgaengerIds;
+  const Y_Kid_Set bisherige = YGetQuellen(*this);
   const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckZuAbschlaegeDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
-  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
-      m_vorgaengerIds.Anzahl() > bisherige.Anzahl() || quelle->IsVertrag())
+  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); YGetQuellen(*this).Anzahl() > bisherige.Anzahl())
     if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {
       YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
       if (YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige))

@@ -132,6 +132,20 @@ TEST_F(Vertrag, AnOrderThatIsBilledWithItCountsAsBilledAndCanComeBack) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(119));
 }
 
+TEST_F(Vertrag, WhoBillsItBesideAnOrderHearsOfItsTermsOnceWhenItsPositionsCome) {
+  AddPosition(vertrag, 1, 100);
+  AddPosition(vertrag, 1, 50);
+  AddKundenRabatt(vertrag);
+  auto& reparatur = Neu<Y_Auftrag>();
+  AddPosition(reparatur, 2, 70);
+  auto& rechnung = Neu<Y_Rechnung>(&vertrag);
+  ASSERT_TRUE(Uebernehme(rechnung, reparatur, 2) && rechnung.UebernehmeZuAbschlagAusVorgBeleg(&reparatur));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  ASSERT_TRUE(Uebernehme(rechnung, vertrag, 1));
+  EXPECT_TRUE(Gemeldet(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  EXPECT_TRUE(Uebernehme(rechnung, vertrag, 1, 1));
+}
+
 TEST_F(Vertrag, EachInvoicePrintsThePeriodThatItBills) {
   AddPosition(vertrag, 1, 100);
   auto geplant = konto.CreateCopy(nullptr);  // as a dialog edits it
