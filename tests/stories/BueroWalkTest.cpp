@@ -167,19 +167,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
   }
   while (vorgang->ContainsHauptAuftrag() && Mache<Y_Auftrag>(true)) continue;
   while (SetzeKetteFort<Y_SchlussRechnung>(Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung, true)) continue;
-  const auto berechneRest = [&] {
-    while (Mache<Y_Rechnung>(true) || Mache<Y_Vertrag>(true)) continue;
-    Pruefe(true);
-  };
-  berechneRest();
-  if (vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp())
-    return;  // it has one final invoice
-  FuegeHinzu(&IBeleg::IsAuftrag);
-  berechneRest();
-  while (Mache<Y_Lieferschein>(true)) continue;  // what was paid in advance
-  berechneRest();
-  if (vorgang->ContainsHauptAuftrag()) return;
-  for (const IBeleg* auftrag : Alle(&IBeleg::IsAuftrag)) EXPECT_TRUE(auftrag->GetLieferStatus().IsGeliefert());
+  while (Mache<Y_Rechnung>(true) || Mache<Y_Vertrag>(true)) continue;
+  Pruefe(true);
 }
 INSTANTIATE_TEST_SUITE_P(Tage, Buero, testing::Range(1U, 81U));
 }  // namespace

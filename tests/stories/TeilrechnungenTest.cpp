@@ -369,20 +369,6 @@ TEST_F(Teilrechnungen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrde
   EXPECT_EQ(summe, Betrag(369));
 }
 
-// A window at 1,000.00 is billed with its freight; then the order gets another one at 50.00.
-TEST_F(Teilrechnungen, WhoBillsAWindowBehindTheFinalInvoiceHearsThatTheFreightIsChargedAgain) {
-  auto& auftrag = NeuerAuftragMitFracht();
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
-  AddPosition(auftrag, 1, 50);
-  auto& rechnung = Folge<Y_Rechnung>(auftrag);
-  EXPECT_EQ(rechnung.GetPosStkZahl(), 1);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(130));  // the rounding has come once
-}
-
 // That invoice comes back, and all is billed in one.
 TEST_F(Teilrechnungen, FreightThatWasRefundedIsDueAgain) {
   auto& auftrag = NeuerAuftragMitFracht();

@@ -36,16 +36,10 @@ bool IsInEinerKette(const IBeleg& beleg) {  // which bills one order
   return beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
 }
 
-// A chain of invoices deducts its own: only a plain one before it may have charged the same. Behind the final invoice,
-// a plain one bills what the order has got since.
+// A chain of invoices deducts its own: only a plain one before it may have charged the same.
 std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
-  using Art = Y_AtVKBelegArt;
-  std::vector<IBeleg*> teile =
-      YGetTeile(*beleg.GetVorgang(), IsInEinerKette(beleg) ? Art::Rechnung() : beleg.GetBelegArt(), ganzer.GetKid());
-  if (beleg.IsRechnung())
-    std::ranges::copy(YGetTeile(*beleg.GetVorgang(), Art::SchlussRechnung(), ganzer.GetKid()),
-                      std::back_inserter(teile));
-  return teile;
+  const Y_AtVKBelegArt art = IsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
+  return YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid());
 }
 
 bool IsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {

@@ -90,12 +90,6 @@ bool IsOhneAbschlag(Vorgang vorgang, const Ref& auftrag) {
   return !Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(vorgang, auftrag.GetKid());
 }
 
-// Down payments and partial invoices bill the order up to the final one. What it gets after that goes into plain
-// invoices.
-bool HatOffeneKette(Vorgang vorgang, const Ref& auftrag) {
-  return !IsOhneAbschlag(vorgang, auftrag) && !Manager::IsBelegInSchlussRechnungUebergeben(vorgang, auftrag.GetKid());
-}
-
 // The chain of another order can bill it too, from a delivery note that both share.
 bool HatBerechnetePositionen(Vorgang vorgang, const Ref& auftrag) {
   const Art arten[] = {Art::Rechnung(), Art::AbZahlung(), Art::TeilRechnung(), Art::SchlussRechnung()};
@@ -140,13 +134,13 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
   return Offer(ziel, vorgang, belege, [&] {
     std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](Ref& auftrag) {
-      return istFrei(auftrag) && !HatOffeneKette(vorgang, auftrag) && !HatNurVertraege(vorgang, auftrag);
+      return istFrei(auftrag) && IsOhneAbschlag(vorgang, auftrag) && !HatNurVertraege(vorgang, auftrag);
     });
     const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
       const auto folgt = [&](const Ref* auftrag) {
         return schein.IsBelegMyVorgaengerBeleg(auftrag->GetKid(), vorgang);
       };
-      const auto hatKette = [&](const Ref& auftrag) { return folgt(&auftrag) && HatOffeneKette(vorgang, auftrag); };
+      const auto hatKette = [&](const Ref& auftrag) { return folgt(&auftrag) && !IsOhneAbschlag(vorgang, auftrag); };
       if (!istFrei(schein)) return false;
       if (std::ranges::any_of(auftraege, folgt) || schein.GetAnzVorgBelege() < 1) return true;
       return !komplett && Select(vorgang, Art::Auftrag(), hatKette).empty() && HatZusatz(vorgang, schein);
@@ -340,7 +334,7 @@ bool Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege(const Y_Betri
 bool Manager::ErmittleInLieferscheinUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
   if (ziel && ziel->HasReferenzBeleg()) return OfferReferenz(ziel, vorgang, belege, Always);
   return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-    return !auftrag.GetLieferStatus().IsGeliefert() && !HatOffeneKette(vorgang, auftrag);
+    return !auftrag.GetLieferStatus().IsGeliefert() && IsOhneAbschlag(vorgang, auftrag);
   });
 }
 
@@ -348,7 +342,7 @@ bool Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege(const Y_Liefersc
                                                                 Belege belege) {
   if (!ziel || !ziel->HasReferenzBeleg()) {
     return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-      return auftrag.GetLieferStatus().IsNichtGeliefert() && !HatOffeneKette(vorgang, auftrag);
+      return auftrag.GetLieferStatus().IsNichtGeliefert() && IsOhneAbschlag(vorgang, auftrag);
     });
   }
   const auto istUnberuehrt = [](const IBeleg& auftrag) {
