@@ -107,8 +107,6 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauDat
                                                         const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(anbauData);
   if (!data) return false;
-  // In an older record they name only its type, and those of an equal one may have gone.
-  for (Y_ZuschlagFaktorEntry* zuschlag : anbau.zuschlaege) zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
   bool geaendert = true;
   YReadValue(*data, L"anbauchanged", geaendert);
   return !geaendert || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);
@@ -294,6 +292,12 @@ void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& elemente, con
   }
 }
 
+// Before any of them changes: in an older record they name only the type, and those of an equal attachment may go.
+void Y_KonstruktionsEntryManager::NameAnbauten() {
+  for (const Anbau& anbau : GetUebrigeAnbauten())
+    for (Y_ZuschlagFaktorEntry* zuschlag : anbau.zuschlaege) zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
+}
+
 auto Y_KonstruktionsEntryManager::FindAnbau(const Y_ID& typ) -> Anbau* {
   const auto anbau = std::ranges::find(GetUebrigeAnbauten(), typ, &Anbau::GetId);
   return anbau == m_uebrige->end() ? nullptr : &*anbau;
@@ -306,6 +310,7 @@ Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
 
 auto Y_KonstruktionsEntryManager::TakeAnbau(const Anbau* anbau) -> std::optional<Anbau> {
   if (!anbau) return {};
+  NameAnbauten();
   const auto platz = m_uebrige->begin() + (anbau - m_uebrige->data());
   std::optional<Anbau> genommen = std::move(*platz);
   m_uebrige->erase(platz);
@@ -346,6 +351,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   const Elemente neue = elemente.value_or(Elemente());
   const std::vector<Anbau*> anbauten = FindAnbauten(neue);
   AssignZuschlaege(neue, anbauten);
+  NameAnbauten();
   for (std::size_t i = 0; i < neue.size(); ++i) {
     Y_ID kid;
     if (!ReadMandatory(*neue[i], L"id", kid, log)) return false;

@@ -336,7 +336,14 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
        },
        1},
       {[&](auto& fenster, const Y_ID&) { return aktualisiere(fenster, true); }, 1},
-      {[&](auto& fenster, const Y_ID&) { return aktualisiere(fenster, false); }, 0}};
+      {[&](auto& fenster, const Y_ID&) { return aktualisiere(fenster, false); }, 0},
+      {[&](auto& fenster, const Y_ID&) {  // told of the first alone, which has lost it
+         const auto neu = Technik::CreateDaten({.mitRollladen = true});
+         Y_ExchangeItemClass& erster = *neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+         erster.SetItem(L"only_anbaudata_changed", true);
+         return fenster.UpdateAuswertungsDaten(&erster, log);
+       },
+       0}};
   for (const auto& [schritt, anzahl] : schritte) {
     ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
     auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
