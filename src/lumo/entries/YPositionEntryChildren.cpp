@@ -1,6 +1,7 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 
 bool Y_PositionEntry::HasError() const {
   return m_fehler.HasError() || m_extensions.Any(&IPosTabEntry::HasError) || m_zubehoere.Any(&IPosTabEntry::HasError);
@@ -110,12 +111,20 @@ void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry
   }
 }
 
+// What else it is edited for leaves its surcharges the kinds that they were given.
+static bool GiveNeueArtToZuschlaege(const IPosExtensionEntry& anbau, const Y_PosTabEntryArt& bisher) {
+  const Y_PosTabEntryArt& art = *anbau.GetPosArt();
+  return (art.ClassName() == bisher.ClassName() &&
+          art.GetPosArtBeschreibungKey() == bisher.GetPosArtBeschreibungKey()) ||
+         YGiveArtToZuschlaege(anbau, bisher);
+}
+
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {
   const IPosExtensionEntry* const extension = m_extensions.pFindKey(kid);
   if (source && extension && source->ClassName() == extension->ClassName())
     RemoveZuschlaege(kid, source);  // else refused
   const auto bisher = extension ? extension->GetPosArt()->CreateCopy() : nullptr;
-  return NachListenAenderung(m_extensions.Update(kid, source)) && YGiveArtToZuschlaege(*extension, *bisher);
+  return NachListenAenderung(m_extensions.Update(kid, source)) && GiveNeueArtToZuschlaege(*extension, *bisher);
 }
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, Y_ViewContainer& row) {
@@ -127,11 +136,16 @@ bool Y_PositionEntry::ExchangePosExtension(const Y_ID& kid, std::unique_ptr<IPos
   const IPosExtensionEntry *const bisher = m_extensions.pFindKey(kid), *const neu = extension.get();
   if (!bisher || !neu) return false;
   YNameAnbauDerGleichen(*bisher);
+  // A new surcharge of the same type of attachment takes the place at that one, unless it names another.
+  const Y_ZuschlagFaktorEntry* const zuschlag = bisher->GetZuschlagFaktorEntry();
+  Y_ZuschlagFaktorEntry* const neuer = extension->GetZuschlagFaktorEntry();
+  if (zuschlag && neuer && neuer->GetAnbauKid().IsNull() && neuer->GetAnbauRef() == zuschlag->GetAnbauRef())
+    neuer->SetAnbau(zuschlag->GetAnbauRef(), zuschlag->GetAnbauKid());
   const std::vector<IPosExtensionEntry*> zuschlaege = YGetZuschlaege(*bisher);
   const auto art = bisher->GetPosArt()->CreateCopy();
   if (!NachListenAenderung(m_extensions.Exchange(*this, kid, std::move(extension)))) return false;
   YGiveZuschlaege(zuschlaege, *neu);
-  return YGiveArtToZuschlaege(*neu, *art);
+  return GiveNeueArtToZuschlaege(*neu, *art);
 }
 
 void Y_PositionEntry::RemoveAllPosExtensionEintraege() {

@@ -376,15 +376,29 @@ TEST_F(Konstruktion, AColourGoesWithItsAttachmentAlsoWhenThatIsEditedInACopyOrEx
                                            std::move(*neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(0)))));
   };
   ASSERT_EQ(summe(), Betrag(350 + 120 + 120));
+  const auto farben = [&](int i) { return fenster.GetPosExtensionListe()->GetZuschlaege(rollladen(i)); };
   const auto bearbeiteter = rollladen(1)->CreateCopy(nullptr);
+  ASSERT_TRUE(farben(1).at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>()) &&
+              fenster.UpdatePosExtension(bearbeiteter->GetKid(), bearbeiteter.get()));
+  EXPECT_TRUE(farben(1).at(0)->GetPosArt()->IsNachtrag()) << "nothing has changed";
   ASSERT_TRUE(bearbeiteter->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
               fenster.UpdatePosExtension(bearbeiteter->GetKid(), bearbeiteter.get()));
   EXPECT_EQ(summe(), Betrag(350 + 120)) << "the second is on demand";
   ASSERT_TRUE(tausche(1));
   EXPECT_EQ(summe(), Betrag(350 + 120 + 120)) << "another one is sold";
-  fenster.DeletePosExtension(fenster.GetPosExtensionListe()->GetZuschlaege(rollladen(0)).at(0)->GetKid());
+  for (const bool zweite : {false, true}) {  // the second gets one more for 50.00, and then another for its first
+    auto neue = Fuelle<Y_ZuschlagFaktorEntry>(
+        &fenster, std::make_unique<Y_ExchangeItemClass>(
+                      std::move(*anbau()->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0))));
+    neue->SetAnbau(rollladen(1)->GetInputsvcEntryId(), zweite ? X_Id() : X_Id(rollladen(1)->GetKid()));
+    ASSERT_TRUE(zweite ? fenster.ExchangePosExtension(farben(1).at(0)->GetKid(), std::move(neue))
+                       : fenster.AppendPosExtension(std::move(neue)));
+    EXPECT_EQ(farben(1).size(), 2u);
+  }
+  fenster.DeletePosExtension(farben(1).at(0)->GetKid());
+  fenster.DeletePosExtension(farben(0).at(0)->GetKid());
   ASSERT_TRUE(tausche(1) && rollladen(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
-  EXPECT_EQ(summe(), Betrag(350 + 120)) << "the first, which has no colour, is on demand";
+  EXPECT_EQ(summe(), Betrag(350 + 150)) << "the first, which has no colour, is on demand";
 }
 
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
