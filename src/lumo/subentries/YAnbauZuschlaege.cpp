@@ -26,7 +26,7 @@ void YGiveZuschlaege(const std::vector<IPosExtensionEntry*>& zuschlaege, const I
 
 void YNameAnbauDerGleichen(const IPosExtensionEntry& extension) {
   const Y_ZuschlagFaktorEntry* const zuschlag = extension.GetZuschlagFaktorEntry();
-  if (!zuschlag || !zuschlag->HasAnbauRef() || !zuschlag->GetAnbauKid().IsNull()) return;
+  if (!zuschlag || !zuschlag->HasAnbauRef()) return;
   for (const IPosExtensionEntry* const anbau : *zuschlag->GetOwnerPosition()->GetPosExtensionListe()) {
     if (!anbau->IsAnbauEntry() || YGetAnbauId(*anbau) != zuschlag->GetAnbauRef()) continue;
     std::vector<IPosExtensionEntry*> gleiche = YGetZuschlaege(*anbau);

@@ -343,6 +343,14 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
          erster.SetItem(L"only_anbaudata_changed", true);
          return fenster.UpdateAuswertungsDaten(&erster, log);
        },
+       0},
+      {[&](auto& fenster, const Y_ID& farbe) {  // after the first was exchanged
+         auto neuer = Fuelle<Y_AnbauEntry>(
+             &fenster, std::make_unique<Y_ExchangeItemClass>(
+                           std::move(*daten()->GetItemSequence(L"anbauten")->GetItemClassByIdx(0))));
+         return fenster.ExchangePosExtension(fenster.GetAnbauten().at(0)->GetKid(), std::move(neuer)) &&
+                fenster.DeletePosExtension(farbe);
+       },
        0}};
   for (const auto& [schritt, anzahl] : schritte) {
     ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
