@@ -77,6 +77,22 @@ TEST_P(Abreden, OfTwoOrdersHoldInTheirCommonInvoiceOrAreNamed) {
       }
     }
     Pruefe(rechnung.GetBelegSumme(Mandant), erster.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant));
+
+    errors.Clear();  // and what one of them leaves there holds for the other, at the latest with its totals
+    IBeleg& uebriger = vertrag ? erster : zweiter;
+    GibAllesZurueck(rechnung, vertrag ? zweiter : auftrag);
+    Pruefe(rechnung.GetBelegSumme(Mandant), uebriger.GetBelegSumme(Mandant));
+    errors.Clear();
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&uebriger));
+    EXPECT_TRUE(errors.IsEmpty());
+    Pruefe(rechnung.GetBelegSumme(Mandant), uebriger.GetBelegSumme(Mandant));
+
+    Pos(rechnung).SetKundenRabattFaehig(false);  // what the user leaves out only here stays out
+    ASSERT_TRUE(rechnung.AktualisiereAlles() && rechnung.UebernehmeZuAbschlagAusVorgBeleg(&uebriger));
+    const Y_Currency summe = rechnung.GetBelegSumme(Mandant);
+    for (IBeleg* quelle : std::initializer_list<IBeleg*>{vertrag ? &zweiter : &auftrag, &uebriger})
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(quelle));
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), summe);
   }
 }
 

@@ -239,6 +239,11 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     for (const Y_ID& kid : m_vorgaengerIds)
       if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
         if (const IBeleg* const beleg = FindBeleg(kid)) AddRabattierte(*beleg, *this, *summen, rabattierte);
+  std::vector<IPositionEntry*> wiederFaehige;  // the discount that was not for them has gone, and their own one comes
+  if (!inEinerKette && !YIsKundenRabattImPreis(vorgaenger, *this, *summen))
+    AddRabattierte(vorgaenger, *this, *GetSummenDaten(), wiederFaehige);
+  if (std::ranges::any_of(wiederFaehige, &IPositionEntry::IsKundenRabattFaehig))
+    wiederFaehige.clear();  // it would have left out all of them: the user chose these
 
   // Fixed amounts, rounding and deductions, which the other documents have a share in
   KeepAbzuege(*summen, *GetSummenDaten());
@@ -251,6 +256,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
 
   if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
   std::ranges::for_each(rabattierte, [](IPositionEntry* position) { YNimmVomKundenRabattAus(*position); });
+  for (IPositionEntry* position : wiederFaehige) YNimmInKundenRabattAuf(*position, vorgaenger);
   art.bleibende = m_rabatt.GetKdRabBerechnungsArt();
   return summen;
 }

@@ -249,8 +249,15 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
 }
 
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && RenewTotals(*this) &&
-         (!YEntferneRundungVon(*ziel, *this) || AktualisiereSummenUndZahlung()) && YGleicheRundungAus(*this);
+  const X_Id summenAus = GetSummenDaten()->GetHerkunftsBelegId();
+  const auto hatPositionenDavon = [&] { return !summenAus.IsNull() && YGetQuellen(*this).Contains(summenAus.ToKid()); };
+  const bool hatteSie = hatPositionenDavon();
+  if (!ziel || !ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) || !RenewTotals(*this) ||
+      (YEntferneRundungVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) || !YGleicheRundungAus(*this))
+    return false;
+  if (hatteSie && !hatPositionenDavon())
+    if (const IBeleg* const herkunft = FindBeleg(summenAus)) YCheckZuAbschlaegeOhneHerkunft(*this, *herkunft);
+  return true;
 }
 
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,

@@ -159,13 +159,17 @@ std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorg
   return andere;
 }
 
-void ReportAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
-                              const std::vector<const IBeleg*>& andere) {
+void ReportAndereZuAbschlaege(const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
   Y_Error hinweis;
   for (const IBeleg* anderer : andere)
-    if (!HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
-      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
   YGetActiveErrorHandler().HandleHints(hinweis);
+}
+void ReportAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                              std::vector<const IBeleg*> andere) {
+  std::erase_if(andere,
+                [&](const IBeleg* anderer) { return HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg); });
+  ReportAndereZuAbschlaege(vorgaenger, andere);
 }
 
 // A document has one warranty retention, whichever invoice has agreed on it anew.
@@ -227,6 +231,16 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
   // A chain of invoices has the terms of its order, also from the link before it.
   const IBeleg* const summenAus = IsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
   if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
+}
+
+void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft) {
+  const Y_SumTab& summen = *beleg.GetSummenDaten();
+  std::vector<const IBeleg*> andere = GetVorgaenger(beleg, herkunft, {});
+  std::erase_if(andere, [&](const IBeleg* anderer) {  // its fixed amounts, too, were for what has gone
+    return HatGleicheZuAbschlaege(summen, herkunft, *anderer, beleg) &&
+           HatGleicheZuAbschlaege(summen, *anderer, herkunft, beleg);
+  });
+  ReportAndereZuAbschlaege(herkunft, andere);
 }
 
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
@@ -305,7 +319,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
 }
 
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
-  const Y_Kid_Set& andere = beleg.GetVorgaengerBelegIds();
+  const Y_Kid_Set andere = YGetQuellen(beleg);
   if (IsInEinerKette(beleg) || !beleg.GetVorgang() || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid()))
     return false;
   bool entfernt = false;

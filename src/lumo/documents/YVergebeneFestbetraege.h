@@ -13,6 +13,8 @@ void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 // other document that positions came from, if it has agreed on others and is not among those that he knows of.
 void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                               const Y_Kid_Set& bekannte);
+// They stay when all positions of the document that they came from have gone back.
+void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft);
 // The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
 // order that was called off, and told after that. Null: they come from elsewhere, or some have been billed before.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);

@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 #include "lumo/status/YNachfolger.h"
@@ -52,6 +53,21 @@ bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_
 void YNimmVomKundenRabattAus(IPositionEntry& position) {
   Y_LumoVisitorHelper::ForEachEntry(position, [](IPosTabEntry& entry) {
     entry.SetKundenRabattFaehig(false);
+    return true;
+  });
+}
+
+void YNimmInKundenRabattAuf(IPositionEntry& position, const IBeleg& herkunft) {
+  IPositionEntry* const original = herkunft.GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId());
+  if (!original) return;
+  Y_Kid_Set rabattFaehige;
+  Y_LumoVisitorHelper::ForEachEntry(*original, [&](IPosTabEntry& entry) {
+    if (entry.IsKundenRabattFaehig()) rabattFaehige.Add(entry.GetKid());
+    return true;
+  });
+  Y_LumoVisitorHelper::ForEachEntry(position, [&](IPosTabEntry& entry) {
+    const Y_ID& dort = entry.IsPosition() ? original->GetKid() : entry.GetKid();
+    if (rabattFaehige.Contains(dort)) entry.SetKundenRabattFaehig(true);
     return true;
   });
 }

@@ -10,3 +10,5 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel);
 // True: these totals would take off once more what is in the prices of the document that a position came from.
 bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen);
 void YNimmVomKundenRabattAus(IPositionEntry& position);
+// Once more what can be discounted in the position that this one came from
+void YNimmInKundenRabattAuf(IPositionEntry& position, const IBeleg& herkunft);
