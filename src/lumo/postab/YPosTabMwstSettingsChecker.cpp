@@ -1,8 +1,10 @@
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 
 bool Y_PosTabMwstSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (WithoutGoods | ImportedPositionEntry | ImportedPosExtensionEntry)) return true;
@@ -16,6 +18,10 @@ bool Y_PosTabMwstSettingsChecker::CheckMwstKeys(IPosTabEntry& entry) const {
   if (!m_settings || !Y_BelegManager::GetResultingMwstSettings(m_settings, key, key2, hinweise)) return false;
   if (key == entry.GetIdMwstKey() && key2 == entry.GetIdMwst2Key()) return true;
 
+  if (key == entry.GetIdMwstKey() && !m_settings->IsDoppelBerechnungAktiv()) {
+    entry.GetDaten().m_mwst2Key = key2;  // unused, and missing in older records: what stands below keeps its own rate
+    return true;
+  }
   entry.SetMwst(key);
   entry.SetMwst2(key2);
   if (hinweise.IsEmpty()) return true;

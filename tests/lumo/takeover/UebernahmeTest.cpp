@@ -150,6 +150,18 @@ TEST_F(Uebernahme, ACopyDoesNotReplaceAPositionThatHasGotPieces) {
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
 }
 
+// The second key of a window was not stored at first, and is unused while there is one rate.
+TEST_F(Uebernahme, AShutterKeepsItsRateOfVatWhenItsWindowComesFromAnOlderDocument) {
+  auto& angebot = Neu<Y_Angebot>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(angebot, {.mitRollladen = true});
+  fenster.GetPosExtensionListe()->pFirst()->SetMwst(Stammdaten::Mwst7);
+  fenster.GetDaten().m_mwst2Key = Y_KidFactory::GetKidKeinenEintrag();
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  const auto& auftrag = Folge<Y_Auftrag>(angebot);
+  EXPECT_EQ(Pos(auftrag).GetPosExtensionListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst7);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), angebot.GetBelegSumme(Mandant));
+}
+
 TEST_F(Uebernahme, EachShutterInAnInvoiceOfTwoOrdersHasAnIdOfItsOwn) {
   IPositionEntry& fenster = AddKonstruktion(Neu<Y_Angebot>(), {.mitRollladen = true}, 2);
   auto& rechnung = Neu<Y_Rechnung>();
