@@ -106,6 +106,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
+  Y_Currency GetVerrechneteAnteile(Y_LumoAnsicht) const override { return {}; }  // nothing below it is in its price
   bool AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis, Y_ErrorLog& log);
 
  private:

@@ -59,11 +59,13 @@ bool Y_PositionsPreis::IsWahlweise(const IPosTabEntry& extension) {
 bool Y_PositionsPreis::Counts(const IPosTabEntry& entry) {
   const IPosTabEntry* const option = YOptionVon(entry);
   const IPositionEntry* const position = YPositionVon(entry);
+  if (YIsUnterVariante(entry)) return false;
   return !option || (position && (option == YOptionVon(*position) ||
                                   !YIsUnerwuenscht(*option, position->IsAlternativ(), position->IsBedarf())));
 }
 bool Y_PositionsPreis::Holds(const IPosTabEntry& entry) const {
-  return GetLevel() & s_ohneOptionen ? Counts(entry) : !(entry.IsPosExtension() && IsWahlweise(entry));
+  if (GetLevel() & s_ohneOptionen) return Counts(entry);
+  return !YIsUnterVariante(entry) && !(entry.IsPosExtension() && IsWahlweise(entry));
 }
 std::unique_ptr<Y_PositionsPreis> Y_PositionsPreis::CreateOhneOptionen(IPositionEntry& position, Y_LumoAnsicht ansicht,
                                                                        int level) {
@@ -103,6 +105,7 @@ bool Y_PositionsPreis::ChangeEinzelPreisTo(const Y_Currency& preis, bool& change
 }
 
 bool Y_PositionsPreis::SettleInAnteile(double faktor, Umfang umfang) {
+  if (m_position->IsKonstruktionsVarEntry()) return true;  // nothing below it is in its price
   const auto hatBetrag = [](const Y_PreisAnteil& anteil) { return !anteil.GetBetrag().IsZero(); };
   if (umfang != Umfang::AlleNachFrage || std::ranges::none_of(GetAnteile().subspan(s_verrechnete), hatBetrag))
     return VerrechnePreisAnteilInZubehoer(faktor, umfang == Umfang::Verrechnete);

@@ -9,6 +9,7 @@ const IPosTabEntry* YOptionVon(const IPosTabEntry& entry) {
     const IPosTabEntry* const fenster = static_cast<const Y_KonstruktionsVarEntry&>(entry).GetRefKonstruktion();
     return fenster ? YOptionVon(*fenster) : &entry;
   }
+  if (YIsUnterVariante(entry)) return YPositionVon(entry);
   const IPosTabEntry* const owner = entry.IsVerrechnet() || entry.IsSummiertesZubehoer() ? entry.GetOwner() : nullptr;
   return owner ? YOptionVon(*owner) : nullptr;
 }

@@ -35,9 +35,17 @@ inline int YStueckImBeleg(const IPosTabEntry* entry) {
   return stueck;
 }
 
+// A variant is offered without accessories, and becomes a window without them: those that somebody has put below it are
+// in no price and no sum.
+inline bool YIsUnterVariante(const IPosTabEntry& entry) {
+  const IPositionEntry* const position = entry.IsPosition() ? nullptr : YPositionVon(entry);
+  return position && position->IsKonstruktionsVarEntry();
+}
+
 // An option, which is an alternative or an entry on demand, is offered and not sold: it counts in no sum. This finds
-// the option for which an entry does not count: itself, the entry above in whose price or sum it is, or the window of
-// which it is a variant. A variant whose window has gone is named itself. Null: the entry counts.
+// the option for which an entry does not count: itself, the entry above in whose price or sum it is, the variant
+// that it stands below, or the window of which it is a variant. A variant whose window has gone is named itself. Null:
+// the entry counts.
 const IPosTabEntry* YOptionVon(const IPosTabEntry& entry);
 inline bool YZaehlt(const IPosTabEntry& entry) { return !YOptionVon(entry); }
 // What its position costs includes it. In one that is an option, nothing counts for the document.

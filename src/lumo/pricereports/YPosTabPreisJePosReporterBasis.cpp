@@ -163,7 +163,8 @@ Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) {
 // ---- Cells
 
 bool Basis::IsAusgeblendet(const IPosTabEntry& entry) const {
-  return entry.IsUnterdrueckt() || YIsUnerwuenscht(entry, IsModeSet(MitAlternativen), IsModeSet(MitBedarf));
+  return entry.IsUnterdrueckt() || YIsUnterVariante(entry) ||
+         YIsUnerwuenscht(entry, IsModeSet(MitAlternativen), IsModeSet(MitBedarf));
 }
 
 void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss) const {

@@ -150,6 +150,23 @@ TEST_F(PreisJePos, AVariantCountsOnlyBesideAWindowThatCounts) {
   EXPECT_EQ(Zeilen<JeZeile>(), nurSumme);
 }
 
+// Windows of 950.40, and a variant that costs 130.00 more, 50.00 of it for its shutter
+TEST_F(PreisJePos, WhatStandsBelowAVariantIsInNoPriceAndNoSum) {
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
+  IPositionEntry& variante = *posTab->pElement(1);
+  Y_ZubehoerEntry& griff = AddZubehoer(variante, Artikel::Schlossgriff);
+  for (const Darstellung& darstellung : {Darstellung::EinzelPreis(), Darstellung::Verrechnet()}) {
+    griff.SetPreisDarstellung(darstellung.Get());
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    EXPECT_EQ(variante.GetAuszuweisendenEinzelPreis(Mandant), Betrag(130));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1080.4));
+    EXPECT_EQ(Zeilen<JeZeile>().back(), "Summe||605,20|1.080,40");
+    EXPECT_EQ(Zeilen<Detailliert>().back(), "Summe||567,60|1.080,40");
+  }
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(1000), Mandant, nullptr));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1000));
+}
+
 TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {
   settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
   settings.SetWithPosHeader(true);
