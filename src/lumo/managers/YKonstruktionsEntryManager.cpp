@@ -27,6 +27,25 @@ template <class T>
 bool ReadMandatory(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& wert, Y_ErrorLog& log) {
   return YReadValue(data, key, wert) || YFail(log, L"YAPPFW_ERR_MISSING_XVALUE", {key});
 }
+
+bool IsGeaendert(const Y_ExchangeItemClass& anbau) {
+  bool geaendert = true;
+  YReadValue(anbau, L"anbauchanged", geaendert);
+  return geaendert;
+}
+
+// The article numbers of the surcharges that new data name. Nothing: an unchanged attachment keeps those that it has.
+using Nummern = std::vector<Y_LStringW>;
+std::optional<Nummern> GetZuschlagNummern(const Y_ExchangeItemClass& data) {
+  const Y_ExchangeItemSequence* zuschlaege = data.GetItemSequence(L"zuschlaege");
+  if (!zuschlaege && !IsGeaendert(data)) return {};
+  Nummern nummern;
+  if (zuschlaege)
+    for (const auto& item : *zuschlaege)
+      if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
+        nummern.push_back(nummer);
+  return nummern;
+}
 }  // namespace
 
 Y_KonstruktionsEntry* Y_KonstruktionsEntryManager::GetKonstruktionsEntry() const {
@@ -94,7 +113,14 @@ Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeIte
 }
 
 bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, const X_Bool& neu, Y_ErrorLog& log) {
-  return GetKonstruktionsEntry() && UpdateZuschlaege(data, nullptr, GetZuschlaege(nullptr), neu, log);
+  const Y_ExchangeItemClass* const konstruktion = YItemClass(data);
+  if (!GetKonstruktionsEntry() || !konstruktion) return false;
+  Elemente anbauten;
+  if (const Y_ExchangeItemSequence* const liste = konstruktion->GetItemSequence(L"anbauten"))
+    for (const auto& element : *liste)
+      if (element->GetExchangeItemClass()) anbauten.push_back(element->GetExchangeItemClass());
+  AssignUnbekannte(konstruktion, anbauten);
+  return UpdateZuschlaege(data, nullptr, GetZuschlaege(nullptr), neu, log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& kid,
@@ -107,9 +133,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauDat
                                                         const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(anbauData);
   if (!data) return false;
-  bool geaendert = true;
-  YReadValue(*data, L"anbauchanged", geaendert);
-  return !geaendert || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);
+  return !IsGeaendert(*data) || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y_AnbauEntry* anbau,
@@ -260,6 +284,40 @@ auto Y_KonstruktionsEntryManager::FindAnbauten(const Elemente& elemente) -> std:
   return gefundene;
 }
 
+// The oldest records do not tell whether a surcharge is an attachment's. Those of the construction itself stand in
+// front, and its new data name them; null: only of the attachments there are new data.
+void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente) {
+  Zuschlaege unbekannte = GetZuschlaege(nullptr);
+  std::erase_if(unbekannte, [](const auto* zuschlag) { return !zuschlag->IsAnbauUnbekannt(); });
+  if (unbekannte.empty()) return;
+  const auto take = [&](const Y_LStringW& nummer) -> Y_ZuschlagFaktorEntry* {
+    const auto zuschlag = std::ranges::find(unbekannte, nummer, &Y_ZuschlagFaktorEntry::GetArtikelNr);
+    if (zuschlag == unbekannte.end()) return nullptr;
+    Y_ZuschlagFaktorEntry* const gefundener = *zuschlag;
+    unbekannte.erase(zuschlag);
+    return gefundener;
+  };
+  const auto gib = [](Anbau& anbau, Y_ZuschlagFaktorEntry* zuschlag) {
+    zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
+    anbau.zuschlaege.insert(anbau.zuschlaege.begin(), zuschlag);
+  };
+  if (konstruktion)
+    for (const Y_LStringW& nummer : GetZuschlagNummern(*konstruktion).value_or(Nummern()))
+      if (Y_ZuschlagFaktorEntry* const eigener = take(nummer)) eigener->SetAnbau({}, {});
+  std::ranges::reverse(unbekannte);
+  const std::vector<Anbau*> anbauten = FindAnbauten(elemente);
+  Anbau* unveraenderter = nullptr;
+  for (std::size_t i = elemente.size(); i-- > 0;) {
+    if (!anbauten[i]) continue;
+    const std::optional<Nummern> nummern = GetZuschlagNummern(*elemente[i]);
+    if (!nummern) unveraenderter = anbauten[i];
+    for (const Y_LStringW& nummer : nummern.value_or(Nummern()))
+      if (Y_ZuschlagFaktorEntry* const zuschlag = take(nummer)) gib(*anbauten[i], zuschlag);
+  }
+  if (konstruktion && unveraenderter)
+    for (Y_ZuschlagFaktorEntry* const zuschlag : unbekannte) gib(*unveraenderter, zuschlag);
+}
+
 // In older records surcharges only name the type of their attachment. The new data tell whose each is, while there are
 // as many of a number and all attachments of the type have changed.
 void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten) {
@@ -269,14 +327,10 @@ void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& elemente, con
   for (std::size_t i = 0; i < elemente.size(); ++i) {
     if (!anbauten[i]) continue;
     const Y_ID typ = anbauten[i]->GetId();
-    bool geaendert = true;
-    YReadValue(*elemente[i], L"anbauchanged", geaendert);
-    if (!geaendert) nachTyp[typ].clear();  // it need not name those that it keeps
-    const Y_ExchangeItemSequence* zuschlaege = elemente[i]->GetItemSequence(L"zuschlaege");
-    if (!zuschlaege || nachTyp[typ].empty()) continue;
-    for (const auto& item : *zuschlaege)
-      if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
-        besitzer[{typ, nummer}].push_back(anbauten[i]);
+    if (!IsGeaendert(*elemente[i])) nachTyp[typ].clear();  // it need not name those that it keeps
+    if (nachTyp[typ].empty()) continue;
+    for (const Y_LStringW& nummer : GetZuschlagNummern(*elemente[i]).value_or(Nummern()))
+      besitzer[{typ, nummer}].push_back(anbauten[i]);
   }
   for (const auto& [key, neue] : besitzer) {
     Zuschlaege bisherige;
@@ -321,6 +375,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_Error
   Y_ExchangeItemClass* data = YItemClass(anbauData);
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, L"id", kid, log)) return false;
+  AssignUnbekannte(nullptr, {data});
   const std::optional<Anbau> anbau = TakeAnbau(FindAnbauten({data}).front());
   if (!anbau) return YFail(log, L"ERR_ERR_ANBAU_NOT_FOUND", {kid.ToString()});  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);

@@ -72,6 +72,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   std::vector<Anbau>& GetUebrigeAnbauten();
   std::vector<Anbau*> FindAnbauten(const Elemente& elemente);  // that each element has new data of; null: it is new
   Anbau* FindAnbau(const Y_ID& typ);
+  void AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente);
   void AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten);
   void NameAnbauten();  // in their surcharges
   std::optional<Anbau> TakeAnbau(const Anbau* anbau);

@@ -256,12 +256,13 @@ void Y_ZuschlagFaktorEntry::CopyKindFrom(const IPosTabEntry& other) {
 }
 
 void Y_ZuschlagFaktorEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  f.Version(StaticClassName(), 6);
+  const int version = f.Version(StaticClassName(), 6);
   f({}, m_montageArt, 2);
   for (X_Id& kid : m_eigene) f({}, kid, 3);
   f({}, m_fensterRabattierung, 4);
   f({}, m_anbauRef, 5);
   f({}, m_anbauKid, 6);
+  if (version > 0 && version < 5) SetAnbau({}, Y_KidFactory::GetKidKeinenEintrag());
 }
 
 void Y_ZuschlagFaktorEntry::ItemFields(Y_Fields& f) {

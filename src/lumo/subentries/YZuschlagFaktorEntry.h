@@ -27,6 +27,8 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   const X_Id& GetAnbauKid() const { return m_anbauKid; }
   void SetAnbau(const X_Id& anbau, const X_Id& kid) { m_anbauRef = anbau, m_anbauKid = kid; }
   const Y_AnbauEntry* GetAnbau() const;  // null: it belongs to the position itself
+  // The oldest records do not tell whether it belongs to one.
+  bool IsAnbauUnbekannt() const { return m_anbauRef.IsNull() && !m_anbauKid.IsNull(); }
 
   bool IsMontageArtikel() const override;
   const Y_AtMontageArt& GetMontageArt() const { return m_montageArt; }

@@ -18,6 +18,7 @@
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
+#include "support/ArchiveBytes.h"
 #include "support/TestTechnik.h"
 #include "support/TestVariante.h"
 
@@ -362,6 +363,51 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
     EXPECT_EQ(farben().size(), anzahl);
     ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
     EXPECT_EQ(Preis(fenster), 350 + 20);
+  }
+}
+
+// The colour of the window was agreed at 40.00, that of its shutter at 33.00; the module asks for 50.00 and 20.00.
+TEST_F(Konstruktion, InTheOldestRecordsTheColoursOfWindowAndShutterKeepTheirPricesToo) {
+  constexpr Technik::Entwurf entwurf{.farbig = true, .mitRollladen = true};
+  const auto alsAlterSatz = [](Y_ZuschlagFaktorEntry& farbe) {  // which does not tell whether it is the shutter's
+    Y_Archive archive, anbau;
+    farbe.StoreToArchive(archive);
+    farbe.GetAnbauRef().StoreToArchive(anbau);
+    farbe.GetAnbauKid().StoreToArchive(anbau);
+    std::string bytes = BytesOf(archive);
+    bytes.resize(bytes.size() - std::size_t(anbau.Bufsize()));
+    bytes[bytes.rfind(farbe.GetMontageArt().Get().ToUtf8()) - sizeof(std::int32_t) - 1] = 4;
+    Y_Archive alter = ArchiveOf(bytes);
+    farbe.LoadFromArchive(alter);
+    return !alter.IsDamaged();
+  };
+  const auto erneuere = [&](Y_KonstruktionsEntry& fenster, bool anbauGeaendert) {
+    const auto daten = Technik::CreateDaten(entwurf);
+    Y_ExchangeItemClass& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+    rollladen.AddItem(L"anbauchanged", anbauGeaendert);
+    if (!anbauGeaendert) rollladen.ExtractItemAlive(L"zuschlaege");
+    return fenster.UpdateAuswertungsDaten(daten.get(), log);
+  };
+  const std::function<bool(Y_KonstruktionsEntry&)> schritte[] = {
+      [&](auto& fenster) { return erneuere(fenster, true); }, [&](auto& fenster) { return erneuere(fenster, false); },
+      [&](auto& fenster) {  // told of the shutter alone
+        const auto daten = Technik::CreateDaten(entwurf);
+        Y_ExchangeItemClass& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+        rollladen.SetItem(L"only_anbaudata_changed", true);
+        return fenster.UpdateAuswertungsDaten(&rollladen, log);
+      }};
+  for (const auto& schritt : schritte) {
+    Y_KonstruktionsEntry& fenster = Fenster(entwurf);
+    double preis = 40;
+    for (IPosExtensionEntry* extension : *fenster.GetPosExtensionListe())
+      if (Y_ZuschlagFaktorEntry* farbe = extension->GetZuschlagFaktorEntry()) {
+        bool changed = false;
+        ASSERT_TRUE(farbe->GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, std::exchange(preis, 33), changed));
+        ASSERT_TRUE(alsAlterSatz(*farbe)) << Protokoll();
+      }
+    ASSERT_TRUE(schritt(fenster)) << Protokoll();
+    EXPECT_EQ(Preis(fenster), 300 + 40 + 33) << &schritt - schritte;
+    EXPECT_EQ(fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(0)).size(), 1u);
   }
 }
 
