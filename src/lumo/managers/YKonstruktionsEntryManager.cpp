@@ -285,7 +285,7 @@ auto Y_KonstruktionsEntryManager::FindAnbauten(const Elemente& elemente) -> std:
 }
 
 // The oldest records do not tell whether a surcharge is an attachment's. Those of the construction itself stand in
-// front, and its new data name them; null: only of the attachments there are new data.
+// front, and its new data name them; null: there are none, so the first of each number may be its own.
 void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente) {
   Zuschlaege unbekannte = GetZuschlaege(nullptr);
   std::erase_if(unbekannte, [](const auto* zuschlag) { return !zuschlag->IsAnbauUnbekannt(); });
@@ -301,9 +301,13 @@ void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* ko
     zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
     anbau.zuschlaege.insert(anbau.zuschlaege.begin(), zuschlag);
   };
-  if (konstruktion)
-    for (const Y_LStringW& nummer : GetZuschlagNummern(*konstruktion).value_or(Nummern()))
-      if (Y_ZuschlagFaktorEntry* const eigener = take(nummer)) eigener->SetAnbau({}, {});
+  Nummern eigene;
+  if (konstruktion) eigene = GetZuschlagNummern(*konstruktion).value_or(Nummern());
+  else
+    for (const Y_ZuschlagFaktorEntry* const zuschlag : unbekannte)
+      if (!YContains(eigene, zuschlag->GetArtikelNr())) eigene.push_back(zuschlag->GetArtikelNr());
+  for (const Y_LStringW& nummer : eigene)
+    if (Y_ZuschlagFaktorEntry* const eigener = take(nummer); eigener && konstruktion) eigener->SetAnbau({}, {});
   std::ranges::reverse(unbekannte);
   const std::vector<Anbau*> anbauten = FindAnbauten(elemente);
   Anbau* unveraenderter = nullptr;

@@ -368,7 +368,6 @@ TEST_F(Konstruktion, InAnOlderRecordTheColourOfTheSecondEqualAttachmentStaysWith
 
 // The colour of the window was agreed at 40.00, that of its shutter at 33.00; the module asks for 50.00 and 20.00.
 TEST_F(Konstruktion, InTheOldestRecordsTheColoursOfWindowAndShutterKeepTheirPricesToo) {
-  constexpr Technik::Entwurf entwurf{.farbig = true, .mitRollladen = true};
   const auto alsAlterSatz = [](Y_ZuschlagFaktorEntry& farbe) {  // which does not tell whether it is the shutter's
     Y_Archive archive, anbau;
     farbe.StoreToArchive(archive);
@@ -378,35 +377,45 @@ TEST_F(Konstruktion, InTheOldestRecordsTheColoursOfWindowAndShutterKeepTheirPric
     bytes.resize(bytes.size() - std::size_t(anbau.Bufsize()));
     bytes[bytes.rfind(farbe.GetMontageArt().Get().ToUtf8()) - sizeof(std::int32_t) - 1] = 4;
     Y_Archive alter = ArchiveOf(bytes);
+    farbe.SetAnbau({}, {});
     farbe.LoadFromArchive(alter);
     return !alter.IsDamaged();
   };
-  const auto erneuere = [&](Y_KonstruktionsEntry& fenster, bool anbauGeaendert) {
-    const auto daten = Technik::CreateDaten(entwurf);
-    Y_ExchangeItemClass& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-    rollladen.AddItem(L"anbauchanged", anbauGeaendert);
-    if (!anbauGeaendert) rollladen.ExtractItemAlive(L"zuschlaege");
-    return fenster.UpdateAuswertungsDaten(daten.get(), log);
-  };
-  const std::function<bool(Y_KonstruktionsEntry&)> schritte[] = {
-      [&](auto& fenster) { return erneuere(fenster, true); }, [&](auto& fenster) { return erneuere(fenster, false); },
-      [&](auto& fenster) {  // told of the shutter alone
-        const auto daten = Technik::CreateDaten(entwurf);
-        Y_ExchangeItemClass& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-        rollladen.SetItem(L"only_anbaudata_changed", true);
-        return fenster.UpdateAuswertungsDaten(&rollladen, log);
-      }};
-  for (const auto& schritt : schritte) {
-    Y_KonstruktionsEntry& fenster = Fenster(entwurf);
-    double preis = 40;
+  constexpr Technik::Entwurf bunt{.farbig = true, .mitRollladen = true};
+  enum class Antwort { Ganz, RollladenGleich, NurRollladen };
+  const struct {
+    bool mitFarbeDesRollladens;
+    Antwort antwort;
+    double preis;
+  } faelle[] = {{true, Antwort::Ganz, 300 + 40 + 33},
+                {true, Antwort::RollladenGleich, 300 + 40 + 33},
+                {true, Antwort::NurRollladen, 300 + 40 + 33},
+                {false, Antwort::Ganz, 300 + 40 + 20},
+                {false, Antwort::NurRollladen, 300 + 40 + 20}};
+  for (const auto& [mitFarbe, antwort, preis] : faelle) {
+    Y_KonstruktionsEntry& fenster = Fenster(bunt);
+    if (!mitFarbe) {
+      const auto farben = fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(0));
+      ASSERT_TRUE(fenster.DeletePosExtension(farben.at(0)->GetKid()));
+    }
+    double vereinbart = 40;
     for (IPosExtensionEntry* extension : *fenster.GetPosExtensionListe())
       if (Y_ZuschlagFaktorEntry* farbe = extension->GetZuschlagFaktorEntry()) {
         bool changed = false;
-        ASSERT_TRUE(farbe->GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, std::exchange(preis, 33), changed));
+        const double betrag = std::exchange(vereinbart, 33);
+        ASSERT_TRUE(farbe->GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, betrag, changed));
         ASSERT_TRUE(alsAlterSatz(*farbe)) << Protokoll();
       }
-    ASSERT_TRUE(schritt(fenster)) << Protokoll();
-    EXPECT_EQ(Preis(fenster), 300 + 40 + 33) << &schritt - schritte;
+    const auto daten = Technik::CreateDaten(bunt);
+    Y_ExchangeItemClass& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+    if (antwort == Antwort::RollladenGleich) {
+      rollladen.AddItem(L"anbauchanged", false);
+      rollladen.ExtractItemAlive(L"zuschlaege");
+    }
+    rollladen.SetItem(L"only_anbaudata_changed", antwort == Antwort::NurRollladen);
+    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(antwort == Antwort::NurRollladen ? &rollladen : daten.get(), log))
+        << Protokoll();
+    EXPECT_EQ(Preis(fenster), preis) << mitFarbe << int(antwort);
     EXPECT_EQ(fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(0)).size(), 1u);
   }
 }
