@@ -720,6 +720,33 @@ TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// What makes them round moves 0.27 EUR from one VAT rate to the other. The VAT of that, 13 forints, is no fault of
+// rounding to anybody who checks the invoice.
+TEST_F(Teilrechnungen, TwoOrdersThatAreRoundInEurosAreTaxedAtTheirRatesInForints) {
+  Y_Waehrung forint({.IsoCode = L"HUF", .NkStellen = 2});
+  forint.SetUmrechnungswert(400);
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+  satz.SetWert(forint);
+  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  auto &fenster = Neu<Y_Auftrag>(), &montage = Neu<Y_Auftrag>();
+  AddPosition(fenster, 1, 751.20, Stammdaten::Mwst7);
+  AddPosition(montage, 1, 125.90);
+  ASSERT_TRUE(RundeAuf(803, fenster) && RundeAuf(149, montage));
+  auto& rechnung = Folge<Y_Rechnung>(fenster);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&fenster));
+  NimmAlles(rechnung, montage);
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+    EXPECT_EQ(rechnung.GetBelegSumme(ansicht), fenster.GetBelegSumme(ansicht) + montage.GetBelegSumme(ansicht));
+  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
+    if (const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry()) {
+      EXPECT_NEAR(mwst->GetZuschlagBetrag(Gp).ToDouble(),
+                  mwst->GetAusgangsBetrag(Gp).ToDouble() * mwst->GetZuschlagPrz().GetValue() / 100, 0.99);
+    }
+  GibAllesZurueck(rechnung, montage);
+  EXPECT_EQ(rechnung.GetBelegSumme(Gp), fenster.GetBelegSumme(Gp));
+}
+
 // What makes the one round takes 5 cents of VAT less off windows at 7 %, with which it is billed.
 TEST_F(Teilrechnungen, TheLastInvoiceOfAnOrderMakesUpForARoundedOneThatWasBilledWithIt) {
   auto &auftrag = Neu<Y_Auftrag>(), &gerundeter = Neu<Y_Auftrag>();

@@ -7,6 +7,7 @@
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
+#include "platform/trade/YPreis.h"
 
 namespace {
 using Art = Y_AtVKBelegArt;
@@ -174,12 +175,59 @@ Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_Lumo
   return allein.komplett ? allein.anpassungen : mitAnderen.anpassungen;
 }
 
+// A cent may be several forints. VAT may differ from its rate by less than one unit: who reads an e-invoice checks
+// that. More goes where nothing is taxed, to the line that makes up for it.
+void EntlasteMwst(Anpassungen& anpassungen) {
+  Y_Currency zuViel;
+  for (auto& [mwst, anpassung] : anpassungen)
+    if (mwst && anpassung.Abs() >= Y_Currency(1, 0)) zuViel += std::exchange(anpassung, {});
+  anpassungen[nullptr] += zuViel;
+}
+
+// What the line took up in the customer's currency was for all that the document had then.
+bool VergissEntlastung(const IBeleg& beleg) {
+  const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
+  Y_ZuAbschlagEntry* const hier = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+  if (!hier) return false;
+  const Y_Currency bisher = hier->GetZuschlagBetrag(Y_LumoAnsicht::Gp());
+  const Y_Currency mandant = hier->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
+  Y_Currency eigener = mandant.IsZero() ? Y_Currency() : bisher;
+  for (const IBeleg* ganzer : GetGanze(beleg))
+    if (const ISumTabEntry* const dort = ganzer->GetSummenDaten()->pFindKey(hier->GetKid());
+        dort && dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) == mandant &&
+        ganzer->GetGpWaehrung().IsEqualTo(beleg.GetGpWaehrung()))
+      eigener = dort->GetZuschlagBetrag(Y_LumoAnsicht::Gp());
+  return eigener != bisher && hier->SetZuschlagBetragTo(eigener, mandant);
+}
+
 // Also by nothing: what is made from the document will ask for it, and a line that was adjusted once tells when the
 // amount that it taxes changes.
 void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
   for (ISumTabEntry* zeile : *beleg.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry())
       mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
+}
+
+// The line that makes the gross sum round gets it to these amounts. In the customer's currency it may lack another
+// cent, or none.
+bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
+  constexpr Y_LumoAnsicht gp = Y_LumoAnsicht::Gp(), mandant = Y_LumoAnsicht::Mandant();
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  if (Y_BruttoSummenController(mandant, &summen).ChangeBruttoSummeTo(ziel.Mandant))
+    if (Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry()) {
+      const Y_Currency brutto = beleg.GetBelegBruttoSumme(gp);
+      const double netto = brutto.IsZero() ? 1 : beleg.GetBelegNettoSumme(gp).ToDouble() / brutto.ToDouble();
+      const Y_Preis fehlt((ziel.Gp - brutto).ToDouble() * netto, &beleg.GetGpWaehrung());
+      ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(gp) + fehlt.GetValue(),
+                                     ausgleich->GetZuschlagBetrag(mandant));
+    }
+  PasseMwstAn(beleg, {});  // again: the line has changed what they tax
+  if (!beleg.AktualisiereSummenUndZahlung()) return false;
+  const Y_Currency rest = ziel.Gp - beleg.GetBelegBruttoSumme(gp);  // a cent, as the line is taxed
+  Y_MwstSummenEntry* const groesste = Y_BruttoSummenController::FindGroessteMwst(summen, gp);
+  if (rest.IsZero() || !groesste) return true;
+  PasseMwstAn(beleg, {.Gp = {{groesste, rest}}});
+  return beleg.AktualisiereSummenUndZahlung();
 }
 }  // namespace
 
@@ -196,7 +244,9 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   // A customer who pays in the company's currency by now, as he did not for the whole, owes what it expects.
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
   const Y_LumoAnsicht kunde = beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung()) ? mandant : gp;
+  if (kunde != mandant && VergissEntlastung(beleg) && !beleg.AktualisiereSummenUndZahlung()) return false;
   Y_JeAnsicht<Anpassungen> anpassungen{GetAnpassungen(beleg, teilung, kunde), GetAnpassungen(beleg, teilung, mandant)};
+  if (kunde != mandant) EntlasteMwst(anpassungen.Gp);
   PasseMwstAn(beleg, anpassungen);
   const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
     return std::ranges::all_of(anpassungen[ansicht], [](const auto& anpassung) { return anpassung.second.IsZero(); });
@@ -204,18 +254,10 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   if (std::ranges::all_of(y_beideAnsichten, fehltNichts)) return true;  // without adding up all positions once more
   if (!beleg.AktualisiereSummenUndZahlung()) return false;
 
-  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole, but never stands alone. In
-  // his currency it may lack another cent, or none.
+  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole, but never stands alone.
   const auto ohneMwst = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][nullptr]; });
   if (ohneMwst == Y_JeAnsicht<Y_Currency>() || beleg.GetBelegBruttoSumme(mandant).IsZero()) return true;
-  const auto ziel = YJeAnsicht([&](Y_LumoAnsicht a) { return beleg.GetBelegBruttoSumme(a) + ohneMwst[a]; });
-  Y_SumTab& summen = *beleg.GetSummenDaten();
-  if (Y_BruttoSummenController(mandant, &summen).ChangeBruttoSummeTo(ziel.Mandant))
-    if (Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry())
-      ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(gp) + ziel.Gp - beleg.GetBelegBruttoSumme(gp),
-                                     ausgleich->GetZuschlagBetrag(mandant));
-  PasseMwstAn(beleg, {});  // again: the line has changed what they tax
-  return beleg.AktualisiereSummenUndZahlung();
+  return TrageAufZeile(beleg, YJeAnsicht([&](auto a) { return beleg.GetBelegBruttoSumme(a) + ohneMwst[a]; }));
 }
 
 void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle) {
