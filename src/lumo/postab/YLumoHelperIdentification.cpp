@@ -39,7 +39,8 @@ Y_LStringW Y_LumoHelper::GetPosTabEntryIdentification(const IPosTabEntry* entry,
 Y_LStringW Y_LumoHelper::GetIdentification(const IPositionEntry* entry, bool kurz) {
   const Y_LStringW nummer = entry ? entry->GetPosNbr().ToString() : Y_LStringW();
   const Y_LStringW artikel = entry ? entry->GetArtikelNr() : Y_LStringW();
-  if (kurz) return YTextOf(L"LUMO_POSITION_IDENTIFICATION", {nummer.IsEmpty() ? artikel : nummer});
+  if (kurz || nummer.IsEmpty())  // a new one gets it with its place in the table
+    return YTextOf(L"LUMO_POSITION_IDENTIFICATION", {nummer.IsEmpty() ? artikel : nummer});
   return YTextOf(L"LUMO_POSITION_IDENTIFICATION_EXT", {nummer, artikel});
 }
 

@@ -19,8 +19,9 @@ TEST_F(LumoHelperTest, NamesAnEntryWithItsOwners) {
             L"Folgezubehör SCHRAUBE zu Zubehör GRIFF-S zu Position 1 (GRIFF)");
   EXPECT_EQ(Helper::GetPosTabEntryIdentification(teil, true), L"Folgezubehör SCHRAUBE");
   EXPECT_EQ(Helper::GetPosTabEntryIdentification(posTab->pFirst(), true), L"Position 1");
-  posTab->pFirst()->GetDaten().m_posNbr = {};
+  posTab->pFirst()->GetDaten().m_posNbr = {};  // as in one that is just being entered
   EXPECT_EQ(Helper::GetPosTabEntryIdentification(posTab->pFirst(), true), L"Position GRIFF");
+  EXPECT_EQ(Helper::GetPosTabEntryIdentification(teil), L"Folgezubehör SCHRAUBE zu Zubehör GRIFF-S zu Position GRIFF");
 }
 
 TEST_F(LumoHelperTest, NamesEveryKindOfLineInTheTotals) {
