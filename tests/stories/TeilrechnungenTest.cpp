@@ -675,6 +675,25 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
+// The totals came with the first one, and so did the freight that is left.
+TEST_F(Teilrechnungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOther) {
+  for (const double fracht : {80, 70}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 1, 100);
+    AddZeile<Y_LieferartEntry>(erster, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    AddZeile<Y_LieferartEntry>(zweiter,
+                               [&](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(fracht)); });
+    auto& rechnung = Folge<Y_Rechnung>(erster);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+    NimmAlles(rechnung, zweiter);
+    errors.Clear();
+    GibAllesZurueck(rechnung, erster);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(180));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fracht == 70);
+    errors.Clear();
+  }
+}
+
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
 TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   auto &klein = Neu<Y_Auftrag>(), &gross = Neu<Y_Auftrag>();

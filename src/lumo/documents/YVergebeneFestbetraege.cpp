@@ -72,6 +72,14 @@ bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a 
          (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
 }
 
+std::vector<const ISumTabEntry*> GetWirkende(const IBeleg& beleg) {
+  std::vector<const ISumTabEntry*> zeilen;
+  std::ranges::copy_if(*beleg.GetSummenDaten(), std::back_inserter(zeilen), [](const ISumTabEntry* zeile) {
+    return IsVereinbart(*zeile) && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+  });
+  return zeilen;
+}
+
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
@@ -233,14 +241,28 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
   if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
 }
 
+// A percentage has to hold for each of the others, and a fixed amount is that of one of them.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft) {
-  const Y_SumTab& summen = *beleg.GetSummenDaten();
-  std::vector<const IBeleg*> andere = GetVorgaenger(beleg, herkunft, {});
-  std::erase_if(andere, [&](const IBeleg* anderer) {  // its fixed amounts, too, were for what has gone
-    return HatGleicheZuAbschlaege(summen, herkunft, *anderer, beleg) &&
-           HatGleicheZuAbschlaege(summen, *anderer, herkunft, beleg);
-  });
-  ReportAndereZuAbschlaege(herkunft, andere);
+  std::vector<const ISumTabEntry*> festeHier = GetWirkende(beleg);
+  const auto prozente = std::ranges::stable_partition(festeHier, &ISumTabEntry::IsAbsolut);
+  const std::vector<const ISumTabEntry*> prozenteHier(prozente.begin(), prozente.end());
+  festeHier.erase(prozente.begin(), prozente.end());
+  const auto bleibtVonDort = [&](const ISumTabEntry* zeile) {
+    return herkunft.GetSummenDaten()->pFindKey(zeile->GetKid()) != nullptr;
+  };
+  std::vector<const IBeleg*> alle = GetVorgaenger(beleg, herkunft, {}), andere;
+  for (const IBeleg* anderer : alle) {
+    std::vector<const ISumTabEntry*> rest = prozenteHier;
+    bool fehlt = false;
+    for (const ISumTabEntry* zeile : GetWirkende(*anderer)) {
+      std::vector<const ISumTabEntry*>& hier = zeile->IsAbsolut() ? festeHier : rest;
+      const auto gleiche = std::ranges::find_if(hier, [&](const auto* eine) { return IsGleich(*eine, *zeile); });
+      if (gleiche != hier.end()) hier.erase(gleiche);
+      else fehlt |= !zeile->IsAbsolut() || !IsAnderswoBerechnet(*zeile, *anderer, beleg);
+    }
+    if (fehlt || std::ranges::any_of(rest, bleibtVonDort)) andere.push_back(anderer);
+  }
+  ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(festeHier, bleibtVonDort) ? alle : andere);
 }
 
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
