@@ -35,8 +35,26 @@ std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const
   return entries;
 }
 
-// Pairs by article number. A target whose number the source lacks is removed; each other one is updated from one source
-// at most, and a source that finds none is appended. False: one of them could not.
+// For each source the target with its article number, null: none is left. What came from the target has its id still:
+// of two equal handles, the first may have gone there. The others go by their order.
+template <class Source, class Target>
+std::vector<Target*> FindGleiche(const std::vector<Source*>& sources, std::vector<Target*> targets) {
+  std::vector<Target*> gleiche(sources.size());
+  for (const bool nachId : {true, false})
+    for (std::size_t i = 0; i < sources.size(); ++i) {
+      const auto match = std::ranges::find_if(targets, [&](const Target* target) {
+        return target->GetArtikelNr() == sources[i]->GetArtikelNr() &&
+               (!nachId || target->GetKid() == sources[i]->GetKid());
+      });
+      if (gleiche[i] || match == targets.end()) continue;
+      gleiche[i] = *match;
+      targets.erase(match);
+    }
+  return gleiche;
+}
+
+// A target whose article number the source lacks is removed; each other one is updated from one source at most, and a
+// source that finds none is appended. False: one of them could not.
 template <class Entry>
 bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entry*> targets, auto remove, auto update,
                 auto append) {
@@ -45,11 +63,9 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
     remove(*target);
     return true;
   });
-  for (const Entry* source : sources) {
-    const auto match = std::ranges::find(targets, source->GetArtikelNr(), &Entry::GetArtikelNr);
-    if (match == targets.end() ? !append(*source) : !update(Y_ID((*match)->GetKid()), *source)) return false;
-    if (match != targets.end()) targets.erase(match);
-  }
+  const std::vector<const Entry*> gleiche = FindGleiche(sources, std::move(targets));
+  for (std::size_t i = 0; i < sources.size(); ++i)
+    if (gleiche[i] ? !update(Y_ID(gleiche[i]->GetKid()), *sources[i]) : !append(*sources[i])) return false;
   return true;
 }
 
@@ -78,13 +94,10 @@ void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
   daten.m_artikelPreis = bisher.GetDaten().m_artikelPreis;
   daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), true);
   entry.SetDirty(IPosTabEntry::CausePreis);
-  std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(bisher);
-  for (IPosTabEntry* teil : Y_AnyEntryVisitor::GetChildren(entry))
-    if (const auto davor = std::ranges::find(teile, teil->GetArtikelNr(), &IPosTabEntry::GetArtikelNr);
-        davor != teile.end()) {
-      KeepVerkaufsPreis(*teil, **davor);
-      teile.erase(davor);
-    }
+  const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);
+  const std::vector<IPosTabEntry*> bisherige = FindGleiche(teile, Y_AnyEntryVisitor::GetChildren(bisher));
+  for (std::size_t i = 0; i < teile.size(); ++i)
+    if (bisherige[i]) KeepVerkaufsPreis(*teile[i], *bisherige[i]);
 }
 
 // It is sold or offered with its own position, and taxed like it where it is offset; an option stays one. An order to a

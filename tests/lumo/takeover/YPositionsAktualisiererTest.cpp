@@ -70,6 +70,31 @@ TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
   EXPECT_NE(target.GetZubehoerListe()->pElement(0)->GetKid(), source.GetZubehoerListe()->pElement(0)->GetKid());
 }
 
+// A purchase order has the window's two handles, until the clerk takes the left one off there.
+TEST_F(PositionsAktualisierer, OfTwoEqualAccessoriesEachIsFoundAgain) {
+  IPositionEntry& fenster = AddFenster();
+  for (const auto& [seite, preis] : {std::pair<Y_LStringW, double>(L"links", 10), {L"rechts", 15}}) {
+    Y_ZubehoerEntry& griff = AddZubehoer(fenster);
+    Y_ArtikelBAnweisung bohrung;
+    bohrung.SetBezeichnung(seite);
+    griff.SetBearbeitungsListe({bohrung});
+    griff.SetNotiz(seite, L"\n");
+    bool changed = false;
+    ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+  }
+  const auto bestellt = fenster.CreateCopy(posTab);
+  ASSERT_TRUE(bestellt->DeleteZubehoer(Y_ID(bestellt->GetZubehoerListe()->pFirst()->GetKid())));
+  ASSERT_TRUE(Aktualisiere(*bestellt, fenster, {K::Zubehoere(), K::BAnweisungen()}));
+  std::string griffe;
+  for (const IZubehoerEntry* griff : *fenster.GetZubehoerListe()) {
+    griffe += (griff->GetNotiz(L"\n") + L" " + griff->GetAuszuweisendenEinzelPreis(Mandant).ToString()).ToUtf8();
+    for (const Y_ArtikelBAnweisung& bohrung : dynamic_cast<const Y_ZubehoerEntry&>(*griff).GetBearbeitungsListe())
+      griffe += " drilled " + bohrung.GetBezeichnung().ToUtf8();
+    griffe += "; ";
+  }
+  EXPECT_EQ(griffe, "links 10; rechts 15 drilled rechts; ");
+}
+
 TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
   IPositionEntry &source = AddArtikel(), &target = AddArtikel();
   AddZubehoer(source, Artikel::Rosette).SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
