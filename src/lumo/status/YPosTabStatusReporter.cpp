@@ -1,8 +1,8 @@
 #include "lumo/status/YPosTabStatusReporter.h"
 
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
 
 bool Y_PosTabStatusReporter::DoWork(IPositionEntry* position, Y_Report& report) {
   if (!position) return false;
@@ -18,7 +18,8 @@ bool Y_PosTabStatusReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 }
 
 bool Y_PosTabStatusReporter::VisitPositionEntry(IPositionEntry* position) {
-  const auto preis = position && position->GetBeleg() ? CreatePreis(*position, Y_PosTabEntryPreis::Default()) : nullptr;
+  const auto preis =
+      position && position->GetBeleg() ? CreatePositionsPreis(*position, Y_PositionsPreis::Default()) : nullptr;
   if (!preis) return false;
   Item& pos = AddPosItem(*position->GetBeleg(), position->GetPosNbr(), position->GetPosNbrArchitekt(),
                          position->GetIdMwstKey());

@@ -5,7 +5,7 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
 
@@ -51,10 +51,14 @@ bool Begin(Y_ProzessInfoT<Progress>& info, Amount soll, Amount ist = {}) {
   return true;
 }
 
-std::unique_ptr<Y_PosTabEntryPreis> BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info,
-                                                   IPositionEntry* position) {  // null: it has none
+// Nobody bills or pays what is only offered below a position. Null: it has no price.
+std::unique_ptr<Y_PositionsPreis> CreatePreis(IPositionEntry& position) {
+  return Y_PositionsPreis::CreateOhneOptionen(position, s_mandant, Y_PositionsPreis::Default());
+}
+
+std::unique_ptr<Y_PositionsPreis> BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info, IPositionEntry* position) {
   if (!SetObject(info, position)) return nullptr;
-  auto preis = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
+  auto preis = CreatePreis(*position);
   if (preis) Begin(info, preis->GetGesamtPreis().GetValue());
   return preis;
 }
@@ -304,7 +308,7 @@ bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent antei
 
 bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
   if (!Link(*this, position)) return false;
-  const auto preis = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
+  const auto preis = CreatePreis(*position);
   if (!preis) return false;
   const int stueck = TakeErledigte(position->GetAusVorgaengerUebernommeneStkZahl());
   return AddStuecke(stueck, preis->GetEinzelPreis().GetValue() * stueck);

@@ -1,3 +1,4 @@
+#include "host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -7,6 +8,7 @@
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
@@ -192,6 +194,22 @@ TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
   const auto info =
       Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(auftrag));
   EXPECT_EQ(info.GetProgressLevel(), 50);
+}
+
+TEST_F(StatusInfo, APositionIsBilledWithoutWhatIsOnlyOfferedBelowIt) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(auftrag));
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              Pos(auftrag).AppendZubehoer(std::move(griff)) &&
+              Pos(auftrag).GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
+              auftrag.AktualisiereAlles());
+  Nimm(Neu<Y_TeilRechnung>(&auftrag), Pos(auftrag), 4);
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  Y_Report report;
+  EXPECT_TRUE(Y_PosTabStatusReporter().DoWork(&Pos(auftrag), report));
+  for (const char* text : {"|Gesamtpreis: 1.000,00 €|", "|Abgerechnet|1.000,00 von 1.000,00 EUR|100 %|"})
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, text, ReportText(report));
 }
 
 TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
