@@ -92,7 +92,9 @@ void Y_Beleg::Fields(Y_Fields& f) {
 void Y_Beleg::TakeFehlendesVomVorgang(int version) {
   if (version < 15) m_belegTextSchemaId = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
   if (version < 21) m_gp.SetKid(GetVorgangsGpId());
+  if (version < 7) m_mwst.SetEmpty();
   if (!m_vorgang) return;
+  if (version < 4) m_mwst = m_vorgang->GetMwstSettings();
   if (version < 17) {
     m_mandantenWaehrung = m_vorgang->GetMandantenWaehrung();
     m_gpWaehrung = m_vorgang->GetGpWaehrung();
@@ -164,7 +166,6 @@ void Y_Beleg::KonditionsFields(Y_Fields& f, int version) {
   YFieldInEinheit(f, m_waermeschutz, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit(), 31);
   f({}, m_objektKalkulation, 18);
   f({}, m_mwst, 7);
-  if (version < 7) m_mwst.SetEmpty();
   if (version >= 4 && version < 7) f({}, m_mwst.GetMwstSystem());  // all that there was
 }
 

@@ -126,7 +126,6 @@ TEST_F(AlteBelege, EveryVersionLoadsAndIsStoredAsTheNewest) {
     EXPECT_EQ(angebot->GetLieferStatus(), Y_AtLieferStatus::TeilGeliefert());
     EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 2);
     EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(238));
-    if (version == 3) continue;  // before there was VAT in documents
     AddPosition(*angebot, 1, 100, Y_KidFactory::GetKidKeinenEintrag());
     EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(357));
   }
