@@ -19,15 +19,16 @@ constexpr Y_LStringW s_namespace = L"urn:lumo:measurement:1.1";
 
 // The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else; and
 // then the document may never have been saved, so they stay beside the new file: "Aufmass Auftrag 7 (2).xml". So does a
-// file that came back damaged.
-bool KeepMasse(const Y_FileName& datei, Y_Error& error) {
+// file that came back damaged, and one for another document of the same number.
+bool KeepMasse(const Y_FileName& datei, const X_Id& beleg, Y_Error& error) {
   Y_ExchangeItemClass projekt(L"measurement_project");
   Y_BelegAufmassHeader header;
   if (!datei.Exists()) return true;
   const bool lesbar = Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) &&
                       Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&projekt, header, NoError());
-  if (lesbar && !header.Bearbeitet) return true;
-  if (lesbar && !header.Uebernommen) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
+  if (lesbar && !header.Bearbeitet && header.BelegId == beleg) return true;
+  if (lesbar && header.Bearbeitet && !header.Uebernommen)
+    return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
   Y_FileName kopie = datei;
   for (int nummer = 2; kopie.Exists(); ++nummer) {
     kopie.ChangeName(datei.GetName() + L" (" + MakeString(nummer) + L")");
@@ -62,7 +63,7 @@ bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettin
                                 Y_Error& error) {
   const Y_LStringW name = YTextOf(L"AUFMASSDATEN_FILENAME", {beleg.GetBelegArt().GetT(), beleg.GetBelegNummer()});
   if (!Y_DatenExportHelper::PrepareTargetFile(name, settings.GetVerzeichnis(), L".xml", datei, error)) return false;
-  if (!KeepMasse(datei, error)) return false;
+  if (!KeepMasse(datei, beleg.GetKid(), error)) return false;
   if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;
   const Y_FileName bilder = Y_BelegAufmassDatenErsteller::GetBilderVerzeichnis(settings);
   if (Y_FS_Session::MakeDirIfNotExist(bilder, error)) return true;

@@ -449,6 +449,12 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   geraet.ordner.Write(geraet.name, gemessen.substr(0, 900));
   EXPECT_TRUE(exportiere());
   EXPECT_EQ(geraet.ordner.Read("Aufmass Auftrag B-1 (3).xml").size(), 900u);
+
+  const std::string unterwegs = geraet.ordner.Read(geraet.name);
+  auto& namensvetter = Neu<Y_Auftrag>();  // of another process, and nobody has measured the first yet
+  namensvetter.SetBelegNummer(auftrag.GetBelegNummer());
+  EXPECT_TRUE(Y_AufmassExportManager(workSpace.get(), nullptr).DoWork(&namensvetter, ziel));
+  EXPECT_EQ(geraet.ordner.Read("Aufmass Auftrag B-1 (4).xml"), unterwegs);
 }
 
 // The tool says that all three are alike; the office has given one of them a position of its own since.
