@@ -296,14 +296,24 @@ bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
   return FindPreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
 }
 
+bool Y_KonstruktionsVarEntry::ChangeVarPreise(const std::function<bool(Y_KonstruktionsEntry&)>& schritt) {
+  Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion();
+  if (!konstruktion) return true;
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();  // null: it stays as it was offered
+  const bool eigener = !basis || !manager.HasRabattVon(m_artikelPreis, *konstruktion);
+  return schritt(*konstruktion) && StoreVarKonstruktion(konstruktion) &&
+         (eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) || YReportError(manager.GetError()));
+}
+
 // The changed construction is calculated, too: the difference to the window comes from it, and who chooses the variant
 // gets it.
 bool Y_KonstruktionsVarEntry::CalculateVarKonstruktion(const auto&... einstellungen) {
-  Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion();
-  if (!konstruktion) return true;
-  bool ok = konstruktion->ApplyKalkSchema(einstellungen...);
-  for (Y_AnbauEntry* const anbau : konstruktion->GetAnbauten()) ok &= anbau->ApplyKalkSchema(einstellungen...);
-  return ok && StoreVarKonstruktion(konstruktion);
+  return ChangeVarPreise([&](Y_KonstruktionsEntry& konstruktion) {
+    bool ok = konstruktion.ApplyKalkSchema(einstellungen...);
+    for (Y_AnbauEntry* const anbau : konstruktion.GetAnbauten()) ok &= anbau->ApplyKalkSchema(einstellungen...);
+    return ok;
+  });
 }
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
@@ -383,8 +393,10 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   if (!basis || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung()) {
-    Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, *konstruktion);
-    return StoreVarKonstruktion(konstruktion) && FindPreise(*basis, *konstruktion, true, manager, [&] {
+    const auto nimm = [&](Y_KonstruktionsEntry& k) {
+      return Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, k), true;
+    };
+    return ChangeVarPreise(nimm) && FindPreise(*basis, *konstruktion, true, manager, [&] {
              return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
            });
   }

@@ -54,6 +54,9 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   std::unique_ptr<Y_KonstruktionsEntry> LoadVarKonstruktion() const;    // null too, and reported: damaged
   bool HasKonstruktionsDaten() const { return bool(m_konstruktionsDaten.GetDataCompressed()); }
   bool StoreVarKonstruktion(const Y_KonstruktionsEntry* konstruktion);
+  // Prices of the changed construction, if there is one. The discount for the customer that the variant has from it
+  // follows; one that was typed stays.
+  bool ChangeVarPreise(const std::function<bool(Y_KonstruktionsEntry&)>& schritt);
   void ResetVarKonstruktion() const;  // forgets the decoded one
   int GetKonstruktionsDatenSize() const { return m_konstruktionsDaten.ArchiveSize(); }
   const Y_MaterialListe& GetMaterialListe() const { return m_materialListe; }  // its own less those of the base

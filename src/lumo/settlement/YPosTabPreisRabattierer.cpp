@@ -26,12 +26,11 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
     // A price that was typed to fractions of a cent may have this discount already.
     const Y_Currency gerundet = entry->GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant());
     if (!changed) erfolg &= preis->ChangeArtikelPreisTo(gerundet, changed);
-    auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry);
-    if (Y_KonstruktionsEntry* const gewaehlte = variante ? variante->GetVarKonstruktion() : nullptr) {
-      Y_PosTabSubSetCreator teile{Y_MultiState(Y_PreisArten::Alle)};
-      erfolg &= teile.CreateSubSet(gewaehlte) && ChangeRabattProzentInternTo(*teile.GetSubSet(), prozent) &&
-                variante->StoreVarKonstruktion(gewaehlte);
-    }
+    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry))
+      erfolg &= variante->ChangeVarPreise([&](Y_KonstruktionsEntry& gewaehlte) {
+        Y_PosTabSubSetCreator teile{Y_MultiState(Y_PreisArten::Alle)};
+        return teile.CreateSubSet(&gewaehlte) && ChangeRabattProzentInternTo(*teile.GetSubSet(), prozent);
+      });
   }
   for (IPosTabEntry* const entry : entries)  // once all windows have it
     if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry); variante && variante->HasRabattDerBasis())

@@ -333,6 +333,19 @@ TEST_F(PreisManager, AVariantGivesUpTheDiscountOfItsQuoteWithItsWindow) {
   EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(64 + 44));
 }
 
+// 80.00 more for the window, and 50.00 for its shutter, which has a discount of 20 %
+TEST_F(PreisManager, AVariantKeepsTheDiscountsOfItsPartsWhenWhatWasAgreedForItsWindowEnds) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true});
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+  for (IPosExtensionEntry* const teil : *fenster.GetPosExtensionListe())
+    ASSERT_TRUE(Preis(*teil)->ChangeRabattProzentExternTo(20, changed));
+  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(250), changed));
+  Update(fenster);
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(0.0, nullptr));
+  Update(fenster);
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(80 + 40));
+}
+
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
   IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
