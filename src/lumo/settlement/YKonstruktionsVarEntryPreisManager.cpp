@@ -80,6 +80,14 @@ const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& t
   return gefunden;
 }
 
+// A typed price holds for a part of the variant that would cost the same as that of its window, or that has no price
+// without it. Where the window's had none, the typed one stands in its bases.
+bool IsPreisVon(const Y_ArtikelPreis& teil, const Y_ArtikelPreis& vorbild) {
+  const Y_Currency preis = teil.GetSichtbarenVkPreis();
+  const IAuswerteBasis *const eine = teil.GetAuswerteBasis(), *const andere = vorbild.GetAuswerteBasis();
+  return preis == vorbild.GetSichtbarenVkPreis() || preis.IsZero() || (eine && andere && eine->IsEqual(andere));
+}
+
 // The working times that somebody has typed, and the module does not know
 void TakeGetippteZeiten(IPosTabEntry& entry, const IPosTabEntry& wie) {
   const auto istGetippt = std::not_fn(std::mem_fn(&Y_EinzelZeit::IsAusTechnik));
@@ -219,9 +227,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
     vereinbare(preis, wie);
-    // A typed price holds for a part that would cost the same.
-    if (preis.GetSichtbarenVkPreis() == wie.GetSichtbarenVkPreis())
-      preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
+    if (IsPreisVon(preis, wie)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
   }
 }
 

@@ -346,6 +346,27 @@ TEST_F(PreisManager, AVariantKeepsTheDiscountsOfItsPartsWhenWhatWasAgreedForItsW
   EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(80 + 40));
 }
 
+// 80.00 more for the window. Its colour is given away first, then it has a price.
+TEST_F(PreisManager, AVariantHasThePriceThatIsTypedForTheColourOfItsWindow) {
+  const std::shared_ptr modul = Technik::CreateModul();
+  const auto ohneFarbPreis = [&](const Y_ExchangeItemClass& request, Y_ServiceResult& result, Y_Error& error) {
+    if (!modul->ProcessService(L"$assemble_technik_pos", request, nullptr, workSpace.get(), result, error))
+      return false;
+    result.answer->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(L"vk_preis", Betrag(0));
+    return true;
+  };
+  for (const TestServices::Answer& antwort : {TestServices::Answer(), TestServices::Answer(ohneFarbPreis)}) {
+    services.Set(L"inputsvc", L"$assemble_technik_pos", antwort);
+    Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+    IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+    for (const double preis : {0.0, 60.0}) {
+      ASSERT_TRUE(Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+      Update(fenster);
+      EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(80));
+    }
+  }
+}
+
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
   IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
