@@ -66,6 +66,10 @@ bool RenewTotals(IBeleg& beleg) {  // and the statuses: the run has renewed the 
   return beleg.AktualisiereSummenUndZahlung() && beleg.AktualisiereStatusDaten();
 }
 
+bool HatWare(const IBeleg& beleg) {
+  return std::ranges::any_of(*beleg.GetPositionsDaten(), &IPositionEntry::SupportsPosUebernahme);
+}
+
 // No document can take a variant: the window goes without it, and costs what it cost before the change. The user hears
 // of it, also when an invoice takes single windows of a main order.
 void ReportVariantenDerFenster(const IBeleg& quelle, const Y_PosUebDataListe& auftraege) {
@@ -122,7 +126,9 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
     const auto auftrag = std::ranges::find(auftraege, kid, &Y_PosUebData::PosId);
     return auftrag != auftraege.end() && !(*auftrag)->Stuecke.IsEmpty();
   };
-  if (!RemoveBegleiter(kommtWieder) || !UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
+  if ((!HatWare(*this) && !RemoveBegleiter(kommtWieder)) ||
+      !UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege))
+    return false;
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
     if (position->IsAlternativ() || position->IsBedarf() || position->IsKonstruktionsVarEntry()) continue;
     if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
@@ -195,22 +201,30 @@ bool Y_Beleg::EndPositionsReUebernahme() {
   if (--m_offeneRuecknahmen > 0) return true;
   // Who has given all pieces back is no part of the whole any more: a cent of its rounding goes to who takes them next.
   // A credit note is one still, as it has refunded the freight.
-  if (!IsGutschrift() && !ContainsPosition(&IPositionEntry::SupportsPosUebernahme))
-    GetSummenDaten()->SetHerkunftsBelegId({});
+  if (!IsGutschrift() && !HatWare(*this)) GetSummenDaten()->SetHerkunftsBelegId({});
   return RenewTotals(*this);
 }
 
 bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
   if (!m_art.features.Has(Y_BelegFeature::RueckUebergabe)) return Verboten();
   if (!vorgaenger) return false;
+  const auto hatWareVonDort = [&] { return GetAusVorgaengerUebernommenePosStkZahl(vorgaenger->GetKid()) > 0; };
+  const bool hatteWareVonDort = hatWareVonDort();
   Y_PosUebDatenListe auftraege;
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (!position->SupportsTextUebernahme() && !AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege))
       return false;
   if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
   if (!vorgaenger->IsLeistungsVerzeichnis()) {
-    const Y_PosTab& dort = *vorgaenger->GetPositionsDaten();
-    return RemoveBegleiter([&](const Y_ID& kid) { return dort.pFindPosition(kid) != nullptr; });
+    if (HatWare(*this) && (!hatteWareVonDort || hatWareVonDort())) return true;
+    const auto steht = [](const IBeleg* beleg, const Y_ID& kid) {
+      return beleg && beleg->GetPositionsDaten()->pFindPosition(kid);
+    };
+    const Y_Kid_Set andere = YGetQuellen(*this);  // those from one quote have the same headings
+    return RemoveBegleiter([&](const Y_ID& kid) {
+      return steht(vorgaenger, kid) &&
+             std::ranges::none_of(andere, [&](const Y_ID& anderer) { return steht(FindBeleg(anderer), kid); });
+    });
   }
   const Y_PosUebDatenListe texte = TexteAnLv(*this, *vorgaenger);
   return texte.IsEmpty() || ReUebergebePositionenAnBeleg(vorgaenger, geaendert, texte);
@@ -220,12 +234,15 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
 // which would put its positions behind them.
 bool Y_Beleg::RemoveBegleiter(const std::function<bool(const Y_ID& zeile)>& betrifft) {
   Y_PosTab& zeilen = *GetPositionsDaten();
-  if (ContainsPosition(&IPositionEntry::SupportsPosUebernahme)) return true;
   const int vorher = zeilen.Anzahl();
   {
     const Y_PosTabModeScope einmalAmEnde(zeilen, Y_PosTab::OhneBelegUpdate);
     for (int index = vorher - 1; index >= 0; --index)
-      if (Y_ListPos pos(index); betrifft(zeilen.pElement(index)->GetKid())) zeilen.RemoveAt(pos);
+      if (const IPositionEntry& zeile = *zeilen.pElement(index);
+          !zeile.SupportsPosUebernahme() && betrifft(zeile.GetKid())) {
+        Y_ListPos pos(index);
+        zeilen.RemoveAt(pos);
+      }
   }
   return zeilen.Anzahl() == vorher || AktualisiereAlles();
 }

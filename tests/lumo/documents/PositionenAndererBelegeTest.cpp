@@ -52,6 +52,23 @@ TEST_F(PositionenAndererBelege, AnOrderThatIsTakenAgainReadsAsItDid) {
   EXPECT_EQ(Zeilen(auftrag), vorher);
 }
 
+TEST_F(PositionenAndererBelege, WhatGoesBackToOneOfTwoQuotesTakesItsHeadingsAlong) {
+  auto& zweites = Neu<Y_Angebot>();
+  for (IBeleg* angebot : {beleg, static_cast<IBeleg*>(&zweites)}) {
+    posTab = angebot->GetPositionsDaten();
+    AddZeile(L"Y_TextEntry");
+    AddSumme(AddZubehoer(AddFenster({.breite = angebot == beleg ? 1000.0 : 750.0}), Artikel::Schlossgriff));
+    AddZeile(L"Y_ZwSumEntry");
+  }
+  const std::string allein = Zeilen(zweites);
+  IBeleg& auftrag = Folge(L"Y_Auftrag", *beleg);
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&zweites, geaendert, {}));
+  ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+  EXPECT_EQ(Zeilen(auftrag), allein);
+  ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&zweites, geaendert));
+  EXPECT_EQ(Zeilen(auftrag), "");
+}
+
 TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
   auto &links = AddFenster({.breite = 1000, .hoehe = 1000}), &rechts = AddFenster({.breite = 1000, .hoehe = 1000});
   auto fuge = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);  // 4.50 a metre
