@@ -146,6 +146,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckZuAbschlaegeDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
+  YCheckAndereBerechnung(*this, bisherige);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
   if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); YGetQuellen(*this).Anzahl() > bisherige.Anzahl())
     if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {

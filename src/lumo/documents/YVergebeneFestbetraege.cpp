@@ -2,14 +2,19 @@
 
 #include <set>
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/core/YMakeString.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -167,6 +172,29 @@ std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorg
   return andere;
 }
 
+bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
+  const Y_MwstSettings &hier = a.GetMwstSettings(), &dort = b.GetMwstSettings();
+  return hier.IsDoppelBerechnungAktiv() == dort.IsDoppelBerechnungAktiv() &&
+         std::ranges::all_of(*a.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+           const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+           Y_Prozent satz, satzDort;
+           return !mwst || mwst->GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero() ||
+                  (hier.GetBerechnetenMwstProzent(satz, mwst->GetIdMwstKey()) ==
+                       dort.GetBerechnetenMwstProzent(satzDort, mwst->GetIdMwstKey()) &&
+                   satz == satzDort);
+         });
+}
+
+// What a document for both has only once
+Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b) {
+  Y_String_Array namen;
+  if (!HatGleicheMwst(a, b) || !HatGleicheMwst(b, a)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
+  if (!a.GetGpWaehrung().IsEqualTo(b.GetGpWaehrung())) namen.AddTail(YTextOf(L"LUMO_UMRECHNUNGSKURS"));
+  if (a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())
+    namen.AddTail(YTextOf(L"REPORT_SKONTO"));
+  return namen;
+}
+
 void ReportAndereZuAbschlaege(const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
   Y_Error hinweis;
   for (const IBeleg* anderer : andere)
@@ -239,6 +267,20 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
   // A chain of invoices has the terms of its order, also from the link before it.
   const IBeleg* const summenAus = IsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
   if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
+}
+
+void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
+  if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || !beleg.GetVorgang()) return;
+  Y_Error hinweis;
+  for (const Y_ID& kid : bekannte) {
+    const IBeleg* const bekannter = beleg.GetVorgang()->GetBeleg(kid);
+    if (!bekannter || !bekannter->SupportsBelegSummen()) continue;
+    for (const IBeleg* neuer : GetVorgaenger(beleg, *bekannter, bekannte))
+      if (const Y_String_Array verschiedenes = GetVerschiedenes(*bekannter, *neuer); !verschiedenes.IsEmpty())
+        hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {bekannter->GetBelegNummer(), neuer->GetBelegNummer(),
+                                                              TokenListToString(verschiedenes, L", ")});
+  }
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 // A percentage has to hold for each of the others, and a fixed amount is that of one of them.

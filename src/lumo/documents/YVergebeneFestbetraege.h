@@ -13,6 +13,9 @@ void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 // other document that positions came from, if it has agreed on others and is not among those that he knows of.
 void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                               const Y_Kid_Set& bekannte);
+// It also has one VAT, one rate of exchange and one cash discount. The user hears when a further document has others
+// than those that he knows of.
+void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte);
 // They stay when all positions of the document that they came from have gone back.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft);
 // The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
