@@ -80,8 +80,9 @@ void ReportVariantenDerFenster(const IBeleg& quelle, const Y_PosUebDataListe& au
   for (const IPositionEntry* position : *quelle.GetPositionsDaten()) {
     const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(position);
     const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
-    if (fenster && !variante->IsAlternativ() && !variante->IsBedarf() && gehen.contains(fenster->GetKid()))
-      ReportAusgelassen(*variante);
+    const bool fehltImPreis =
+        fenster && !variante->IsAlternativ() && !variante->IsBedarf() && gehen.contains(fenster->GetKid());
+    if (variante && (fehltImPreis || gehen.contains(variante->GetKid()))) ReportAusgelassen(*variante);
   }
 }
 }  // namespace

@@ -121,6 +121,7 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {
       const Y_StatusZeile zeile = richtung == Richtung::Vor ? lauf.Find(*von, auftrag->PosId) : Y_StatusZeile();
+      if (zeile.Position && zeile.Position->IsKonstruktionsVarEntry()) continue;  // the document tells the user
       if (zeile.Position && nach->IsTransferBeleg() && !zeile.Position->IsAnTransferBelegUebergebbar()) {
         Y_PosUebAuftraege::ReportAusgelassen(*zeile.Position);  // a partner gets each accessory with its position
         continue;

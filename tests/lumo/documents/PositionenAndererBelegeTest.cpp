@@ -212,6 +212,18 @@ TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt)
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(PositionenAndererBelege, WhoChoosesAllLinesGetsNoLineWithoutPiecesForAVariant) {
+  Add(CreateVariante(AddFenster()));
+  Y_PosUebDataListe auftraege;
+  for (const IPositionEntry* const position : *posTab)
+    auftraege.AddTail(Y_PosUebData(position->GetKid(), position->GetUebergebbareStk()));
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  errors.Clear();
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege));
+  EXPECT_EQ(auftrag.GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_EQ(errors.messages.size(), 1u) << GetMeldungen();  // the hint
+}
+
 TEST_F(PositionenAndererBelege, WhoBillsAWindowOfAMainOrderHearsOfItsVariant) {
   beleg = &Neu(L"Y_HauptAuftrag");
   posTab = beleg->GetPositionsDaten();
