@@ -675,20 +675,22 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
-// The customer owes the VAT of one himself, or pays it at an older rate of exchange.
+// The customer owes the VAT of one himself, or pays it at an older rate of exchange, or another one has ordered it.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
   using Aenderung = std::function<bool(IBeleg & auftrag)>;
   for (const Aenderung& aendere : std::initializer_list<Aenderung>{
            [](IBeleg&) { return true; },
            [](IBeleg& a) { return a.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr); },
-           [](IBeleg& a) { return a.AktualisiereGpPreise(1.5, nullptr); }}) {
+           [](IBeleg& a) { return a.AktualisiereGpPreise(1.5, nullptr); },
+           [](IBeleg& a) { return a.SetGpAssignment(Y_ID(9002)); }}) {
     auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
     for (IBeleg* einer : {&auftrag, &anderer}) AddPosition(*einer, 1, 100);
     ASSERT_TRUE(aendere(anderer));
     auto& rechnung = Folge<Y_Rechnung>(auftrag);
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
     NimmAlles(rechnung, anderer);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), anderer.GetBelegSumme(Gp) != auftrag.GetBelegSumme(Gp));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"),
+              anderer.GetBelegSumme(Gp) != auftrag.GetBelegSumme(Gp) || anderer.HasDifferentGpAssignment());
     errors.Clear();
   }
 }

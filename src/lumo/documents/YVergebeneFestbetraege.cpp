@@ -188,6 +188,7 @@ bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
 // What a document for both has only once
 Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b) {
   Y_String_Array namen;
+  if (a.GetGpId() != b.GetGpId()) namen.AddTail(YTextOf(L"PARTYSVC"));
   if (!HatGleicheMwst(a, b) || !HatGleicheMwst(b, a)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
   if (!a.GetGpWaehrung().IsEqualTo(b.GetGpWaehrung())) namen.AddTail(YTextOf(L"LUMO_UMRECHNUNGSKURS"));
   if (a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())

@@ -13,7 +13,7 @@ void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 // other document that positions came from, if it has agreed on others and is not among those that he knows of.
 void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                               const Y_Kid_Set& bekannte);
-// It also has one VAT, one rate of exchange and one cash discount. The user hears when a further document has others
+// It also has one customer, VAT, rate of exchange and cash discount. The user hears when a further document has others
 // than those that he knows of.
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte);
 // They stay when all positions of the document that they came from have gone back.
