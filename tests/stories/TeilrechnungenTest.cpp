@@ -689,8 +689,19 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
     auto& rechnung = Folge<Y_Rechnung>(auftrag);
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
     NimmAlles(rechnung, anderer);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"),
-              anderer.GetBelegSumme(Gp) != auftrag.GetBelegSumme(Gp) || anderer.HasDifferentGpAssignment());
+    const bool gleich = anderer.GetBelegSumme(Gp) == auftrag.GetBelegSumme(Gp) && !anderer.HasDifferentGpAssignment();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), !gleich);
+    errors.Clear();
+
+    auto& lieferung = Neu<Y_Lieferschein>();  // both in one stroke, and a third one like the second
+    GibAllesZurueck(rechnung);
+    auto& dritter = Neu<Y_Auftrag>();
+    AddPosition(dritter, 1, 100);
+    ASSERT_TRUE(aendere(dritter));
+    for (IBeleg* einer : {&auftrag, &anderer, &dritter}) NimmAlles(lieferung, *einer);
+    errors.Clear();
+    NimmAlles(rechnung, lieferung);
+    EXPECT_EQ(errors.messages.size(), gleich ? 0 : 1) << GetMeldungen();
     errors.Clear();
   }
 }
@@ -710,6 +721,25 @@ TEST_F(Teilrechnungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOth
     GibAllesZurueck(rechnung, erster);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(180));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fracht == 70);
+    errors.Clear();
+  }
+}
+
+// The order that the totals came from was cancelled.
+TEST_F(Teilrechnungen, WhoAddsAnOrderHearsOfItsDiscountAlsoWhenTheFirstOneIsDeleted) {
+  for (const bool gerundet : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+    for (IBeleg* auftrag : {&erster, &zweiter, &dritter}) AddPosition(*auftrag, 1, 168.50);  // 200.52
+    if (!gerundet) AddProzentZeile<Y_ZuAbschlagEntry>(dritter, -10);
+    ASSERT_TRUE(!gerundet || RundeAuf(200, dritter));
+    auto& rechnung = Folge<Y_Rechnung>(erster);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+    NimmAlles(rechnung, zweiter);
+    GibAllesZurueck(rechnung, erster);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erster.GetKid())));
+    NimmAlles(rechnung, dritter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(gerundet ? 400.52 : 401.03));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !gerundet);
     errors.Clear();
   }
 }

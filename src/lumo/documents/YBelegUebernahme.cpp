@@ -149,13 +149,16 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   ReportVariantenDerFenster(*quelle, auftraege);
   YCheckAndereBerechnung(*this, bisherige);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
-  if (const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId(); YGetQuellen(*this).Anzahl() > bisherige.Anzahl())
-    if (const IBeleg* const summenAus = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid())) {
-      YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
-      if (YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige))
-        return AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
-    }
-  return true;
+  const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
+  if (herkunft.IsNull() || YGetQuellen(*this).Anzahl() <= bisherige.Anzahl()) return true;
+  const IBeleg* summenAus = FindBeleg(herkunft.ToKid());
+  for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
+    if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
+      summenAus = anderer;
+  if (!summenAus) return true;
+  YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
+  return !YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige) ||
+         (AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this));
 }
 
 bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,

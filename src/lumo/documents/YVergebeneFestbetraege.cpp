@@ -272,14 +272,21 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
 
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
   if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || !beleg.GetVorgang()) return;
+  std::vector<const IBeleg*> quellen, neue;
+  for (const Y_ID& kid : YGetQuellen(beleg))
+    if (const IBeleg* const quelle = beleg.GetVorgang()->GetBeleg(kid); quelle && quelle->SupportsBelegSummen())
+      (bekannte.Contains(kid) ? quellen : neue).push_back(quelle);
   Y_Error hinweis;
-  for (const Y_ID& kid : bekannte) {
-    const IBeleg* const bekannter = beleg.GetVorgang()->GetBeleg(kid);
-    if (!bekannter || !bekannter->SupportsBelegSummen()) continue;
-    for (const IBeleg* neuer : GetVorgaenger(beleg, *bekannter, bekannte))
-      if (const Y_String_Array verschiedenes = GetVerschiedenes(*bekannter, *neuer); !verschiedenes.IsEmpty())
-        hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {bekannter->GetBelegNummer(), neuer->GetBelegNummer(),
-                                                              TokenListToString(verschiedenes, L", ")});
+  for (const IBeleg* neuer : neue) {
+    for (const IBeleg* anderer : quellen) {
+      if (!SindVonEinerArt(*anderer, *neuer)) continue;
+      const Y_String_Array verschiedenes = GetVerschiedenes(*anderer, *neuer);
+      if (verschiedenes.IsEmpty()) continue;
+      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {anderer->GetBelegNummer(), neuer->GetBelegNummer(),
+                                                            TokenListToString(verschiedenes, L", ")});
+      break;
+    }
+    quellen.push_back(neuer);
   }
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
