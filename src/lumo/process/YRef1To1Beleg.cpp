@@ -96,14 +96,22 @@ int Y_Ref1To1Beleg::GetAnzVorgBelege() const {
   return (Whole() ? m_beleg->GetVorgaengerBelegIds() : m_summary.vorgaenger).Anzahl();
 }
 
-bool Y_Ref1To1Beleg::IsBelegMyRefBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang) {
+const Y_Kid_Set& Y_Ref1To1Beleg::GetVorgaengerIds(const Y_VkVorgang* vorgang) {
+  if (!m_summary.vorgaengerKnown) EnsureRefObjPresence(vorgang);
+  return Whole() ? m_beleg->GetVorgaengerBelegIds() : m_summary.vorgaenger;
+}
+
+X_Id Y_Ref1To1Beleg::GetReferenzBelegId(const Y_VkVorgang* vorgang) {
   if (m_summary.referenzBeleg == X_Id(Y_KidFactory::GetKidAlleEintraege())) EnsureRefObjPresence(vorgang);
-  return GetReferenzBelegId() == X_Id(kid);
+  return GetReferenzBelegId();
+}
+
+bool Y_Ref1To1Beleg::IsBelegMyRefBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang) {
+  return GetReferenzBelegId(vorgang) == X_Id(kid);
 }
 
 bool Y_Ref1To1Beleg::IsBelegMyVorgaengerBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang) {
-  if (!m_summary.vorgaengerKnown) EnsureRefObjPresence(vorgang);
-  return (Whole() ? m_beleg->GetVorgaengerBelegIds() : m_summary.vorgaenger).Contains(kid);
+  return GetVorgaengerIds(vorgang).Contains(kid);
 }
 
 bool Y_Ref1To1Beleg::IsBelegMyVorgaengerBeleg(const IBeleg* beleg) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/process/YBelegFolge.h"
 #include "platform/core/XDataType.h"
 #include "platform/core/YObjSet.h"
 #include "platform/core/YObject.h"
@@ -71,29 +72,31 @@ class Y_VorgangManager : public IObject {
   static IBeleg* ErmittleVorgaengerBelegFuerTeilRechnung(Vorgang vorgang, const Y_TeilRechnung* beleg);
   static IBeleg* ErmittleVorgaengerBelegFuerSchlussRechnung(Vorgang vorgang, const Y_SchlussRechnung* beleg);
 
-  // Whether a document of that kind has taken positions from this one
-  static bool IsBelegInAngebotUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInBetriebsAuftragUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInGutschriftUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInHauptAuftragUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInLieferscheinUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInVertragUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger);
+  // Whether a document of that kind has taken positions from this one. A process answers one such question; who asks
+  // for many of its documents makes one Y_BelegFolge for all.
+  using Folge = const Y_BelegFolge&;
+  static bool IsBelegInAngebotUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInBetriebsAuftragUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInGutschriftUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInHauptAuftragUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInLieferscheinUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInRechnungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInVertragUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInAbschlagsZahlungUebergeben(Folge folge, const Y_ID& beleg, Y_ID& nachfolger);
   // Itself, or the last of its down payments
-  static bool IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger);
+  static bool IsBelegInTeilRechnungUebergeben(Folge folge, const Y_ID& beleg, Y_ID& nachfolger);
   static bool IsBetriebsAuftragInLieferscheinUebergeben(Vorgang vorgang, const IBeleg* betriebsAuftrag);
 
   // Whether a document of that kind names this one as its reference document
-  static bool IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInBuergschaftsRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInSchlussRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInTeilOderSchlussRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInPosBezAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg);
-  static bool IsBelegInPosBezAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg);
+  static bool IsBelegInAbschlagsZahlungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInBuergschaftsRechnungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInSchlussRechnungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInTeilRechnungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInTeilOderSchlussRechnungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInPosBezAbschlagsZahlungUebergeben(Folge folge, const Y_ID& beleg);
+  static bool IsBelegInPosBezAbschlagsZahlungOderTeilRechnungUebergeben(Folge folge, const Y_ID& beleg);
 
   // The documents that a target can take positions from, or take over as a whole ("Komplett"). The list is emptied and
   // sorted by number; where the target takes nothing at all, it stays untouched.
@@ -146,10 +149,9 @@ class Y_VorgangManager : public IObject {
                                                                   Belege belege);
   static bool ErmittleInGutschriftUebernommeneRechnungen(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege);
   static bool ErmittleInGutschriftUebernommeneAuftraege(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege);
-  static bool ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Vorgang vorgang,
-                                                         Belege belege);
-  static bool ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Vorgang vorgang, Belege belege);
-  static bool ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Vorgang vorgang,
+  static bool ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Folge folge, Belege belege);
+  static bool ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Folge folge, Belege belege);
+  static bool ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Folge folge,
                                                              Belege belege);
 
   // The parts of its head that a document can take from another one, as keys of Y_AtVkBelegKomponente

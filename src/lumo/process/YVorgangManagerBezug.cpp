@@ -13,6 +13,7 @@ using Ref = Y_Ref1To1Beleg;
 using Art = Y_AtVKBelegArt;
 using Manager = Y_VorgangManager;
 using Vorgang = Y_VorgangManager::Vorgang;
+using Folge = Y_VorgangManager::Folge;
 using Finder = bool (*)(Vorgang, Y_ShortBelegListe&);
 
 template <class Test>
@@ -61,9 +62,9 @@ bool FindAbrechenbare(Vorgang vorgang, Y_ShortBelegListe& belege, HauptAuftragTe
   return FindAuftraege(vorgang, belege, auftragTest);
 }
 
-using Uebergabe = bool (*)(Vorgang, const Y_ID&);
-bool IsInNone(Vorgang vorgang, const Ref& ref, std::initializer_list<Uebergabe> uebergaben) {
-  return std::ranges::none_of(uebergaben, [&](Uebergabe uebergeben) { return uebergeben(vorgang, ref.GetKid()); });
+using Uebergabe = bool (*)(Folge, const Y_ID&);
+bool IsInNone(Folge folge, const Ref& ref, std::initializer_list<Uebergabe> uebergaben) {
+  return std::ranges::none_of(uebergaben, [&](Uebergabe uebergeben) { return uebergeben(folge, ref.GetKid()); });
 }
 constexpr Uebergabe InVertrag = Manager::IsBelegInVertragUebergeben;
 constexpr Uebergabe InRechnung = Manager::IsBelegInRechnungUebergeben;
@@ -110,9 +111,11 @@ bool FindLetzte(Vorgang vorgang, const Art& art, const Y_ID& auftrag, Y_ID& letz
   for (Ref* ref : vorgang->GetStatusIterator())
     if (ref->GetBelegArt() == art && ref->IsBelegMyRefBeleg(auftrag, vorgang)) kette.push_back(ref);
   if (kette.empty()) return false;
-  const auto found = std::ranges::find_if(kette, [&](const Ref* beleg) {
-    return std::ranges::none_of(
-        kette, [&](Ref* other) { return other != beleg && other->IsBelegMyVorgaengerBeleg(beleg->GetKid(), vorgang); });
+  const Y_BelegFolge folge(vorgang);
+  const auto found = std::ranges::find_if(kette, [&](Ref* beleg) {
+    return std::ranges::none_of(folge.GetNachfolger(beleg->GetKid(), art), [&](Ref* other) {
+      return other != beleg && other->IsBelegMyRefBeleg(auftrag, vorgang);
+    });
   });
   letzte = (found == kette.end() ? kette.back() : *found)->GetKid();  // damaged records may go round in a circle
   return true;
@@ -126,12 +129,17 @@ IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnunge
   const Y_ID referenz = neu->GetReferenzBelegId().ToKid();
   Y_ID current = referenz;
   Y_Kid_Set visited(std::array{neu->GetKid()});
+  const Y_BelegFolge folge(vorgang);
   const auto follow = [&](const Art& art) {
-    const auto isNext = [&](Ref& ref) {
-      return ref.GetBelegArt() == art && ref.IsBelegMyRefBeleg(referenz, vorgang) &&
-             ref.IsBelegMyVorgaengerBeleg(current, vorgang) && !visited.Contains(ref.GetKid());
+    const auto isNext = [&](Ref* ref) {
+      return ref->IsBelegMyRefBeleg(referenz, vorgang) && !visited.Contains(ref->GetKid());
     };
-    while (const Ref* const next = vorgang->GetStatusIterator().Find(isNext)) visited.Add(current = next->GetKid());
+    for (;;) {
+      const Y_BelegFolge::Refs& nachfolger = folge.GetNachfolger(current, art);
+      const auto next = std::ranges::find_if(nachfolger, isNext);
+      if (next == nachfolger.end()) return;
+      visited.Add(current = (*next)->GetKid());
+    }
   };
   follow(Art::AbZahlung());
   if (mitTeilRechnungen) follow(Art::TeilRechnung());
@@ -219,8 +227,9 @@ bool Manager::ErmittleUebergabeZielBelegeFuerLv(Vorgang vorgang, Y_ShortBelegLis
 }
 
 bool Manager::ErmittleBezugsRechnungenFuerBuergschaft(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  const Y_BelegFolge folge(vorgang);
   return Find(vorgang, belege, [&](const Ref& ref) {
-    return ref.GetBelegArt().IstSchlussRechnung() && !IsBelegInBuergschaftsRechnungUebergeben(vorgang, ref.GetKid());
+    return ref.GetBelegArt().IstSchlussRechnung() && !IsBelegInBuergschaftsRechnungUebergeben(folge, ref.GetKid());
   });
 }
 
@@ -232,23 +241,25 @@ bool Manager::ErmittleBezugsBelegeFuerAuftrag(Vorgang vorgang, Y_ShortBelegListe
 
 // An order that went into production directly, without a production order, gets none any more.
 bool Manager::ErmittleBezugsAuftraegeFuerBetriebsAuftrag(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  const Y_BelegFolge folge(vorgang);
   return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
     const Y_AtBetriebsStatus status = auftrag.GetBetriebsStatus();
     if (auftrag.GetBAStatus().IsAnBaUebergeben() || status.IstAufbereitet()) return false;
     const bool begonnen = status.IstInAufbereitung() || status.IstTeilweiseInAufbereitung() ||
                           status.IstTeilAufbereitet() || status.IstWartendInAufbereitung();
-    return !begonnen || IsBelegInBetriebsAuftragUebergeben(vorgang, auftrag.GetKid());
+    return !begonnen || IsBelegInBetriebsAuftragUebergeben(folge, auftrag.GetKid());
   });
 }
 
 bool Manager::ErmittleBezugsAuftraegeFuerLieferschein(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  const Y_BelegFolge folge(vorgang);
   return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
     if (!vorgang->ContainsHauptAuftrag())
-      return IsInNone(vorgang, auftrag, {InRechnung, InSammelLieferschein, InSchlussRechnung});
+      return IsInNone(folge, auftrag, {InRechnung, InSammelLieferschein, InSchlussRechnung});
     if (auftrag.GetLieferStatus().IsGeliefert()) return false;
     const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
     return art.IstSingleGp() || art.IstErwerber() ||
-           (art.IstMultiGp() && IsInNone(vorgang, auftrag, {InRechnung, InSchlussRechnung}));
+           (art.IstMultiGp() && IsInNone(folge, auftrag, {InRechnung, InSchlussRechnung}));
   });
 }
 
@@ -256,37 +267,41 @@ bool Manager::ErmittleBezugsAuftraegeFuerLieferschein(Vorgang vorgang, Y_ShortBe
 // the list stays as it is.
 bool Manager::ErmittleBezugsAuftraegeFuerRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
   if (vorgang && (!vorgang->ContainsHauptAuftrag() || vorgang->GetAbrechnungsArt().IstSingleGp())) return true;
+  const Y_BelegFolge folge(vorgang);
   return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
-    return auftrag.IsAktiv() && IsInNone(vorgang, auftrag, {InVertrag, InAbschlagOderTeil});
+    return auftrag.IsAktiv() && IsInNone(folge, auftrag, {InVertrag, InAbschlagOderTeil});
   });
 }
 
 bool Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(Vorgang vorgang, bool posBezogen, Y_ShortBelegListe& belege) {
+  const Y_BelegFolge folge(vorgang);
   return FindAbrechenbare(
       vorgang, belege,
       [&](const Ref& haupt) {
-        return IsInNone(vorgang, haupt, {InTeilOderSchluss}) &&
+        return IsInNone(folge, haupt, {InTeilOderSchluss}) &&
                (posBezogen ||
-                (haupt.GetAbrechnungsStatus().IsNichtBerechnet() && IsInNone(vorgang, haupt, {InPosBezAbschlag})));
+                (haupt.GetAbrechnungsStatus().IsNichtBerechnet() && IsInNone(folge, haupt, {InPosBezAbschlag})));
       },
       [&](const Ref& auftrag) {
-        return IsInNone(vorgang, auftrag, {InVertrag, InRechnung, InTeilOderSchluss}) &&
-               (posBezogen || IsInNone(vorgang, auftrag, {InPosBezAbschlag, InSammelLieferschein}));
+        return IsInNone(folge, auftrag, {InVertrag, InRechnung, InTeilOderSchluss}) &&
+               (posBezogen || IsInNone(folge, auftrag, {InPosBezAbschlag, InSammelLieferschein}));
       });
 }
 
 bool Manager::ErmittleBezugsAuftraegeFuerTeilRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
-  const auto istOffen = [&](const Ref& ref) { return IsInNone(vorgang, ref, {InPosBezAbschlag, InSchlussRechnung}); };
+  const Y_BelegFolge folge(vorgang);
+  const auto istOffen = [&](const Ref& ref) { return IsInNone(folge, ref, {InPosBezAbschlag, InSchlussRechnung}); };
   return FindAbrechenbare(vorgang, belege, istOffen, [&](const Ref& auftrag) {
-    return auftrag.IsAktiv() && IsInNone(vorgang, auftrag, {InVertrag, InRechnung, InSammelLieferschein}) &&
+    return auftrag.IsAktiv() && IsInNone(folge, auftrag, {InVertrag, InRechnung, InSammelLieferschein}) &&
            istOffen(auftrag);
   });
 }
 
 bool Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
-  const auto istOffen = [&](const Ref& ref) { return !InSchlussRechnung(vorgang, ref.GetKid()); };
+  const Y_BelegFolge folge(vorgang);
+  const auto istOffen = [&](const Ref& ref) { return !InSchlussRechnung(folge, ref.GetKid()); };
   return FindAbrechenbare(vorgang, belege, istOffen, [&](const Ref& auftrag) {
-    return InAbschlagOderTeil(vorgang, auftrag.GetKid()) && istOffen(auftrag);
+    return InAbschlagOderTeil(folge, auftrag.GetKid()) && istOffen(auftrag);
   });
 }
 

@@ -1,4 +1,6 @@
 // Where positions can be taken from, and where they have gone.
+#include <unordered_set>
+
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
@@ -24,6 +26,7 @@ using Ref = Y_Ref1To1Beleg;
 using Art = Y_AtVKBelegArt;
 using Manager = Y_VorgangManager;
 using Vorgang = Y_VorgangManager::Vorgang;
+using Folge = Y_VorgangManager::Folge;
 
 // The live references of a kind that pass a test.
 template <class Test>
@@ -33,14 +36,6 @@ std::vector<Ref*> Select(Vorgang vorgang, const Art& art, Test test) {
   for (Ref* ref : vorgang->GetStatusIterator())
     if (ref->GetBelegArt() == art && std::invoke(test, *ref)) refs.push_back(ref);
   return refs;
-}
-
-std::vector<Ref*> NachfolgerOf(Vorgang vorgang, const Y_ID& beleg, const Art& art) {
-  return Select(vorgang, art, [&](Ref& ref) { return ref.IsBelegMyVorgaengerBeleg(beleg, vorgang); });
-}
-
-std::vector<Ref*> ReferringTo(Vorgang vorgang, const Y_ID& beleg, const Art& art) {
-  return Select(vorgang, art, [&](Ref& ref) { return ref.IsBelegMyRefBeleg(beleg, vorgang); });
 }
 
 bool FirstKid(const std::vector<Ref*>& refs, Y_ID& kid) {
@@ -86,19 +81,19 @@ bool OfferReferenz(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, Te
   return ziel && OfferOne(ziel, vorgang, belege, ReferenzOf(*ziel), test) && ziel->HasReferenzBeleg();
 }
 
-bool IsOhneAbschlag(Vorgang vorgang, const Ref& auftrag) {
-  return !Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(vorgang, auftrag.GetKid());
+bool IsOhneAbschlag(Folge folge, const Ref& auftrag) {
+  return !Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(folge, auftrag.GetKid());
 }
 
 // The chain of another order can bill it too, from a delivery note that both share.
-bool HatBerechnetePositionen(Vorgang vorgang, const Ref& auftrag) {
+bool HatBerechnetePositionen(Folge folge, const Ref& auftrag) {
   const Art arten[] = {Art::Rechnung(), Art::AbZahlung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   return std::ranges::any_of(arten,
-                             [&](const Art& art) { return !NachfolgerOf(vorgang, auftrag.GetKid(), art).empty(); });
+                             [&](const Art& art) { return !folge.GetNachfolger(auftrag.GetKid(), art).empty(); });
 }
 
-bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
-  return !HatBerechnetePositionen(vorgang, auftrag) && IsOhneAbschlag(vorgang, auftrag);
+bool IsUnberechnet(Folge folge, const Ref& auftrag) {
+  return !HatBerechnetePositionen(folge, auftrag) && IsOhneAbschlag(folge, auftrag);
 }
 
 // Of goods: a text has a piece too, which nobody bills.
@@ -113,9 +108,9 @@ bool HatStueck(Vorgang vorgang, Ref& ref, Test test) {
 
 // An order is billed by contracts or by invoices. A delivery note that it shares with another order can bring it into
 // both: invoices then bill what is in no contract.
-bool HatNurVertraege(Vorgang vorgang, Ref& auftrag) {
-  if (!Manager::IsBelegInVertragUebergeben(vorgang, auftrag.GetKid())) return false;
-  return !HatBerechnetePositionen(vorgang, auftrag) || !HatStueck(vorgang, auftrag, [](const Y_StueckStatus& stueck) {
+bool HatNurVertraege(Folge folge, Ref& auftrag) {
+  if (!Manager::IsBelegInVertragUebergeben(folge, auftrag.GetKid())) return false;
+  return !HatBerechnetePositionen(folge, auftrag) || !HatStueck(folge.GetVorgang(), auftrag, [](const auto& stueck) {
     return stueck.IsUebergebbar() && !stueck.IsAnVertragUebergeben();
   });
 }
@@ -133,17 +128,23 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
   if (ziel && vorgang && vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
   return Offer(ziel, vorgang, belege, [&] {
+    const Y_BelegFolge folge(vorgang);
+    std::unordered_set<Y_ID> angebotene, mitKette;
     std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](Ref& auftrag) {
-      return istFrei(auftrag) && IsOhneAbschlag(vorgang, auftrag) && !HatNurVertraege(vorgang, auftrag);
+      if (!IsOhneAbschlag(folge, auftrag)) {
+        mitKette.insert(auftrag.GetKid());
+        return false;
+      }
+      return istFrei(auftrag) && !HatNurVertraege(folge, auftrag) && angebotene.insert(auftrag.GetKid()).second;
     });
     const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
-      const auto folgt = [&](const Ref* auftrag) {
-        return schein.IsBelegMyVorgaengerBeleg(auftrag->GetKid(), vorgang);
+      const auto folgtEinemDer = [&](const std::unordered_set<Y_ID>& auftraege) {
+        return std::ranges::any_of(schein.GetVorgaengerIds(vorgang),
+                                   [&](const Y_ID& kid) { return auftraege.contains(kid); });
       };
-      const auto hatKette = [&](const Ref& auftrag) { return folgt(&auftrag) && !IsOhneAbschlag(vorgang, auftrag); };
       if (!istFrei(schein)) return false;
-      if (std::ranges::any_of(auftraege, folgt) || schein.GetAnzVorgBelege() < 1) return true;
-      return !komplett && Select(vorgang, Art::Auftrag(), hatKette).empty() && HatZusatz(vorgang, schein);
+      if (folgtEinemDer(angebotene) || schein.GetAnzVorgBelege() < 1) return true;
+      return !komplett && !folgtEinemDer(mitKette) && HatZusatz(vorgang, schein);
     });
     if (komplett) std::erase_if(auftraege, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
     Add(vorgang, auftraege, belege);
@@ -153,18 +154,19 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
 
 // The reference document, and what was ordered and delivered from it. Once the chain has gone past the target, nothing
 // is added, as above.
-bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool (*istVorbei)(Vorgang, const Y_ID&)) {
+bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool (*istVorbei)(Folge, const Y_ID&)) {
   IBeleg* const referenz = ziel && vorgang ? ReferenzOf(*ziel) : nullptr;
   if (!referenz) return false;
-  if (istVorbei && istVorbei(vorgang, referenz->GetKid())) return true;
+  const Y_BelegFolge folge(vorgang);
+  if (istVorbei && istVorbei(folge, referenz->GetKid())) return true;
   const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
   const bool vomHauptAuftrag = vorgang->ContainsHauptAuftrag() && (art.IstSingleGp() || art.IstErwerber());
   return Offer(ziel, vorgang, belege, [&] {
     belege.AddTail(referenz);
-    for (Ref* ref : NachfolgerOf(vorgang, referenz->GetKid(), vomHauptAuftrag ? Art::Auftrag() : Art::Lieferschein())) {
+    for (Ref* ref : folge.GetNachfolger(referenz->GetKid(), vomHauptAuftrag ? Art::Auftrag() : Art::Lieferschein())) {
       if (!ref->IsAktiv()) continue;
       belege.AddIfNew(ref->GetObj(vorgang));
-      if (vomHauptAuftrag) Add(vorgang, NachfolgerOf(vorgang, ref->GetKid(), Art::Lieferschein()), belege);
+      if (vomHauptAuftrag) Add(vorgang, folge.GetNachfolger(ref->GetKid(), Art::Lieferschein()), belege);
     }
     const auto hatZusatz = [&](Ref& schein) { return HatZusatz(vorgang, schein); };
     if (vomHauptAuftrag) Add(vorgang, Select(vorgang, Art::Lieferschein(), hatZusatz), belege);
@@ -185,18 +187,19 @@ bool AddVorgaenger(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, co
 
 bool AddLieferscheine(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& belege, bool ohneKopierte) {
   const Y_PosTab* const posTab = rechnung && vorgang ? rechnung->GetPositionsDaten() : nullptr;
+  const Y_BelegFolge folge(vorgang);
   return posTab && std::ranges::all_of(*posTab, [&](const IPositionEntry* position) {
            return (ohneKopierte && position->IsAusVorgBelegKopiert()) || !position->IsAusVorgBelegUebernommen() ||
-                  Manager::ErmittleLieferscheineFuerRechnungsPosition(position, vorgang, belege);
+                  Manager::ErmittleLieferscheineFuerRechnungsPosition(position, folge, belege);
          });
 }
 
-bool AddNachfolgerOfPosition(const IPositionEntry* position, Vorgang vorgang, Y_BelegListe& belege, const Art& art) {
-  if (!position || !vorgang || !position->GetPosTab()) return false;
+bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_BelegListe& belege, const Art& art) {
+  if (!position || !folge.GetVorgang() || !position->GetPosTab()) return false;
   if (!position->GetBeleg()) return true;
   const Y_ID quelle = position->GetBeleg()->GetKid();
-  for (Ref* ref : NachfolgerOf(vorgang, quelle, art)) {
-    IBeleg* const beleg = ref->GetObj(vorgang);
+  for (Ref* ref : folge.GetNachfolger(quelle, art)) {
+    IBeleg* const beleg = ref->GetObj(folge.GetVorgang());
     if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
     Y_ListPos pos;
     if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), quelle, pos)) belege.AddTail(beleg);
@@ -213,34 +216,34 @@ const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPo
 // ---- Whether a document was passed on
 
 #define Y_FRAGE(Name, Suche, Zielart) \
-  bool Manager::Name(Vorgang vorgang, const Y_ID& beleg) { return !Suche(vorgang, beleg, Art::Zielart()).empty(); }
-Y_FRAGE(IsBelegInAngebotUebergeben, NachfolgerOf, Angebot)
-Y_FRAGE(IsBelegInBetriebsAuftragUebergeben, NachfolgerOf, BetriebsAuftrag)
-Y_FRAGE(IsBelegInGutschriftUebergeben, NachfolgerOf, Gutschrift)
-Y_FRAGE(IsBelegInHauptAuftragUebergeben, NachfolgerOf, HauptAuftrag)
-Y_FRAGE(IsBelegInLieferscheinUebergeben, NachfolgerOf, Lieferschein)
-Y_FRAGE(IsBelegInRechnungUebergeben, NachfolgerOf, Rechnung)
-Y_FRAGE(IsBelegInVertragUebergeben, NachfolgerOf, Vertrag)
-Y_FRAGE(IsBelegInAbschlagsZahlungUebergeben, ReferringTo, AbZahlung)
-Y_FRAGE(IsBelegInBuergschaftsRechnungUebergeben, ReferringTo, Buergschaft)
-Y_FRAGE(IsBelegInSchlussRechnungUebergeben, ReferringTo, SchlussRechnung)
-Y_FRAGE(IsBelegInTeilRechnungUebergeben, ReferringTo, TeilRechnung)
+  bool Manager::Name(Folge folge, const Y_ID& beleg) { return !folge.Suche(beleg, Art::Zielart()).empty(); }
+Y_FRAGE(IsBelegInAngebotUebergeben, GetNachfolger, Angebot)
+Y_FRAGE(IsBelegInBetriebsAuftragUebergeben, GetNachfolger, BetriebsAuftrag)
+Y_FRAGE(IsBelegInGutschriftUebergeben, GetNachfolger, Gutschrift)
+Y_FRAGE(IsBelegInHauptAuftragUebergeben, GetNachfolger, HauptAuftrag)
+Y_FRAGE(IsBelegInLieferscheinUebergeben, GetNachfolger, Lieferschein)
+Y_FRAGE(IsBelegInRechnungUebergeben, GetNachfolger, Rechnung)
+Y_FRAGE(IsBelegInVertragUebergeben, GetNachfolger, Vertrag)
+Y_FRAGE(IsBelegInAbschlagsZahlungUebergeben, GetBezogene, AbZahlung)
+Y_FRAGE(IsBelegInBuergschaftsRechnungUebergeben, GetBezogene, Buergschaft)
+Y_FRAGE(IsBelegInSchlussRechnungUebergeben, GetBezogene, SchlussRechnung)
+Y_FRAGE(IsBelegInTeilRechnungUebergeben, GetBezogene, TeilRechnung)
 #undef Y_FRAGE
 
-bool Manager::IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return std::ranges::any_of(NachfolgerOf(vorgang, beleg, Art::Lieferschein()),
+bool Manager::IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Folge folge, const Y_ID& beleg) {
+  return std::ranges::any_of(folge.GetNachfolger(beleg, Art::Lieferschein()),
                              [](const Ref* schein) { return schein->GetAnzVorgBelege() > 1; });
 }
 
 // Along the chain of invoices, each of which names the one before it. Those above ask for the order behind them all.
-bool Manager::IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
-  return FirstKid(NachfolgerOf(vorgang, beleg, Art::AbZahlung()), nachfolger);
+bool Manager::IsBelegInAbschlagsZahlungUebergeben(Folge folge, const Y_ID& beleg, Y_ID& nachfolger) {
+  return FirstKid(folge.GetNachfolger(beleg, Art::AbZahlung()), nachfolger);
 }
-bool Manager::IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
+bool Manager::IsBelegInTeilRechnungUebergeben(Folge folge, const Y_ID& beleg, Y_ID& nachfolger) {
   Y_ID current = beleg;
   Y_Kid_Set visited(std::array{beleg});
-  for (Y_ID next; IsBelegInAbschlagsZahlungUebergeben(vorgang, current, next) && visited.Add(next);) current = next;
-  return FirstKid(NachfolgerOf(vorgang, current, Art::TeilRechnung()), nachfolger);
+  for (Y_ID next; IsBelegInAbschlagsZahlungUebergeben(folge, current, next) && visited.Add(next);) current = next;
+  return FirstKid(folge.GetNachfolger(current, Art::TeilRechnung()), nachfolger);
 }
 
 // As soon as one position of the order behind it has been delivered.
@@ -255,17 +258,17 @@ bool Manager::IsBetriebsAuftragInLieferscheinUebergeben(Vorgang vorgang, const I
          });
 }
 
-bool Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return IsBelegInAbschlagsZahlungUebergeben(vorgang, beleg) || IsBelegInTeilRechnungUebergeben(vorgang, beleg);
+bool Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(Folge folge, const Y_ID& beleg) {
+  return IsBelegInAbschlagsZahlungUebergeben(folge, beleg) || IsBelegInTeilRechnungUebergeben(folge, beleg);
 }
-bool Manager::IsBelegInTeilOderSchlussRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return IsBelegInTeilRechnungUebergeben(vorgang, beleg) || IsBelegInSchlussRechnungUebergeben(vorgang, beleg);
+bool Manager::IsBelegInTeilOderSchlussRechnungUebergeben(Folge folge, const Y_ID& beleg) {
+  return IsBelegInTeilRechnungUebergeben(folge, beleg) || IsBelegInSchlussRechnungUebergeben(folge, beleg);
 }
-bool Manager::IsBelegInPosBezAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return std::ranges::any_of(ReferringTo(vorgang, beleg, Art::AbZahlung()), &Ref::IsPosModeSet);
+bool Manager::IsBelegInPosBezAbschlagsZahlungUebergeben(Folge folge, const Y_ID& beleg) {
+  return std::ranges::any_of(folge.GetBezogene(beleg, Art::AbZahlung()), &Ref::IsPosModeSet);
 }
-bool Manager::IsBelegInPosBezAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return IsBelegInPosBezAbschlagsZahlungUebergeben(vorgang, beleg) || IsBelegInTeilRechnungUebergeben(vorgang, beleg);
+bool Manager::IsBelegInPosBezAbschlagsZahlungOderTeilRechnungUebergeben(Folge folge, const Y_ID& beleg) {
+  return IsBelegInPosBezAbschlagsZahlungUebergeben(folge, beleg) || IsBelegInTeilRechnungUebergeben(folge, beleg);
 }
 
 // ---- What a document can take over
@@ -333,16 +336,18 @@ bool Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege(const Y_Betri
 
 bool Manager::ErmittleInLieferscheinUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
   if (ziel && ziel->HasReferenzBeleg()) return OfferReferenz(ziel, vorgang, belege, Always);
+  const Y_BelegFolge folge(vorgang);
   return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-    return !auftrag.GetLieferStatus().IsGeliefert() && IsOhneAbschlag(vorgang, auftrag);
+    return !auftrag.GetLieferStatus().IsGeliefert() && IsOhneAbschlag(folge, auftrag);
   });
 }
 
 bool Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang,
                                                                 Belege belege) {
+  const Y_BelegFolge folge(vorgang);
   if (!ziel || !ziel->HasReferenzBeleg()) {
     return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-      return auftrag.GetLieferStatus().IsNichtGeliefert() && IsOhneAbschlag(vorgang, auftrag);
+      return auftrag.GetLieferStatus().IsNichtGeliefert() && IsOhneAbschlag(folge, auftrag);
     });
   }
   const auto istUnberuehrt = [](const IBeleg& auftrag) {
@@ -350,21 +355,23 @@ bool Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege(const Y_Liefersc
   };
   if (!OfferReferenz(ziel, vorgang, belege, istUnberuehrt)) return false;
   if (belege.IsEmpty()) return true;
-  for (Ref* ref : NachfolgerOf(vorgang, belege.pFirst()->GetKid(), Art::BetriebsAuftrag()))
+  for (Ref* ref : folge.GetNachfolger(belege.pFirst()->GetKid(), Art::BetriebsAuftrag()))
     if (IBeleg* const beleg = ref->GetObj(vorgang); !IsBetriebsAuftragInLieferscheinUebergeben(vorgang, beleg))
       belege.AddIfNew(beleg);
   return true;
 }
 
 bool Manager::ErmittleInVertragUebernehmbareBelege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
+  const Y_BelegFolge folge(vorgang);
   return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-    return !auftrag.GetVertragStatus().IsAnVertragUebergeben() && IsUnberechnet(vorgang, auftrag);
+    return !auftrag.GetVertragStatus().IsAnVertragUebergeben() && IsUnberechnet(folge, auftrag);
   });
 }
 
 bool Manager::ErmittleInVertragKomplettUebernehmbareBelege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
+  const Y_BelegFolge folge(vorgang);
   return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
-    return auftrag.GetVertragStatus().IsNichtAnVertragUebergeben() && IsUnberechnet(vorgang, auftrag);
+    return auftrag.GetVertragStatus().IsNichtAnVertragUebergeben() && IsUnberechnet(folge, auftrag);
   });
 }
 
@@ -400,10 +407,9 @@ bool Manager::ErmittleInGutschriftUebernommeneAuftraege(const Y_Gutschrift* ziel
   return !rechnung->IsSchlussRechnung() || AddReferenz(rechnung, vorgang, belege);
 }
 
-bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Vorgang vorgang,
-                                                         Belege belege) {
-  if (!position || !vorgang) return false;
-  IBeleg* const vorgaenger = vorgang->GetBeleg(position->GetVorgaengerBelegId());
+bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Folge folge, Belege belege) {
+  if (!position || !folge.GetVorgang()) return false;
+  IBeleg* const vorgaenger = folge.GetVorgang()->GetBeleg(position->GetVorgaengerBelegId());
   if (!vorgaenger || vorgaenger->IsHauptAuftrag()) return true;
   if (vorgaenger->IsLieferschein()) {
     belege.AddIfNew(vorgaenger);
@@ -412,16 +418,15 @@ bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* p
   const IPositionEntry* const quelle =
       vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, *position) : nullptr;
   return quelle && (quelle->GetLieferStatus().IsNichtGeliefert() ||
-                    ErmittleLieferscheineFuerAuftragsPosition(quelle, vorgang, belege));
+                    ErmittleLieferscheineFuerAuftragsPosition(quelle, folge, belege));
 }
 
-bool Manager::ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Vorgang vorgang,
-                                                        Belege belege) {
-  return AddNachfolgerOfPosition(position, vorgang, belege, Art::Lieferschein());
+bool Manager::ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Folge folge, Belege belege) {
+  return AddNachfolgerOfPosition(position, folge, belege, Art::Lieferschein());
 }
-bool Manager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Vorgang vorgang,
+bool Manager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Folge folge,
                                                              Belege belege) {
-  return AddNachfolgerOfPosition(position, vorgang, belege, Art::Auftrag());
+  return AddNachfolgerOfPosition(position, folge, belege, Art::Auftrag());
 }
 
 // ---- The parts of its head
