@@ -374,20 +374,22 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                              const Y_Kid_Set& bekannte) {
   if (IsInEinerKette(beleg)) return false;
-  bool ergaenzt = false;
+  Y_SumTabEntryListe rundungen;
   for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte))
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
-      if (!rundung || summen.pFindKey(rundung->GetKid()) || !IsRundung(*rundung, *anderer) ||
-          IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
+      if (!rundung || summen.pFindKey(rundung->GetKid()) || rundungen.pFind(&ISumTabEntry::GetKid, rundung->GetKid()) ||
+          !IsRundung(*rundung, *anderer) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
           !HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
         continue;
       auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
       kopie->SetSumTab(&summen);
       if (!beleg.GetGpWaehrung().IsEqualTo(anderer->GetGpWaehrung())) kopie->RecalcGpPreis();
-      ergaenzt |= summen.AppendEntry(std::move(kopie));
+      rundungen.AddTail(std::move(kopie));
     }
-  return ergaenzt;
+  if (rundungen.IsEmpty()) return false;
+  summen.AppendZuAbschlagEntry(rundungen);
+  return rundungen.IsEmpty();  // else there was no place for them
 }
 
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {

@@ -18,10 +18,12 @@ bool IsBezugIntakt(const Y_VkVorgang& vorgang, const X_Id& bezug, Y_Error& error
 bool YIsIntakt(const IBeleg& beleg, Y_Error& error) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
   if (!vorgang) return true;
-  for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
-    // The damage may have struck its id.
-    const bool gemeint = ref->GetKid() == beleg.GetKid() || (ref->IsDamaged() && ref->GetObj(vorgang) == &beleg);
-    if (gemeint && !vorgang->GetIntactBeleg(ref->GetKid(), error)) return false;
+  if (vorgang->GetIntactBeleg(beleg.GetKid(), NoError()) != &beleg) {
+    for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
+      // The damage may have struck its id.
+      const bool gemeint = ref->GetKid() == beleg.GetKid() || (ref->IsDamaged() && ref->GetObj(vorgang) == &beleg);
+      if (gemeint && !vorgang->GetIntactBeleg(ref->GetKid(), error)) return false;
+    }
   }
   const Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung();
   return !abschlag || !abschlag->ShowsPositionen() || IsBezugIntakt(*vorgang, beleg.GetReferenzBelegId(), error);

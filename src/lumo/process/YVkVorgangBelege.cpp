@@ -59,9 +59,10 @@ bool HasDefaults(const IBeleg& beleg) {
 IBeleg* Y_VkVorgang::GetBeleg(const Y_ID& kid) const { return m_belege.pFindKey(kid); }
 
 IBeleg* Y_VkVorgang::GetIntactBeleg(const Y_ID& kid, Y_Error& error) const {
-  Ref* const ref = GetStatusIterator().Find(HasKid(kid));
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  IBeleg* const beleg = ref ? ref->GetObj(this) : nullptr;
+  Y_ListPos pos;
+  IBeleg* const beleg = m_belege.pFindKey(kid, pos);
+  const Ref* const ref = m_belege.pCurr(pos);
   if (beleg && !ref->IsDamaged()) return beleg;
   if (!beleg && !answers.AreComplete(error)) return nullptr;  // it is there, and cannot be read for the moment
   error.AddTailErrKey(beleg ? Y_LStringW(L"ERF_ERR_BELEGDATA_CORRUPT") : L"ERR_LUMO_SELBELEG_NOT_FOUND",

@@ -74,12 +74,17 @@ Belege GetGanze(const IBeleg& teil) {
 // not read for it.
 bool IsVonGerundetem(const IBeleg& teil) {
   const Y_VkVorgang* const vorgang = teil.GetVorgang();
-  return std::ranges::any_of(GetGanze(teil), [&](const IBeleg* ganzer) {
-    const auto isFuerBeide = [&](Y_Ref1To1Beleg& ref) {
-      return ref.GetAnzVorgBelege() > 1 && YContains(GetStufe(teil.GetBelegArt()), ref.GetBelegArt()) &&
-             ref.IsBelegMyVorgaengerBeleg(ganzer) && ref.GetObj(vorgang) && IsGerundet(ref.GetObj(vorgang));
-    };
-    return IsGerundet(ganzer) || vorgang->GetStatusIterator().Find(isFuerBeide);
+  const Belege ganze = GetGanze(teil);
+  if (std::ranges::any_of(ganze, IsGerundet)) return true;
+  if (ganze.empty()) return false;
+  std::vector<Y_ID> kids;
+  for (const IBeleg* ganzer : ganze) kids.push_back(ganzer->GetKid());
+  const Y_Kid_Set ihreKids(kids);
+  return vorgang->GetStatusIterator().Find([&](Y_Ref1To1Beleg& ref) {
+    if (ref.GetAnzVorgBelege() <= 1 || !YContains(GetStufe(teil.GetBelegArt()), ref.GetBelegArt())) return false;
+    const auto isGanzer = [&](const Y_ID& kid) { return ihreKids.Contains(kid); };
+    return std::ranges::any_of(ref.GetVorgaengerIds(vorgang), isGanzer) && ref.GetObj(vorgang) &&
+           IsGerundet(ref.GetObj(vorgang));
   });
 }
 

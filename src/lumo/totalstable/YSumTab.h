@@ -141,6 +141,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   // With one update for all, whose failure is answered too; without a place the list keeps its lines
   bool AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen);
   bool AppendTeilRechnungsEntry(Y_SumTabEntryListe& zeilen);
+  bool AppendZuAbschlagEntry(Y_SumTabEntryListe& zeilen);
   bool AppendWarenGruppenRabattEntryList(Y_SumTabEntryListe& zeilen);
 
  private:
@@ -150,6 +151,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   static Y_ListPos& Egal();  // a position that nobody reads
 
   Platz Vor(std::initializer_list<Test> anker) const;  // before the first line of any of these kinds
+  Platz FuerZuAbschlag() const;
   Platz HinterDenRabatten(Test art) const;
   Platz Hinter(Test anker, Test art) const;  // the first such line, and those of that kind that follow it
   Platz FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const;

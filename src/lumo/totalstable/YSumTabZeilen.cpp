@@ -209,9 +209,11 @@ bool Y_SumTab::AppendKundenRabattEntry(Zeile zeile) {
 bool Y_SumTab::AppendWarenGruppenRabattEntry(Zeile zeile) {
   return Place(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), std::move(zeile));
 }
-bool Y_SumTab::AppendZuAbschlagEntry(Zeile zeile) {
-  return Place(Vor({&Z::IsTeilRechnungsEntry, &Z::IsSicherheitsEinbEntry, &Z::IsNettoSummenEntry}), std::move(zeile));
+Y_SumTab::Platz Y_SumTab::FuerZuAbschlag() const {
+  return Vor({&Z::IsTeilRechnungsEntry, &Z::IsSicherheitsEinbEntry, &Z::IsNettoSummenEntry});
 }
+bool Y_SumTab::AppendZuAbschlagEntry(Zeile zeile) { return Place(FuerZuAbschlag(), std::move(zeile)); }
+bool Y_SumTab::AppendZuAbschlagEntry(Y_SumTabEntryListe& zeilen) { return Place(FuerZuAbschlag(), zeilen); }
 bool Y_SumTab::AppendSicherheitsEinbehaltEntry(Zeile zeile) {
   return Place(FuerEinbehalt(&Z::IsNettoSummenEntry, &Z::IsSicherheitsEinbEntry, L"y_sicherheitseinbentry"),
                std::move(zeile));

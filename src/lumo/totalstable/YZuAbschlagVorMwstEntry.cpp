@@ -94,11 +94,10 @@ bool Y_ZuAbschlagVorMwstEntry::FindetBetraege(const Y_NettoSummenListe& summen) 
 
 const Y_NettoSummenListe* Y_ZuAbschlagVorMwstEntry::GetBerechneteAnteile(Y_LumoAnsicht ansicht) const {
   const Y_NettoSummenListe& anteile = m_berechneteAnteile[ansicht];
+  if (anteile.IsEmpty() || !m_absolut || !GiltFuerAlleMwstKeys()) return nullptr;
   const Y_MwstSettings* const settings = GetMwstSettings();
   const auto isBekannt = [&](const Y_NettoSummenListEntry& anteil) { return settings->SupportsMwstKey(anteil.IdMwst); };
-  const bool gelten =
-      m_absolut && GiltFuerAlleMwstKeys() && !anteile.IsEmpty() && settings && std::ranges::all_of(anteile, isBekannt);
-  return gelten ? &anteile : nullptr;
+  return settings && std::ranges::all_of(anteile, isBekannt) ? &anteile : nullptr;
 }
 
 bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
