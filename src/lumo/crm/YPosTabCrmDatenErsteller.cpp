@@ -3,7 +3,9 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YZubehoerPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YDatenExportHelper.h"
@@ -60,8 +62,8 @@ bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds, Item& item) {
 bool Ersteller::BaseDataToExchangeItem(const IPosTabEntry& entry, const IRTFStream& text, Item& item) {
   item.AddItem(L"id", entry.GetKid());
   item.AddItem(L"classname", entry.LowerClassName());
-  item.AddItem(L"alternativ", entry.IsAlternativ());
-  item.AddItem(L"bedarf", entry.IsBedarf());
+  item.AddItem(L"alternativ", YGetGezeigteArt(entry).IsAlternativ());
+  item.AddItem(L"bedarf", YGetGezeigteArt(entry).IsBedarf());
   item.AddItem(L"vkartikelnummer", entry.GetArtikelNr());
   item.AddItem(L"stueck", entry.GetStueck());
   bool ok = MwstDataToExchangeItem(entry.GetIdMwstKey(), entry.GetIdMwst2Key(), *m_mwst, item);

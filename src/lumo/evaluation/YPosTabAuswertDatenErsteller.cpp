@@ -4,10 +4,12 @@
 #include "lumo/evaluation/YMengeAuswertDatenErsteller.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YDruckItem.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YDatenExportHelper.h"
@@ -66,9 +68,9 @@ void AddMerkmale(Y_ExchangeItemClass& item, const IPosTabEntry& entry) {
   item.AddItem(L"sortierkennzeichen", entry.GetSortKz());
   item.AddItem(L"warentarifnummer", entry.GetLieferInfo().GetWarenTarifNr());
   item.AddItem(L"notiz", entry.GetNotiz(IPosTabEntry::GetNotizNewLineText()));
-  item.AddItem(L"bedarf", entry.IsBedarf());
+  item.AddItem(L"bedarf", YGetGezeigteArt(entry).IsBedarf());
   item.AddItem(L"nachtrag", entry.IsNachtrag());
-  item.AddItem(L"alternativ", entry.IsAlternativ());
+  item.AddItem(L"alternativ", YGetGezeigteArt(entry).IsAlternativ());
   item.AddItem(L"skontierbar", entry.IsSkontoFaehig());
   item.AddItem(L"rabattierbar", entry.IsKundenRabattFaehig());
 }

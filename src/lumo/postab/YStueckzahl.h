@@ -48,6 +48,9 @@ inline bool YIsUnterVariante(const IPosTabEntry& entry) {
 // the entry counts.
 const IPosTabEntry* YOptionVon(const IPosTabEntry& entry);
 inline bool YZaehlt(const IPosTabEntry& entry) { return !YOptionVon(entry); }
+// The kind that a line has for who reads the document: a variant has that of its window, where that is an option, and
+// is on demand without one.
+const Y_PosTabEntryArt& YGetGezeigteArt(const IPosTabEntry& entry);
 // What its position costs includes it. In one that is an option, nothing counts for the document.
 inline bool YZaehltInPosition(const IPosTabEntry& entry) {
   const IPositionEntry* const position = YPositionVon(entry);

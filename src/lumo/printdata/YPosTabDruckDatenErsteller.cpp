@@ -5,6 +5,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -103,17 +104,19 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
 
 bool Y_PosTabDruckDatenErsteller::PosArtDataToExchangeItem(const IPosTabEntry& entry, Item& item) const {
   const Y_PosTabEntryArt& art = *entry.GetPosArt();
+  const Y_PosTabEntryArt& gezeigte = YGetGezeigteArt(entry);
   const IBeleg* const beleg = entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr;
   const Y_NachtragsText *alternative = nullptr, *nachtrag = nullptr;
   Y_LStringW sprache;
   if (const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr) {
-    if (art.IsAlternativ()) alternative = vorgang->GetAlternativenTexte().pFindKey(art.GetAlternativBeschreibungKey());
+    if (gezeigte.IsAlternativ())
+      alternative = vorgang->GetAlternativenTexte().pFindKey(gezeigte.GetAlternativBeschreibungKey());
     if (art.IsNachtrag()) nachtrag = vorgang->GetNachtragsTexte().pFindKey(art.GetNachtragsBeschreibungKey());
     sprache = m_ansicht.IsMandantActive() ? vorgang->GetMandantenIsoSprachCode() : vorgang->GetGpIsoSprachCode();
   }
-  AddGruppe(item.AddNew<Item>(L"alternativinfo"), L"alternativ", art.IsAlternativ(), alternative, sprache);
+  AddGruppe(item.AddNew<Item>(L"alternativinfo"), L"alternativ", gezeigte.IsAlternativ(), alternative, sprache);
   AddGruppe(item.AddNew<Item>(L"nachtragsinfo"), L"nachtrag", art.IsNachtrag(), nachtrag, sprache);
-  return item.AddNew<Item>(L"bedarfinfo").AddItem(L"bedarf", entry.IsBedarf());
+  return item.AddNew<Item>(L"bedarfinfo").AddItem(L"bedarf", gezeigte.IsBedarf());
 }
 
 bool Y_PosTabDruckDatenErsteller::ZwSumEntryDataToExchangeItem(const IPosTabEntry& entry, Item& item) {

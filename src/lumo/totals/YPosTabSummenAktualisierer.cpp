@@ -2,6 +2,7 @@
 
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -13,8 +14,9 @@ bool Y_PosTabSummenAktualisierer::DoWork() {
 }
 
 bool Y_PosTabSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | UmbruchEntry)) return true;
-  Y_JeAnsicht<Y_Currency>& summe = m_summen[entry.GetPosArt()->GetAlternativBeschreibungKey()];  // all kinds have one
+  if ((kind & (TextEntry | UmbruchEntry)) || YIsUnterVariante(entry)) return true;
+  const Y_ID key = YGetGezeigteArt(entry).GetAlternativBeschreibungKey();  // all kinds have one
+  Y_JeAnsicht<Y_Currency>& summe = m_summen[key];
   if (kind == ZwSumEntry) {
     const auto erreicht = std::exchange(summe, {});
     static_cast<Y_ZwSumEntry&>(entry).AktualisiereArtikelPreis(erreicht.Gp, erreicht.Mandant);

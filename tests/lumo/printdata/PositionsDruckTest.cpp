@@ -151,6 +151,24 @@ TEST_F(PositionsDruck, APositionCostsNothingForWhatIsOnDemandBelowIt) {
   EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("gesamtpreis posgesamtpreis"), "600 600");
 }
 
+// No sum has it, so nobody may add it up.
+TEST_F(PositionsDruck, AVariantIsAnOptionWhereItsWindowIsOneOrGone) {
+  IPositionEntry& fenster = AddFenster();
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
+  const auto variante = [&] {
+    return Drucke().Positionen()[posTab->Anzahl() - 1].Werte("alternativinfo.alternativ bedarfinfo.bedarf");
+  };
+  const std::string zaehlt = variante();
+  ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  const std::string alternativ = variante();
+  ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  const std::string bedarf = variante();
+  EXPECT_EQ((std::vector{zaehlt, alternativ, bedarf}),
+            (std::vector<std::string>{"false false", "true false", "false true"}));
+  ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
+  EXPECT_EQ(variante(), bedarf);
+}
+
 TEST_F(PositionsDruck, WhatIsFreeHasNoDiscount) {
   Zubehoer(AddPosition(*beleg, 1, 0), 10, Darstellung::EinzelPreis());
   EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("einzelpreis einzelpreisrabattsatz einzelpreismietsatz"),

@@ -46,6 +46,21 @@ TEST_F(Aktualisierer, ASubtotalAddsThePositionsOfItsKindSinceTheLastOne) {
   EXPECT_EQ(zweite.GetAuszuweisendenGesamtPreis(Mandant), Betrag(8));
 }
 
+// 100.00, and 80.00 more for a variant of the window
+TEST_F(Aktualisierer, ASubtotalHasTheVariantOfAWindowOnlyWhereTheDocumentHasIt) {
+  Add({.Preis = 100});
+  IPositionEntry& fenster = AddKonstruktion(*beleg);
+  ASSERT_TRUE(Positionen().AddTail(CreateVariante(fenster)));
+  AddZubehoer(*Positionen().pLast(), 12.50);
+  const IPositionEntry& summe = AddZwischenSumme();
+  for (const double erwartet : {480.0, 100.0}) {
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    EXPECT_EQ(summe.GetAuszuweisendenGesamtPreis(Mandant), Betrag(erwartet));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(erwartet));
+    NachBedarf(fenster);
+  }
+}
+
 TEST_F(Aktualisierer, ConstructionsAndArticlesAreRoundedEachByTheirOwnRule) {
   const IPositionEntry& artikel = Add({.Preis = 30.44});
   IPositionEntry& fenster = AddKonstruktion(*beleg, {}, 2);
