@@ -64,13 +64,7 @@ Y_Beleg::Y_Beleg(Y_VkVorgang* vorgang, const Y_AtVKBelegArt& art)
 Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtInfo::Get(art)) {
   m_kid = kid;
   m_erfassungsDatum = m_belegDatum = Y_Date::GetCurrentDate();
-  m_baStatus = Y_AtBAStatus::NichtAnBaUebergeben();
-  m_lieferStatus = Y_AtLieferStatus::NichtGeliefert();
-  m_vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
-  m_betriebsStatus = Y_AtBetriebsStatus::NichtAufbereitet();
-  m_abrechnungsStatus = Y_AtAbrechnungStatus::NichtBerechnet();
-  m_gutschriftsStatus = Y_AtGutschriftsStatus::NichtGutgeschrieben();
-  m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::Erfasst();
+  BeginStatus();
   m_posTextSchemaId = Y_UC_PosTextSchema::GetSystemPosTextSchemaID();
   m_belegTextSchemaId = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
   m_erloesKontoId = m_kostenStelleId = Y_KidFactory::GetKidKeinenEintrag();

@@ -571,6 +571,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void KeepId(const Y_ID& kid);  // after it took the data of another; the backup would turn it into that one
   bool FolgeMwstSettings(const Y_MwstSettings& vorher);
   void HeaderFields(Y_Fields& f, int version);
+  void BeginStatus();  // as in a new document
   void StatusFields(Y_Fields& f, int version);
   void KonditionsFields(Y_Fields& f, int version);
   void AlteTerminFields(Y_Fields& f, int version);

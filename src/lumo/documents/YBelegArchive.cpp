@@ -131,25 +131,39 @@ void Y_Beleg::HeaderFields(Y_Fields& f, int version) {
   if (version < 10) Skip<X_Date>(f, version < 5 ? 3 : 2);
 }
 
+void Y_Beleg::BeginStatus() {
+  m_baStatus = Y_AtBAStatus::NichtAnBaUebergeben();
+  m_lieferStatus = Y_AtLieferStatus::NichtGeliefert();
+  m_vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
+  m_betriebsStatus = Y_AtBetriebsStatus::NichtAufbereitet();
+  m_abrechnungsStatus = Y_AtAbrechnungStatus::NichtBerechnet();
+  m_gutschriftsStatus = Y_AtGutschriftsStatus::NichtGutgeschrieben();
+  m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::Erfasst();
+}
+
 void Y_Beleg::StatusFields(Y_Fields& f, int version) {
-  if (version < 11) m_betriebsStatus = Y_AtBetriebsStatus::NichtAufbereitet();
-  if (version < 14) m_baStatus = Y_AtBAStatus::NichtAnBaUebergeben();
-  if (version < 20) m_abrechnungsStatus = Y_AtAbrechnungStatus::NichtBerechnet();
-  if (version < 26) m_gutschriftsStatus = Y_AtGutschriftsStatus::NichtGutgeschrieben();
-  if (version < 32) m_vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
+  if (f.IsLoading()) BeginStatus();
   if (version < 10) {
     Y_LStringW belegStatus;
     f({}, belegStatus);
     m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(belegStatus);
     Skip<Y_LStringW>(f, version < 8 ? 3 : 2);
   }
-  f({}, m_baStatus, 14);
-  f({}, m_lieferStatus);
-  f({}, m_vertragStatus, 32);
-  f({}, m_betriebsStatus, 11);
-  f({}, m_abrechnungsStatus, 20);
-  f({}, m_gutschriftsStatus, 26);
-  f({}, m_uebernahmeStatus, 10);
+  // One that is not known any more is counted anew.
+  const auto status = [&](IEnum& wert, int since = oldestVersion) {
+    Y_LStringW key = wert.Get();
+    f({}, key, since);
+    if (!f.IsLoading() || wert.Set(key)) return;
+    YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {wert.ClassName(), YExcerpt(key)});
+    SetStatusVeraltet(true);
+  };
+  status(m_baStatus, 14);
+  status(m_lieferStatus);
+  status(m_vertragStatus, 32);
+  status(m_betriebsStatus, 11);
+  status(m_abrechnungsStatus, 20);
+  status(m_gutschriftsStatus, 26);
+  status(m_uebernahmeStatus, 10);
 }
 
 void Y_Beleg::KonditionsFields(Y_Fields& f, int version) {

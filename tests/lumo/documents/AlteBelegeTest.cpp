@@ -131,6 +131,18 @@ TEST_F(AlteBelege, EveryVersionLoadsAndIsStoredAsTheNewest) {
   }
 }
 
+TEST_F(AlteBelege, OneWithAStatusThatIsGoneKeepsAllElse) {
+  std::string bytes = Bytes(vorlage);
+  const std::string status = vorlage.GetLieferStatus().Get().ToUtf8();
+  bytes[bytes.find(status) + status.size() - 1] = 'X';
+  const auto angebot = Lade(L"Y_Angebot", bytes);
+  EXPECT_TRUE(errors.Has(L"YCORE_ERR_XVALUE_FORMAT"));
+  errors.Clear();
+  EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_TRUE(angebot->AktualisiereAlles());
+  EXPECT_EQ(angebot->GetLieferStatus(), vorlage.GetLieferStatus());
+}
+
 TEST_F(AlteBelege, DatesThatTheHostHasNeverHadSurviveTheTakeover) {
   const auto angebot = Lade(L"Y_Angebot", Record(22));
   auto& auftrag = Neu<Y_Auftrag>();
