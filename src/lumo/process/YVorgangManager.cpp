@@ -8,10 +8,12 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/managers/YTechnikSaetze.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -21,6 +23,20 @@
 
 namespace {
 using Nachtrag = Y_BelegNachtragSettingsChecker;
+
+// Into another process, its alternatives bring the names that they have on paper.
+void TakeAlternativenTexte(Y_VkVorgang& vorgang, const IBeleg& beleg) {
+  const Y_VkVorgang* const herkunft = beleg.GetVorgang();
+  if (!herkunft || herkunft == &vorgang) return;
+  Y_AlternativTextListe& texte = vorgang.GetAlternativenTexte();
+  Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](IPosTabEntry& entry) {
+    const Y_ID kid = entry.GetPosArt()->GetAlternativBeschreibungKey();
+    const Y_AlternativText* const text =
+        entry.IsAlternativ() ? herkunft->GetAlternativenTexte().pFindKey(kid) : nullptr;
+    if (text && !texte.pFindKey(kid)) texte.push_back(*text);
+    return true;
+  });
+}
 
 std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* beleg, int mode) {
   auto kopie =
@@ -35,6 +51,7 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
     return !checker.SharesTechnikDaten();
   });
   if (!brauchbar) return nullptr;
+  TakeAlternativenTexte(*vorgang, *beleg);
   if (Y_BruttoSummenEntry* const brutto = kopie->GetSummenDaten()->FindBruttoSummenEntry()) brutto->RenewAusgleich();
   YVergissRundungDerAnderen(*kopie, *beleg);
   // It lacks the add-ons whose data could not be copied, and must not cost them.

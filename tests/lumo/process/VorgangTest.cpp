@@ -7,10 +7,12 @@
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YBaunummer.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "support/Buchpruefung.h"
 #include "support/TestVorgang.h"
@@ -229,6 +231,18 @@ TEST_F(Vorgang, ACopiedQuoteCostsWhatItHolds) {
   EXPECT_EQ(kopie->GetBelegNettoSumme(Mandant), Betrag(600));
   EXPECT_EQ(kopie->GetBelegSumme(Mandant), Betrag(714));
   EXPECT_FALSE(errors.IsEmpty());
+  errors.Clear();
+}
+
+TEST_F(Vorgang, AnAlternativeKeepsItsNameInACopyForAnotherProcess) {
+  auto& text = vorgang->GetAlternativenTexte().emplace_back();
+  text.SetKid(Y_KidFactory::GetNewKid());
+  text.SetKurzBez(L"In Holz");
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid()));
+  const auto anderer = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(anderer.get(), &angebot);
+  EXPECT_EQ(kopie->GetPositionsDaten()->pFirst()->GetPosArt()->GetPosArtKurzBez(), L"In Holz");
   errors.Clear();
 }
 
