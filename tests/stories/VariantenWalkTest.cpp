@@ -70,6 +70,14 @@ class VariantenWalk : public Walk<TestUebernahme> {
     Y_PosTabAuswertungsAktualisierer(0, nullptr)
         .DoWork(&Fenster(), X_Double(Eines({900.0, 1200.0})), X_Double(1000), log);
   }
+  bool HatFreies() const {
+    bool frei = false;
+    Y_LumoVisitorHelper::ForEachEntry(Fenster(), [&](IPosTabEntry& entry) {
+      frei |= !YZaehlt(entry) || entry.GetEigenAnteilEinzelPreis(Mandant).IsZero();
+      return true;
+    });
+    return frei;
+  }
   void InternerRabatt() { ASSERT_TRUE(angebot->ChangeInternenRabattTo(Eines({0.0, 12.0}), nullptr)); }
   void KundenRabatt() {
     Y_VerrechnungsSettings settings;
@@ -81,6 +89,7 @@ class VariantenWalk : public Walk<TestUebernahme> {
   void Summe() {
     angebot->ChangePositionsSummeTo(Betrag(std::round(angebot->GetBelegPositionsSumme(Mandant).ToDouble() * 0.95)),
                                     Mandant, nullptr);
+    if (HatFreies()) m_folgende.clear();  // as above
   }
   void Rundung() {
     Y_RundungsSettings rundung;

@@ -365,18 +365,9 @@ void Y_KonstruktionsVarEntry::ShareVerrechnetes(double bisher) {
   ShareRabattDerBasis();
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion() || AreDoublesEqual(bisher, 100)) return;
-  Y_KonstruktionsVarEntryPreisManager manager(this);
-  const bool eigenerRabatt = !manager.HasRabattVon(m_artikelPreis, *m_konstruktion);
-  manager.RabattiereEigeneTeile(*basis, *m_konstruktion, (100 - m_rabatt.GetValue()) / (100 - bisher));
+  Y_KonstruktionsVarEntryPreisManager::RabattiereEigeneTeile(*basis, *m_konstruktion,
+                                                             (100 - m_rabatt.GetValue()) / (100 - bisher));
   StoreVarKonstruktion(m_konstruktion.get());
-  if (eigenerRabatt || manager.HasRabattVon(m_artikelPreis, *m_konstruktion)) return;
-
-  // With other shares of its parts it has another discount for the customer, at the price that was settled.
-  const Y_Currency mandant = m_artikelPreis.GetArtikelPreis(Y_LumoAnsicht::Mandant()),
-                   gp = m_artikelPreis.GetArtikelPreis(Y_LumoAnsicht::Gp());
-  if (!manager.UebernehmeRabatt(m_artikelPreis, basis, m_konstruktion.get()) || !FindPreiseDerTeile()) return;
-  m_artikelPreis.SetArtikelPreisTo(gp, mandant);
-  ShareRabattDerBasis();
 }
 
 bool Y_KonstruktionsVarEntry::RecalcGpPreis() {

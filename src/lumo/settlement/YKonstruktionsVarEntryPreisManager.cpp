@@ -291,18 +291,21 @@ bool Manager::AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag) {
 
 double Manager::GetRabattProzent(const Y_KonstruktionsEntry& quelle) const {
   const Y_LumoAnsicht ansicht = Y_LumoAnsicht::Mandant();
-  Y_Currency rabatt, grundPreis;
+  Y_Currency rabatt, vkPreis;
   Y_DoubleAverager prozente;
+  // Of the prices before internal discounts: those change with every sum that is agreed, and this discount would look
+  // like a typed one.
   const auto addiere = [&](const Y_ArtikelPreis& teil, double menge, int stueck) {
-    rabatt += Y_Preis(teil.GetRabattBetragExtern(ansicht).ToDouble() * menge, m_waehrung).GetValue() * stueck;
-    grundPreis += Y_Preis(teil.GetGrundPreis(ansicht).ToDouble() * menge, m_waehrung).GetValue() * stueck;
-    prozente.AddValue(teil.GetRabattProzentExtern(ansicht));
+    const double prozent = teil.GetRabattProzentExtern(ansicht), preis = teil.GetVkBasisPreis(ansicht).ToDouble();
+    rabatt += Y_Preis(preis * menge * prozent / 100, m_waehrung).GetValue() * stueck;
+    vkPreis += Y_Preis(preis * menge, m_waehrung).GetValue() * stueck;
+    prozente.AddValue(prozent);
   };
   addiere(quelle.GetArtikelPreis(), 1, 1);
   for (const IPosExtensionEntry* const extension : *quelle.GetPosExtensionListe())
     if (extension->IsZuschlagFaktorEntry() && !extension->GetArtikelPreis().GetRabattBasis().IsOhneRabattierung())
       addiere(extension->GetArtikelPreis(), extension->GetMenge().GetValue(), extension->GetStueck());
-  const double satz = GetSatz(prozente, rabatt, grundPreis);
+  const double satz = GetSatz(prozente, rabatt, vkPreis);
   return AreDoublesEqual(satz, 100) ? 0 : satz;  // a shutter that is not given away has to cost something
 }
 

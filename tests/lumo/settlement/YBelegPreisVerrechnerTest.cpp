@@ -253,6 +253,19 @@ TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhic
   }
 }
 
+// Between the sums, the customer gets a discount on the colour.
+TEST_F(Verrechnung, ASecondSumIsMetBesideAVariantWhoseColourHasADiscount) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true}, 2);
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
+  bool changed = false;
+  for (const double summe : {750.0, 690.0, 650.0}) {
+    ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(summe), Mandant, nullptr)) << GetMeldungen();
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(summe));
+    const auto farbe = fenster.GetPosExtensionListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0);
+    ASSERT_TRUE(farbe->ChangeRabattProzentExternTo(20, changed));
+  }
+}
+
 // Its own shutter shifts what the discounts of the window and of its colour come to.
 TEST_F(Verrechnung, AVariantKeepsItsShareOfANewSumBesideDifferentDiscounts) {
   Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true}, 2);
