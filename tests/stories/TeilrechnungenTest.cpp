@@ -725,6 +725,22 @@ TEST_F(Teilrechnungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOth
   }
 }
 
+// The invoice keeps its windows and the line that makes the order round, and the order is billed once more.
+TEST_F(Teilrechnungen, AnOrderIsAsRoundWhenItsCommonInvoiceWasSeparatedFromIt) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 84.34);  // 200.73
+  AddPosition(anderer, 1, 100);
+  ASSERT_TRUE(RundeAuf(200, auftrag));
+  auto& gemeinsame = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(gemeinsame, anderer);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(gemeinsame.TrenneAllePositionenVomVorgaenger(&auftrag, geaendert, false, false));
+  auto& neue = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(neue.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(200));
+}
+
 // The order that the totals came from was cancelled.
 TEST_F(Teilrechnungen, WhoAddsAnOrderHearsOfItsDiscountAlsoWhenTheFirstOneIsDeleted) {
   for (const bool gerundet : {false, true}) {

@@ -285,6 +285,12 @@ bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_PosUebDatenListe& auftraege) {
   if (!vorgaenger || !vorgaenger->TrennePositionenVomNachfolger(this, geaendert, auftraege)) return false;
-  if (!ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen)) GetSummenDaten()->SetHerkunftsBelegId({});
+  // Its totals are its own now, or go with what it has from another document: it is no part of this one any more.
+  Y_SumTab& summen = *GetSummenDaten();
+  const auto ausVorgaenger = [&](const IPositionEntry& position) { return ComesFrom(position, *vorgaenger); };
+  if (!ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen)) summen.SetHerkunftsBelegId({});
+  else if (summen.GetHerkunftsBelegId() == X_Id(vorgaenger->GetKid()) && !ContainsPosition(ausVorgaenger))
+    summen.SetHerkunftsBelegId((*std::ranges::find_if(*GetPositionsDaten(), &IPositionEntry::IsAusVorgBelegUebernommen))
+                                   ->GetVorgaengerBelegId());
   return AktualisiereStatusDaten();
 }
