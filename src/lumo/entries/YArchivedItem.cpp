@@ -1,5 +1,6 @@
 #include "lumo/entries/YArchivedItem.h"
 
+#include "lumo/process/YEntlasse.h"
 #include "platform/core/YRecord.h"
 
 Y_ArchivedItem::Y_ArchivedItem() = default;
@@ -19,7 +20,7 @@ Y_ExchangeItem* Y_ArchivedItem::Get() const {
 }
 
 void Y_ArchivedItem::Set(std::unique_ptr<Y_ExchangeItem> item) {
-  m_item = std::move(item);
+  YEntlasse(std::exchange(m_item, std::move(item)));
   m_archive = {};
   Store();
 }
@@ -35,7 +36,7 @@ void Y_ArchivedItem::Store() {
   m_item->StoreToArchive(*m_archive);
 }
 
-void Y_ArchivedItem::Reset() { m_item.reset(); }
+void Y_ArchivedItem::Reset() { YEntlasse(std::move(m_item)); }
 
 void Y_ArchivedItem::Field(Y_Fields& f, const Y_LStringW& key, int since) {
   X_Blob blob(m_archive);

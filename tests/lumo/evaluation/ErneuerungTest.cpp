@@ -385,6 +385,18 @@ TEST_F(Erneuerung, AModuleCanTakeOffTheAccessoriesAndPartsOfWhatItIsAskedAbout) 
     }
 }
 
+TEST_F(Erneuerung, AModuleCanPutOtherDataIntoTheWindowThatItIsAskedAbout) {
+  const auto anderes = fenster.CreateCopy(posTab);
+  bool gefragt = false;
+  services.fails = [&](const auto&) {
+    if (!std::exchange(gefragt, true)) EXPECT_TRUE(fenster.CopyFrom(anderes.get()));
+    return false;
+  };
+  EXPECT_TRUE(fenster.SetPosTabEntryData(*Technik::CreateDaten({.hoehe = 2000}), log)) << Protokoll();
+  EXPECT_TRUE(gefragt);
+  EXPECT_EQ(Protokoll() + GetMeldungen(), "");
+}
+
 TEST_F(Erneuerung, ALineThatAModuleRemovesDoesNotKeepTheNextOneFromItsNewPrice) {
   SetAntwort(L"inputsvc", L"$renew_technik_pos",
              [](const Item&, Item& antwort) { antwort.AdoptChildsFrom(*Technik::CreateDaten({.hoehe = 2000})); });
