@@ -36,9 +36,9 @@ std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const
 }
 
 // For each source the target with its article number, null: none is left. What came from the target has its id still:
-// of two equal handles, the first may have gone there. The others go by their order.
+// of two equal handles, the first may have gone there. The others go by their order. Targets without a source are left.
 template <class Source, class Target>
-std::vector<Target*> FindGleiche(const std::vector<Source*>& sources, std::vector<Target*> targets) {
+std::vector<Target*> FindGleiche(const std::vector<Source*>& sources, std::vector<Target*>& targets) {
   std::vector<Target*> gleiche(sources.size());
   for (const bool nachId : {true, false})
     for (std::size_t i = 0; i < sources.size(); ++i) {
@@ -54,16 +54,17 @@ std::vector<Target*> FindGleiche(const std::vector<Source*>& sources, std::vecto
 }
 
 // A target whose article number the source lacks is removed; each other one is updated from one source at most, and a
-// source that finds none is appended. False: one of them could not.
+// source that finds none is appended. Targets that found no source are left: it has fewer of their number. False: one
+// of them could not.
 template <class Entry>
-bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entry*> targets, auto remove, auto update,
+bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entry*>& targets, auto remove, auto update,
                 auto append) {
   std::erase_if(targets, [&](const Entry* target) {
     if (YContains(sources, target->GetArtikelNr(), &Entry::GetArtikelNr)) return false;
     remove(*target);
     return true;
   });
-  const std::vector<const Entry*> gleiche = FindGleiche(sources, std::move(targets));
+  const std::vector<const Entry*> gleiche = FindGleiche(sources, targets);
   for (std::size_t i = 0; i < sources.size(); ++i)
     if (gleiche[i] ? !update(Y_ID(gleiche[i]->GetKid()), *sources[i]) : !append(*sources[i])) return false;
   return true;
@@ -95,7 +96,8 @@ void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
   daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), true);
   entry.SetDirty(IPosTabEntry::CausePreis);
   const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);
-  const std::vector<IPosTabEntry*> bisherige = FindGleiche(teile, Y_AnyEntryVisitor::GetChildren(bisher));
+  std::vector<IPosTabEntry*> teileDavor = Y_AnyEntryVisitor::GetChildren(bisher);
+  const std::vector<IPosTabEntry*> bisherige = FindGleiche(teile, teileDavor);
   for (std::size_t i = 0; i < teile.size(); ++i)
     if (bisherige[i]) KeepVerkaufsPreis(*teile[i], *bisherige[i]);
 }
@@ -219,8 +221,9 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     IZubehoerEntry* const zubehoer = neu.get();
     return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher);
   };
+  std::vector<const IZubehoerEntry*> targets = Select<IZubehoerEntry>(m_target->GetZubehoerListe());
   const bool ok = Abgleichen(
-      Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
+      Select<IZubehoerEntry>(m_source->GetZubehoerListe()), targets,
       [&](const IZubehoerEntry& target) {
         if (target.IsSummiertesZubehoer()) bleibt(target);
         else m_target->DeleteZubehoer(Y_ID(target.GetKid()));
@@ -241,13 +244,18 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       [&](const IZubehoerEntry& source) {
         return setzeEin(source, nullptr, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
       });
-  if (ok) AddHints(hints);
-  return ok;
+  if (!ok) return false;
+  for (const IZubehoerEntry* ueberzaehliges : targets)
+    hints.AddTailErrKey(L"USER_HINT_ZUBEHOER_UPDATE_UEBERZAEHLIG",
+                        {Y_LumoHelper::GetPosTabEntryIdentification(ueberzaehliges, true)});
+  AddHints(hints);
+  return true;
 }
 
 bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
+  std::vector<const IPosExtensionEntry*> targets = GetAnbauten(*m_target);
   const bool kopiert = Abgleichen(
-      GetAnbauten(*m_source), GetAnbauten(*m_target),
+      GetAnbauten(*m_source), targets,
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
       [&](const Y_ID& kid, const IPosExtensionEntry& source) {
         IPosExtensionEntry& target = *m_target->FindPosExtension(kid);

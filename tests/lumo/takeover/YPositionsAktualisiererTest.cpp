@@ -95,6 +95,15 @@ TEST_F(PositionsAktualisierer, OfTwoEqualAccessoriesEachIsFoundAgain) {
   EXPECT_EQ(griffe, "links 10; rechts 15 drilled rechts; ");
 }
 
+TEST_F(PositionsAktualisierer, AnAccessoryOfWhichTheOtherPositionHasFewerStaysAndTheUserIsTold) {
+  IPositionEntry &source = AddArtikel(), &target = AddArtikel();
+  for (IPositionEntry* position : {&source, &target, &target}) AddZubehoer(*position);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
+  EXPECT_EQ(Zubehoere(target).size(), 2u);
+  ASSERT_FALSE(aktualisierer.GetHint().IsEmpty());
+  EXPECT_EQ(aktualisierer.GetHint().ErrorItemListe().back().GetKey(), L"USER_HINT_ZUBEHOER_UPDATE_UEBERZAEHLIG");
+}
+
 TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
   IPositionEntry &source = AddArtikel(), &target = AddArtikel();
   AddZubehoer(source, Artikel::Rosette).SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
