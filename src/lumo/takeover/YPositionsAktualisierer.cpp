@@ -235,8 +235,9 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
           if (target.ClassName() != source.ClassName())
             return setzeEin(source, bisher.get(),
                             [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
-          return m_target->UpdateZubehoer(kid, kopiere(source).get()) &&
-                 FolgeEigenerPosition(target, source, bisher.get());
+          if (!m_target->UpdateZubehoer(kid, kopiere(source).get())) return false;
+          target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
+          return FolgeEigenerPosition(target, source, bisher.get());
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;

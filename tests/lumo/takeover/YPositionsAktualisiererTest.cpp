@@ -104,6 +104,14 @@ TEST_F(PositionsAktualisierer, AnAccessoryOfWhichTheOtherPositionHasFewerStaysAn
   EXPECT_EQ(aktualisierer.GetHint().ErrorItemListe().back().GetKey(), L"USER_HINT_ZUBEHOER_UPDATE_UEBERZAEHLIG");
 }
 
+TEST_F(PositionsAktualisierer, ASillIsAsWideAsItsOwnWindow) {
+  IPositionEntry &source = AddFenster({.breite = 750}), &target = AddFenster({.breite = 1500});
+  for (IPositionEntry* position : {&source, &source, &target}) AddZubehoer(*position, Artikel::Fensterbank);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
+  ASSERT_EQ(target.GetZubehoerListe()->Anzahl(), 2);
+  for (const IZubehoerEntry* bank : *target.GetZubehoerListe()) EXPECT_EQ(bank->GetMenge().GetValue(), 1.5);
+}
+
 TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
   IPositionEntry &source = AddArtikel(), &target = AddArtikel();
   AddZubehoer(source, Artikel::Rosette).SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
