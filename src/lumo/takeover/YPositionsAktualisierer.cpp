@@ -8,6 +8,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -112,6 +113,25 @@ bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source, IPosT
   if (!Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source)) return false;
   if (verkauft && source.UseBestellMode() && !entry.UseBestellMode()) KeepVerkaufsPreis(entry, *verkauft);
   return ok;
+}
+
+// For one piece
+Y_Currency GetZuschlaege(IPositionEntry& position) {
+  using B = Y_PreisBereich;
+  const auto preis = position.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
+  if (!preis) return {};
+  return preis->GetEpAnteil(B::VerrechneteZuschlaege).GetValue() +
+         preis->GetEpAnteil(B::AuszuweisendeZuschlaege).GetValue();
+}
+
+// One window, priced by a table here and calculated there: a surcharge of the one is in the price of the other itself.
+Y_Currency GetZuschlaegeImPreis(IPositionEntry& source, IPositionEntry& target) {
+  const auto *von = dynamic_cast<Y_KonstruktionsEntry*>(&source), *nach = dynamic_cast<Y_KonstruktionsEntry*>(&target);
+  if (!von || !nach || !von->GetTechnikdaten() || !nach->GetTechnikdaten() ||
+      !von->GetTechnikdaten()->IsEqualTo(*nach->GetTechnikdaten()) ||
+      von->GetAuswertBasis().IsMatUndZeitenAuswertung() == nach->GetAuswertBasis().IsMatUndZeitenAuswertung())
+    return {};
+  return GetZuschlaege(source) - GetZuschlaege(target);
 }
 
 }  // namespace
@@ -306,6 +326,8 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   Y_ArtikelPreis& preis = m_target->GetDaten().m_artikelPreis;
   // As it was agreed: a total may be no round unit price.
   const double jeEinheit = InEinheitVon(quelle.GetMenge(), Y_Menge(1, m_target->GetMenge().GetEinheit()));
+  const double menge = m_target->GetMenge().GetValue();
+  const double zuschlaege = menge > 0 ? GetZuschlaegeImPreis(quelle, *m_target).ToDouble() / menge : 0;
   bool changed = false;
-  return source && preis.ChangeArtikelPreisTo(mandant, source->GetKorrArtikelPreis() * jeEinheit, changed);
+  return source && preis.ChangeArtikelPreisTo(mandant, source->GetKorrArtikelPreis() * jeEinheit + zuschlaege, changed);
 }

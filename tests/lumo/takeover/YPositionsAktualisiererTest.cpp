@@ -112,6 +112,18 @@ TEST_F(PositionsAktualisierer, ASillIsAsWideAsItsOwnWindow) {
   for (const IZubehoerEntry* bank : *target.GetZubehoerListe()) EXPECT_EQ(bank->GetMenge().GetValue(), 1.5);
 }
 
+TEST_F(PositionsAktualisierer, AColourThatIsASurchargeOfOneWindowIsInThePriceOfACalculatedOne) {
+  auto &kalkuliert = AddFenster({.typ = Technik::Festfeld}), &nachTabelle = AddFenster({.farbig = true});
+  auto& source = AddFenster({.farbig = true});  // 300.00, and 50.00 for the colour
+  ASSERT_TRUE(Aktualisiere(source, kalkuliert, {K::TechnikDaten(), K::Preis()}));
+  EXPECT_TRUE(kalkuliert.GetPosExtensionListe()->IsEmpty());
+  EXPECT_EQ(Preis(kalkuliert), Betrag(350));
+
+  ASSERT_TRUE(nachTabelle.DeletePosExtension(Y_ID(nachTabelle.GetPosExtensionListe()->pFirst()->GetKid())));
+  ASSERT_TRUE(Aktualisiere(source, nachTabelle, {K::Preis()}));
+  EXPECT_EQ(Preis(nachTabelle), Betrag(300)) << "its colour was given away";
+}
+
 TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
   IPositionEntry &source = AddArtikel(), &target = AddArtikel();
   AddZubehoer(source, Artikel::Rosette).SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
