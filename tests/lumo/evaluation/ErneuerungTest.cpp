@@ -389,7 +389,9 @@ TEST_F(Erneuerung, AModuleCanPutOtherDataIntoTheWindowThatItIsAskedAbout) {
   const auto anderes = fenster.CreateCopy(posTab);
   bool gefragt = false;
   services.fails = [&](const auto&) {
-    if (!std::exchange(gefragt, true)) EXPECT_TRUE(fenster.CopyFrom(anderes.get()));
+    if (!std::exchange(gefragt, true)) {
+      EXPECT_TRUE(fenster.CopyFrom(anderes.get()));
+    }
     return false;
   };
   EXPECT_TRUE(fenster.SetPosTabEntryData(*Technik::CreateDaten({.hoehe = 2000}), log)) << Protokoll();
