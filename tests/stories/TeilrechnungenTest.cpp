@@ -861,6 +861,17 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   NimmAlles(zweite, auftrag);
   ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(600));
+
+  GibAllesZurueck(erste);  // and so does its copy, by itself and beside it
+  GibAllesZurueck(zweite);
+  auto neue = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);
+  IBeleg& kopie = *neue;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neue), true));
+  EXPECT_EQ(kopie.GetBelegSumme(Mandant), Betrag(600));
+  auto& beide = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(beide.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(beide, kopie);
+  EXPECT_EQ(beide.GetBelegSumme(Mandant), Betrag(1200));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

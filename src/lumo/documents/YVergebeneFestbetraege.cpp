@@ -409,6 +409,26 @@ bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
   return entfernt;
 }
 
+void YVereinigeRundungen(IBeleg& kopie, const IBeleg& quelle) {
+  Y_SumTab& summen = *kopie.GetSummenDaten();
+  Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  if (!brutto) return;
+  for (const ISumTabEntry* zeile : *quelle.GetSummenDaten()) {
+    Y_ListPos pos;
+    const ISumTabEntry* const weitere = summen.pFindKey(zeile->GetKid(), pos);
+    Y_ZuAbschlagEntry* const eigene = brutto->GetRefZuAbschlagEntry();
+    if (!weitere || weitere == eigene || !quelle.GetVorgang() || !IsRundung(*zeile, quelle)) continue;
+    if (eigene) {
+      const auto betrag =
+          YJeAnsicht([&](Y_LumoAnsicht a) { return eigene->GetZuschlagBetrag(a) + weitere->GetZuschlagBetrag(a); });
+      if (eigene->SetZuschlagBetragTo(betrag.Gp, betrag.Mandant)) summen.RemoveEntry(pos);
+    } else {
+      brutto->SetAusgleich(weitere->GetKid());
+    }
+  }
+  brutto->RenewAusgleich();
+}
+
 void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {
   Y_Kid_Array teile;  // its deductions do not name one that billed no goods
   if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&rechnung))

@@ -28,4 +28,6 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
 // False: nothing has changed. What the user has removed of those that he knows of stays away.
 bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                              const Y_Kid_Set& bekannte);
+// A copy comes from no other document: what has made several round is one line there, and its own.
+void YVereinigeRundungen(IBeleg& kopie, const IBeleg& quelle);
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg);

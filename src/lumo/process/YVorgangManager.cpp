@@ -7,6 +7,7 @@
 #include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -15,7 +16,6 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totals/YRundungsAusgleich.h"
-#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YFSSession.h"
 #include "platform/trade/IMandant.h"
@@ -52,7 +52,7 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
   });
   if (!brauchbar) return nullptr;
   TakeAlternativenTexte(*vorgang, *beleg);
-  if (Y_BruttoSummenEntry* const brutto = kopie->GetSummenDaten()->FindBruttoSummenEntry()) brutto->RenewAusgleich();
+  YVereinigeRundungen(*kopie, *beleg);
   YVergissRundungDerAnderen(*kopie, *beleg);
   // It lacks the add-ons whose data could not be copied, and must not cost them.
   if (Y_PosTab* const posTab = kopie->GetPositionsDaten()) posTab->AktualisiereAlles();

@@ -11,6 +11,7 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
   // The amount that is noted already changes nothing, not even the line that carries the difference.
   bool SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich);
+  void SetAusgleich(const Y_ID& zeile) { m_ausgleich = zeile; }
   // In a copy of the document that line is another one: whoever bills both has the difference of each.
   bool RenewAusgleich();
 
