@@ -10,6 +10,7 @@
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -1139,7 +1140,11 @@ TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
 // Position by position; 10 % go into the prices of the order behind the first of two.
 TEST_F(Teilrechnungen, ADownPaymentAsksForAPriceThatHasItsDiscount) {
   auto& auftrag = Neu<Y_Auftrag>();
-  for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+  for (const double preis : {1000.0, 2000.0}) {
+    IPositionEntry& montage = AddPosition(auftrag, 1, preis);
+    montage.SetKundenRabattFaehig(true);
+    montage.SetDienstleistung(true);
+  }
   AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
   for (const int zeile : {0, 1}) {
     auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
@@ -1147,6 +1152,7 @@ TEST_F(Teilrechnungen, ADownPaymentAsksForAPriceThatHasItsDiscount) {
     SetzeFort(abschlag);
     Nimm(abschlag, Pos(auftrag, zeile), 1);
     EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(zeile == 0 ? 1071 : 2142));
+    EXPECT_EQ(abschlag.GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), abschlag.GetBelegSumme(Mandant));
     ASSERT_TRUE(zeile == 1 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
   }
 }

@@ -78,7 +78,8 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   }
   if (auftrag && YIsKundenRabattImPreis(*auftrag, *GetBeleg(), *GetBeleg()->GetSummenDaten()))
     for (const Ansicht ansicht : y_beideAnsichten)
-      for (Y_NettoSummenListEntry& summe : ganz[ansicht].Netto) summe.KdRabFaehig = false;
+      for (Y_NettoSummenListe* const summen : {&ganz[ansicht].Netto, &ganz[ansicht].Dienst})
+        for (Y_NettoSummenListEntry& summe : *summen) summe.KdRabFaehig = false;
 
   TakeDescriptionFrom(*position);
   SetMwstId(position->GetIdMwstKey());
