@@ -42,11 +42,12 @@ bool Self::FindStart(const Y_ID& kid, Y_ListPos& pos, const Y_LStringW& notFound
   return m_posTab->pFindPosition(kid, pos) || YFail(m_error, L"STD_ERROR", {notFound});
 }
 
-void Self::ByArtikelNr::Add(Y_ZubehoerEntry& zubehoer) {
-  if (m_nummern.insert(zubehoer.GetArtikelNr().ToLower()).second) m_zubehoer.push_back(&zubehoer);
+void Self::ByArtikel::Add(Y_ZubehoerEntry& zubehoer) {
+  if (m_artikel.emplace(zubehoer.GetArtikelId(), zubehoer.GetArtikelNr().ToLower()).second)
+    m_zubehoer.push_back(&zubehoer);
 }
 
-void Self::ByArtikelNr::ToListe(Y_ListItemList& liste, const std::function<Y_ID(const Y_ZubehoerEntry&)>& kid) const {
+void Self::ByArtikel::ToListe(Y_ListItemList& liste, const std::function<Y_ID(const Y_ZubehoerEntry&)>& kid) const {
   liste.RemoveAll();
   for (const Y_ZubehoerEntry* zubehoer : m_zubehoer)
     liste.AddTail(Y_ListItem({{}, kid(*zubehoer)}, zubehoer->GetArtikelNr(), zubehoer->GetKurzBez()));

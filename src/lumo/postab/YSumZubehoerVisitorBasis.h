@@ -28,15 +28,15 @@ class Y_SumZubehoerVisitorBasis : public IPosTabEntryVisitor {
   bool IsSearchFinished() const { return m_finished; }
   void SetSearchFinished(bool finished) { m_finished = finished; }
 
-  // Keeps one accessory for each article number, whatever its case.
-  class ByArtikelNr {
+  // Keeps one accessory for each article; two suppliers may have one number, whatever its case.
+  class ByArtikel {
    public:
     void Clear() { *this = {}; }
     void Add(Y_ZubehoerEntry& zubehoer);
     void ToListe(Y_ListItemList& liste, const std::function<Y_ID(const Y_ZubehoerEntry&)>& kid) const;
 
    private:
-    std::set<Y_LStringW> m_nummern;
+    std::set<std::pair<Y_ID, Y_LStringW>> m_artikel;
     std::vector<const Y_ZubehoerEntry*> m_zubehoer;
   };
 

@@ -14,5 +14,5 @@ class Y_ZubehoerForDelZubehoerFinder : public Y_SumZubehoerVisitorBasis {
  private:
   bool CanProcessPosition(const Y_PositionEntry*) const override { return true; }
 
-  ByArtikelNr m_found;
+  ByArtikel m_found;
 };

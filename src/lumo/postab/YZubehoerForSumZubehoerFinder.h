@@ -12,5 +12,5 @@ class Y_ZubehoerForSumZubehoerFinder : public Y_SumZubehoerVisitorBasis {
   bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
 
  private:
-  ByArtikelNr m_found;
+  ByArtikel m_found;
 };

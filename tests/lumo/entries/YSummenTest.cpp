@@ -835,6 +835,14 @@ TEST_F(Sums, FindersListWhatCanBeChosen) {
   ASSERT_TRUE(alle.DoWork() && alle.GetZubehoerListe(liste));
   EXPECT_EQ(liste.Anzahl(), 3);
 
+  auto rosette = Artikel::CreateDaten(Artikel::Rosette);  // of another supplier, who has the same number for it
+  rosette->SetItem(L"kid_vkartikel", Y_ID(4712));
+  ASSERT_TRUE(gross.AppendZubehoer(Fill<Y_ZubehoerEntry>(&gross, *rosette)));
+  ASSERT_TRUE(summierbare.DoWork() && summierbare.GetZubehoerListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 4);
+  ASSERT_TRUE(alle.DoWork() && alle.GetZubehoerListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 4);
+
   Y_Kid_Array ids;
   Y_DelZubehoerFinder griffe(posTab);
   ASSERT_TRUE(griffe.DoWork(Artikel::Schlossgriff) && griffe.GetZubehoerListe(ids));
