@@ -75,8 +75,9 @@ Y_Currency OhneInternenRabatt(const IPosTabEntry& entry) {
 bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVarEntry& variante) {
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
-  if (!basis || !Y_KonstruktionsVarEntryPreisManager::AreVergleichbar(*basis, fenster)) return true;
-  Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, fenster);
+  using Manager = Y_KonstruktionsVarEntryPreisManager;
+  if (!basis || !Manager::HasPreis(*basis) || !(Manager::HasPreis(fenster) || variante.HasEigenenPreis())) return true;
+  Manager::TakeKonditionen(*basis, fenster);
   const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document
   if (!Y_EntrySteps::ApplySchemata(fenster, nullptr) ||
       !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil, nullptr); }))
@@ -90,9 +91,10 @@ bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
            menge;
   };
   // The discount for the customer is rounded each time: the last cent may take a few steps more.
-  for (int i = 0; i < 5 && !AreDoublesEqual(anteil, 0) && fehlt(OhneInternenRabatt) != 0; ++i) {
+  const int schritte = AreDoublesEqual(anteil, 0) || preis.GetPreisBasis()->HasError() ? 0 : 5;
+  for (int i = 0; i < schritte && fehlt(OhneInternenRabatt) != 0; ++i) {
     const double betrag = fehlt(OhneInternenRabatt) / (i == 0 ? anteil : 1);
-    if (!Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(preis, Y_Currency::FromDouble(betrag))) return false;
+    if (!Manager::AddToVkPreis(preis, Y_Currency::FromDouble(betrag))) return false;
   }
   bool changed = false;
   const double rest = fehlt(Vereinbart);

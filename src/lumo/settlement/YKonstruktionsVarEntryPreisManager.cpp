@@ -31,12 +31,9 @@ bool IsKalkuliert(const Y_KonstruktionsEntry& konstruktion) {
          konstruktion.GetPreisBasis().IstArtikelKalkulation();
 }
 
-bool HasPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
-  const auto fehlt = [](const IPosTabEntry* teil) {
-    const IPreisBasis* const basis = teil->GetArtikelPreis().GetPreisBasis();
-    return basis && basis->HasError();
-  };
-  return fehlt(&konstruktion) || std::ranges::any_of(*konstruktion.GetPosExtensionListe(), fehlt);
+bool HasPreisFehler(const IPosTabEntry& entry) {
+  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
+  return basis && basis->HasError();
 }
 
 // What a surcharge or an attachment costs; null: a surcharge without an evaluation.
@@ -152,7 +149,16 @@ bool Manager::HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_Konstr
 }
 
 bool Manager::AreVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b) {
-  return !HasPreisFehler(a) && !HasPreisFehler(b);
+  return !HasPreisFehler(a) && !HasPreisFehler(b) && HasPreis(a) && HasPreis(b);
+}
+
+bool Manager::HasPreis(const Y_KonstruktionsEntry& konstruktion) {
+  const auto fehlt = [](const IPosExtensionEntry* teil) {  // what is typed for a part without a price is its price
+    return HasPreisFehler(*teil) &&
+           teil->GetArtikelPreis().GetVkBasisPreis(Y_LumoAnsicht::Mandant()).GetValue().IsZero();
+  };
+  return (!HasPreisFehler(konstruktion) || konstruktion.GetArtikelPreis().GetVereinbarung()) &&
+         std::ranges::none_of(*konstruktion.GetPosExtensionListe(), fehlt);
 }
 
 std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const {

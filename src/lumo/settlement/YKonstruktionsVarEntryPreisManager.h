@@ -37,6 +37,7 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   std::unique_ptr<IAuswerteBasis> CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const;
   // Nothing is dearer or cheaper than a price that could not be found, be it that of a surcharge.
   static bool AreVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b);
+  static bool HasPreis(const Y_KonstruktionsEntry& konstruktion);  // found, or typed where there was none
   static bool HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
   static bool HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
 

@@ -63,6 +63,23 @@ class PreisManager : public TestBeleg {
     Verlange(Preis(*fenster)->ChangeRabattProzentExternTo(rabatt, changed), "discount");
     return fenster;
   }
+  Y_KonstruktionsEntry& AddMitDaten(std::unique_ptr<Y_ExchangeItemClass> daten) {
+    auto neu = Y_PosTabEntryFactory::CreateKonstruktionsEntry(posTab);
+    Fill(*neu, std::move(daten));
+    Verlange(posTab->AddTail(std::move(neu)), "window");
+    return dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+  }
+  // What the module answers for a variant goes through this first.
+  void NachModul(const std::function<void(Y_ExchangeItemClass&)>& aendere) {
+    services.Set(L"inputsvc", L"$change_technikdaten",
+                 [this, aendere, modul = std::shared_ptr(Technik::CreateModul())](
+                     const Y_ExchangeItemClass& request, Y_ServiceResult& result, Y_Error& error) {
+                   const bool ok =
+                       modul->ProcessService(L"$change_technikdaten", request, nullptr, workSpace.get(), result, error);
+                   if (ok) aendere(*result.answer);
+                   return ok;
+                 });
+  }
   bool changed = false;
 };
 
@@ -346,18 +363,18 @@ TEST_F(PreisManager, AVariantKeepsTheDiscountsOfItsPartsWhenWhatWasAgreedForItsW
   EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(80 + 40));
 }
 
-// 80.00 more for the window. Its colour is given away first, then it has a price.
+// 80.00 more for the window. Its colour costs 50.00, or has no price, until one is typed.
 TEST_F(PreisManager, AVariantHasThePriceThatIsTypedForTheColourOfItsWindow) {
-  const std::shared_ptr modul = Technik::CreateModul();
-  const auto ohneFarbPreis = [&](const Y_ExchangeItemClass& request, Y_ServiceResult& result, Y_Error& error) {
-    if (!modul->ProcessService(L"$assemble_technik_pos", request, nullptr, workSpace.get(), result, error))
-      return false;
-    result.answer->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(L"vk_preis", Betrag(0));
-    return true;
-  };
-  for (const TestServices::Answer& antwort : {TestServices::Answer(), TestServices::Answer(ohneFarbPreis)}) {
-    services.Set(L"inputsvc", L"$assemble_technik_pos", antwort);
-    Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+  for (const double farbPreis : {50.0, 0.0}) {
+    const auto mitFarbe = [&](Y_ExchangeItemClass& daten) {
+      Y_ExchangeItemClass& farbe = *daten.GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0);
+      for (const Y_LStringW& key : Y_String_Array{L"l_preis", L"ek_preis", L"vk_preis"})
+        farbe.SetItem(key, Betrag(farbPreis));
+    };
+    NachModul(mitFarbe);
+    auto daten = Technik::CreateDaten({.farbig = true});
+    mitFarbe(*daten);
+    Y_KonstruktionsEntry& fenster = AddMitDaten(std::move(daten));
     IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
     for (const double preis : {0.0, 60.0}) {
       ASSERT_TRUE(Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeVerkaufsPreisTo(Betrag(preis), changed));
@@ -443,6 +460,38 @@ TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   IPositionEntry& niedriger = AddVariante(zuHoch, {.hoehe = 2000.0});
   EXPECT_EQ(Grundpreis(niedriger), 0);
   EXPECT_EQ(Waehle(niedriger).GetBelegPositionsSumme(Mandant), Betrag(460)) << "what it costs by itself";
+}
+
+// Both are priced by the table of the window, which ends before a shutter of 2.5 m. Somebody types 300.00 for that.
+TEST_F(PreisManager, AVariantCostsItsDifferenceAlsoBesideAPartWhosePriceWasTypedForWantOfOne) {
+  const auto zuBreit = [](Y_ExchangeItemClass& daten) {
+    Y_ExchangeItemClass& rollladen = *daten.GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+    for (const Y_LStringW& key :
+         Y_String_Array{L"technikauswertart", L"preistabelle_preistab_as_blob", L"preistabellenformel"})
+      rollladen.SetItem(daten.GetItem(key)->CreateCopy());
+    for (Y_ExchangeItemClass* masse :
+         {&rollladen, rollladen.GetItemSequence(L"konstruktionsmasse")->GetItemClassByIdx(0)})
+      masse->SetItem(L"breite", 2500.0);
+  };
+  NachModul(zuBreit);
+  auto daten = Technik::CreateDaten({.mitRollladen = true});
+  zuBreit(*daten);
+  Y_KonstruktionsEntry& fenster = AddMitDaten(std::move(daten));
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(0)) << "nobody knows";
+  ASSERT_TRUE(Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeArtikelPreisTo(Betrag(300), changed));
+  Update(fenster);
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(80));
+}
+
+// 460.00 for the window, 2 m high. The table ends there.
+TEST_F(PreisManager, WhoChoosesAVariantThatNoTablePricesPaysWhatWasTypedForIt) {
+  IPositionEntry& hoeher = AddVariante(AddFenster({.hoehe = 2000}), {.hoehe = 2500.0});
+  ASSERT_TRUE(Preis(hoeher)->ChangeArtikelPreisTo(Betrag(400), changed));
+  IBeleg& auftrag = Waehle(hoeher);
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(860));
+  auftrag.AktualisiereAuswertung(nullptr);
+  EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegPositionsSumme(Mandant), Betrag(860));
 }
 
 TEST_F(PreisManager, AVariantOfAWindowThatItsModulePricesIncludesTheSurcharges) {
