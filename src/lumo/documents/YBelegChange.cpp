@@ -8,6 +8,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YGpDatenAktualisierer.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -194,6 +195,9 @@ bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settin
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
   if (!Require(EkUpdate)) return false;
+  // In an older document the sum of some accessories may be gone: they would stay without a price.
+  if (Y_SumZubehoerManager summen(GetPositionsDaten()); !summen.RestoreSumZubehoerReferenzen())
+    YReportError(summen.GetError());
   Y_BelegAuswertungsAktualisierer worker(Y_BelegAuswertungsAktualisierer::RenewMode(), thread);
   return Conclude(*this, worker.Aktualisiere(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
 }

@@ -53,14 +53,19 @@ bool Y_SummenBezug::Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error
   return false;
 }
 
-bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const {
+bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) {
   if (!summe.GetPosTab()) return false;
   Y_ArtikelMenge menge;
   menge = summe.GetArtikelMenge();  // without its observer
   menge.SetToZeroValue();
   const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
+  if (!entries.empty() && std::ranges::none_of(entries, isOfKind)) return Y_EntrySteps::ReportNotFound(kind, front());
+  const Y_Kid_Array ids = *this;
   for (std::size_t i = 0; i < entries.size(); ++i) {
-    if (!isOfKind(entries[i])) return Y_EntrySteps::ReportNotFound(kind, (*this)[i]);
+    if (!isOfKind(entries[i])) {
+      Remove(ids[i]);
+      continue;
+    }
     if (YZaehlt(summe) && !YZaehlt(*entries[i])) continue;
     Y_Error details;
     if (menge.AddMenge(entries[i]->GetArtikelMenge(), YStueckImBeleg(entries[i]), details.MitSammelModus())) continue;

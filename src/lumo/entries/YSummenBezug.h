@@ -26,9 +26,10 @@ class Y_SummenBezug : public Y_Kid_Array {
   }
 
   // The quantity of the sum becomes theirs, each times its own pieces and those of all its owners. A sum that counts is
-  // without the entries of an option. False: reported, and the quantity stays.
+  // without the entries of an option. An older document may list some that were exchanged since: they leave the list.
+  // False: reported, and the quantity stays.
   template <class Kind>
-  bool AddUp(IPosTabEntry& summe) const {
+  bool AddUp(IPosTabEntry& summe) {
     return AddUp(summe, Kind::StaticClassName(), IsKindOf<Kind, IPosTabEntry>);
   }
 
@@ -42,7 +43,7 @@ class Y_SummenBezug : public Y_Kid_Array {
  private:
   std::vector<IPosTabEntry*> FindMitLuecken(const Y_PosTab& posTab) const;
   bool Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error);  // false
-  bool AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const;
+  bool AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*));
 
   std::optional<std::size_t> m_nummern;  // their hash
 };

@@ -330,6 +330,26 @@ TEST_F(Sums, TheirPriceIsThatOfTheAccessoriesInAnOlderDocumentTooWhichLeaveWithI
   EXPECT_EQ(Summe(), gesamt);
 }
 
+// There an accessory that was exchanged stayed listed.
+TEST_F(Sums, FollowTheirAccessoriesInAnOlderDocumentAlsoWhenTheyListOneThatIsGone) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.GetBezug().AddTail(Y_KidFactory::GetNewKid());
+  EXPECT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(gesamt));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Sums, AccessoriesWhoseSumAnOlderDocumentHasLostArePaidForAgainWhenItIsRenewed) {
+  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  {
+    const Y_PosTabModeScope wieFrueher(*posTab, Y_PosTab::OhneHooks);
+    ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+  }
+  ASSERT_EQ(Summe(), 490);
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
+  EXPECT_EQ(Summe(), gesamt);
+}
+
 TEST_F(Sums, HaveOnePriceWhateverWasTypedInTheCopyOfAnEditor) {
   const Y_ID summe = AddSumme(griff1).GetKid(), griff = griff2.GetKid();
   Y_ListPos pos = PosOf(gross);
