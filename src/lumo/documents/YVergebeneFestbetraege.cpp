@@ -270,22 +270,25 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
   if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
 }
 
+// Each is compared with the first one: where others differ from that, the user has heard of it.
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
-  if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || !beleg.GetVorgang()) return;
+  const Y_Kid_Set kids = YGetQuellen(beleg);
+  if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || !beleg.GetVorgang() ||
+      std::ranges::all_of(kids, [&](const Y_ID& kid) { return bekannte.Contains(kid); }))
+    return;
   std::vector<const IBeleg*> quellen, neue;
-  for (const Y_ID& kid : YGetQuellen(beleg))
+  for (const Y_ID& kid : kids)
     if (const IBeleg* const quelle = beleg.GetVorgang()->GetBeleg(kid); quelle && quelle->SupportsBelegSummen())
       (bekannte.Contains(kid) ? quellen : neue).push_back(quelle);
   Y_Error hinweis;
   for (const IBeleg* neuer : neue) {
-    for (const IBeleg* anderer : quellen) {
-      if (!SindVonEinerArt(*anderer, *neuer)) continue;
-      const Y_String_Array verschiedenes = GetVerschiedenes(*anderer, *neuer);
-      if (verschiedenes.IsEmpty()) continue;
-      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {anderer->GetBelegNummer(), neuer->GetBelegNummer(),
+    const auto erster =
+        std::ranges::find_if(quellen, [&](const IBeleg* quelle) { return SindVonEinerArt(*quelle, *neuer); });
+    const Y_String_Array verschiedenes =
+        erster == quellen.end() ? Y_String_Array() : GetVerschiedenes(**erster, *neuer);
+    if (!verschiedenes.IsEmpty())
+      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {(*erster)->GetBelegNummer(), neuer->GetBelegNummer(),
                                                             TokenListToString(verschiedenes, L", ")});
-      break;
-    }
     quellen.push_back(neuer);
   }
   YGetActiveErrorHandler().HandleHints(hinweis);
