@@ -726,6 +726,32 @@ TEST_F(Teilrechnungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOth
   }
 }
 
+// A delivery note has no discounts, and one for several orders does not name any of them.
+TEST_F(Teilrechnungen, WhatIsBilledThroughADeliveryHasTheDiscountOfItsOrder) {
+  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_TeilRechnung")}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    auto& lieferung = Neu<Y_Lieferschein>();
+    for (IBeleg* einer : {&auftrag, &anderer}) {
+      AddPosition(*einer, 2, 100);
+      AddProzentZeile<Y_ZuAbschlagEntry>(*einer, -10);
+      Nimm(lieferung, Pos(*einer), 1, &IPositionEntry::GetLieferbareStk);
+    }
+    IBeleg& rechnung = Neu(art, art == L"Y_Rechnung" ? nullptr : &auftrag);
+    for (const int stueck : {0, 1}) Nimm(rechnung, Pos(lieferung, stueck), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&lieferung));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(180));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
+
+  auto &auftrag = Neu<Y_Auftrag>(), &geloeschter = Neu<Y_Auftrag>();  // it speaks for itself when they are gone
+  for (IBeleg* einer : {&auftrag, &geloeschter}) AddPosition(*einer, 1, 100);
+  auto &leere = Folge<Y_Lieferschein>(auftrag), &verwaiste = Folge<Y_Lieferschein>(geloeschter);
+  ASSERT_TRUE(leere.GetPositionsDaten()->RemoveAt(Y_ListPos(0)) && vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())));
+  for (IBeleg* lieferung : {&leere, &verwaiste})
+    EXPECT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(lieferung)) << GetMeldungen();
+  errors.Clear();
+}
+
 // The invoice keeps its windows and the line that makes the order round, and the order is billed once more.
 TEST_F(Teilrechnungen, AnOrderIsAsRoundWhenItsCommonInvoiceWasSeparatedFromIt) {
   auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();

@@ -159,6 +159,8 @@ Zeilen Abrechnung() {
                              .Ohne({GpChange, AddressChange, TechnikDatenChange, BelegEinstellungUpdate});
   const Y_EnumSet<V> rechnung = Kunde().Mit({V::AnRechnungsAnschrift});
   const std::vector termine = {LieferTermin, AufmassTermin, MontageTermin, VerkaufsPreisTermin};
+  // A delivery note charges nothing, and goes to another address.
+  const auto ausDemAuftrag = {Kopf::Anschrift, Kopf::Einstellungen, Kopf::ZahlungsBed, Kopf::ZuAbschlag};
   return {
       {.art = Art::Rechnung(),
        .features = Standard()
@@ -171,7 +173,7 @@ Zeilen Abrechnung() {
        .vorbelegung = rechnung.Mit({V::LandDesPartners, V::ZuAbschlaege}),
        .referenzen = {Art::Vertrag(), Art::Auftrag(), Art::Lieferschein()},  // mostly a contract
        .zwischenBeleg = Art::Lieferschein(),
-       .ausDessenReferenz = {Kopf::Anschrift, Kopf::Einstellungen, Kopf::ZahlungsBed, Kopf::ZuAbschlag}},
+       .ausDessenReferenz = ausDemAuftrag},
       {.art = Art::AbZahlung(),
        .features = NurAbrechnung()
                        .Mit({UebernahmeStatus, ZahlEingangUpdate})
@@ -181,18 +183,24 @@ Zeilen Abrechnung() {
                    L"Y_AftTeilSummenEntry", L"Y_NeueAbzTeilSummenEntry", L"Y_VorgAbzTeilSummenEntry"},
        .eigenarten = {OhneVerrechneteRabatte, OhneTechnik, OhneZuAbschlagImport},
        .termine = {LieferTermin, VerkaufsPreisTermin},
-       .vorbelegung = rechnung.Ohne({V::Konditionen, V::Konten, V::PosTextSchema})},
+       .vorbelegung = rechnung.Ohne({V::Konditionen, V::Konten, V::PosTextSchema}),
+       .zwischenBeleg = Art::Lieferschein(),
+       .ausDessenReferenz = ausDemAuftrag},
       {.art = Art::TeilRechnung(),
        .features = kette.Mit({UebernahmeStatus}).Ohne(PreisEingriffe()),
        .entries = Entries(),
        .eigenarten = {OhneVerrechneteRabatte},
        .termine = termine,
-       .vorbelegung = rechnung.Mit({V::LandDesPartners})},
+       .vorbelegung = rechnung.Mit({V::LandDesPartners}),
+       .zwischenBeleg = Art::Lieferschein(),
+       .ausDessenReferenz = ausDemAuftrag},
       {.art = Art::SchlussRechnung(),
        .features = kette.Mit({GutschriftsStatus}),
        .entries = Entries(),
        .termine = termine,
-       .vorbelegung = rechnung.Mit({V::LandDesPartners})},
+       .vorbelegung = rechnung.Mit({V::LandDesPartners}),
+       .zwischenBeleg = Art::Lieferschein(),
+       .ausDessenReferenz = ausDemAuftrag},
       {.art = Art::Buergschaft(),
        .features = NurAbrechnung().Ohne(
            {StatusReport, SummenReport, PreisVergleichReport, GpChange, KalkDataExport, Uebernahme, RueckUebergabe}),

@@ -1,12 +1,14 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/totals/YBelegGpPreisAktualisierer.h"
@@ -101,13 +103,30 @@ void AddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& 
   for (IPositionEntry* position : *ziel.GetPositionsDaten())
     if (position->GetVorgaengerBelegId() == herkunft.GetKid()) rabattierte.push_back(position);
 }
+
+// The order behind a delivery note or a production order. A chain of invoices has its own. A common delivery note names
+// none: it is that of the totals which the invoice has already, or the first. Without any, it speaks for itself.
+IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
+  if (!davor.IsLieferschein()) return davor.GetReferenzBeleg();
+  if (dynamic_cast<const Y_KettenBeleg*>(&beleg)) {
+    IBeleg* const auftrag = beleg.GetReferenzBeleg();
+    return auftrag ? auftrag : &davor;
+  }
+  if (davor.HasReferenzBeleg()) return davor.GetReferenzBeleg();
+  std::vector<X_Id> auftraege{beleg.GetSummenDaten()->GetHerkunftsBelegId()};
+  for (const IPositionEntry* position : *davor.GetPositionsDaten())
+    if (position->IsAusVorgBelegUebernommen()) auftraege.emplace_back(position->GetVorgaengerBelegId());
+  for (const X_Id& kid : auftraege)
+    if (!kid.IsNull() && davor.GetVorgaengerBelegIds().Contains(kid.ToKid()))
+      if (IBeleg* const auftrag = davor.GetVorgang() ? davor.GetVorgang()->GetBeleg(kid.ToKid()) : nullptr)
+        return auftrag;
+  return &davor;
+}
 }  // namespace
 
 bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
-  if (vorgaenger && m_art.ausDessenReferenz.Has(teil) && vorgaenger->GetBelegArt() == m_art.zwischenBeleg) {
-    // A delivery note may stand alone and then speaks for itself; a production order never does.
-    if (vorgaenger->HasReferenzBeleg() || vorgaenger->IsBetriebsAuftrag()) vorgaenger = vorgaenger->GetReferenzBeleg();
-  }
+  if (vorgaenger && m_art.ausDessenReferenz.Has(teil) && vorgaenger->GetBelegArt() == m_art.zwischenBeleg)
+    vorgaenger = GetAuftragHinter(*vorgaenger, *this);
   return vorgaenger && YIsIntakt(*vorgaenger) && TakeKopfTeil(teil, *vorgaenger);
 }
 
