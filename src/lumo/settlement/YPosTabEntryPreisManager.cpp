@@ -206,7 +206,11 @@ bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
   PreisBasis kopie = preis.GetPreisBasis()->CreateCopy(nullptr);
   if (!kopie->UpdatePreisBasisDatenFromAuswertBasis(m_entry, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis()))
     return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
-  return preis.ChangePreisBasisTo(std::move(kopie));
+  // Where no price is found, what was typed in its place is better than the old one.
+  const auto vereinbart = kopie->HasError() ? preis.GetVereinbarung() : std::nullopt;
+  if (!preis.ChangePreisBasisTo(std::move(kopie))) return false;
+  preis.SetVereinbarung(vereinbart);
+  return true;
 }
 bool Manager::Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
   if (basis && !neu) {

@@ -3,6 +3,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -460,6 +461,16 @@ TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   IPositionEntry& niedriger = AddVariante(zuHoch, {.hoehe = 2000.0});
   EXPECT_EQ(Grundpreis(niedriger), 0);
   EXPECT_EQ(Waehle(niedriger).GetBelegPositionsSumme(Mandant), Betrag(460)) << "what it costs by itself";
+}
+
+// The window was 1 m wide, at 300.00. Now the table has no price for it.
+TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  Y_ErrorLog log;
+  ASSERT_TRUE(Y_PosTabAuswertungsAktualisierer(0, nullptr).DoWork(&fenster, X_Double(1600), X_Double(1000), log));
+  ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(700), changed));
+  beleg->AktualisiereAuswertung(nullptr);
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(700));
 }
 
 // Both are priced by the table of the window, which ends before a shutter of 2.5 m. Somebody types 300.00 for that.
