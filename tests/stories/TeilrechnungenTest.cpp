@@ -752,6 +752,14 @@ TEST_F(Teilrechnungen, WhatIsBilledThroughADeliveryHasTheDiscountOfItsOrder) {
   errors.Clear();
 }
 
+TEST_F(Teilrechnungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&Neu(L"Y_EingehendeBestellung")));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(90));
+}
+
 // The invoice keeps its windows and the line that makes the order round, and the order is billed once more.
 TEST_F(Teilrechnungen, AnOrderIsAsRoundWhenItsCommonInvoiceWasSeparatedFromIt) {
   auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();

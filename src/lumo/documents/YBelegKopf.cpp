@@ -127,7 +127,10 @@ IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
 bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
   if (vorgaenger && m_art.ausDessenReferenz.Has(teil) && vorgaenger->GetBelegArt() == m_art.zwischenBeleg)
     vorgaenger = GetAuftragHinter(*vorgaenger, *this);
-  return vorgaenger && YIsIntakt(*vorgaenger) && TakeKopfTeil(teil, *vorgaenger);
+  if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
+  // What a partner orders, say, has no totals to hand on: the own discounts stay.
+  if (teil == Y_BelegKopfTeil::ZuAbschlag && !vorgaenger->SupportsBelegSummen()) return true;
+  return TakeKopfTeil(teil, *vorgaenger);
 }
 
 bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
