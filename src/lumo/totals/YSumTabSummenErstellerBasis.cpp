@@ -54,7 +54,7 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
     AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), kundenRabatt, zeile.IsSkontoFaehig());
   } else if (kundenRabatt) {
     summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);
-  } else if (zeile.HasPosSummenBezug() || zeile.IsNebenErstattung()) {
+  } else if (zeile.HasPosSummenBezug() || (m_mitErstattung && zeile.IsNebenErstattung())) {
     if (zeile.FindetBetraege(positionen)) summen.AddAnteile(controller, positionen, betrag);
   } else if (zeile.FindetBetraege(summen)) {
     summen.VerrechneInNettoSumme(controller, betrag);

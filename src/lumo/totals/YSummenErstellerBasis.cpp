@@ -21,6 +21,7 @@ void Y_SummenErstellerBasis::SetSumTab(Y_SumTab& table) {
   SetBeleg(table.GetOwner());
   const Y_WarenGruppenRabattEntry* letzter = table.FindLastWarenGruppenRabattEntry();
   m_letzterWgRabatt = YGetKid(letzter);
+  m_mitErstattung = Y_ZuAbschlagVorMwstEntry::HatErstattung(table);
 }
 
 void Y_SummenErstellerBasis::CloseProtokoll(const Y_LStringW& name) {

@@ -40,7 +40,8 @@ class Y_SummenErstellerBasis : public Y_Visitor {
   Y_ZielwertController CreateController(Y_LumoAnsicht ansicht, const ISumTabEntry& zeile) const;
 
   IBeleg* m_beleg = nullptr;
-  X_Id m_letzterWgRabatt;  // behind this line the net sums need no discount carriers any more
+  X_Id m_letzterWgRabatt;       // behind this line the net sums need no discount carriers any more
+  bool m_mitErstattung = true;  // else no line needs to look for one among all others
   bool m_doppelBerechnung = false;
   bool m_zweiWaehrungen = true;
   Y_AtKdRabBerechnungsArt m_kdRabArt = Y_AtKdRabBerechnungsArt::QuendKundenRabatt();

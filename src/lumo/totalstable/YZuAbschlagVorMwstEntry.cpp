@@ -100,14 +100,16 @@ const Y_NettoSummenListe* Y_ZuAbschlagVorMwstEntry::GetBerechneteAnteile(Y_LumoA
   return settings && std::ranges::all_of(anteile, isBekannt) ? &anteile : nullptr;
 }
 
+bool Y_ZuAbschlagVorMwstEntry::HatErstattung(const Y_SumTab& table) {
+  return std::ranges::any_of(table, [](const ISumTabEntry* zeile) {
+    const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+    return vorMwst && vorMwst->GetBerechneteAnteile(Y_LumoAnsicht::Mandant());
+  });
+}
+
 bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
-  const auto erstattet = [](const ISumTabEntry* zeile) {
-    const auto* const andere = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-    return andere && andere->GetBerechneteAnteile(Y_LumoAnsicht::Mandant());
-  };
   return m_absolut && GiltFuerAlleMwstKeys() && GetSumTab() && !GetBerechneteAnteile(Y_LumoAnsicht::Mandant()) &&
-         FindetBetraege(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant())) &&
-         std::ranges::any_of(*GetSumTab(), erstattet);
+         FindetBetraege(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant())) && HatErstattung(*GetSumTab());
 }
 
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {

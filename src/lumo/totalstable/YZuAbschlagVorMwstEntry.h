@@ -32,6 +32,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   // A fixed fee beside such a refund is spread over the positions: that may have left a sum for goods that are not
   // there.
   bool IsNebenErstattung() const;
+  static bool HatErstattung(const Y_SumTab& table);  // any such refund
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
