@@ -48,7 +48,11 @@ IBeleg* ReferenzOf(const IBeleg& beleg) {  // a document of the process, which t
 }
 
 void Add(Vorgang vorgang, const std::vector<Ref*>& refs, Y_BelegListe& belege) {
-  for (Ref* ref : refs) belege.AddIfNew(ref->GetObj(vorgang));
+  std::unordered_set<Y_ID> vorhandene;
+  for (const IBeleg* beleg : belege) vorhandene.insert(beleg->GetKid());
+  for (Ref* ref : refs)
+    if (IBeleg* const beleg = ref->GetObj(vorgang); beleg && vorhandene.insert(beleg->GetKid()).second)
+      belege.AddTail(beleg);
 }
 
 // The frame of the finders of sources.
