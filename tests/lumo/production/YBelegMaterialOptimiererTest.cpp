@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/appfw/YMaterial.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YModification.h"
 #include "support/TestServices.h"
 
@@ -10,6 +11,7 @@ namespace {
 class YBelegMaterialOptimierer : public testing::Test {
  protected:
   YBelegMaterialOptimierer() {
+    YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());  // for the reasons
     services.Set(L"Merovo_SER", L"Optimize_XMLOstra", [this](const auto&, Y_ServiceResult& result, Y_Error&) {
       result.answer = std::make_unique<Y_ExchangeItemClass>(L"result");
       auto& bars = result.answer->AddNew<Y_ExchangeItemSequence>(L"Bars");
