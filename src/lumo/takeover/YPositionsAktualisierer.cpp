@@ -24,6 +24,7 @@
 #include "platform/core/YContains.h"
 #include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YRabattschema.h"
 
 namespace {
 
@@ -113,6 +114,15 @@ bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source, IPosT
   if (!Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source)) return false;
   if (verkauft && source.UseBestellMode() && !entry.UseBestellMode()) KeepVerkaufsPreis(entry, *verkauft);
   return ok;
+}
+
+// Another customer has other discounts. What was agreed where they are the same goes over as it is.
+bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
+  Y_Rabattschema eigene, andere;
+  if (!entry.GetRabattSchema(eigene) || !source.GetRabattSchema(andere) || eigene == andere) return true;
+  return entry.ApplyRabattSchema(eigene, false) &&
+         std::ranges::all_of(Y_AnyEntryVisitor::GetChildren(entry),
+                             [&](IPosTabEntry* teil) { return teil->ApplyRabattSchema(eigene, false); });
 }
 
 // For one piece
@@ -257,7 +267,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
                             [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
           if (!m_target->UpdateZubehoer(kid, kopiere(source).get())) return false;
           target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
-          return FolgeEigenerPosition(target, source, bisher.get());
+          return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get());
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;

@@ -18,6 +18,7 @@
 #include "platform/appfw/YViewContainer.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YRabattschema.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
 #include "support/TestTechnik.h"
@@ -122,6 +123,21 @@ TEST_F(PositionsAktualisierer, AColourThatIsASurchargeOfOneWindowIsInThePriceOfA
   ASSERT_TRUE(nachTabelle.DeletePosExtension(Y_ID(nachTabelle.GetPosExtensionListe()->pFirst()->GetKid())));
   ASSERT_TRUE(Aktualisiere(source, nachTabelle, {K::Preis()}));
   EXPECT_EQ(Preis(nachTabelle), Betrag(300)) << "its colour was given away";
+}
+
+TEST_F(PositionsAktualisierer, AHandleHasTheDiscountOfItsOwnCustomer) {
+  IPositionEntry& source = AddFenster();
+  for (int i = 0; i < 2; ++i) AddZubehoer(source);
+  IBeleg& haendler = Neu<Y_Angebot>();
+  posTab = haendler.GetPositionsDaten();
+  IPositionEntry& target = AddFenster();
+  ASSERT_TRUE(haendler.ChangeRabattSchemaTo(YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert(), {},
+                                            nullptr));
+  AddZubehoer(target);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
+  ASSERT_EQ(target.GetZubehoerListe()->Anzahl(), 2);
+  for (const IZubehoerEntry* griff : *target.GetZubehoerListe())
+    EXPECT_EQ(griff->GetEigenAnteilEinzelPreis(Mandant), Betrag(11.25));
 }
 
 TEST_F(PositionsAktualisierer, WhatBelongsToAPositionIsSoldAndTaxedWithIt) {
