@@ -743,6 +743,24 @@ TEST_F(Teilrechnungen, WhatIsBilledThroughADeliveryHasTheDiscountOfItsOrder) {
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 
+  auto &ohneRabatt = Neu<Y_Auftrag>(), &mitRabatt = Neu<Y_Auftrag>();  // only the second one is billed, or left
+  auto& gemeinsame = Neu<Y_Lieferschein>();
+  for (IBeleg* einer : {&ohneRabatt, &mitRabatt}) {
+    AddPosition(*einer, 2, 100);
+    if (einer == &mitRabatt) AddProzentZeile<Y_ZuAbschlagEntry>(*einer, -10);
+    NimmAlles(gemeinsame, *einer);
+  }
+  auto &eine = Neu<Y_Rechnung>(), &andere = Neu<Y_Rechnung>();
+  Nimm(eine, Pos(gemeinsame, 1), 1);
+  ASSERT_TRUE(eine.UebernehmeZuAbschlagAusVorgBeleg(&gemeinsame));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  NimmAlles(andere, gemeinsame);
+  ASSERT_TRUE(andere.UebernehmeZuAbschlagAusVorgBeleg(&gemeinsame));
+  GibAllesZurueck(andere, ohneRabatt);
+  ASSERT_TRUE(andere.UebernehmeZuAbschlagAusVorgBeleg(&gemeinsame));
+  for (const IBeleg* rechnung : {&eine, &andere}) EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(90));
+  errors.Clear();
+
   auto &auftrag = Neu<Y_Auftrag>(), &geloeschter = Neu<Y_Auftrag>();  // it speaks for itself when they are gone
   for (IBeleg* einer : {&auftrag, &geloeschter}) AddPosition(*einer, 1, 100);
   auto &leere = Folge<Y_Lieferschein>(auftrag), &verwaiste = Folge<Y_Lieferschein>(geloeschter);

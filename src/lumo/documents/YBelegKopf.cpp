@@ -105,7 +105,8 @@ void AddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& 
 }
 
 // The order behind a delivery note or a production order. A chain of invoices has its own. A common delivery note names
-// none: it is that of the totals which the invoice has already, or the first. Without any, it speaks for itself.
+// none: it is that of the totals which the invoice has already, or the first of which it has goods, or of those that
+// were delivered. Without any, it speaks for itself.
 IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
   if (!davor.IsLieferschein()) return davor.GetReferenzBeleg();
   if (dynamic_cast<const Y_KettenBeleg*>(&beleg)) {
@@ -113,13 +114,16 @@ IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
     return auftrag ? auftrag : &davor;
   }
   if (davor.HasReferenzBeleg()) return davor.GetReferenzBeleg();
-  std::vector<X_Id> auftraege{beleg.GetSummenDaten()->GetHerkunftsBelegId()};
-  for (const IPositionEntry* position : *davor.GetPositionsDaten())
-    if (position->IsAusVorgBelegUebernommen()) auftraege.emplace_back(position->GetVorgaengerBelegId());
-  for (const X_Id& kid : auftraege)
-    if (!kid.IsNull() && davor.GetVorgaengerBelegIds().Contains(kid.ToKid()))
-      if (IBeleg* const auftrag = davor.GetVorgang() ? davor.GetVorgang()->GetBeleg(kid.ToKid()) : nullptr)
-        return auftrag;
+  std::vector<Y_ID> auftraege;
+  if (const X_Id herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
+      !herkunft.IsNull() && beleg.GetVorgaengerBelegIds().Contains(herkunft.ToKid()))
+    auftraege.push_back(herkunft.ToKid());
+  for (const IBeleg* einer : {&beleg, &davor})
+    for (const IPositionEntry* position : *einer->GetPositionsDaten())
+      if (position->IsAusVorgBelegUebernommen()) auftraege.push_back(position->GetVorgaengerBelegId());
+  for (const Y_ID& kid : auftraege)
+    if (davor.GetVorgaengerBelegIds().Contains(kid))
+      if (IBeleg* const auftrag = davor.GetVorgang() ? davor.GetVorgang()->GetBeleg(kid) : nullptr) return auftrag;
   return &davor;
 }
 }  // namespace
