@@ -77,12 +77,18 @@ const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& t
   return gefunden;
 }
 
-// A typed price holds for a part of the variant that would cost the same as that of its window, or that has no price
-// without it. Where the window's had none, the typed one stands in its bases.
-bool IsPreisVon(const Y_ArtikelPreis& teil, const Y_ArtikelPreis& vorbild) {
-  const Y_Currency preis = teil.GetSichtbarenVkPreis();
-  const IAuswerteBasis *const eine = teil.GetAuswerteBasis(), *const andere = vorbild.GetAuswerteBasis();
-  return preis == vorbild.GetSichtbarenVkPreis() || preis.IsZero() || (eine && andere && eine->IsEqual(andere));
+// A typed price holds for a part of the variant that would cost the same as that of its window. Where both had none,
+// the typed one stands in the bases of the window's. What only the variant has for nothing stays free.
+bool IsPreisVon(const IPosTabEntry& teil, const IPosTabEntry& vorbild) {
+  const Y_Currency preis = vorbild.GetArtikelPreis().GetSichtbarenVkPreis();
+  if (teil.GetArtikelPreis().GetSichtbarenVkPreis() == preis) return true;
+  if (HasPreisFehler(teil)) return HasPreisFehler(vorbild);
+  const IAuswerteBasis* const eine = teil.GetArtikelPreis().GetAuswerteBasis();
+  const IAuswerteBasis* const andere = vorbild.GetArtikelPreis().GetAuswerteBasis();
+  if (!eine || !andere || eine->IsEqual(andere)) return eine && andere;
+  if (!eine->CanBeSetByArtkelPreis()) return false;
+  const auto getippt = eine->CreateCopy(nullptr);
+  return getippt->SetAuswertBasisDatenByArtkelPreis(preis, teil.IsMontageArtikel()) && getippt->IsEqual(andere);
 }
 
 // The working times that somebody has typed, and the module does not know
@@ -233,7 +239,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
     vereinbare(preis, wie);
-    if (IsPreisVon(preis, wie)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
+    if (IsPreisVon(*teil, *vorbild)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
   }
 }
 

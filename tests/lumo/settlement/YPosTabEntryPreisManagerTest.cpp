@@ -385,6 +385,16 @@ TEST_F(PreisManager, AVariantHasThePriceThatIsTypedForTheColourOfItsWindow) {
   }
 }
 
+// 80.00 more for the window, 50.00 less for its colour
+TEST_F(PreisManager, AColourThatOnlyTheVariantHasForNothingStaysFree) {
+  NachModul([](Y_ExchangeItemClass& daten) {
+    for (const Y_LStringW& key : Y_String_Array{L"l_preis", L"ek_preis", L"vk_preis"})
+      daten.GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(key, Betrag(0));
+  });
+  IPositionEntry& variante = AddVariante(AddFenster({.farbig = true}), {.hoehe = 1500.0});
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(30));
+}
+
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
   IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
@@ -475,19 +485,24 @@ TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
 
 // Both are priced by the table of the window, which ends before a shutter of 2.5 m. Somebody types 300.00 for that.
 TEST_F(PreisManager, AVariantCostsItsDifferenceAlsoBesideAPartWhosePriceWasTypedForWantOfOne) {
-  const auto zuBreit = [](Y_ExchangeItemClass& daten) {
+  const auto mitRollladen = [](Y_ExchangeItemClass& daten, double breite) {
     Y_ExchangeItemClass& rollladen = *daten.GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
     for (const Y_LStringW& key :
          Y_String_Array{L"technikauswertart", L"preistabelle_preistab_as_blob", L"preistabellenformel"})
       rollladen.SetItem(daten.GetItem(key)->CreateCopy());
     for (Y_ExchangeItemClass* masse :
          {&rollladen, rollladen.GetItemSequence(L"konstruktionsmasse")->GetItemClassByIdx(0)})
-      masse->SetItem(L"breite", 2500.0);
+      masse->SetItem(L"breite", breite);
   };
-  NachModul(zuBreit);
-  auto daten = Technik::CreateDaten({.mitRollladen = true});
-  zuBreit(*daten);
-  Y_KonstruktionsEntry& fenster = AddMitDaten(std::move(daten));
+  NachModul([&](Y_ExchangeItemClass& daten) { mitRollladen(daten, 2500); });
+  const auto addFenster = [&](double breite) -> Y_KonstruktionsEntry& {
+    auto daten = Technik::CreateDaten({.mitRollladen = true});
+    mitRollladen(*daten, breite);
+    return AddMitDaten(std::move(daten));
+  };
+  EXPECT_EQ(Preis(AddVariante(addFenster(1000), {.hoehe = 1500.0}))->GetEinzelPreis().GetValue(), Betrag(0))
+      << "that of a narrow one is not the price of a wide one";
+  Y_KonstruktionsEntry& fenster = addFenster(2500);
   IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
   EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(0)) << "nobody knows";
   ASSERT_TRUE(Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeArtikelPreisTo(Betrag(300), changed));
