@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/postab/YSumZubehoerVisitorBasis.h"
 
-// Lists the accessories that could be summed, one for each article number, the nearest first.
+// Lists the accessories that could be summed, one for each article, the nearest first.
 class Y_ZubehoerForSumZubehoerFinder : public Y_SumZubehoerVisitorBasis {
   Y_CLASS(Y_ZubehoerForSumZubehoerFinder)
   using Y_SumZubehoerVisitorBasis::Y_SumZubehoerVisitorBasis;
