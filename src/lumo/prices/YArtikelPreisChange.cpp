@@ -344,7 +344,8 @@ bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
 
 bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  return YCalculateAnew(*this, [&] { return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis(); });
+  const auto kalkuliere = [&] { return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis(); };
+  return YCalculateAnew(*this, [&] { return YRenewPreis(*this, IsBerechnet(m_observer), kalkuliere); });
 }
 
 // ---- Agreed prices

@@ -28,6 +28,16 @@ bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
   return ok;
 }
 
+// A step that ends what was agreed. Where no price is found that stays: it was typed for want of one, and is better
+// than the old price, or none. Only a variant may cost nothing.
+bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
+  const auto vereinbart = preis.GetVereinbarung();
+  if (!schritt()) return false;
+  if (preis.GetPreisBasis()->HasError() || (!variante && preis.GetSichtbarenVkPreis().IsZero()))
+    preis.SetVereinbarung(vereinbart);
+  return true;
+}
+
 // A step that calculates anew. What was agreed gives way to the price, but not where only the costs are calculated.
 bool YCalculateAnew(Y_ArtikelPreis& preis, const auto& schritt) {
   const bool nurKosten = !preis.GetPreisBasis()->GetAtPreisBasis().IstArtikelKalkulation();

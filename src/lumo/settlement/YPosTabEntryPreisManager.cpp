@@ -158,13 +158,18 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
 }
 bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {
   if (ohneDaten == OhneDaten::Erlaubt || !neue || !WouldLosePreis(preis, *neue))
-    return preis.ChangePreisBasisTo(std::move(neue));
+    return neue && ohneDaten == OhneDaten::PreisBleibt ? InstallErneuerte(preis, std::move(neue))
+                                                       : preis.ChangePreisBasisTo(std::move(neue));
   Y_Error gruende;
   neue->GetError().ToError(gruende);
   if (ohneDaten == OhneDaten::Verweigert) return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
   if (IPreisBasis* const bisherige = preis.GetPreisBasis()) bisherige->SetError(gruende);
   if (m_entry) m_entry->SetDirty(IPosTabEntry::CauseFehler);
   return true;
+}
+bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue) {
+  const bool variante = m_entry && m_entry->IsKonstruktionsVarEntry();
+  return YRenewPreis(preis, variante, [&] { return preis.ChangePreisBasisTo(std::move(neue)); });
 }
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {
   Y_MaterialPreise material;
@@ -206,11 +211,7 @@ bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
   PreisBasis kopie = preis.GetPreisBasis()->CreateCopy(nullptr);
   if (!kopie->UpdatePreisBasisDatenFromAuswertBasis(m_entry, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis()))
     return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
-  // Where no price is found, what was typed in its place is better than the old one.
-  const auto vereinbart = kopie->HasError() ? preis.GetVereinbarung() : std::nullopt;
-  if (!preis.ChangePreisBasisTo(std::move(kopie))) return false;
-  preis.SetVereinbarung(vereinbart);
-  return true;
+  return InstallErneuerte(preis, std::move(kopie));
 }
 bool Manager::Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
   if (basis && !neu) {

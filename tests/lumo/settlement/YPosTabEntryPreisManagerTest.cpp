@@ -483,6 +483,22 @@ TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(700));
 }
 
+// Its module knows neither materials nor times that cost anything.
+TEST_F(PreisManager, WhatIsTypedForATechnicalArticleWithoutCostsStaysWhenItIsCalculatedAnew) {
+  auto neu = std::make_unique<Y_TechnikArtikelEntry>(Y_KidFactory::GetNewKid(), posTab);
+  Fill(*neu, TechnikArtikel(0));
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+  ASSERT_TRUE(Preis(*posTab->pLast())->ChangeVerkaufsPreisTo(Betrag(222), changed));
+  SetAntwort(L"stocksvc", L"$renew_artikelentry",
+             [](const auto&, Y_ExchangeItemClass& antwort) { antwort.AdoptChildsFrom(*TechnikArtikel(0)); });
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(222));
+  Y_KalkSchema schema = beleg->GetKalkulationsSchema();
+  schema.SetMaterialGMKGesamt(33);
+  ASSERT_TRUE(beleg->ChangeKalkulationsSchemaTo(schema, nullptr)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(222));
+}
+
 // Both are priced by the table of the window, which ends before a shutter of 2.5 m. Somebody types 300.00 for that.
 TEST_F(PreisManager, AVariantCostsItsDifferenceAlsoBesideAPartWhosePriceWasTypedForWantOfOne) {
   const auto mitRollladen = [](Y_ExchangeItemClass& daten, double breite) {
