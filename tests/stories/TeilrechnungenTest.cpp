@@ -770,6 +770,25 @@ TEST_F(Teilrechnungen, WhatIsBilledThroughADeliveryHasTheDiscountOfItsOrder) {
   errors.Clear();
 }
 
+// Without VAT, at 1.50 dollars: neither stands on the delivery note or the production order, which keep their defaults.
+TEST_F(Teilrechnungen, WhatIsBilledThroughAnotherDocumentHasTheVatAndTheRateOfItsOrder) {
+  using Arten = std::pair<Y_LStringW, Y_LStringW>;
+  for (const auto& [zwischen, art] :
+       {Arten(L"Y_Lieferschein", L"Y_Rechnung"), Arten(L"Y_Lieferschein", L"Y_SchlussRechnung"),
+        Arten(L"Y_BetriebsAuftrag", L"Y_AusgehenderAustauschBeleg")}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+                auftrag.AktualisiereGpPreise(1.5, nullptr));
+    IBeleg& davor = Folge(zwischen, auftrag, &auftrag);
+    IBeleg& beleg = Neu(art, art == L"Y_SchlussRechnung" ? &auftrag : nullptr);
+    ASSERT_TRUE(beleg.UebernehmeWaehrungAusVorgBeleg(&davor) && beleg.UebernehmeMwstSystemAusVorgBeleg(&davor));
+    Nimm(beleg, Pos(davor), 1);
+    EXPECT_EQ(beleg.GetBelegSumme(Mandant), Betrag(100)) << art.ToUtf8();
+    EXPECT_EQ(beleg.GetBelegSumme(Gp), Betrag(150)) << art.ToUtf8();
+  }
+}
+
 TEST_F(Teilrechnungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);

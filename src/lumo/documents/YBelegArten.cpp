@@ -145,9 +145,9 @@ Zeilen Ausfuehrung() {
        .referenzVerlangt = true,
        .zwischenBeleg = Art::BetriebsAuftrag(),
        .ausDessenReferenz = {Kopf::Anschrift, Kopf::LieferAnschrift, Kopf::RechnungsAnschrift, Kopf::Vortext,
-                             Kopf::Nachtext, Kopf::Notiz, Kopf::Termine, Kopf::Kondition, Kopf::EinsatzEmpfehlung,
-                             Kopf::Einstellungen, Kopf::MwstSystem, Kopf::PostextSchema, Kopf::BelegTextSchema,
-                             Kopf::ZuAbschlag, Kopf::ZahlungsBed}},
+                             Kopf::Nachtext, Kopf::Notiz, Kopf::Termine, Kopf::Waehrung, Kopf::Kondition,
+                             Kopf::EinsatzEmpfehlung, Kopf::Einstellungen, Kopf::MwstSystem, Kopf::PostextSchema,
+                             Kopf::BelegTextSchema, Kopf::ZuAbschlag, Kopf::ZahlungsBed}},
   };
 }
 
@@ -159,8 +159,9 @@ Zeilen Abrechnung() {
                              .Ohne({GpChange, AddressChange, TechnikDatenChange, BelegEinstellungUpdate});
   const Y_EnumSet<V> rechnung = Kunde().Mit({V::AnRechnungsAnschrift});
   const std::vector termine = {LieferTermin, AufmassTermin, MontageTermin, VerkaufsPreisTermin};
-  // A delivery note charges nothing, and goes to another address.
-  const auto ausDemAuftrag = {Kopf::Anschrift, Kopf::Einstellungen, Kopf::ZahlungsBed, Kopf::ZuAbschlag};
+  // A delivery note charges nothing, and goes to another address: nobody looks after its VAT or rate of exchange.
+  const auto ausDemAuftrag = {Kopf::Anschrift,  Kopf::Einstellungen, Kopf::ZahlungsBed, Kopf::ZuAbschlag,
+                              Kopf::MwstSystem, Kopf::Waehrung,      Kopf::Kondition};
   return {
       {.art = Art::Rechnung(),
        .features = Standard()
@@ -263,9 +264,10 @@ Y_BelegArtInfo AnLieferanten(const Art& art) {
 Zeilen Transfers() {
   Y_BelegArtInfo austausch = Ausgehend(Art::AusgehenderAustauschBeleg());
   austausch.vorbelegung = austausch.vorbelegung.Mit({V::Konditionen});
-  austausch.ausDessenReferenz = {
-      Kopf::Anschrift, Kopf::LieferAnschrift, Kopf::RechnungsAnschrift, Kopf::Vortext,    Kopf::Nachtext,   Kopf::Notiz,
-      Kopf::Termine,   Kopf::Kondition,       Kopf::MwstSystem,         Kopf::ZuAbschlag, Kopf::ZahlungsBed};
+  austausch.ausDessenReferenz = {Kopf::Anschrift,  Kopf::LieferAnschrift, Kopf::RechnungsAnschrift,
+                                 Kopf::Vortext,    Kopf::Nachtext,        Kopf::Notiz,
+                                 Kopf::Termine,    Kopf::Waehrung,        Kopf::Kondition,
+                                 Kopf::MwstSystem, Kopf::ZuAbschlag,      Kopf::ZahlungsBed};
 
   Y_BelegArtInfo bestellung = AnLieferanten(Art::AusgehendeBestellung());
   bestellung.termine.push_back(RolladenLieferTermin);
