@@ -793,8 +793,16 @@ TEST_F(Teilrechnungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&Neu(L"Y_EingehendeBestellung")));
+  IBeleg& bestellung = Neu(L"Y_EingehendeBestellung");
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&bestellung));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(90));
+
+  // Nor has it VAT or terms of payment.
+  ASSERT_TRUE(auftrag.UebernehmeMwstSystemAusVorgBeleg(&bestellung) &&
+              auftrag.UebernehmeKonditionAusVorgBeleg(&bestellung) &&
+              auftrag.UebernehmeZahlungsBedAusVorgBeleg(&bestellung) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(107.10));
+  EXPECT_EQ(auftrag.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
 }
 
 // The invoice keeps its windows and the line that makes the order round, and the order is billed once more.
