@@ -42,9 +42,11 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
 bool Y_BruttoSummenController::Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
   Y_SummenJeMwstListe summen;
   if (!Aktualisiere(summen)) return false;
-  const bool mehrereSaetze = summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
-  if (ziel > summen.GetBruttoSumme() && mehrereSaetze)  // a surcharge has one
-    return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
+  const auto brauchtZuschlag = [&] {  // which has one rate of VAT
+    return ziel > summen.GetBruttoSumme() && summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
+  };
+  if (brauchtZuschlag() && (!ausgleich.SetZuschlagBetragTo(m_ansicht, {}) || !Aktualisiere(summen))) return false;
+  if (brauchtZuschlag()) return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");  // also without the one before
   const Y_MwstSettings* settings = m_sumTab->GetMwstSettings();
   const Y_Prozent satz = summen.IsEmpty() ? Y_MwstBerechner::GetGesamtSatz(settings, settings->GetDefaultMWSTKeyID(),
                                                                            settings->GetDefaultMWSTKey2ID())
