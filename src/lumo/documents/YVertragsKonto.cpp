@@ -7,6 +7,7 @@
 #include "platform/trade/YNummernkreis.h"
 #include "platform/trade/YQuendPrinting.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YTermin.h"
 
 // ---- Bookings
 
@@ -290,7 +291,8 @@ bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainer
   if (!rechnung) return true;  // the contract itself has no period
   const Y_VertragsKontoBuchung* buchung = FindBelegBuchung(rechnung->GetBelegId());
   if (!buchung) return false;
-  if (!Y_FieldContainerItem::SplitKey(rest, head, rest)) head = std::exchange(rest, {});  // no format behind it
-  if (is(L"TERMIN_NP_STARTDATUM")) return fill(buchung->GetAbrechnungsStartDatum());
-  return is(L"TERMIN_NP_ENDDATUM") && fill(buchung->GetAbrechnungsEndDatum());
+  Y_Termin intervall;
+  return intervall.SetTermin(Y_AtTerminArt::Datum(), buchung->GetAbrechnungsStartDatum(),
+                             buchung->GetAbrechnungsEndDatum()) &&
+         intervall.FillFieldContainer(rest, item, info);
 }

@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/trade/YQuendPrinting.h"
 
 namespace {
 int GetTage(const Y_Date& von, const Y_Date& bis) {
@@ -31,11 +32,15 @@ void Y_Termin::AddDays(int tage) {
   if (IsSet()) MoveStartTo(m_start.AddDays(tage));
 }
 
-bool Y_Termin::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
-  const bool start = key.CompareNoCase(L"TERMIN_NP_STARTDATUM") == 0;
-  if (!start && key.CompareNoCase(L"TERMIN_NP_ENDDATUM") != 0) return false;
-  item.GetValue().SetDateValue(start ? m_start : m_ende);
-  return true;
+// Start or end, in any form that a date can have; without either it is the start.
+bool Y_Termin::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+  Y_LStringW mark, format;
+  if (!Y_FieldContainerItem::SplitKey(key, mark, format)) mark = key;
+  const bool start = Y_FieldContainerItem::CompareKeys(mark, L"TERMIN_NP_STARTDATUM");
+  const bool ende = Y_FieldContainerItem::CompareKeys(mark, L"TERMIN_NP_ENDDATUM");
+  Y_QuendPrinting::Y_DateValue datum;
+  datum.Set(ende ? m_ende : m_start);
+  return datum.FillFieldContainer(start || ende ? format : key, item, info);
 }
 
 void Y_Termin::Fields(Y_Fields& f) {

@@ -443,4 +443,24 @@ TEST_F(Beleg, FillsPrintMarks) {
   EXPECT_EQ(Marke(auftrag, L"BELEG_ENTRY_ERLOESKONTO"), L"8400");
   EXPECT_EQ(Marke(auftrag, L"UNBEKANNT"), L"?");
 }
+
+// As those of a contract's period and of the document's own dates.
+TEST_F(Beleg, PrintsAnAppointmentAsDateOrWeek) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_Termin lieferung;
+  ASSERT_TRUE(lieferung.SetTermin(Y_AtTerminArt::Datum(), {2026, 3, 18}, {2026, 3, 25}));
+  auftrag.GetPlanungsDaten(false).GetTermine().SetLieferTermin(lieferung);
+  const Y_LStringW von = Y_Date(2026, 3, 18).ToString(), bis = Y_Date(2026, 3, 25).ToString();
+  for (const auto& [form, text] :
+       std::initializer_list<std::pair<Y_LStringW, Y_LStringW>>{{L"TERMIN_NP_STARTDATUM", von},
+                                                                {L"TERMIN_NP_STARTDATUM\\DATUM", von},
+                                                                {L"TERMIN_NP_STARTDATUM\\KW", L"12"},
+                                                                {L"TERMIN_NP_ENDDATUM\\DATUM", bis},
+                                                                {L"TERMIN_NP_ENDDATUM\\KW", L"13"},
+                                                                {L"DATUM", von},
+                                                                {L"KW", L"12"},
+                                                                {L"UNBEKANNT", L"?"}})
+    EXPECT_EQ(Marke(auftrag, L"BELEG_NP_LIEFERTERMIN\\" + form), text) << form.ToUtf8();
+  EXPECT_EQ(Marke(auftrag, L"BELEG_NP_MONTAGETERMIN\\KW"), L"?");
+}
 }  // namespace
