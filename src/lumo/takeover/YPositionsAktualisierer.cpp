@@ -125,10 +125,11 @@ bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
                              [&](IPosTabEntry* teil) { return teil->ApplyRabattSchema(eigene, false); });
 }
 
-// For one piece
+// For one piece, without a colour that is only offered
 Y_Currency GetZuschlaege(IPositionEntry& position) {
   using B = Y_PreisBereich;
-  const auto preis = position.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
+  const auto preis =
+      Y_PositionsPreis::CreateOhneOptionen(position, Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
   if (!preis) return {};
   return preis->GetEpAnteil(B::VerrechneteZuschlaege).GetValue() +
          preis->GetEpAnteil(B::AuszuweisendeZuschlaege).GetValue();

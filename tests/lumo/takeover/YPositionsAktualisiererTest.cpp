@@ -123,6 +123,10 @@ TEST_F(PositionsAktualisierer, AColourThatIsASurchargeOfOneWindowIsInThePriceOfA
   ASSERT_TRUE(nachTabelle.DeletePosExtension(Y_ID(nachTabelle.GetPosExtensionListe()->pFirst()->GetKid())));
   ASSERT_TRUE(Aktualisiere(source, nachTabelle, {K::Preis()}));
   EXPECT_EQ(Preis(nachTabelle), Betrag(300)) << "its colour was given away";
+
+  source.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(Aktualisiere(source, kalkuliert, {K::Preis()}));
+  EXPECT_EQ(Preis(kalkuliert), Betrag(300)) << "the colour was only offered";
 }
 
 TEST_F(PositionsAktualisierer, AHandleHasTheDiscountOfItsOwnCustomer) {
