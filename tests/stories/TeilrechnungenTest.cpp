@@ -789,6 +789,21 @@ TEST_F(Teilrechnungen, WhatIsBilledThroughAnotherDocumentHasTheVatAndTheRateOfIt
   }
 }
 
+// The builder's two orders in the process of the owner: one delivery for both stands under the owner.
+TEST_F(Teilrechnungen, WhatIsBilledThroughACommonDeliveryIsOwedByTheCustomerOfItsOrders) {
+  const Y_ID bauherr(9002);
+  auto& lieferung = Neu<Y_Lieferschein>();
+  for (int mal = 0; mal < 2; ++mal) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    ASSERT_TRUE(auftrag.SetGpAssignment(bauherr));
+    NimmAlles(lieferung, auftrag);
+  }
+  auto& rechnung = Folge<Y_Rechnung>(lieferung);
+  ASSERT_TRUE(rechnung.UebernehmeGpAssignmentAusVorgBeleg(&lieferung));
+  EXPECT_EQ(rechnung.GetGpId(), X_Id(bauherr));
+}
+
 TEST_F(Teilrechnungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);
