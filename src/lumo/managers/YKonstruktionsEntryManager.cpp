@@ -119,7 +119,7 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, 
   if (const Y_ExchangeItemSequence* const liste = konstruktion->GetItemSequence(L"anbauten"))
     for (const auto& element : *liste)
       if (element->GetExchangeItemClass()) anbauten.push_back(element->GetExchangeItemClass());
-  AssignUnbekannte(konstruktion, anbauten);
+  AssignUnbekannte(konstruktion, anbauten, log);
   return UpdateZuschlaege(data, nullptr, GetZuschlaege(nullptr), neu, log);
 }
 
@@ -257,6 +257,11 @@ void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
 
 Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }
 
+void Y_KonstruktionsEntryManager::Anbau::Take(Y_ZuschlagFaktorEntry* zuschlag) {
+  zuschlag->SetAnbau(GetId(), entry->GetKid());
+  zuschlaege.insert(zuschlaege.begin(), zuschlag);
+}
+
 auto Y_KonstruktionsEntryManager::GetUebrigeAnbauten() -> std::vector<Anbau>& {
   if (m_uebrige) return *m_uebrige;
   m_uebrige.emplace();
@@ -286,7 +291,8 @@ auto Y_KonstruktionsEntryManager::FindAnbauten(const Elemente& elemente) -> std:
 
 // The oldest records do not tell whether a surcharge is an attachment's. Those of the construction itself stand in
 // front, and its new data name them; null: there are none, so the first of each number may be its own.
-void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente) {
+void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente,
+                                                   Y_ErrorLog& log) {
   Zuschlaege unbekannte = GetZuschlaege(nullptr);
   std::erase_if(unbekannte, [](const auto* zuschlag) { return !zuschlag->IsAnbauUnbekannt(); });
   if (unbekannte.empty()) return;
@@ -297,10 +303,6 @@ void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* ko
     unbekannte.erase(zuschlag);
     return gefundener;
   };
-  const auto gib = [](Anbau& anbau, Y_ZuschlagFaktorEntry* zuschlag) {
-    zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
-    anbau.zuschlaege.insert(anbau.zuschlaege.begin(), zuschlag);
-  };
   Nummern eigene;
   if (konstruktion) eigene = GetZuschlagNummern(*konstruktion).value_or(Nummern());
   else
@@ -310,16 +312,37 @@ void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* ko
     if (Y_ZuschlagFaktorEntry* const eigener = take(nummer); eigener && konstruktion) eigener->SetAnbau({}, {});
   std::ranges::reverse(unbekannte);
   const std::vector<Anbau*> anbauten = FindAnbauten(elemente);
-  Anbau* unveraenderter = nullptr;
+  std::vector<Anbau*> unveraenderte;
   for (std::size_t i = elemente.size(); i-- > 0;) {
     if (!anbauten[i]) continue;
     const std::optional<Nummern> nummern = GetZuschlagNummern(*elemente[i]);
-    if (!nummern) unveraenderter = anbauten[i];
+    if (!nummern) unveraenderte.push_back(anbauten[i]);
     for (const Y_LStringW& nummer : nummern.value_or(Nummern()))
-      if (Y_ZuschlagFaktorEntry* const zuschlag = take(nummer)) gib(*anbauten[i], zuschlag);
+      if (Y_ZuschlagFaktorEntry* const zuschlag = take(nummer)) anbauten[i]->Take(zuschlag);
   }
-  if (konstruktion && unveraenderter)
-    for (Y_ZuschlagFaktorEntry* const zuschlag : unbekannte) gib(*unveraenderter, zuschlag);
+  if (konstruktion && !unveraenderte.empty()) GiveUebrige(unbekannte, eigene, unveraenderte, log);
+}
+
+// Surcharges of the oldest records that no new data name, the last first: unchanged attachments keep theirs. Where the
+// construction has lost its own, that was the first if there are more than such attachments; else nobody can tell.
+void Y_KonstruktionsEntryManager::GiveUebrige(const Zuschlaege& uebrige, const Nummern& eigene,
+                                              const std::vector<Anbau*>& unveraenderte, Y_ErrorLog& log) {
+  Anbau& anbau = *unveraenderte.back();
+  for (auto zuschlag = uebrige.begin(); zuschlag != uebrige.end(); ++zuschlag) {
+    const Y_LStringW nummer = (*zuschlag)->GetArtikelNr();
+    const auto zaehle = [&](auto bis) {
+      return std::size_t(std::count_if(uebrige.begin(), bis, [&](auto* z) { return z->GetArtikelNr() == nummer; }));
+    };
+    const bool benannt = YContains(eigene, nummer);
+    if (!benannt && zaehle(zuschlag) >= unveraenderte.size()) continue;
+    anbau.Take(*zuschlag);
+    if (benannt || zaehle(uebrige.end()) > unveraenderte.size()) continue;
+    Y_Error hinweis;
+    hinweis.AddTailErrKey(L"ERF_HINT_ZUSCHLAG_BLEIBT_AM_ANBAU",
+                          {Y_LumoHelper::GetPosTabEntryIdentification(*zuschlag),
+                           Y_LumoHelper::GetPosTabEntryIdentification(anbau.entry)});
+    log.AddHint(hinweis);
+  }
 }
 
 // In older records surcharges only name the type of their attachment. The new data tell whose each is, while there are
@@ -379,7 +402,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_Error
   Y_ExchangeItemClass* data = YItemClass(anbauData);
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, L"id", kid, log)) return false;
-  AssignUnbekannte(nullptr, {data});
+  AssignUnbekannte(nullptr, {data}, log);
   const std::optional<Anbau> anbau = TakeAnbau(FindAnbauten({data}).front());
   if (!anbau) return YFail(log, L"ERR_ERR_ANBAU_NOT_FOUND", {kid.ToString()});  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);

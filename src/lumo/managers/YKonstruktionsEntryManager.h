@@ -47,6 +47,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
     Y_AnbauEntry* entry;
     Zuschlaege zuschlaege;
     Y_ID GetId() const;
+    void Take(Y_ZuschlagFaktorEntry* zuschlag);
   };
   // The elements of a list that a flag announces. True and nothing: the flag says that there is none.
   bool ReadListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
@@ -72,7 +73,9 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   std::vector<Anbau>& GetUebrigeAnbauten();
   std::vector<Anbau*> FindAnbauten(const Elemente& elemente);  // that each element has new data of; null: it is new
   Anbau* FindAnbau(const Y_ID& typ);
-  void AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente);
+  void AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente, Y_ErrorLog& log);
+  void GiveUebrige(const Zuschlaege& uebrige, const std::vector<Y_LStringW>& eigene,
+                   const std::vector<Anbau*>& unveraenderte, Y_ErrorLog& log);
   void AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten);
   void NameAnbauten();  // in their surcharges
   std::optional<Anbau> TakeAnbau(const Anbau* anbau);

@@ -382,16 +382,15 @@ TEST_F(Konstruktion, InTheOldestRecordsTheColoursOfWindowAndShutterKeepTheirPric
     return !alter.IsDamaged();
   };
   constexpr Technik::Entwurf bunt{.farbig = true, .mitRollladen = true};
-  enum class Antwort { Ganz, RollladenGleich, NurRollladen };
+  enum class Antwort { Ganz, RollladenGleich, NurRollladen, FensterWirdWeiss };  // the last with an equal shutter
   const struct {
     bool mitFarbeDesRollladens;
     Antwort antwort;
     double preis;
-  } faelle[] = {{true, Antwort::Ganz, 300 + 40 + 33},
-                {true, Antwort::RollladenGleich, 300 + 40 + 33},
-                {true, Antwort::NurRollladen, 300 + 40 + 33},
-                {false, Antwort::Ganz, 300 + 40 + 20},
-                {false, Antwort::NurRollladen, 300 + 40 + 20}};
+  } faelle[] = {{true, Antwort::Ganz, 300 + 40 + 33},          {true, Antwort::RollladenGleich, 300 + 40 + 33},
+                {true, Antwort::NurRollladen, 300 + 40 + 33},  {false, Antwort::Ganz, 300 + 40 + 20},
+                {false, Antwort::NurRollladen, 300 + 40 + 20}, {true, Antwort::FensterWirdWeiss, 300 + 33},
+                {false, Antwort::FensterWirdWeiss, 300 + 40}};  // whose it was cannot be known, and the user is told
   for (const auto& [mitFarbe, antwort, preis] : faelle) {
     Y_KonstruktionsEntry& fenster = Fenster(bunt);
     if (!mitFarbe) {
@@ -406,9 +405,10 @@ TEST_F(Konstruktion, InTheOldestRecordsTheColoursOfWindowAndShutterKeepTheirPric
         ASSERT_TRUE(farbe->GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, betrag, changed));
         ASSERT_TRUE(alsAlterSatz(*farbe)) << Protokoll();
       }
-    const auto daten = Technik::CreateDaten(bunt);
+    const bool wirdWeiss = antwort == Antwort::FensterWirdWeiss;
+    const auto daten = Technik::CreateDaten({.farbig = !wirdWeiss, .mitRollladen = true});
     Y_ExchangeItemClass& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-    if (antwort == Antwort::RollladenGleich) {
+    if (wirdWeiss || antwort == Antwort::RollladenGleich) {
       rollladen.AddItem(L"anbauchanged", false);
       rollladen.ExtractItemAlive(L"zuschlaege");
     }
@@ -416,6 +416,7 @@ TEST_F(Konstruktion, InTheOldestRecordsTheColoursOfWindowAndShutterKeepTheirPric
     ASSERT_TRUE(fenster.UpdateAuswertungsDaten(antwort == Antwort::NurRollladen ? &rollladen : daten.get(), log))
         << Protokoll();
     EXPECT_EQ(Preis(fenster), preis) << mitFarbe << int(antwort);
+    EXPECT_EQ(Protokoll().find("Der ältere Beleg") != std::string::npos, wirdWeiss && !mitFarbe) << Protokoll();
     EXPECT_EQ(fenster.GetPosExtensionListe()->GetZuschlaege(fenster.GetAnbauten().at(0)).size(), 1u);
   }
 }
