@@ -24,9 +24,11 @@ std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt
   });
 }
 
-std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer) {
+std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, std::span<const Y_ID> ganze) {
   return Lies(vorgang, art, [&](Y_Ref1To1Beleg& ref) {
-    return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
+    return std::ranges::any_of(ganze, [&](const Y_ID& ganzer) {
+      return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
+    });
   });
 }
 

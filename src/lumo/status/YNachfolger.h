@@ -7,8 +7,12 @@
 // The documents of one kind, in the order of their process: all, or those that follow a document. They are read for
 // it; one that cannot be is reported and left out.
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
-// Those that share the amounts of a document: they have taken over some of its pieces, or its totals.
-std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer);
+// Those that share the amounts of a document, or of one of several: they have taken over some of its pieces, or its
+// totals.
+std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, std::span<const Y_ID> ganze);
+inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer) {
+  return YGetTeile(vorgang, art, std::span(&ganzer, 1));
+}
 // The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);

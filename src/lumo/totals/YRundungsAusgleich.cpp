@@ -95,10 +95,13 @@ struct Teilung {
 
   void Add(const IBeleg& teil) {
     if (!teile.try_emplace(teil.GetKid(), &teil).second) return;
+    std::vector<Y_ID> neue;
     for (const IBeleg* ganzer : GetGanze(teil))
       if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
-        for (const Art& art : GetStufe(teil.GetBelegArt()))
-          for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
+        neue.push_back(ganzer->GetKid());
+    if (neue.empty()) return;
+    for (const Art& art : GetStufe(teil.GetBelegArt()))
+      for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, neue)) Add(*anderer);
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze)
