@@ -125,7 +125,8 @@ bool Reader::ReadTable(Node table) {
       return read;
     });
   };
-  return ReadFormat(table, format) && ReadChildren(table, {{L"tr", row}}, Skipped);
+  const auto part = [&](Node rows) { return ReadChildren(rows, {{L"tr", row}}, Skipped); };
+  return ReadFormat(table, format) && ReadChildren(table, {{L"tr", row}, {L"thead tbody tfoot", part}}, Skipped);
 }
 
 bool Reader::ReadTableRow(Node tr, Y_ParagraphTabStopInfoArray& tabStops) {

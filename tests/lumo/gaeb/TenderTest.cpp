@@ -148,8 +148,8 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
       {"<p>" + Span("a") + Span("  ") + Span("b") + Span("\t") + Span("c") + Span("\n  ") + "</p>", "a  b\tc"},
       {Span("a") + "<Image Type='image/jpeg'>R0lGODlhAQABAIAAAAAAAP///yw\n AAAAAAQABAAACAUwAOw==</Image>" + Span("b"),
        "a|b"},
-      {"<table><tr><th>" + Span("B") + "</th><th>" + Span("H") + "</th></tr><tr><td/><td>" + Paragraph("2") +
-           "</td></tr></table>",
+      {"<table><thead><tr><th>" + Span("B") + "</th><th>" + Span("H") + "</th></tr></thead><tbody/><tr><td/><td>" +
+           Paragraph("2") + "</td></tr></table>",
        "\tB\tH|\t\t2"},
       {"<p>" + Span("a") + "<image Type='image/gif'>R0lGODlhAQABAIAAAAAAAP///ywAAAAAAQABAAACAUwAOw==</image>" +
            Span("b") + "</p>",
