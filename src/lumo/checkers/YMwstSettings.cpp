@@ -53,6 +53,10 @@ void Y_MwstSettings::SetEmpty() {
   SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::ViaMandant());
 }
 
+bool Y_MwstSettings::IsGenannterMwstKey(const Y_ID& key, const Y_LStringW& kurzBez) const {
+  return SupportsMwstKey(key) && (kurzBez.IsEmpty() || YGetMWSTKeySystemServer().GetKurzBez(key).GetValue() == kurzBez);
+}
+
 bool Y_MwstSettings::CheckForMwstProzent(const Y_Prozent& prozent, Y_ID& key, bool create) {
   for (const Y_MWSTTabellenEntry& entry : GetConstMwstIterator()) {
     if (!AreDoublesEqual(prozent.GetValue(), entry.GetProzent())) continue;

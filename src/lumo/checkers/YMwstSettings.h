@@ -47,6 +47,8 @@ class Y_MwstSettings : public IExportable {
     return m_system.GetMwstDruckText(text, key);
   }
   bool SupportsMwstKey(const Y_ID& key) const { return m_system.SupportsMwstKey(key); }
+  // Is it the key that an item names so beside its id? Two can have one name, and one from a tender has none.
+  bool IsGenannterMwstKey(const Y_ID& key, const Y_LStringW& kurzBez) const;
   bool DoesReferenceMWSTKey(const Y_ID& key) const { return m_system.DoesReferenceMWSTKey(key); }
   Y_MWSTTabelle& GetMwstIterator() { return m_system.GetIterator(); }
   const Y_MWSTTabelle& GetConstMwstIterator() const { return m_system.GetConstIterator(); }

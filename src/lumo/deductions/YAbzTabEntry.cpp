@@ -239,20 +239,21 @@ Y_LStringW Y_AbzTabEntry::GetMwstKurzBez(const Y_ID& kid) {
   return YGetKurzBez(key).GetValue();
 }
 
-// By its short name. One that only the document knows has none, and the sums have no key.
+// The sums have no key.
 bool Y_AbzTabEntry::ReadMwstKey(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_ID& kid) const {
   const Y_MwstSettings* settings = GetMwstSettings();
-  const auto gilt = [&](const Y_ID& mwstKey) { return settings && settings->SupportsMwstKey(mwstKey); };
   Y_LStringW kurzBez;
+  YReadValue(item, key, kurzBez);
   kid = {};
-  if (!YReadValue(item, key, kurzBez) || kurzBez.IsEmpty()) {
-    if (Y_ID eigener; YReadValue(item, key + L"id", eigener) && gilt(eigener)) kid = eigener;
-    return true;
-  }
+  if (Y_ID eigener;
+      settings && YReadValue(item, key + L"id", eigener) && settings->IsGenannterMwstKey(eigener, kurzBez))
+    kid = eigener;
+  if (kid.IsValid() || kurzBez.IsEmpty()) return true;
   const IMWSTKey* gefunden = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez);
   if (!gefunden) return YReportError(L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
   kid = gefunden->GetKid();
-  return gilt(kid) || YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
+  return (settings && settings->SupportsMwstKey(kid)) ||
+         YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
 }
 
 void Y_AbzTabEntry::ItemFields(Y_Fields& f) {

@@ -30,10 +30,9 @@ void Y_SumTabEntry::Exchange(Y_Fields& f) {
 }
 
 void Y_SumTabEntry::ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& kid, const X_String& keiner) {
-  // The rate of a tender that the company does not have is known only to the document, and has no short name.
-  if (Y_ID eigener; f.IsLoading() && f.GetText(key).IsEmpty() && GetMwstSettings()) {
+  if (Y_ID eigener; f.IsLoading() && GetMwstSettings()) {
     f(key + L"id", eigener);
-    if (GetMwstSettings()->SupportsMwstKey(eigener)) {
+    if (GetMwstSettings()->IsGenannterMwstKey(eigener, f.GetText(key))) {
       kid = eigener;
       return;
     }

@@ -208,15 +208,21 @@ TEST_F(AbrechnungsKette, ItemFindsItsPredecessorAmongDocumentsOfOneNumber) {
   EXPECT_EQ(gelesen.GetVorgaengerBeleg(), &auftrag);
 }
 
-TEST_F(AbrechnungsKette, ItemKeepsTheRateOfAVatKeyThatTheCompanyHasDeletedSince) {
+TEST_F(AbrechnungsKette, ItemKeepsTheRateOfAVatKeyThatIsNamedLikeAnotherOrDeletedSince) {
   AddPosition(auftrag, 1, 100, Stammdaten::Mwst7);
   auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
   ASSERT_TRUE(Belegkette::Fordere(abschlag, Stammdaten::Mwst7, {Betrag(50), Betrag(50)}));
-  ASSERT_TRUE(YGetMWSTKeySystemServer().Delete(Stammdaten::Mwst7, NoError()));
-  const Y_ExchangeItemClass item = Item(abschlag);
-  Y_AbschlagsZahlung gelesen(vorgang);
-  ASSERT_TRUE(gelesen.FromExchangeItem(&item) && gelesen.AktualisiereAlles()) << GetMeldungen();
-  EXPECT_EQ(gelesen.GetBelegSumme(Mandant), Betrag(53.5));
+  auto& keys = YGetMWSTKeySystemServer();
+  auto gleicher = *keys.GetEntry(Stammdaten::Mwst7);
+  gleicher.SetKurzBez(keys.GetEntry(Stammdaten::Mwst19)->GetKurzBez());
+  ASSERT_TRUE(keys.Save(gleicher, NoError()));
+  for (const bool geloescht : {false, true}) {
+    ASSERT_TRUE(!geloescht || keys.Delete(Stammdaten::Mwst7, NoError()));
+    const Y_ExchangeItemClass item = Item(abschlag);
+    Y_AbschlagsZahlung gelesen(vorgang);
+    ASSERT_TRUE(gelesen.FromExchangeItem(&item) && gelesen.AktualisiereAlles()) << GetMeldungen();
+    EXPECT_EQ(gelesen.GetBelegSumme(Mandant), Betrag(53.5));
+  }
 }
 
 TEST_F(AbrechnungsKette, OldDownPaymentGetsTheDeductionsThatOnlyItsTableHad) {
