@@ -9,26 +9,6 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
 
-namespace {
-// Lines of older documents do not know what their down payment asked for.
-void CompleteGefordert(const Y_SumTabEntryListe& zeilen) {
-  std::map<Y_ID, std::vector<Y_AbschlagZahlungsEntry*>> abzuege;
-  for (ISumTabEntry* zeile : zeilen)
-    abzuege[zeile->GetAbschlagZahlungsEntry()->GetBelegId()].push_back(zeile->GetAbschlagZahlungsEntry());
-  for (const auto& [kid, seine] : abzuege) {
-    const IBeleg* const beleg = seine.front()->GetReferenzBeleg();
-    const auto kennt = [](const Y_AbschlagZahlungsEntry* abzug) {
-      return !abzug->GetGefordert(Y_LumoAnsicht::Mandant()).IsEmpty();
-    };
-    Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-    Y_Error schaden;  // with one, its lines are split by their rates, as they were
-    if (beleg && std::ranges::none_of(seine, kennt) && YIsIntakt(*beleg, schaden) &&
-        summen.DoWork(beleg->GetSummenDaten()))
-      seine.front()->SetGefordert(YJeAnsicht([&](Y_LumoAnsicht a) { return summen.GetZuZahlendeBetraegeJeMwst(a); }));
-  }
-}
-}  // namespace
-
 bool Y_KettenBeleg::HasVorgaengerAbschlagsZahlung() const {
   const auto vorgaenger = GetShortVorgaengerBelegRef();
   return vorgaenger && vorgaenger->GetBelegArt().IstAbZahlung();
@@ -129,7 +109,6 @@ bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_Zei
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
     if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
       zeilen.AddTail(zeile->CreateCopy(tabelle));
-  CompleteGefordert(zeilen);
   if (!isAbgezogen(vorgaenger.GetKid()) && !CreateAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
   return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }

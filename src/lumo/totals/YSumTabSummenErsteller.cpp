@@ -4,6 +4,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
@@ -196,11 +197,28 @@ bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstE
   return true;
 }
 
+// Lines of older documents do not know what their down payment asked for. It can be told from that, once.
+void Y_SumTabSummenErsteller::CompleteGefordert(const Y_SumTabEntryListe& zeilen) const {
+  const auto kennt = [](const ISumTabEntry* zeile) {
+    return !zeile->GetAbschlagZahlungsEntry()->GetGefordert(Y_LumoAnsicht::Mandant()).IsEmpty();
+  };
+  if (std::ranges::any_of(zeilen, kennt)) return;
+  Y_AbschlagZahlungsEntry& erste = *(*zeilen.begin())->GetAbschlagZahlungsEntry();
+  const IBeleg* const beleg = m_fragende.Contains(erste.GetBelegId()) ? nullptr : erste.GetReferenzBeleg();
+  Y_SumTabSummenErsteller summen(MitDienstleistung);
+  summen.m_fragende = m_fragende;
+  summen.m_fragende.Add(m_sumTab->GetOwner()->GetKid());
+  Y_Error schaden;  // with one, its lines are split by their rates
+  if (beleg && YIsIntakt(*beleg, schaden) && summen.DoWork(beleg->GetSummenDaten()))
+    erste.SetGefordert(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return summen.GetZuZahlendeBetraegeJeMwst(ansicht); }));
+}
+
 // All lines of a down payment count at its first one, so that its VAT is rounded as it was there.
 bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   if (m_mode & OhneAbschlaege || !m_abgezogeneBelege.Add(zeile->GetBelegId())) return true;
   Y_SumTabEntryListe zeilen;
   if (!m_sumTab || !m_sumTab->FindAbschlagZahlungsEntrys(zeilen, zeile->GetBelegId())) return false;
+  CompleteGefordert(zeilen);
   const bool wieBerechnet = (m_mode & AbschlaegeWieBerechnet) && zeile->IsZEMode();
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
     Y_NettoSummenListe netto, dienst;

@@ -2,7 +2,7 @@
 #include "lumo/totals/YSumTabSummenErstellerBasis.h"
 #include "lumo/totals/YSummenJeMwstListe.h"
 
-// Evaluates a totals table from the amounts that stand in its lines, and changes nothing. One evaluation each: a second
+// Evaluates a totals table from the amounts that stand in its lines, and changes none. One evaluation each: a second
 // DoWork adds to the sums of deductions, which are held positive.
 class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   Y_CLASS(Y_SumTabSummenErsteller)
@@ -102,6 +102,7 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
   bool Deduct(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
               Y_Currency brutto, const Y_SummenJeMwstListe& jeMwst = {});  // empty: split by the rates of its keys
+  void CompleteGefordert(const Y_SumTabEntryListe& zeilen) const;
   bool IsVollstaendig(Y_SummenJeMwstListe gefordert, const Y_SummenJeMwstListe& gezahlt) const;
   bool Retain(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
               const Y_SumTabSummenErsteller& bisBrutto);
@@ -110,5 +111,6 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool m_paragraph13 = false;  // the recipient owes the VAT
   X_Id m_bruttoZeile;          // the last one visited
   Y_Kid_Set m_abgezogeneBelege;
+  Y_Kid_Set m_fragende;  // documents that wait for this evaluation: damaged records may name a circle
   Y_JeAnsicht<Summen> m_summen;
 };
