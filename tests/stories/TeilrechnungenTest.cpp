@@ -357,6 +357,8 @@ TEST_F(Teilrechnungen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrde
   AddPosition(haupt, 3, 103.37);
   auto& abruf = Folge<Y_Auftrag>(haupt);
   ASSERT_TRUE(RundeAuf(369, abruf));
+  auto naechster = Y_VorgangManager::CreateBelegKopie(vorgang, &abruf);  // nobody bills it yet
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(naechster), false));
   Y_Currency summe;
   const auto berechne = [&](auto& rechnung) {
     if (!summe.IsZero()) SetzeFort(rechnung);

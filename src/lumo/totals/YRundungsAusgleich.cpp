@@ -66,7 +66,8 @@ Belege GetGanze(const IBeleg& teil) {
   }
   for (const IBeleg* ganzer : Belege(ganze))
     if (IsAbgerufen(*ganzer, ganze))
-      for (const IBeleg* abruf : YGetTeile(*teil.GetVorgang(), Art::Auftrag(), ganzer->GetKid())) ganze.insert(abruf);
+      for (const IBeleg* abruf : YGetTeile(*teil.GetVorgang(), Art::Auftrag(), ganzer->GetKid()))
+        if (!abruf->GetUebernahmeStatus().IsErfasst()) ganze.insert(abruf);  // the others may never be billed
   return ganze;
 }
 
