@@ -48,7 +48,7 @@ bool Y_Lieferschein::AktualisiereStatusDaten() {
                                     AusVorgaengerKopierte, Uebergebbare, ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
   if (HasReferenzBeleg()) AddVorgaengerId(m_referenzId);
-  else CollectVorgaengerIds(Umfang::Gezaehlte);
+  CollectVorgaengerIds(Umfang::Gezaehlte);  // it may have windows of another order beside those of its reference
   if (!CountStuecke(zaehler)) return false;
   DetermineUebernahmeStatus();
   return true;

@@ -293,6 +293,12 @@ TEST_F(Uebernahme, WhatAnInvoiceHandsBackIsOpenInEveryPartOfASplitDelivery) {
   EXPECT_EQ(auftrag.GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
   EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 5);
   EXPECT_TRUE(std::ranges::count(geaendert, &lieferschein));
+
+  auto& anderer = Neu<Y_Auftrag>();  // delivered along, though the note names the first one
+  AddPosition(anderer, 1, 10);
+  NimmAlles(lieferschein, anderer);
+  GibAllesZurueck(Folge<Y_Rechnung>(lieferschein));
+  EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 6);
 }
 
 TEST_F(Uebernahme, WhatWasDeliveredOnTopIsOpenAgainOnceItsInvoiceGivesItBack) {
