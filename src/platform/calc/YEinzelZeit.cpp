@@ -17,8 +17,12 @@ const IVorgabeZeiten* Y_EinzelZeit::GetArbeitsPlatz() const {
   return arbeitsPlatz ? arbeitsPlatz : YGetVorgabeZeitenServer().GetVorgabeZeiten(m_ArbeitsPlatzNr);
 }
 
+// Once that is deleted, its workplace belongs to another, which says what kind of time it is.
 const IKostenStelle* Y_EinzelZeit::GetKostenStelle() const {
-  return YGetKostenStellenServer().GetEntry(m_KostenStelleId);
+  if (const IKostenStelle* const kostenStelle = YGetKostenStellenServer().GetEntry(m_KostenStelleId))
+    return kostenStelle;
+  const IVorgabeZeiten* const arbeitsPlatz = m_KostenStelleId.IsValid() ? GetArbeitsPlatz() : nullptr;
+  return arbeitsPlatz ? arbeitsPlatz->GetKostenStelle() : nullptr;
 }
 Y_LStringW Y_EinzelZeit::GetKostenStelleNr() const {
   const IKostenStelle* const kostenStelle = GetKostenStelle();

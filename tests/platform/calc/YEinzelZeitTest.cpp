@@ -66,6 +66,8 @@ TEST_F(EinzelZeit, FollowsItsWorkplace) {
     EXPECT_TRUE(zeit.GetRuestZeitFaktor().IsNull());
     EXPECT_EQ(zeit.GetRuestZeitAbhVorgabeZeit(), Y_ArbeitsZeit(20));
   }
+  zeit.SetKostenStelleId(Y_ID(70));  // deleted since, and its workplaces moved to another
+  EXPECT_TRUE(zeit.IsMontageZeit());
   EXPECT_TRUE(error.IsEmpty());
 }
 
