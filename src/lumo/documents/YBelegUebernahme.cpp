@@ -225,7 +225,8 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
     const auto steht = [](const IBeleg* beleg, const Y_ID& kid) {
       return beleg && beleg->GetPositionsDaten()->pFindPosition(kid);
     };
-    const Y_Kid_Set andere = YGetQuellen(*this);  // those from one quote have the same headings
+    Y_Kid_Set andere = YGetQuellen(*this);  // those from one quote have the same headings
+    andere.Remove(vorgaenger->GetKid());    // a delivery note still names its order
     return RemoveBegleiter([&](const Y_ID& kid) {
       return steht(vorgaenger, kid) &&
              std::ranges::none_of(andere, [&](const Y_ID& anderer) { return steht(FindBeleg(anderer), kid); });

@@ -65,6 +65,9 @@ TEST_F(PositionenAndererBelege, WhatGoesBackToOneOfTwoQuotesTakesItsHeadingsAlon
   ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&zweites, geaendert, {}));
   ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
   EXPECT_EQ(Zeilen(auftrag), allein);
+  IBeleg& lieferung = Folge(L"Y_Lieferschein", auftrag, &auftrag);  // it names its order also when it has nothing of it
+  ASSERT_TRUE(lieferung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_EQ(Zeilen(lieferung), "");
   ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&zweites, geaendert));
   EXPECT_EQ(Zeilen(auftrag), "");
 }
