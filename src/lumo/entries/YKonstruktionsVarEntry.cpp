@@ -133,7 +133,10 @@ bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis) return true;
   TakeStammdaten(*basis);
-  const bool neuKalkuliert = neuesSchema && basis->DependsOnKalkSchema();
+  const bool neuKalkuliert =
+      neuesSchema && (basis->DependsOnKalkSchema() ||
+                      (GetVarKonstruktion() && std::ranges::any_of(*m_konstruktion->GetPosExtensionListe(),
+                                                                   &IPosTabEntry::DependsOnKalkSchema)));
   return m_basisPreise.IsEmpty() || (!neuKalkuliert && AreNochPreiseVon(*basis, m_basisPreise)) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }
@@ -315,6 +318,8 @@ bool Y_KonstruktionsVarEntry::CalculateVarKonstruktion(const auto&... einstellun
     return ok;
   });
 }
+
+bool Y_KonstruktionsVarEntry::CalculateTeile(const Y_KalkSchema& schema) { return CalculateVarKonstruktion(schema); }
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                               const Y_OptimierteKalkulationSettings& optimiert) {

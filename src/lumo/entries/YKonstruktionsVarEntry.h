@@ -46,6 +46,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   // In master data and prices, when these have changed; false: reported. One that is given away costs 0.00 by any
   // scheme.
   bool FollowBasis(bool neuesSchema = false);
+  bool CalculateTeile(const Y_KalkSchema& schema);  // of the changed construction, also those its window does not have
   bool RemovePosBezug(const Y_ID& basis);
   bool ChangePosBezug(const Y_ID& neu, const Y_ID& alt);
 

@@ -26,6 +26,10 @@ bool Y_BelegKalkulierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   // A surcharge factor is calculated without the special prices of a building project.
   const bool kalkuliert = m_objekt && kind != ZuschlagFaktorEntry ? entry.ApplyKalkSchema(m_schema, *m_objekt)
                                                                   : entry.ApplyKalkSchema(m_schema);
-  if (kind == KonstruktionsVarEntry) static_cast<Y_KonstruktionsVarEntry&>(entry).FollowBasis(true);  // and its parts
+  if (kind == KonstruktionsVarEntry) {
+    auto& variante = static_cast<Y_KonstruktionsVarEntry&>(entry);
+    if (!m_objekt) variante.CalculateTeile(m_schema);
+    variante.FollowBasis(true);
+  }
   return kalkuliert && VisitEigeneKinder(entry, kind, GetError());
 }

@@ -26,6 +26,17 @@ class KalkSchemaWechsel : public TestTechnik {
     daten->SetItem(L"preisbasis", basis.Get());
     return daten;
   }
+  static std::unique_ptr<Item> MitKalkuliertemRollladen() {
+    auto daten = Technik::CreateDaten({.mitRollladen = true});
+    Item& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+    const auto motor = TechnikArtikel(40);
+    for (const Y_LStringW& key :
+         Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
+      rollladen.ExtractItemAlive(key);
+      rollladen.AddItem(motor->ExtractItemAlive(key));
+    }
+    return daten;
+  }
   static double Eigen(const IPosTabEntry& entry) { return entry.GetEigenAnteilEinzelPreis(Mandant).ToDouble(); }
 };
 
@@ -125,20 +136,23 @@ TEST_F(KalkSchemaWechsel, AVariantThatIsChosenHasTheSpecialPricesOfItsWindow) {
 }
 
 TEST_F(KalkSchemaWechsel, AnAttachmentIsCalculatedFromItsMaterials) {
-  auto daten = Technik::CreateDaten({.mitRollladen = true});
-  Item& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-  const auto motor = TechnikArtikel(40);
-  for (const Y_LStringW& key :
-       Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
-    rollladen.ExtractItemAlive(key);
-    rollladen.AddItem(motor->ExtractItemAlive(key));
-  }
-  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))));
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, MitKalkuliertemRollladen())));
   ASSERT_EQ(Extensions(*posTab->pLast()), "ROLL ") << Protokoll();
   const IPosTabEntry& anbau = *posTab->pLast()->GetPosExtensionListe()->pFirst();
   EXPECT_EQ(Eigen(anbau), 44) << Protokoll();
   SetGemeinkosten(20);
   EXPECT_EQ(Eigen(anbau), 48) << Protokoll();
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(348));
+}
+
+TEST_F(KalkSchemaWechsel, AShutterThatOnlyTheVariantHasIsCalculated) {
+  auto variante = CreateVariante(Fenster());
+  ASSERT_TRUE(variante->SetKonstruktionsDaten(Fuelle<Y_KonstruktionsEntry>(posTab, MitKalkuliertemRollladen()), log))
+      << Protokoll();
+  ASSERT_TRUE(posTab->AddTail(std::move(variante)));
+  for (const auto& [gemeinkosten, preis] : {std::pair(10.0, 44.0), {20.0, 48.0}, {10.0, 44.0}}) {
+    SetGemeinkosten(gemeinkosten);
+    EXPECT_EQ(Eigen(*posTab->pLast()), preis) << Protokoll();
+  }
 }
 }  // namespace
