@@ -129,7 +129,7 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
     kette.size() < std::size_t(abschlaege)                    ? StelleAbschlag()
     : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
                                                               : StelleSchlussRechnung();
-    if (GetParam() % 4 == 3 && kette.back()->IsAbschlagsZahlung())  // from an older program
+    if (GetParam() % 4 == 3)  // from an older program
       for (ISumTabEntry* zeile : *kette.back()->GetSummenDaten())
         if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzug->SetGefordert({});
     LadeNeu();

@@ -311,18 +311,9 @@ TEST_F(AbschlagsKette, SoDoesOneThatOnlyCorrectsTheVatOfSomeGoods) {
   Zahle(*zweiter, 54.50, 0);
   const auto rechnung = Schlussrechnung();
   ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
-  const auto pruefe = [&] {
-    EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2240 - 535 - 54.50));
-    EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(1050 - 535 + 5));
-    EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1050 - 535 + 5));
-  };
-  pruefe();
-  // Invoices of old do not say what their down payments asked for.
-  for (const Y_SumTab* summen : {zweiter->GetSummenDaten(), rechnung->GetSummenDaten()})
-    for (ISumTabEntry* zeile : *summen)
-      if (Abzug* const abzug = zeile->GetAbschlagZahlungsEntry()) abzug->SetGefordert({});
-  ASSERT_TRUE(rechnung->AktualisiereAlles());
-  pruefe();
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2240 - 535 - 54.50));
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(1050 - 535 + 5));
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1050 - 535 + 5));
 }
 
 // It asks for 300.00 without VAT, less the 26.00 of VAT that the first one had. Half of that is paid.
