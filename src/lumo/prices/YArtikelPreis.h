@@ -140,7 +140,8 @@ class Y_ArtikelPreis : public IObject {
   struct Vereinbarung {
     Y_PreisWerte Mandant, Gp;
   };
-  std::optional<Vereinbarung> GetVereinbarung() const;  // none: the price is that of the basis
+  std::optional<Vereinbarung> GetVereinbarung() const { return GetVereinbarung(false); }  // none: that of the basis
+  std::optional<Vereinbarung> GetVereinbarung(bool auchAusBasis) const;
   void SetVereinbarung(const std::optional<Vereinbarung>& preis);
 
   // The discount that the partner gets, by the document's scheme

@@ -350,20 +350,20 @@ bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSc
 
 // ---- Agreed prices
 
-std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() const {
+std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung(bool auchAusBasis) const {
   if (!m_preisBasis) return std::nullopt;
   const bool verborgen = IstVerborgen();
   const Y_Currency basis = GetSichtbarenVkPreis();
   if (verborgen && m_sichtbar.Basis != basis) return std::nullopt;  // a new price of the basis has ended it
   const Y_PreisKette preis{verborgen ? m_sichtbar.Mandant : m_mandant, m_mandant.Waehrung};
-  if (preis.VkBasisPreis == basis && !preis.IsAngepasst()) return std::nullopt;
+  if (preis.VkBasisPreis == basis && !preis.IsAngepasst() && !auchAusBasis) return std::nullopt;
   if (!verborgen || m_mandant.HasRabatteVon(preis)) return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
   Y_ArtikelPreis gezeigt;  // it got another discount while it was hidden
   gezeigt.m_mandant.Waehrung = m_mandant.Waehrung;
   gezeigt.m_gp.Waehrung = m_gp.Waehrung;
   gezeigt = *this;
   gezeigt.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
-  return gezeigt.GetVereinbarung();
+  return gezeigt.GetVereinbarung(auchAusBasis);
 }
 
 void Y_ArtikelPreis::SetVereinbarung(const std::optional<Vereinbarung>& preis) {

@@ -100,6 +100,23 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
   }
 }
 
+TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
+  auto daten = Artikel::CreateDaten(Artikel::Griff);
+  for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+    daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
+  auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+  Fill(*neu, std::move(daten));
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+  IPositionEntry& griff = *posTab->pLast();
+  ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(44), changed));
+  for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis(), Basis::Kalkulation()}) {
+    ASSERT_TRUE(griff.SetPreisBasis(basis.Get())) << GetMeldungen();
+    EXPECT_EQ(Preis(griff)->GetEinzelPreis().GetValue(), Betrag(44)) << basis.Get().ToUtf8();
+  }
+  IBeleg& bestellung = Folge(L"Y_AusgehendeBestellung", Folge(L"Y_Auftrag", *beleg));
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0)) << "what the customer pays";
+}
+
 TEST_F(PreisManager, WithoutASchemeACalculationFallsBackToAPriceByHand) {
   Y_ArtikelEntry& griff = AddArtikel();
   const_cast<Y_KalkSchema&>(beleg->GetKalkulationsSchema()) = {};
