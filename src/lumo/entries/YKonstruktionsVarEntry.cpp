@@ -248,9 +248,9 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   Y_KonstruktionsVarEntryPreisManager preise(this);
   const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();
   const bool eigenerRabatt = m_konstruktion && !preise.HasRabattVon(m_artikelPreis, *m_konstruktion);
-  if (zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&
-      FindPreise(basis, konstruktion, neueMasse, preise, [&] {
-        return (eigenerRabatt || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
+  if (FindPreise(basis, konstruktion, neueMasse, preise, [&] {
+        return zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&  // which are part of its price
+               (eigenerRabatt || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
                preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
                preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit);
       }))

@@ -282,6 +282,17 @@ TEST_F(Erneuerung, SumsAndVariantsFollowTheWindowsThatARunHasChanged) {
   EXPECT_EQ(Preis(variante), 80);
 }
 
+// 900 mm cost what 1000 mm do in the table, but take less time.
+TEST_F(Erneuerung, AVariantFollowsTheTimesOfItsCalculatedWindowAlsoAfterADiscount) {
+  Y_KonstruktionsEntry& kalkuliert = Fenster();
+  ASSERT_TRUE(kalkuliert.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()) &&
+              posTab->AddTail(CreateVariante(kalkuliert, {.breite = 1400.0})) &&
+              angebot.ChangeInternenRabattTo(10.0, nullptr));
+  ASSERT_EQ(Preis(*posTab->pLast()), 95.61);
+  ASSERT_TRUE(aktualisierer.DoWork(&kalkuliert, 900.0, 1000.0, log) && angebot.AktualisiereAlles()) << Protokoll();
+  EXPECT_EQ(Preis(*posTab->pLast()), 103.10);
+}
+
 TEST_F(Erneuerung, AnExplosionRenewsFromTheModuleAndEndsAtWhatIsNoPosition) {
   Y_KonstruktionsEntry& zweites = Fenster();
   for (Y_KonstruktionsEntry* position : {&fenster, &zweites}) position->GetTechnikWerte().m_materialListe.RemoveAll();
