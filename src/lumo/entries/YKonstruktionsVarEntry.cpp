@@ -133,10 +133,11 @@ bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis) return true;
   TakeStammdaten(*basis);
+  const auto istKalkuliert = [](const IPosTabEntry* entry) { return entry->GetPreisBasis().IstArtikelKalkulation(); };
   const bool neuKalkuliert =
-      neuesSchema && (basis->DependsOnKalkSchema() ||
-                      (GetVarKonstruktion() && std::ranges::any_of(*m_konstruktion->GetPosExtensionListe(),
-                                                                   &IPosTabEntry::DependsOnKalkSchema)));
+      neuesSchema &&
+      (istKalkuliert(basis) ||
+       (GetVarKonstruktion() && std::ranges::any_of(*m_konstruktion->GetPosExtensionListe(), istKalkuliert)));
   return m_basisPreise.IsEmpty() || (!neuKalkuliert && AreNochPreiseVon(*basis, m_basisPreise)) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }

@@ -100,6 +100,15 @@ TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
   EXPECT_NE(Eigen(fenster), 500) << "whoever calculates anew wants that price";
 }
 
+TEST_F(KalkSchemaWechsel, AVariantStaysWithItsWindowWhereOnlyTheCostsAreCalculated) {
+  Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld});
+  ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreisTeilKalk().Get()) &&
+              posTab->AddTail(CreateVariante(fenster)));
+  const std::pair vorher(Eigen(fenster), Eigen(*posTab->pLast()));
+  SetGemeinkosten(20);
+  EXPECT_EQ(std::pair(Eigen(fenster), Eigen(*posTab->pLast())), vorher);
+}
+
 TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) {
   ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Griff(Y_AtArtikelPreisBasis::Kalkulation()))));
   IPositionEntry& position = *posTab->pLast();
