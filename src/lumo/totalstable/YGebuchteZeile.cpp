@@ -1,8 +1,8 @@
 #include "lumo/totalstable/YGebuchteZeile.h"
 
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/totalstable/YSatzName.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YRecord.h"
 #include "platform/trade/YStammdaten.h"
 
 bool Y_GebuchteZeile::SetSummenBezug(const Y_AtZuAbschlagsSummenBezug& bezug) {
@@ -45,12 +45,11 @@ void Y_GebuchteZeile::SetNone(Y_ID& kid, const X_String& fremd, const Y_LStringW
 }
 
 void Y_GebuchteZeile::ExchangeKonten(Y_Fields& f, const X_String& keiner) {
-  SetNone(m_warenGruppe, f.ShortName(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe, f.Free, keiner),
+  SetNone(m_warenGruppe, YExchangeSatz(f, L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe, keiner),
           L"ERF_HINT_WARENGRUPPE_SET_TO_NULL");
-  SetNone(m_erloesKonto, f.ShortName(L"erloeskonto", YGetErloesKontenServer(), m_erloesKonto, f.Free, keiner),
+  SetNone(m_erloesKonto, YExchangeSatz(f, L"erloeskonto", YGetErloesKontenServer(), m_erloesKonto, keiner),
           L"ERF_HINT_ERLOESKONTO_SET_TO_NULL");
-  SetNone(m_kostenStelle,
-          f.ShortName(L"fibukostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelle, f.Free, keiner),
+  SetNone(m_kostenStelle, YExchangeSatz(f, L"fibukostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelle, keiner),
           L"ERF_HINT_FIBUKOSTENSTELLE_SET_TO_NULL");
 }
 

@@ -1,6 +1,7 @@
 #include "lumo/totalstable/YRabattSummenEntry.h"
 
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/totalstable/YSatzName.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -31,7 +32,7 @@ void Y_RabattSummenEntry::Exchange(Y_Fields& f) {
   Y_SumTabEntry::Exchange(f);
   if (f.IsLoading()) m_warenGruppe = Y_KidFactory::GetKidKeinenEintrag();
   f(L"warengruppeid", m_warenGruppe);
-  const Y_LStringW fremd = f.ShortName(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe).GetValue();
+  const Y_LStringW fremd = YExchangeSatz(f, L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe).GetValue();
   if (!fremd.IsEmpty()) f.Fail(L"ERF_ERR_WARENGRUPPE_NOT_FOUND_KEY", {YExcerpt(fremd)});
 }
 

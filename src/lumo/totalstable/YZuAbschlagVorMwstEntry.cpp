@@ -4,6 +4,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "lumo/totalstable/YPositionsSummenEntry.h"
+#include "lumo/totalstable/YSatzName.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -209,8 +210,7 @@ void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_Fields& f) {
   else if (!f.IsLoading() && m_provisionsGruppe == s_alle) f.WriteOnly(key, s_alleKurzBez);
   else if (!f.IsLoading() && m_provisionsGruppe == s_ausgeschlossen) f.WriteOnly(key, s_ausschliessen);
   else
-    SetNone(m_provisionsGruppe,
-            f.ShortName(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, f.Free, Y_LStringW()),
+    SetNone(m_provisionsGruppe, YExchangeSatz(f, key, YGetProvisionsGruppenServer(), m_provisionsGruppe, Y_LStringW()),
             L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL");
 }
 

@@ -1,6 +1,7 @@
 #include "lumo/checkers/YSumTabErrorChecker.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/Mutations.h"
 #include "support/TestSummen.h"
 
@@ -74,6 +75,13 @@ TEST_F(YSumTabVoll, EachKindFindsItsPlace) {
 }
 
 TEST_F(YSumTabVoll, CopyArchiveAndExchangeKeepEveryLine) {
+  const auto nenneWie = [](auto& server, const Y_ID& kid, const Y_ID& anderer) {  // the ids tell them apart
+    auto satz = *server.GetEntry(kid);
+    satz.SetKurzBez(server.GetEntry(anderer)->GetKurzBez());
+    EXPECT_TRUE(server.Save(satz, NoError()));
+  };
+  nenneWie(YGetWarenGruppenServer(), Zubehoer, Fenster);
+  nenneWie(YGetMWSTKeySystemServer(), Mwst7, Mwst19);
   Y_Archive archive;
   Summen().StoreToArchive(archive);
   EXPECT_EQ(Summen().ArchiveSize(), archive.Bufsize());
