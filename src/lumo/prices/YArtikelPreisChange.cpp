@@ -18,6 +18,11 @@ constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
 
 // The bases of a variant say by what two windows differ, and take no price that was typed.
 bool IsBerechnet(const IPosTabEntry* entry) { return entry && entry->IsKonstruktionsVarEntry(); }
+
+// No price is found: what an article shows whose table ends before its new measures is that of the old ones.
+bool IsVeraltet(const IPreisBasis* basis, const IPosTabEntry* entry) {
+  return basis && basis->HasError() && !IsBerechnet(entry);
+}
 }  // namespace
 
 class Y_ArtikelPreis::Aenderung {
@@ -65,8 +70,12 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
   changed = false;
   if (!YIsBetrag(preis)) return false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
-  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
-  if (!Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo))) return false;
+  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero() || IsVeraltet(m_preisBasis.get(), m_observer);
+  const auto schritt = [&](Y_PreisKette& kette, double wert) {
+    if (ohnePreis) kette.VkBasisPreis = {};  // it becomes the sales price
+    kette.ChangeArtikelPreisTo(wert);
+  };
+  if (!Modify(ansicht, preis, changed, schritt)) return false;
   if (CanInitBasis()) {
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YReportError(error);

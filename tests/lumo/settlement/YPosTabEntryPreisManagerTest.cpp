@@ -498,6 +498,13 @@ TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(700), changed));
   beleg->AktualisiereAuswertung(nullptr);
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(700));
+
+  // Nor does a discount on all prices go back to that of the narrow one.
+  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(800), changed));
+  for (const auto& [rabatt, summe] : {std::pair(5.0, 760.0), {0.0, 800.0}}) {
+    ASSERT_TRUE(beleg->ChangeInternenRabattTo(rabatt, nullptr));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(summe));
+  }
 }
 
 // Its module knows neither materials nor times that cost anything.
