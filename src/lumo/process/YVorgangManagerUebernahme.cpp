@@ -77,7 +77,7 @@ bool OfferOne(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, IBeleg*
   });
 }
 
-constexpr auto Always = [](const IBeleg&) { return true; };
+constexpr auto Always = [](const auto&) { return true; };
 constexpr auto IsOffen = [](const auto& beleg) { return !beleg.GetUebernahmeStatus().IsAbgewickelt(); };
 
 template <class Test>
@@ -189,24 +189,32 @@ bool AddVorgaenger(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, co
   return true;
 }
 
-bool AddLieferscheine(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& belege, bool ohneKopierte) {
+// A link of a chain shows again what the one before it has billed.
+bool IsHierBerechnet(const Y_StueckStatus& stueck) { return stueck.IsAusVorgUebernommen() && !stueck.IsAusTRKopiert(); }
+
+bool AddLieferscheine(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& belege) {
   const Y_PosTab* const posTab = rechnung && vorgang ? rechnung->GetPositionsDaten() : nullptr;
   const Y_BelegFolge folge(vorgang);
   return posTab && std::ranges::all_of(*posTab, [&](const IPositionEntry* position) {
-           return (ohneKopierte && position->IsAusVorgBelegKopiert()) || !position->IsAusVorgBelegUebernommen() ||
+           return !position->IsAusVorgBelegUebernommen() ||
+                  std::ranges::none_of(position->GetPosState()->GetConstIterator(), IsHierBerechnet) ||
                   Manager::ErmittleLieferscheineFuerRechnungsPosition(position, folge, belege);
          });
 }
 
-bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_BelegListe& belege, const Art& art) {
+template <class Test>
+bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_BelegListe& belege, const Art& art,
+                             Test test) {
   if (!position || !folge.GetVorgang() || !position->GetPosTab()) return false;
   if (!position->GetBeleg()) return true;
   const Y_ID quelle = position->GetBeleg()->GetKid();
   for (Ref* ref : folge.GetNachfolger(quelle, art)) {
     IBeleg* const beleg = ref->GetObj(folge.GetVorgang());
     if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
-    Y_ListPos pos;
-    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), quelle, pos)) belege.AddTail(beleg);
+    const auto stammtDaher = [&](const IPositionEntry* dort) {
+      return dort->GetVorgaengerPosId() == position->GetKid() && dort->GetVorgaengerBelegId() == quelle && test(*dort);
+    };
+    if (std::ranges::any_of(*beleg->GetPositionsDaten(), stammtDaher)) belege.AddTail(beleg);
   }
   return true;
 }
@@ -392,9 +400,9 @@ Y_FINDER(ErmittleInAbschlagsZahlungUebernommeneAuftraege, Y_AbschlagsZahlung, Ad
 Y_FINDER(ErmittleInTeilRechnungUebernommeneAuftraege, Y_TeilRechnung, AddReferenz)
 Y_FINDER(ErmittleInSchlussRechnungUebernommeneAuftraege, Y_SchlussRechnung, AddReferenz)
 Y_FINDER(ErmittleInGutschriftUebernommeneRechnungen, Y_Gutschrift, AddReferenz)
-Y_FINDER(ErmittleInRechnungUebernommeneLieferscheine, Y_Rechnung, AddLieferscheine, false)
-Y_FINDER(ErmittleInTeilRechnungUebernommeneLieferscheine, Y_TeilRechnung, AddLieferscheine, true)
-Y_FINDER(ErmittleInSchlussRechnungUebernommeneLieferscheine, Y_SchlussRechnung, AddLieferscheine, true)
+Y_FINDER(ErmittleInRechnungUebernommeneLieferscheine, Y_Rechnung, AddLieferscheine)
+Y_FINDER(ErmittleInTeilRechnungUebernommeneLieferscheine, Y_TeilRechnung, AddLieferscheine)
+Y_FINDER(ErmittleInSchlussRechnungUebernommeneLieferscheine, Y_SchlussRechnung, AddLieferscheine)
 #undef Y_FINDER
 
 bool Manager::ErmittleInBuergschaftsRechnungUebernommeneAuftraege(const Y_BuergschaftsRechnung* ziel, Vorgang vorgang,
@@ -421,16 +429,24 @@ bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* p
   }
   const IPositionEntry* const quelle =
       vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, *position) : nullptr;
-  return quelle && (quelle->GetLieferStatus().IsNichtGeliefert() ||
-                    ErmittleLieferscheineFuerAuftragsPosition(quelle, folge, belege));
+  if (!quelle || quelle->GetLieferStatus().IsNichtGeliefert()) return quelle;
+  // Other pieces of it may have been delivered, and billed, by themselves.
+  std::unordered_set<Y_ID> berechnete;
+  for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+    if (IsHierBerechnet(stueck)) berechnete.insert(stueck.GetVorgKid().ToKid());
+  return AddNachfolgerOfPosition(quelle, folge, belege, Art::Lieferschein(), [&](const IPositionEntry& gelieferte) {
+    return std::ranges::any_of(gelieferte.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+      return stueck.IsAusVorgUebernommen() && berechnete.contains(stueck.GetVorgKid().ToKid());
+    });
+  });
 }
 
 bool Manager::ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Folge folge, Belege belege) {
-  return AddNachfolgerOfPosition(position, folge, belege, Art::Lieferschein());
+  return AddNachfolgerOfPosition(position, folge, belege, Art::Lieferschein(), Always);
 }
 bool Manager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Folge folge,
                                                              Belege belege) {
-  return AddNachfolgerOfPosition(position, folge, belege, Art::Auftrag());
+  return AddNachfolgerOfPosition(position, folge, belege, Art::Auftrag(), Always);
 }
 
 // ---- The parts of its head

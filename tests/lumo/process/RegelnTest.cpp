@@ -18,12 +18,12 @@
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/status/YPosUebData.h"
 #include "platform/trade/YAtVkBelegKomponente.h"
-#include "support/TestVorgang.h"
+#include "support/TestUebernahme.h"
 
 namespace {
 using Manager = Y_VorgangManager;
 
-class Regeln : public testing::Test, public TestVorgang {
+class Regeln : public TestUebernahme {
  protected:
   // The first letters of what may be made: Abschlag, Teilrechnung, Schlussrechnung, Rechnung, Hauptauftrag, Vertrag.
   std::string Erlaubt() const {
@@ -203,6 +203,31 @@ TEST_F(Regeln, AnInvoiceIsOfferedWhatIsOpenAndKnowsWhatItBills) {
   ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneAuftraege(&rechnung, vorgang, berechnet));
   ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneLieferscheine(&rechnung, vorgang, berechnet));
   EXPECT_EQ(Nummern(berechnet), "B-1 B-2 ");
+}
+
+// Four windows of one position, each delivered and billed by itself
+TEST_F(Regeln, AnInvoiceNamesTheDeliveryThatItBillsAndNoOther) {
+  auto& auftrag = Neu<Y_Auftrag>();  // B-1
+  AddPosition(auftrag, 4, 100);
+  const auto liefereUndBerechne = [&]<class Rechnung>(Rechnung& rechnung) -> Rechnung& {
+    auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+    Nimm(lieferung, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+    if constexpr (std::derived_from<Rechnung, Y_KettenRechnung>) SetzeFort(rechnung);
+    Nimm(rechnung, Pos(lieferung), 1);
+    return rechnung;
+  };
+  const auto& einzelne = liefereUndBerechne(Neu<Y_Rechnung>());               // B-2 for B-3
+  const auto& erste = liefereUndBerechne(Neu<Y_TeilRechnung>(&auftrag));      // B-4 for B-5
+  const auto& zweite = liefereUndBerechne(Neu<Y_TeilRechnung>(&auftrag));     // B-6 for B-7, and shows the first again
+  const auto& letzte = liefereUndBerechne(Neu<Y_SchlussRechnung>(&auftrag));  // B-8 for B-9
+  const auto lieferungen = [&](auto ermittle, const auto& rechnung) {
+    Y_BelegListe belege;
+    return ermittle(&rechnung, vorgang, belege) ? Nummern(belege) : "none";
+  };
+  EXPECT_EQ(lieferungen(Manager::ErmittleInRechnungUebernommeneLieferscheine, einzelne), "B-3 ");
+  EXPECT_EQ(lieferungen(Manager::ErmittleInTeilRechnungUebernommeneLieferscheine, erste), "B-5 ");
+  EXPECT_EQ(lieferungen(Manager::ErmittleInTeilRechnungUebernommeneLieferscheine, zweite), "B-7 ");
+  EXPECT_EQ(lieferungen(Manager::ErmittleInSchlussRechnungUebernommeneLieferscheine, letzte), "B-9 ");
 }
 
 TEST_F(Regeln, ANewDocumentIsOfferedThoseThatItCanReferTo) {
