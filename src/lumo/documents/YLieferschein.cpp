@@ -14,10 +14,11 @@ bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
 }
 
 // Without an invoice of its own it may have been billed with its order, step by step. Any of those invoices takes from
-// here what was delivered on top of the order, so one stands for all: a partial one, else the final one.
+// here what was delivered on top of the order, so one stands for all: a partial one, else the final one. Nothing
+// follows what has given all its windows back.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung(); })) return false;
-  if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg()) return true;
+  if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg() || GetPosStkZahl() == 0) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {
     for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
       if (ref->GetBelegArt() != art || !ref->IsBelegMyVorgaengerBeleg(m_referenzId.ToKid(), GetVorgang())) continue;

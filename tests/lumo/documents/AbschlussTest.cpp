@@ -210,7 +210,7 @@ TEST_F(Abschluss, AFinalInvoiceBillsOfAWholeOrderWhatItsMainOrderHasNotBilledIts
 
 TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   const auto auftrag = Mit<Y_Auftrag>({2});
-  const auto& schein = Folge<Y_Lieferschein>(*auftrag, &*auftrag);
+  auto& schein = Folge<Y_Lieferschein>(*auftrag, &*auftrag);
   EXPECT_EQ(Nachfolger(schein), "");
   Neu<Y_TeilRechnung>(&*auftrag);
   Neu<Y_SchlussRechnung>(&*auftrag);
@@ -223,6 +223,9 @@ TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   const auto zusatz = Mit<Y_Lieferschein>({1});
   Nimm(Neu<Y_SchlussRechnung>(&*auftrag), Pos(*zusatz), 1);
   EXPECT_EQ(Nachfolger(*zusatz), "B-8 ");
+
+  GibAllesZurueck(schein);
+  EXPECT_EQ(Nachfolger(schein), "") << "it can be deleted";
 }
 
 // Else the order would be offered to partial invoices, which bill it once more.
