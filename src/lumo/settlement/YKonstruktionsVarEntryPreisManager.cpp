@@ -60,6 +60,16 @@ std::vector<const IPosExtensionEntry*> TeileVon(const Y_KonstruktionsEntry* kons
   return {konstruktion->GetPosExtensionListe()->begin(), konstruktion->GetPosExtensionListe()->end()};
 }
 
+// What a part keeps when its window is drawn anew: its taxes, whether it is discounted, and what was typed beside them.
+void TakeZuordnungen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild) {
+  using W = Y_PosTabEntryWerte;
+  const auto take = [&](auto... wert) { ((teil.GetDaten().*wert = vorbild.GetDaten().*wert), ...); };
+  take(&W::m_kundenRabattFaehig, &W::m_skontoFaehig);
+  if (teil.IsAnbauEntry())
+    take(&W::m_mwstKey, &W::m_mwst2Key, &W::m_warenGruppe, &W::m_provision, &W::m_erloeskonto, &W::m_fibuKostenStelle,
+         &W::m_kurzBez, &W::m_artikelNrIntern, &W::m_sortKz, &W::m_notiz, &W::m_zukaufArtikel, &W::m_dienstleistung);
+}
+
 // Out of the parts of another construction: the first that is what this one is. The colours of a window and of its
 // shutter have the same number. Null: it has none.
 const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& teile, const IPosExtensionEntry& teil) {
@@ -230,6 +240,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     }
     teil->SetStueck(vorbild->GetStueck());
     TakeGetippteZeiten(*teil, *vorbild);
+    TakeZuordnungen(*teil, *vorbild);
     if (Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry())
       zuschlag->TakeEigenes(*vorbild->GetZuschlagFaktorEntry());
     else

@@ -424,6 +424,18 @@ TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsCh
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(72.02 + 30));
 }
 
+// The window costs 300.00, its shutter 100.00, and the variant half of that shutter and 80.00 more.
+TEST_F(PreisManager, TheShutterOfAChosenVariantIsTaxedAndDiscountedAsThatOfItsWindow) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+  fenster.SetMwst(Stammdaten::Mwst7);
+  fenster.GetAnbauten().at(0)->SetKundenRabattFaehig(false);
+  Update(fenster);
+  IBeleg& auftrag = Waehle(variante);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1.07 * 530)) << "not 19 % on its shutter";
+  EXPECT_FALSE(auftrag.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst()->IsKundenRabattFaehig());
+}
+
 TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
   IPositionEntry& fenster = AddFenster();
   AddVariante(fenster, {.hoehe = 2000.0});
