@@ -1,5 +1,6 @@
 #include "lumo/totalstable/YGebuchteZeile.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/totalstable/YSatzName.h"
 #include "platform/core/YErrorHandler.h"
@@ -62,6 +63,11 @@ void Y_GebuchteZeile::ExchangeMwstKeys(Y_Fields& f, const X_String& keiner) {
   }
   ExchangeMwstKey(f, L"mwstkey", m_mwst, keiner);
   const Y_LStringW zweiter = f.GetText(L"mwstkey2");
-  if (f.IsLoading() && (zweiter.IsEmpty() || zweiter == s_alleKurzBez)) return;
+  if (Y_ID genannter; f.IsLoading() && zweiter.IsEmpty()) {
+    f(L"mwstkey2id", genannter);
+    if (GetMwstSettings() && GetMwstSettings()->IsGenannterMwstKey(genannter, zweiter)) m_mwst2 = genannter;
+    return;
+  }
+  if (f.IsLoading() && zweiter == s_alleKurzBez) return;
   ExchangeMwstKey(f, L"mwstkey2", m_mwst2, keiner);
 }

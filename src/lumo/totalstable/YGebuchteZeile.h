@@ -37,7 +37,7 @@ class Y_GebuchteZeile : public Y_SumTabEntry {
   // What is missing or unknown becomes the document's standard
   bool CompleteMwstKeys();
   bool CompleteKonten();
-  void ExchangeIds(Y_Fields& f, bool mitMwst2);              // written for others; reading goes by the short names
+  void ExchangeIds(Y_Fields& f, bool mitMwst2);              // of what the short names may not tell
   void ExchangeKonten(Y_Fields& f, const X_String& keiner);  // keiner: what is written where a record has no name
   void ExchangeMwstKeys(Y_Fields& f, const X_String& keiner);
   // In the place of a record whose name this company does not know; the sender may have had none either

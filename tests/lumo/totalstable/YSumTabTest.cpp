@@ -14,12 +14,16 @@ class YSumTabVoll : public TestSummen {
     Add({.Preis = 300, .Mwst = Mwst7, .Gruppe = Y_KidFactory::GetKidKeinenEintrag(), .Montage = true});
     Add<Y_GewaehrleistungsEinbEntry>(Prozent(-3)).SetFaelligkeit(48);
     AddAbschlag(100).SetZEDatum(Y_Date(2025, 5, 2));
-    Add<Y_ZuAbschlagNachMwstEntry>(Absolut(5)).SetDienstleistung(true);
+    auto& nachMwst = Add<Y_ZuAbschlagNachMwstEntry>(Absolut(5));
+    nachMwst.SetDienstleistung(true);
+    nachMwst.SetMwst2(Mwst7);
     AddTeilRechnung(50, 20);
     Add<Y_SicherheitsEinbEntry>(Prozent(-5)).SetDruckbar(true);
     Add<Y_ZuAbschlagEntry>(
         [](auto& zeile) { return zeile.SetStaffelRabatt(Staffel({{0, 2}, {500, 4}})) && zeile.SetVariabel(true); });
-    Add<Y_LieferartEntry>(Absolut(80)).SetWarengruppeID(Zubehoer);
+    auto& lieferung = Add<Y_LieferartEntry>(Absolut(80));
+    lieferung.SetWarengruppeID(Zubehoer);
+    lieferung.SetMwst2(Mwst19);
     Add<Y_KundenRabattEntry>(Prozent(-5)).SetKurzBez(L"Stammkunde");
     AddGruppenRabatt(-10, {Fenster, Tueren});
     Add<Y_KundenRabattEntry>(Absolut(-7)).SetVerrechnet(true);
@@ -74,30 +78,32 @@ TEST_F(YSumTabVoll, EachKindFindsItsPlace) {
   EXPECT_FALSE(Summen().ContainsVerrechneteKundenRabatte());
 }
 
-TEST_F(YSumTabVoll, CopyArchiveAndExchangeKeepEveryLine) {
-  const auto nenneWie = [](auto& server, const Y_ID& kid, const Y_ID& anderer) {  // the ids tell them apart
+TEST_F(YSumTabVoll, CopyArchiveAndExchangeKeepEveryLineWhateverTheMasterDataAreCalled) {
+  const auto nenne = [](auto& server, const Y_ID& kid, const Y_LStringW& name) {
     auto satz = *server.GetEntry(kid);
-    satz.SetKurzBez(server.GetEntry(anderer)->GetKurzBez());
+    satz.SetKurzBez(name);
     EXPECT_TRUE(server.Save(satz, NoError()));
   };
-  nenneWie(YGetWarenGruppenServer(), Zubehoer, Fenster);
-  nenneWie(YGetMWSTKeySystemServer(), Mwst7, Mwst19);
-  Y_Archive archive;
-  Summen().StoreToArchive(archive);
-  EXPECT_EQ(Summen().ArchiveSize(), archive.Bufsize());
-  Y_ExchangeItemClass item(L"summen");
-  Y_SumTab geladen(beleg), gelesen(beleg);
-  geladen.LoadFromArchive(archive);
-  ASSERT_FALSE(archive.IsDamaged());
-  ASSERT_TRUE(Summen().ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
-  ASSERT_TRUE(Y_SumTabErrorChecker(&gelesen).DoWork());  // what is wrong with a line is not taken from outside
-  const auto kopie = Summen().CreateCopy(nullptr);
-  for (Y_SumTab* table : {&geladen, &gelesen, kopie.get()}) {
-    EXPECT_EQ(AlsXml(*table), AlsXml(Summen()));
-    for (const ISumTabEntry* zeile : *table) EXPECT_EQ(zeile->GetSumTab(), table);
-    Y_SumTabSummenErsteller summen;
-    EXPECT_TRUE(summen.DoWork(table));
-    EXPECT_EQ(summen.GetZuZahlenderBetragBrutto(Gp), beleg->GetBelegSumme(Gp));
+  for (const Y_LStringW& name : Y_String_Array{L"", L"7"}) {  // none, or that of another
+    for (const Y_ID& kid : {Fenster, Zubehoer}) nenne(YGetWarenGruppenServer(), kid, name);
+    nenne(YGetMWSTKeySystemServer(), Mwst19, name);
+    Y_Archive archive;
+    Summen().StoreToArchive(archive);
+    EXPECT_EQ(Summen().ArchiveSize(), archive.Bufsize());
+    Y_ExchangeItemClass item(L"summen");
+    Y_SumTab geladen(beleg), gelesen(beleg);
+    geladen.LoadFromArchive(archive);
+    ASSERT_FALSE(archive.IsDamaged());
+    ASSERT_TRUE(Summen().ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
+    ASSERT_TRUE(Y_SumTabErrorChecker(&gelesen).DoWork());  // what is wrong with a line is not taken from outside
+    const auto kopie = Summen().CreateCopy(nullptr);
+    for (Y_SumTab* table : {&geladen, &gelesen, kopie.get()}) {
+      EXPECT_EQ(AlsXml(*table), AlsXml(Summen()));
+      for (const ISumTabEntry* zeile : *table) EXPECT_EQ(zeile->GetSumTab(), table);
+      Y_SumTabSummenErsteller summen;
+      EXPECT_TRUE(summen.DoWork(table));
+      EXPECT_EQ(summen.GetZuZahlenderBetragBrutto(Gp), beleg->GetBelegSumme(Gp));
+    }
   }
 }
 
