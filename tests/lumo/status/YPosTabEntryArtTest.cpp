@@ -7,16 +7,20 @@ using PosTabEntryArt = TestUebernahme;
 
 TEST_F(PosTabEntryArt, ASupplementIsFoundByItsNameWhereItHasAnotherId) {
   Y_NachtragsText text;
-  text.SetKid(Y_ID(4242));
+  text.SetKid(Y_ID(4241));
   text.SetKurzBez(L"Dachgeschoss");
+  vorgang->GetNachtragsTexte().AddTail(text);  // a user has called two the same
+  text.SetKid(Y_ID(4242));
   vorgang->GetNachtragsTexte().AddTail(text);
   IPositionEntry& position = AddPosition(Neu<Y_Auftrag>(), 1, 10);
   Y_PosTabEntryArtNachtrag art(text.GetKid());
   art.SetOwner(&position);
   EXPECT_EQ(art.GetPosArtKurzBez(), L"Dachgeschoss");
   Y_ExchangeItemClass item(L"posart");
-  ASSERT_TRUE(art.ToExchangeItem(&item));
+  ASSERT_TRUE(art.ToExchangeItem(&item) && art.FromExchangeItem(&item));
+  EXPECT_EQ(art.GetNachtragsBeschreibungKey(), text.GetKid());
 
+  vorgang->GetNachtragsTexte().pop_back();
   vorgang->GetNachtragsTexte().back().SetKid(Y_ID(77));
   ASSERT_TRUE(art.FromExchangeItem(&item));
   EXPECT_EQ(art.GetNachtragsBeschreibungKey(), Y_ID(77));
