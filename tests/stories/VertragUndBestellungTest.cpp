@@ -6,6 +6,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -206,6 +207,10 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
     ASSERT_TRUE(Pos(*bestellung, zeile).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(3.33), changed));
   bestelle(*einer, 1, 1);
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));
+  const auto& fenster = dynamic_cast<const Y_KonstruktionsEntry&>(Pos(*einer));
+  EXPECT_NE(dynamic_cast<const Y_TechnikArtikelEntry&>(Pos(*bestellung)).GetTechnikPosStatus(),
+            fenster.GetAnbauten().at(0)->GetTechnikPosStatus())
+      << "who deletes the line would delete the shutter's data";
   EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT") && errors.messages.size() == 2) << GetMeldungen();
   errors.Clear();
   bestelle(*einer, 0, 2);

@@ -3,6 +3,7 @@
 #include "lumo/managers/YBelegEinstellungAnbautenEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/core/YErrorHandler.h"
@@ -82,6 +83,20 @@ bool YOhneVerwaisteSaetze(const std::function<bool()>& arbeit) {
     throw;
   }
   return beende(gelungen);
+}
+
+bool YGiveEigeneSaetze(IPositionEntry& neue, IPositionEntry& bisherige) {
+  Y_Error error;
+  const auto gib = [&](IPosTabEntry& entry) {
+    const auto* const teil = dynamic_cast<const Y_TechnikTeil*>(&entry);
+    if (!teil || !entry.IsServiceBased() || !(entry.IsAnbauEntry() || entry.IsTechnikArtikelEntry())) return true;
+    IPosTabEntry* dort = nullptr;
+    bisherige.ElementKid(entry.GetKid(), dort);
+    const auto* const bisheriger = dynamic_cast<const Y_TechnikTeil*>(dort);
+    return (bisheriger && bisheriger->GetTechnikPosStatus() == teil->GetTechnikPosStatus()) ||
+           Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &entry, error);
+  };
+  return YOhneVerwaisteSaetze([&] { return Y_LumoVisitorHelper::ForEachEntry(neue, gib); }) || YReportError(error);
 }
 
 bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {

@@ -136,6 +136,7 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
   Y_ListPos pos;
   if (!pFindKey(position->GetKid(), pos)) return TakeNeuePosition(std::move(position));
+  if (!YGiveEigeneSaetze(*position, *pCurr(pos))) return false;
   Entlasse(Umbauen().ExtractAliveAt(pos));
   IPositionEntry& neu = *m_entries.InsertBefore(pos, std::move(position));
   // The takeover itself joins accessories to their sums, once at its end.
