@@ -160,11 +160,11 @@ Zeilen Abrechnung() {
                              .Ohne({GpChange, AddressChange, TechnikDatenChange, BelegEinstellungUpdate});
   const Y_EnumSet<V> rechnung = Kunde().Mit({V::AnRechnungsAnschrift});
   const std::vector termine = {LieferTermin, AufmassTermin, MontageTermin, VerkaufsPreisTermin};
-  // A delivery note charges nothing, and goes to another address: nobody looks after its VAT or rate of exchange. One
-  // for several orders stands under the customer of the process, who need not be theirs.
-  const auto ausDemAuftrag = {Kopf::GpAssignment,  Kopf::Vertriebsgebiet, Kopf::Anschrift,
-                              Kopf::Einstellungen, Kopf::ZahlungsBed,     Kopf::ZuAbschlag,
-                              Kopf::MwstSystem,    Kopf::Waehrung,        Kopf::Kondition};
+  // A delivery note charges nothing, and goes to another address: nobody looks after its VAT, its rate of exchange or
+  // who pays. One for several orders stands under the customer of the process, who need not be theirs.
+  const auto ausDemAuftrag = {Kopf::GpAssignment,  Kopf::Vertriebsgebiet, Kopf::Anschrift,  Kopf::RechnungsAnschrift,
+                              Kopf::Einstellungen, Kopf::ZahlungsBed,     Kopf::ZuAbschlag, Kopf::MwstSystem,
+                              Kopf::Waehrung,      Kopf::Kondition};
   return {
       {.art = Art::Rechnung(),
        .features = Standard()

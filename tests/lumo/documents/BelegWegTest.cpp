@@ -555,8 +555,10 @@ TEST_F(BelegWeg, InvoiceForADeliveryNoteIsAddressedAsTheOrderSays) {
 
   auto& rechnung = Neu<Y_Rechnung>();
   EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Berger");
-  ASSERT_TRUE(rechnung.UebernehmeAnschriftAusVorgBeleg(&lieferschein));
+  ASSERT_TRUE(rechnung.UebernehmeAnschriftAusVorgBeleg(&lieferschein) &&
+              rechnung.UebernehmeRechnungsAnschriftAusVorgBeleg(&lieferschein));
   EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Buchhaltung");
+  EXPECT_EQ(rechnung.GetRechnungsAnschrift().GetName(), L"Buchhaltung");  // texts name it by a mark
   ASSERT_TRUE(rechnung.UebernehmeAnschriftAusVorgBeleg(&Neu<Y_Lieferschein>()));
   EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Berger");
   EXPECT_FALSE(lieferschein.UebernehmeNotizAusVorgBeleg(&Neu<Y_BetriebsAuftrag>()));
