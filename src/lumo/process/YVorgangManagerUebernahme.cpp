@@ -77,7 +77,7 @@ bool OfferOne(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, IBeleg*
   });
 }
 
-constexpr auto Always = [](const auto&) { return true; };
+constexpr auto Always = [](const IBeleg&) { return true; };
 constexpr auto IsOffen = [](const auto& beleg) { return !beleg.GetUebernahmeStatus().IsAbgewickelt(); };
 
 template <class Test>
@@ -189,32 +189,15 @@ bool AddVorgaenger(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, co
   return true;
 }
 
-// A link of a chain shows again what the one before it has billed.
-bool IsHierBerechnet(const Y_StueckStatus& stueck) { return stueck.IsAusVorgUebernommen() && !stueck.IsAusTRKopiert(); }
-
-bool AddLieferscheine(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& belege) {
-  const Y_PosTab* const posTab = rechnung && vorgang ? rechnung->GetPositionsDaten() : nullptr;
-  const Y_BelegFolge folge(vorgang);
-  return posTab && std::ranges::all_of(*posTab, [&](const IPositionEntry* position) {
-           return !position->IsAusVorgBelegUebernommen() ||
-                  std::ranges::none_of(position->GetPosState()->GetConstIterator(), IsHierBerechnet) ||
-                  Manager::ErmittleLieferscheineFuerRechnungsPosition(position, folge, belege);
-         });
-}
-
-template <class Test>
-bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_BelegListe& belege, const Art& art,
-                             Test test) {
+bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_BelegListe& belege, const Art& art) {
   if (!position || !folge.GetVorgang() || !position->GetPosTab()) return false;
   if (!position->GetBeleg()) return true;
   const Y_ID quelle = position->GetBeleg()->GetKid();
   for (Ref* ref : folge.GetNachfolger(quelle, art)) {
     IBeleg* const beleg = ref->GetObj(folge.GetVorgang());
     if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
-    const auto stammtDaher = [&](const IPositionEntry* dort) {
-      return dort->GetVorgaengerPosId() == position->GetKid() && dort->GetVorgaengerBelegId() == quelle && test(*dort);
-    };
-    if (std::ranges::any_of(*beleg->GetPositionsDaten(), stammtDaher)) belege.AddTail(beleg);
+    Y_ListPos pos;
+    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), quelle, pos)) belege.AddTail(beleg);
   }
   return true;
 }
@@ -222,6 +205,50 @@ bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_Bele
 const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPositionEntry& position) {
   const Y_PosTab* const posTab = vorgaenger.GetPositionsDaten();
   return posTab ? posTab->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
+}
+
+// The pieces that an invoice bills, by the order that they come from: their position may have others, which were
+// delivered and billed by themselves. What was delivered on top of an order comes from the delivery note.
+using BerechneteStuecke = std::map<Y_ID, std::unordered_set<Y_ID>>;
+
+bool AddBerechnete(const IPositionEntry& position, const Y_VkVorgang& vorgang, BerechneteStuecke& stuecke,
+                   Y_BelegListe& lieferscheine) {
+  std::unordered_set<Y_ID> hier;
+  for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
+    if (stueck.IsAusVorgUebernommen() && !stueck.IsAusTRKopiert())  // a chain shows again what it has billed before
+      hier.insert(stueck.GetVorgKid().ToKid());
+  IBeleg* const vorgaenger = hier.empty() ? nullptr : vorgang.GetBeleg(position.GetVorgaengerBelegId());
+  if (!vorgaenger || vorgaenger->IsHauptAuftrag()) return true;
+  if (vorgaenger->IsLieferschein()) {
+    lieferscheine.AddIfNew(vorgaenger);
+    return true;
+  }
+  const IPositionEntry* const quelle =
+      vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, position) : nullptr;
+  if (quelle && !quelle->GetLieferStatus().IsNichtGeliefert()) stuecke[vorgaenger->GetKid()].merge(hier);
+  return quelle;
+}
+
+bool AddLieferscheine(std::span<const IPositionEntry* const> positionen, Folge folge, Y_BelegListe& belege) {
+  BerechneteStuecke stuecke;
+  const bool ok = std::ranges::all_of(positionen, [&](const IPositionEntry* position) {
+    return AddBerechnete(*position, *folge.GetVorgang(), stuecke, belege);
+  });
+  for (const auto& [auftrag, berechnete] : stuecke)
+    for (Ref* ref : folge.GetNachfolger(auftrag, Art::Lieferschein()))
+      if (HatStueck(folge.GetVorgang(), *ref, [&](const Y_StueckStatus& stueck) {
+            return stueck.IsAusVorgUebernommen() && berechnete.contains(stueck.GetVorgKid().ToKid());
+          }))
+        belege.AddIfNew(ref->GetObj(folge.GetVorgang()));
+  return ok;
+}
+
+bool AddLieferscheineFuer(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& belege) {
+  if (!rechnung || !vorgang || !rechnung->GetPositionsDaten()) return false;
+  std::vector<const IPositionEntry*> uebernommene;
+  std::ranges::copy_if(*rechnung->GetPositionsDaten(), std::back_inserter(uebernommene),
+                       &IPositionEntry::IsAusVorgBelegUebernommen);
+  return AddLieferscheine(uebernommene, Y_BelegFolge(vorgang), belege);
 }
 }  // namespace
 
@@ -400,9 +427,9 @@ Y_FINDER(ErmittleInAbschlagsZahlungUebernommeneAuftraege, Y_AbschlagsZahlung, Ad
 Y_FINDER(ErmittleInTeilRechnungUebernommeneAuftraege, Y_TeilRechnung, AddReferenz)
 Y_FINDER(ErmittleInSchlussRechnungUebernommeneAuftraege, Y_SchlussRechnung, AddReferenz)
 Y_FINDER(ErmittleInGutschriftUebernommeneRechnungen, Y_Gutschrift, AddReferenz)
-Y_FINDER(ErmittleInRechnungUebernommeneLieferscheine, Y_Rechnung, AddLieferscheine)
-Y_FINDER(ErmittleInTeilRechnungUebernommeneLieferscheine, Y_TeilRechnung, AddLieferscheine)
-Y_FINDER(ErmittleInSchlussRechnungUebernommeneLieferscheine, Y_SchlussRechnung, AddLieferscheine)
+Y_FINDER(ErmittleInRechnungUebernommeneLieferscheine, Y_Rechnung, AddLieferscheineFuer)
+Y_FINDER(ErmittleInTeilRechnungUebernommeneLieferscheine, Y_TeilRechnung, AddLieferscheineFuer)
+Y_FINDER(ErmittleInSchlussRechnungUebernommeneLieferscheine, Y_SchlussRechnung, AddLieferscheineFuer)
 #undef Y_FINDER
 
 bool Manager::ErmittleInBuergschaftsRechnungUebernommeneAuftraege(const Y_BuergschaftsRechnung* ziel, Vorgang vorgang,
@@ -421,32 +448,15 @@ bool Manager::ErmittleInGutschriftUebernommeneAuftraege(const Y_Gutschrift* ziel
 
 bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Folge folge, Belege belege) {
   if (!position || !folge.GetVorgang()) return false;
-  IBeleg* const vorgaenger = folge.GetVorgang()->GetBeleg(position->GetVorgaengerBelegId());
-  if (!vorgaenger || vorgaenger->IsHauptAuftrag()) return true;
-  if (vorgaenger->IsLieferschein()) {
-    belege.AddIfNew(vorgaenger);
-    return true;
-  }
-  const IPositionEntry* const quelle =
-      vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, *position) : nullptr;
-  if (!quelle || quelle->GetLieferStatus().IsNichtGeliefert()) return quelle;
-  // Other pieces of it may have been delivered, and billed, by themselves.
-  std::unordered_set<Y_ID> berechnete;
-  for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
-    if (IsHierBerechnet(stueck)) berechnete.insert(stueck.GetVorgKid().ToKid());
-  return AddNachfolgerOfPosition(quelle, folge, belege, Art::Lieferschein(), [&](const IPositionEntry& gelieferte) {
-    return std::ranges::any_of(gelieferte.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
-      return stueck.IsAusVorgUebernommen() && berechnete.contains(stueck.GetVorgKid().ToKid());
-    });
-  });
+  return !position->IsAusVorgBelegUebernommen() || AddLieferscheine(std::span(&position, 1), folge, belege);
 }
 
 bool Manager::ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Folge folge, Belege belege) {
-  return AddNachfolgerOfPosition(position, folge, belege, Art::Lieferschein(), Always);
+  return AddNachfolgerOfPosition(position, folge, belege, Art::Lieferschein());
 }
 bool Manager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Folge folge,
                                                              Belege belege) {
-  return AddNachfolgerOfPosition(position, folge, belege, Art::Auftrag(), Always);
+  return AddNachfolgerOfPosition(position, folge, belege, Art::Auftrag());
 }
 
 // ---- The parts of its head
