@@ -88,13 +88,18 @@ double InEinheitVon(const Y_Menge& ziel, const Y_Menge& quelle) {
   return wert.GetValue();
 }
 
-// What was sold keeps its price, its parts too, by the costs that it has now.
+// What was sold keeps its price, its parts too, by the costs that it has now; and its taxes: those of a purchase are
+// the supplier's.
 void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
   Y_PosTabEntryDaten& daten = entry.GetDaten();
   const IAuswerteBasis* const auswertung = daten.m_artikelPreis.GetAuswerteBasis();
   auto kosten = auswertung ? auswertung->CreateCopy(nullptr) : nullptr;
   daten.m_preisBasis = bisher.GetDaten().m_preisBasis;
   daten.m_artikelPreis = bisher.GetDaten().m_artikelPreis;
+  using W = Y_PosTabEntryWerte;
+  for (const auto kid : {&W::m_mwstKey, &W::m_mwst2Key}) daten.*kid = bisher.GetDaten().*kid;
+  for (const auto faehig : {&W::m_kundenRabattFaehig, &W::m_skontoFaehig}) daten.*faehig = bisher.GetDaten().*faehig;
+  daten.m_reserveText = bisher.GetDaten().m_reserveText;  // the keys that an offset entry had before
   daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), true);
   entry.SetDirty(IPosTabEntry::CausePreis);
   const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);

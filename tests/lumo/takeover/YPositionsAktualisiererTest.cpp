@@ -223,6 +223,9 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   const Y_Currency neue = beleg->GetBelegPositionsSumme(Mandant);
   ASSERT_EQ(neue, summe - Betrag(37.60) + Betrag(80));
   IPositionEntry& bestellt = kopiere(griff, bestellung);
+  griff.GetZubehoerListe()->pFirst()->SetMwst(Stammdaten::Mwst7);  // after it was ordered
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  const Y_Currency brutto = beleg->GetBelegSumme(Mandant);
   Y_Error error;  // the supplier has become dearer
   ASSERT_TRUE(bestellt.GetZubehoerListe()
                   ->pFirst()
@@ -230,6 +233,7 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
                   ->ChangeAuswertBasisPreisTo(Betrag(30), false, false, changed, error));
   ASSERT_TRUE(Aktualisiere(bestellt, griff, {K::Zubehoere()}) && beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), neue);
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), brutto);
 }
 
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
