@@ -27,13 +27,14 @@ void Y_RabattSummenEntry::Fields(Y_Fields& f) {
   f({}, m_warenGruppe);
 }
 
-// Positions without a goods group have such a line too: it has no name, and keeps its id.
+// Positions without a goods group have such a line too, and those of one that was renamed or deleted since: it keeps
+// its id, as they do.
 void Y_RabattSummenEntry::Exchange(Y_Fields& f) {
   Y_SumTabEntry::Exchange(f);
   if (f.IsLoading()) m_warenGruppe = Y_KidFactory::GetKidKeinenEintrag();
   f(L"warengruppeid", m_warenGruppe);
   const Y_LStringW fremd = YExchangeSatz(f, L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe).GetValue();
-  if (!fremd.IsEmpty()) f.Fail(L"ERF_ERR_WARENGRUPPE_NOT_FOUND_KEY", {YExcerpt(fremd)});
+  if (!fremd.IsEmpty() && !f.Has(L"warengruppeid")) f.Fail(L"ERF_ERR_WARENGRUPPE_NOT_FOUND_KEY", {YExcerpt(fremd)});
 }
 
 Y_SumTabEntry::Zellen Y_RabattSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {

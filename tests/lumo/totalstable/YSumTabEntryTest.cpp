@@ -1,5 +1,6 @@
 #include "platform/appfw/YViewContainer.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/ArchiveBytes.h"
 #include "support/TestSummen.h"
@@ -175,6 +176,18 @@ TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
   EXPECT_FALSE(lies(L"mwstkey", L"20"));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_MWST_NOT_FOUND_KEY"));
   errors.Clear();
+}
+
+TEST_F(YSumTabEntry, ATableIsReadBackAfterAGoodsGroupWasRenamedOrDeleted) {
+  Add({.Preis = 800, .Gruppe = Tueren});
+  Y_ExchangeItemClass item(L"summen");
+  ASSERT_TRUE(Summen().ToExchangeItem(&item));
+  auto& gruppen = YGetWarenGruppenServer();
+  auto fenster = *gruppen.GetEntry(Fenster);
+  fenster.SetKurzBez(L"Fenster und Fassaden");
+  ASSERT_TRUE(gruppen.Save(fenster, NoError()) && gruppen.Delete(Tueren, NoError()));
+  ASSERT_TRUE(Summen().FromExchangeItem(&item) && beleg->AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1800));
 }
 
 TEST_F(YSumTabEntry, AGoodsGroupDiscountOfTheMasterDataReachesItsGroupsOnly) {
