@@ -207,39 +207,42 @@ const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPo
   return posTab ? posTab->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
 }
 
-// The pieces that an invoice bills, by the order that they come from: their position may have others, which were
-// delivered and billed by themselves. What was delivered on top of an order comes from the delivery note.
-using BerechneteStuecke = std::map<Y_ID, std::unordered_set<Y_ID>>;
+// What an invoice bills: its position may have other pieces in the order, which were delivered and billed by
+// themselves.
+struct BerechneteStuecke {
+  Y_Kid_Array quellen;  // in the order of the positions: orders, and delivery notes that had something on top
+  std::unordered_set<Y_ID> dort;
 
-bool AddBerechnete(const IPositionEntry& position, const Y_VkVorgang& vorgang, BerechneteStuecke& stuecke,
-                   Y_BelegListe& lieferscheine) {
-  std::unordered_set<Y_ID> hier;
-  for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
-    if (stueck.IsAusVorgUebernommen() && !stueck.IsAusTRKopiert())  // a chain shows again what it has billed before
-      hier.insert(stueck.GetVorgKid().ToKid());
-  IBeleg* const vorgaenger = hier.empty() ? nullptr : vorgang.GetBeleg(position.GetVorgaengerBelegId());
-  if (!vorgaenger || vorgaenger->IsHauptAuftrag()) return true;
-  if (vorgaenger->IsLieferschein()) {
-    lieferscheine.AddIfNew(vorgaenger);
+  bool Add(const IPositionEntry& position, const Y_VkVorgang& vorgang) {
+    std::unordered_set<Y_ID> neue;
+    for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
+      if (stueck.IsAusVorgUebernommen() && !stueck.IsAusTRKopiert())  // a chain shows again what it has billed before
+        neue.insert(stueck.GetVorgKid().ToKid());
+    const IBeleg* const quelle = neue.empty() ? nullptr : vorgang.GetBeleg(position.GetVorgaengerBelegId());
+    if (!quelle || quelle->IsHauptAuftrag()) return true;
+    if (!quelle->IsLieferschein()) {
+      const IPositionEntry* const bestellte = quelle->IsAuftrag() ? FindVorgaengerPosition(*quelle, position) : nullptr;
+      if (!bestellte || bestellte->GetLieferStatus().IsNichtGeliefert()) return bestellte;
+    }
+    quellen.AddIfNew(quelle->GetKid());
+    dort.merge(neue);
     return true;
   }
-  const IPositionEntry* const quelle =
-      vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, position) : nullptr;
-  if (quelle && !quelle->GetLieferStatus().IsNichtGeliefert()) stuecke[vorgaenger->GetKid()].merge(hier);
-  return quelle;
-}
+};
 
 bool AddLieferscheine(std::span<const IPositionEntry* const> positionen, Folge folge, Y_BelegListe& belege) {
-  BerechneteStuecke stuecke;
-  const bool ok = std::ranges::all_of(positionen, [&](const IPositionEntry* position) {
-    return AddBerechnete(*position, *folge.GetVorgang(), stuecke, belege);
-  });
-  for (const auto& [auftrag, berechnete] : stuecke)
-    for (Ref* ref : folge.GetNachfolger(auftrag, Art::Lieferschein()))
-      if (HatStueck(folge.GetVorgang(), *ref, [&](const Y_StueckStatus& stueck) {
-            return stueck.IsAusVorgUebernommen() && berechnete.contains(stueck.GetVorgKid().ToKid());
-          }))
-        belege.AddIfNew(ref->GetObj(folge.GetVorgang()));
+  const Y_VkVorgang& vorgang = *folge.GetVorgang();
+  BerechneteStuecke berechnete;
+  const bool ok =
+      std::ranges::all_of(positionen, [&](const auto* position) { return berechnete.Add(*position, vorgang); });
+  const auto istBerechnet = [&](const Y_StueckStatus& stueck) {
+    return stueck.IsAusVorgUebernommen() && berechnete.dort.contains(stueck.GetVorgKid().ToKid());
+  };
+  for (const Y_ID& kid : berechnete.quellen) {
+    if (IBeleg* const quelle = vorgang.GetBeleg(kid); quelle->IsLieferschein()) belege.AddIfNew(quelle);
+    for (Ref* ref : folge.GetNachfolger(kid, Art::Lieferschein()))
+      if (HatStueck(&vorgang, *ref, istBerechnet)) belege.AddIfNew(ref->GetObj(&vorgang));
+  }
   return ok;
 }
 

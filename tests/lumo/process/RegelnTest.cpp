@@ -228,6 +228,16 @@ TEST_F(Regeln, AnInvoiceNamesTheDeliveryThatItBillsAndNoOther) {
   EXPECT_EQ(lieferungen(Manager::ErmittleInTeilRechnungUebernommeneLieferscheine, erste), "B-5 ");
   EXPECT_EQ(lieferungen(Manager::ErmittleInTeilRechnungUebernommeneLieferscheine, zweite), "B-7 ");
   EXPECT_EQ(lieferungen(Manager::ErmittleInSchlussRechnungUebernommeneLieferscheine, letzte), "B-9 ");
+
+  auto& gemeinsame = Neu<Y_Rechnung>();  // B-10 for B-14 and B-12, in the order of its positions
+  std::vector<IBeleg*> scheine;
+  for (int i = 0; i < 2; ++i) {
+    auto& weiterer = Neu<Y_Auftrag>();
+    AddPosition(weiterer, 1, 100);
+    scheine.push_back(&Folge<Y_Lieferschein>(weiterer));
+  }
+  for (IBeleg* schein : {scheine[1], scheine[0]}) NimmAlles(gemeinsame, *schein);
+  EXPECT_EQ(lieferungen(Manager::ErmittleInRechnungUebernommeneLieferscheine, gemeinsame), "B-14 B-12 ");
 }
 
 TEST_F(Regeln, ANewDocumentIsOfferedThoseThatItCanReferTo) {
