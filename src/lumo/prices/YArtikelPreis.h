@@ -140,8 +140,8 @@ class Y_ArtikelPreis : public IObject {
   struct Vereinbarung {
     Y_PreisWerte Mandant, Gp;
   };
-  std::optional<Vereinbarung> GetVereinbarung() const { return GetVereinbarung(false); }  // none: that of the basis
-  std::optional<Vereinbarung> GetVereinbarung(bool auchAusBasis) const;
+  // None: the price is that of the basis, which counts only on request.
+  std::optional<Vereinbarung> GetVereinbarung(bool auchAusBasis = false) const;
   void SetVereinbarung(const std::optional<Vereinbarung>& preis);
 
   // The discount that the partner gets, by the document's scheme

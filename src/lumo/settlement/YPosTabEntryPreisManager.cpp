@@ -75,14 +75,18 @@ bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
 }
 
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
-  return IsUnterstuetzt(art) && Switch(preis, art, zeit, OhneDaten::Verweigert);
+  if (!IsUnterstuetzt(art)) return false;
+  // Where no price was evaluated, the old basis holds the only one that there is: it was typed.
+  const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
+  const auto wechsle = [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); };
+  return Erneuere(preis, art, wechsle, verkauf && verkauf->IsZeroValuePrice());
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
   return Create(preis, art, zeit, OhneDaten::Erlaubt);
 }
 bool Manager::ReplacePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
-  if (!Create(preis, art, zeit, OhneDaten::VereinbarterBleibt)) return false;
+  if (!Create(preis, art, zeit, OhneDaten::PreisBleibt)) return false;
   if (const IPreisBasis* const basis = preis.GetPreisBasis()) art = basis->GetAtPreisBasis();
   return true;
 }
@@ -158,9 +162,8 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
 }
 bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {
   if (ohneDaten == OhneDaten::Erlaubt || !neue || !WouldLosePreis(preis, *neue))
-    return neue && ohneDaten != OhneDaten::Erlaubt
-               ? InstallErneuerte(preis, std::move(neue), ohneDaten != OhneDaten::VereinbarterBleibt)
-               : preis.ChangePreisBasisTo(std::move(neue));
+    return neue && ohneDaten == OhneDaten::PreisBleibt ? InstallErneuerte(preis, std::move(neue))
+                                                       : preis.ChangePreisBasisTo(std::move(neue));
   Y_Error gruende;
   neue->GetError().ToError(gruende);
   if (ohneDaten == OhneDaten::Verweigert) return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
@@ -168,18 +171,16 @@ bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDate
   if (m_entry) m_entry->SetDirty(IPosTabEntry::CauseFehler);
   return true;
 }
-// One of another kind also loses what was typed into the old one, the only price that there is if none was evaluated.
-// Between purchase and sale none goes along: no supplier reads what the customer pays.
-bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool auchAusBasis) {
-  const bool variante = m_entry && m_entry->IsKonstruktionsVarEntry();
+bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue) {
   const Y_AtArtikelPreisBasis art = neue->GetAtPreisBasis();
-  const auto bisher = preis.GetPreisBasis() ? preis.GetPreisBasis()->GetAtPreisBasis() : art;
-  if (art.IstArtikelEKPreis() != bisher.IstArtikelEKPreis()) return preis.ChangePreisBasisTo(std::move(neue));
-  const PreisBasis verkauf =
-      auchAusBasis && art != bisher ? CreateVerkaufsPreisBasis(preis.GetAuswerteBasis()) : nullptr;
-  return YRenewPreis(
-      preis, variante, [&] { return preis.ChangePreisBasisTo(std::move(neue)); },
-      verkauf && verkauf->IsZeroValuePrice());
+  return Erneuere(preis, art, [&] { return preis.ChangePreisBasisTo(std::move(neue)); });
+}
+// Between purchase and sale no price goes along: no supplier reads what the customer pays.
+bool Manager::Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const std::function<bool()>& schritt,
+                       bool auchAusBasis) {
+  const IPreisBasis* const bisherige = preis.GetPreisBasis();
+  if (bisherige && bisherige->GetAtPreisBasis().IstArtikelEKPreis() != art.IstArtikelEKPreis()) return schritt();
+  return YRenewPreis(preis, m_entry && m_entry->IsKonstruktionsVarEntry(), schritt, auchAusBasis);
 }
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {
   Y_MaterialPreise material;
@@ -221,7 +222,7 @@ bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
   PreisBasis kopie = preis.GetPreisBasis()->CreateCopy(nullptr);
   if (!kopie->UpdatePreisBasisDatenFromAuswertBasis(m_entry, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis()))
     return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
-  return InstallErneuerte(preis, std::move(kopie), false);
+  return InstallErneuerte(preis, std::move(kopie));
 }
 bool Manager::Replace(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
   if (basis && !neu) {

@@ -135,14 +135,14 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
 
  private:
   bool ReadKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);
-  // In a new basis that would make the entry free. A record's own basis keeps only what was agreed beside the old one:
-  // that may hold the price of the partner who ordered the entry.
-  enum class OhneDaten { Erlaubt, Verweigert, PreisBleibt, VereinbarterBleibt };
+  enum class OhneDaten { Erlaubt, Verweigert, PreisBleibt };  // in a new basis that would make the entry free
   bool Create(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit, OhneDaten ohneDaten);
   bool Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
               OhneDaten ohneDaten = OhneDaten::Erlaubt);
   bool Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten);
-  bool InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool auchAusBasis);
+  bool InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue);
+  bool Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const std::function<bool()>& schritt,
+                bool auchAusBasis = false);
   PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung);
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
   bool HasPreisBasis(const Y_ArtikelPreis& preis);
