@@ -6,6 +6,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatus.h"
 
 namespace {
 
@@ -46,9 +47,30 @@ bool Y_UebPosStatusInfoErmittler::DoWork() {
   m_direction = Nachfolger;
   // What is billed through a delivery note names the position of the order.
   const bool viaAuftrag = beleg->IsLieferschein() && m_position->IsAusVorgBelegUebernommen();
-  const IBeleg* auftrag = viaAuftrag ? m_vorgang->GetBeleg(m_position->GetVorgaengerBelegId()) : nullptr;
+  m_auftrag = viaAuftrag ? m_vorgang->GetBeleg(m_position->GetVorgaengerBelegId()) : nullptr;
+  if (m_auftrag) RememberGelieferte(*m_auftrag);
   return VisitNachfolgerOf(viaAuftrag ? m_position->GetVorgaengerPosId() : m_position->GetKid(),
-                           auftrag ? *auftrag : *beleg, GetNachfolgerArten(*beleg, true));
+                           m_auftrag ? *m_auftrag : *beleg, GetNachfolgerArten(*beleg, true));
+}
+
+// An invoice may name the pieces of the main order.
+void Y_UebPosStatusInfoErmittler::RememberGelieferte(const IBeleg& auftrag) {
+  m_gelieferte.clear();
+  for (const Y_StueckStatus& stueck : m_position->GetPosState()->GetConstIterator())
+    if (stueck.IsAusVorgUebernommen()) m_gelieferte.insert(stueck.GetVorgKid().ToKid());
+  const IPositionEntry* const bestellte = auftrag.GetPositionsDaten()->pFindPosition(m_position->GetVorgaengerPosId());
+  if (!bestellte || !bestellte->GetPosState()) return;
+  for (const Y_StueckStatus& stueck : bestellte->GetPosState()->GetConstIterator())
+    if (stueck.IsAusVorgUebernommen() && m_gelieferte.contains(stueck.GetKid()))
+      m_gelieferte.insert(stueck.GetVorgKid().ToKid());
+}
+
+// Its order may have had other deliveries, with invoices of their own.
+bool Y_UebPosStatusInfoErmittler::IsGeliefertes(const IPositionEntry& berechnete) const {
+  return berechnete.GetPosState() &&
+         std::ranges::any_of(berechnete.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+           return stueck.IsAusVorgUebernommen() && m_gelieferte.contains(stueck.GetVorgKid().ToKid());
+         });
 }
 
 bool Y_UebPosStatusInfoErmittler::VisitVorgaengerOf(const IPositionEntry& position) {
@@ -87,7 +109,9 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return beleg.IsAngebot() || VisitVorgaengerOf(*position);
   }
   const auto folgt = [&](const IPositionEntry& position) {
-    if (!beleg.IsGutschrift()) return position.GetVorgaengerPosId() == gesucht && !YIsFromTwin(position, *quelle);
+    if (!beleg.IsGutschrift())
+      return position.GetVorgaengerPosId() == gesucht && !YIsFromTwin(position, *quelle) &&
+             (quelle != m_auftrag || IsGeliefertes(position));
     const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
     const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
     return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId()));

@@ -36,9 +36,14 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
   bool VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle, std::span<const Y_AtVKBelegArt> arten);
   std::unique_ptr<Y_UebPosStatusInfo> CreateUebPosStatusInfo(At_Direction direction, const IBeleg& beleg,
                                                              const IPositionEntry& position) const;
+  void RememberGelieferte(const IBeleg& auftrag);
+  bool IsGeliefertes(const IPositionEntry& berechnete) const;
+
   At_Direction m_direction = Current;
   Y_ID m_gesucht;
   const IBeleg* m_quelle = nullptr;            // the document of that position
+  const IBeleg* m_auftrag = nullptr;           // the order behind a delivery note that is examined
+  std::set<Y_ID> m_gelieferte;                 // its pieces that were delivered there, and those before them
   std::set<const IPositionEntry*> m_gelistet;  // several ways lead to the same invoice
   IPositionEntry* m_position;
   Y_VkVorgang* m_vorgang = nullptr;

@@ -64,6 +64,17 @@ TEST_F(StatusInfo, AllPartsOfASplitPositionCount) {
   EXPECT_EQ(info.GetPositionsStatus(), Y_AtPositionStatus::Abgewickelt());
 }
 
+// Else the second one would look billed.
+TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto &erste = Neu<Y_Lieferschein>(&auftrag), &zweite = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(erste, Pos(auftrag), 3, &IPositionEntry::GetLieferbareStk);
+  Nimm(zweite, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  Folge<Y_Rechnung>(erste);
+  EXPECT_EQ(Weg(Pos(erste)), "<B-1:4 <B-2:3 =B-3:3 >B-5:3 ");
+  EXPECT_EQ(Weg(Pos(zweite)), "<B-1:4 <B-2:3 =B-4:1 ");
+}
+
 TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
   Nimm(erster, Pos(angebot), 1);
