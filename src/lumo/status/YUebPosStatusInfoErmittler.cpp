@@ -47,29 +47,32 @@ bool Y_UebPosStatusInfoErmittler::DoWork() {
   m_direction = Nachfolger;
   // What is billed through a delivery note names the position of the order.
   const bool viaAuftrag = beleg->IsLieferschein() && m_position->IsAusVorgBelegUebernommen();
-  m_auftrag = viaAuftrag ? m_vorgang->GetBeleg(m_position->GetVorgaengerBelegId()) : nullptr;
-  if (m_auftrag) RememberGelieferte(*m_auftrag);
+  const IBeleg* const auftrag = viaAuftrag ? m_vorgang->GetBeleg(m_position->GetVorgaengerBelegId()) : nullptr;
+  m_auftrag = auftrag || !beleg->IsAuftrag() ? auftrag : beleg;
+  if (m_auftrag) RememberStuecke(*m_auftrag);
   return VisitNachfolgerOf(viaAuftrag ? m_position->GetVorgaengerPosId() : m_position->GetKid(),
-                           m_auftrag ? *m_auftrag : *beleg, GetNachfolgerArten(*beleg, true));
+                           auftrag ? *auftrag : *beleg, GetNachfolgerArten(*beleg, true));
 }
 
-// An invoice may name the pieces of the main order.
-void Y_UebPosStatusInfoErmittler::RememberGelieferte(const IBeleg& auftrag) {
-  m_gelieferte.clear();
-  for (const Y_StueckStatus& stueck : m_position->GetPosState()->GetConstIterator())
-    if (stueck.IsAusVorgUebernommen()) m_gelieferte.insert(stueck.GetVorgKid().ToKid());
+// An invoice names the pieces of the order behind a delivery note, or those of its main order.
+void Y_UebPosStatusInfoErmittler::RememberStuecke(const IBeleg& auftrag) {
+  m_stuecke.clear();
+  const auto remember = [&](const Y_StueckStatus& stueck) {
+    m_stuecke.insert(stueck.GetKid());
+    if (stueck.IsAusVorgUebernommen()) m_stuecke.insert(stueck.GetVorgKid().ToKid());
+  };
+  std::ranges::for_each(m_position->GetPosState()->GetConstIterator(), remember);
   const IPositionEntry* const bestellte = auftrag.GetPositionsDaten()->pFindPosition(m_position->GetVorgaengerPosId());
   if (!bestellte || !bestellte->GetPosState()) return;
   for (const Y_StueckStatus& stueck : bestellte->GetPosState()->GetConstIterator())
-    if (stueck.IsAusVorgUebernommen() && m_gelieferte.contains(stueck.GetKid()))
-      m_gelieferte.insert(stueck.GetVorgKid().ToKid());
+    if (m_stuecke.contains(stueck.GetKid())) remember(stueck);
 }
 
-// Its order may have had other deliveries, with invoices of their own.
-bool Y_UebPosStatusInfoErmittler::IsGeliefertes(const IPositionEntry& berechnete) const {
-  return berechnete.GetPosState() &&
-         std::ranges::any_of(berechnete.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
-           return stueck.IsAusVorgUebernommen() && m_gelieferte.contains(stueck.GetVorgKid().ToKid());
+// The order may have had other deliveries, and the main order other call-offs, with invoices of their own.
+bool Y_UebPosStatusInfoErmittler::HatStueckeDavon(const IPositionEntry& nachfolger) const {
+  return nachfolger.GetPosState() &&
+         std::ranges::any_of(nachfolger.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+           return stueck.IsAusVorgUebernommen() && m_stuecke.contains(stueck.GetVorgKid().ToKid());
          });
 }
 
@@ -111,7 +114,7 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   const auto folgt = [&](const IPositionEntry& position) {
     if (!beleg.IsGutschrift())
       return position.GetVorgaengerPosId() == gesucht && !YIsFromTwin(position, *quelle) &&
-             (quelle != m_auftrag || IsGeliefertes(position));
+             (quelle != m_auftrag || HatStueckeDavon(position));
     const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
     const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
     return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId()));

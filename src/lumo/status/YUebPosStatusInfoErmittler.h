@@ -36,14 +36,14 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
   bool VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle, std::span<const Y_AtVKBelegArt> arten);
   std::unique_ptr<Y_UebPosStatusInfo> CreateUebPosStatusInfo(At_Direction direction, const IBeleg& beleg,
                                                              const IPositionEntry& position) const;
-  void RememberGelieferte(const IBeleg& auftrag);
-  bool IsGeliefertes(const IPositionEntry& berechnete) const;
+  void RememberStuecke(const IBeleg& auftrag);
+  bool HatStueckeDavon(const IPositionEntry& nachfolger) const;
 
   At_Direction m_direction = Current;
   Y_ID m_gesucht;
   const IBeleg* m_quelle = nullptr;            // the document of that position
-  const IBeleg* m_auftrag = nullptr;           // the order behind a delivery note that is examined
-  std::set<Y_ID> m_gelieferte;                 // its pieces that were delivered there, and those before them
+  const IBeleg* m_auftrag = nullptr;           // that is examined, or stands behind a delivery note that is
+  std::set<Y_ID> m_stuecke;                    // the examined pieces, under all ids that a successor may name
   std::set<const IPositionEntry*> m_gelistet;  // several ways lead to the same invoice
   IPositionEntry* m_position;
   Y_VkVorgang* m_vorgang = nullptr;

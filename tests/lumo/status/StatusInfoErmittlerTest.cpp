@@ -73,6 +73,15 @@ TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   Folge<Y_Rechnung>(erste);
   EXPECT_EQ(Weg(Pos(erste)), "<B-1:4 <B-2:3 =B-3:3 >B-5:3 ");
   EXPECT_EQ(Weg(Pos(zweite)), "<B-1:4 <B-2:3 =B-4:1 ");
+
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();  // B-6; nor is a call-off
+  AddPosition(hauptAuftrag, 4, 250);
+  auto &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  for (auto* abruf : {&einer, &anderer})
+    Nimm(*abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(einer), 2);
+  EXPECT_EQ(Weg(Pos(einer)), "<B-6:4 =B-7:2 >B-9:2 ");
+  EXPECT_EQ(Weg(Pos(anderer)), "<B-6:4 =B-8:2 ");
 }
 
 TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
