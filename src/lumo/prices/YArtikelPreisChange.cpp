@@ -20,8 +20,9 @@ constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
 bool IsBerechnet(const IPosTabEntry* entry) { return entry && entry->IsKonstruktionsVarEntry(); }
 
 // No price is found: what an article shows whose table ends before its new measures is that of the old ones.
-bool IsVeraltet(const IPreisBasis* basis, const IPosTabEntry* entry) {
-  return basis && basis->HasError() && !IsBerechnet(entry);
+bool IsVeraltet(const IPreisBasis* basis, const IAuswerteBasis* auswertung, const IPosTabEntry* entry) {
+  return basis && basis->HasError() && auswertung && auswertung->IsPreisAusPreisTabellenAuswertung() &&
+         !IsBerechnet(entry);
 }
 }  // namespace
 
@@ -70,7 +71,8 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
   changed = false;
   if (!YIsBetrag(preis)) return false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
-  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero() || IsVeraltet(m_preisBasis.get(), m_observer);
+  const bool ohnePreis =
+      m_mandant.VkBasisPreis.IsZero() || IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer);
   const auto schritt = [&](Y_PreisKette& kette, double wert) {
     if (ohnePreis) kette.VkBasisPreis = {};  // it becomes the sales price
     kette.ChangeArtikelPreisTo(wert);
