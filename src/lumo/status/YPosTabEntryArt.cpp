@@ -193,9 +193,12 @@ bool Y_PosTabEntryArt::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCo
   const TextKeys& keys = IsAlternativ() ? s_alternative : s_nachtrag;
   const Y_ExchangeValue* kurzBez = values->GetItemValue(keys.KurzBez);
   if (!kurzBez) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {keys.KurzBez});
-  Y_ID genannter;  // tells which is meant where several have the name
-  if (Y_LStringW name; !kurzBez->IsNull() && YReadValue(*values, keys.Id, genannter) &&
-                       GetKurzBez(m_art, genannter, name) && name == kurzBez->GetStringValue()) {
+  // The id tells which is meant where several have the name, and that it is the standard one, which needs none.
+  Y_ID genannter;
+  Y_LStringW name;
+  if (YReadValue(*values, keys.Id, genannter) &&
+      (kurzBez->IsNull() ? genannter == keys.Default()
+                         : GetKurzBez(m_art, genannter, name) && name == kurzBez->GetStringValue())) {
     m_key = genannter;
     return true;
   }

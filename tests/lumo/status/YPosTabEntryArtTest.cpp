@@ -30,5 +30,10 @@ TEST_F(PosTabEntryArt, ASupplementIsFoundByItsNameWhereItHasAnotherId) {
   ASSERT_TRUE(art.FromExchangeItem(&item));
   EXPECT_EQ(art.GetNachtragsBeschreibungKey(), Y_NachtragsTextListe::GetIdDefaultNachtragsText());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_NACHTRAG_SET_TO_STANDART"));
+
+  errors.Clear();  // that needs no text, and nothing has changed
+  Y_ExchangeItemClass standard(L"posart");
+  ASSERT_TRUE(art.ToExchangeItem(&standard) && art.FromExchangeItem(&standard));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 }  // namespace
