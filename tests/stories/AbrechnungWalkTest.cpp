@@ -57,8 +57,9 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
     if (nachPositionen && Bis(2)) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -1 - Bis(10));
     Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
   }
-  bool RundeAuftrag() {  // down to whole euros, where its VAT reaches them
-    const Y_Currency ziel(std::int64_t(auftrag->GetBelegBruttoSumme(Mandant).ToDouble()), 0);
+  bool RundeAuftrag() {  // down to whole euros or to hundreds, where its VAT reaches them
+    const int stufe = GetParam() % 4 < 2 ? 100 : 1;
+    const Y_Currency ziel(std::int64_t(auftrag->GetBelegBruttoSumme(Mandant).ToDouble() / stufe) * stufe, 0);
     return Y_BruttoSummenController(Mandant, auftrag->GetSummenDaten()).ChangeBruttoSummeTo(ziel) &&
            auftrag->AktualisiereAlles();
   }
@@ -308,7 +309,14 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
       if (Bis(2)) SpeichereUndLade();
     }
     Y_Currency summe;
-    for (const auto& beleg : belege) summe += beleg->GetBelegBruttoSumme(Mandant);
+    for (const auto& beleg : belege) {
+      summe += beleg->GetBelegBruttoSumme(Mandant);
+      for (const ISumTabEntry* zeile : *beleg->GetSummenDaten())
+        if (const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry()) {
+          EXPECT_NEAR(mwst->GetZuschlagBetrag(Mandant).ToDouble(),
+                      mwst->GetAusgangsBetrag(Mandant).ToDouble() * mwst->GetZuschlagPrz().GetValue() / 100, 1);
+        }
+    }
     EXPECT_EQ(summe, ganzer->GetBelegBruttoSumme(Mandant)) << art.ToUtf8();
     return belege;
   };

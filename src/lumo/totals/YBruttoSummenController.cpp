@@ -43,7 +43,8 @@ bool Y_BruttoSummenController::Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency z
   Y_SummenJeMwstListe summen;
   if (!Aktualisiere(summen)) return false;
   const auto brauchtZuschlag = [&] {  // which has one rate of VAT
-    return ziel > summen.GetBruttoSumme() && summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
+    return !m_zuschlagErlaubt && ziel > summen.GetBruttoSumme() &&
+           summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
   };
   if (brauchtZuschlag() && (!ausgleich.SetZuschlagBetragTo(m_ansicht, {}) || !Aktualisiere(summen))) return false;
   if (brauchtZuschlag()) return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");  // also without the one before

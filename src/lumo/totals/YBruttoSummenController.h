@@ -12,6 +12,8 @@ class Y_BruttoSummenController : public IObject {
   Y_BruttoSummenController(Y_LumoAnsicht ansicht, Y_SumTab* table) : m_sumTab(table), m_ansicht(ansicht) {}
   bool ChangeBruttoSummeTo(Y_Currency ziel);  // false: the table is as it was
   bool ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel);
+  // Also by a surcharge beside several rates of VAT, which is taxed at the usual one: where parts make up for a whole
+  void ErlaubeZuschlag() { m_zuschlagErlaubt = true; }
   // Which takes what no net amount can reach; null: the table has no VAT
   static Y_MwstSummenEntry* FindGroessteMwst(const Y_SumTab& table, Y_LumoAnsicht ansicht);
   Y_Error& GetError() { return m_error; }
@@ -23,5 +25,6 @@ class Y_BruttoSummenController : public IObject {
 
   Y_SumTab* const m_sumTab;
   const Y_LumoAnsicht m_ansicht;
+  bool m_zuschlagErlaubt = false;
   Y_Error m_error;
 };

@@ -113,6 +113,7 @@ struct Teilung {
 
 struct Rest {
   Y_Currency netto, mwst;
+  bool vereinbart = false;  // the whole has such goods
 };
 using MwstKey = std::tuple<Y_ID, bool, bool, double>;
 MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
@@ -131,6 +132,13 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
+// Of the line that makes the gross sum round
+Y_Currency GetRundung(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
+  const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
+  const Y_ZuAbschlagEntry* const zeile = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+  return zeile ? zeile->GetZuschlagBetrag(ansicht) : Y_Currency();
+}
+
 using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
 struct Ausgleich {
   Anpassungen anpassungen;
@@ -144,8 +152,11 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
   std::map<MwstKey, Rest> reste;
   Rest alle;
   const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
-  Y_Currency darfFehlen = kleinster * int(teilung.teile.size());
+  Y_Currency darfFehlen = kleinster * int(teilung.teile.size()), gerundet, fehltAnRundung;
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
+    const Y_Currency rundung = GetRundung(beleg, ansicht);
+    fehltAnRundung += rundung * vorzeichen;
+    if (vorzeichen > 0) gerundet += rundung.Abs();
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
     alle.netto += netto * vorzeichen;
     alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
@@ -153,14 +164,22 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
       if (!zeile->IsAbsolut() && dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) {
         darfFehlen += kleinster / 2;  // each document rounds each of its percentages
       } else if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
-        reste[GetKey(*mwst)].netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
-        reste[GetKey(*mwst)].mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
+        Rest& rest = reste[GetKey(*mwst)];
+        rest.netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+        rest.mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
+        rest.vereinbart |= vorzeichen > 0;
       }
   });
-  // A line of a fixed amount, as that of each rounded sum, moves a little from one key to another.
+  // A line of a fixed amount moves a little from one key to another; that of a rounded sum, all of its amount.
   const Y_Currency wenig = GetWenig(letzter, ansicht) * int(teilung.ganze.size());
-  const auto istWenig = [&](const auto& rest) { return rest.second.netto.Abs() < wenig; };
-  const bool komplett = alle.netto.Abs() <= darfFehlen && std::ranges::all_of(reste, istWenig);
+  const auto istWenig = [&](const auto& rest) {
+    return rest.second.netto.Abs() < (rest.second.vereinbart ? wenig + gerundet : wenig);
+  };
+  // One that has made up for the others in that line before lacks as much as VAT comes to, not all of it.
+  const bool nurAusgleich = fehltAnRundung.Abs() <= (gerundet.IsZero() ? wenig : darfFehlen + gerundet / 4);
+  const bool komplett =
+      std::ranges::all_of(reste, istWenig) &&
+      (alle.netto.Abs() <= darfFehlen || (nurAusgleich && (alle.netto - fehltAnRundung).Abs() <= darfFehlen));
 
   Anpassungen anpassungen;
   Y_Currency uebrig = alle.netto + alle.mwst;
@@ -184,8 +203,9 @@ Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_Lumo
   return allein.komplett ? allein.anpassungen : mitAnderen.anpassungen;
 }
 
-// A cent may be several forints. VAT may differ from its rate by less than one unit: who reads an e-invoice checks
-// that. More goes where nothing is taxed, to the line that makes up for it.
+// A cent may be several forints, and a sum may be rounded by more than its cents. VAT may differ from its rate by less
+// than one unit: who reads an e-invoice checks that. More goes where nothing is taxed, to the line that makes up for
+// it.
 void EntlasteMwst(Anpassungen& anpassungen) {
   Y_Currency zuViel;
   for (auto& [mwst, anpassung] : anpassungen)
@@ -222,7 +242,9 @@ void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
 bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
   constexpr Y_LumoAnsicht gp = Y_LumoAnsicht::Gp(), mandant = Y_LumoAnsicht::Mandant();
   Y_SumTab& summen = *beleg.GetSummenDaten();
-  if (Y_BruttoSummenController(mandant, &summen).ChangeBruttoSummeTo(ziel.Mandant))
+  Y_BruttoSummenController controller(mandant, &summen);
+  controller.ErlaubeZuschlag();
+  if (controller.ChangeBruttoSummeTo(ziel.Mandant))
     if (Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry()) {
       const Y_Currency brutto = beleg.GetBelegBruttoSumme(gp);
       const double netto = brutto.IsZero() ? 1 : beleg.GetBelegNettoSumme(gp).ToDouble() / brutto.ToDouble();
@@ -255,7 +277,7 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_LumoAnsicht kunde = beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung()) ? mandant : gp;
   if (kunde != mandant && VergissEntlastung(beleg) && !beleg.AktualisiereSummenUndZahlung()) return false;
   Y_JeAnsicht<Anpassungen> anpassungen{GetAnpassungen(beleg, teilung, kunde), GetAnpassungen(beleg, teilung, mandant)};
-  if (kunde != mandant) EntlasteMwst(anpassungen.Gp);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) EntlasteMwst(anpassungen[ansicht]);
   PasseMwstAn(beleg, anpassungen);
   const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
     return std::ranges::all_of(anpassungen[ansicht], [](const auto& anpassung) { return anpassung.second.IsZero(); });
