@@ -14,9 +14,11 @@
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/calc/YPreisTabelle.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "support/ReportZeilen.h"
@@ -429,11 +431,18 @@ TEST_F(PreisManager, TheShutterOfAChosenVariantIsTaxedAndDiscountedAsThatOfItsWi
   Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
   IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
   fenster.SetMwst(Stammdaten::Mwst7);
-  fenster.GetAnbauten().at(0)->SetKundenRabattFaehig(false);
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  rollladen.SetKundenRabattFaehig(false);
+  IRTFStream text;
+  text.SetText(L"Motor links");
+  ASSERT_TRUE(rollladen.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && rollladen.SetLangText(text, Mandant));
   Update(fenster);
   IBeleg& auftrag = Waehle(variante);
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1.07 * 530)) << "not 19 % on its shutter";
-  EXPECT_FALSE(auftrag.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst()->IsKundenRabattFaehig());
+  const IPosTabEntry& gewaehlter = *auftrag.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst();
+  EXPECT_FALSE(gewaehlter.IsKundenRabattFaehig());
+  EXPECT_TRUE(gewaehlter.GetLangText(text, Mandant));
+  EXPECT_EQ(text.GetText(L" "), L"Motor links");
 }
 
 TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
