@@ -71,6 +71,22 @@ void TakeZuordnungen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild
   if (vorbild.GetTextBasis().IstHandeingabe()) take(&W::m_textBasis, &W::m_langText);
 }
 
+// A purchase price that was agreed with the supplier, in proportion; the sales price stays.
+void TakeEkAnpassung(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const IPreisBasis* const basis = wie.GetPreisBasis();
+  const Y_Currency evaluiert = wie.GetKosten(mandant, Y_PreisKomponente::UrEinkaufsPreis);
+  if (!basis || !basis->GetAtPreisBasis().IstArtikelVKPreis() || evaluiert.IsZero() ||
+      !basis->ContainsEkAnpassung(wie.GetAuswerteBasis()))
+    return;
+  const double anteil = wie.GetKosten(mandant, Y_PreisKomponente::EinkaufsPreis).ToDouble() / evaluiert.ToDouble();
+  const Y_Preis neuer(preis.GetKosten(mandant, Y_PreisKomponente::UrEinkaufsPreis).ToDouble() * anteil,
+                      preis.GetWaehrung(mandant));
+  bool changed = false;
+  Y_Error error;
+  if (!preis.ChangeEkPreisTo(neuer, true, false, changed, error)) YReportError(error);
+}
+
 // Out of the parts of another construction: the first that is what this one is. The colours of a window and of its
 // shutter have the same number. Null: it has none.
 const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& teile, const IPosExtensionEntry& teil) {
@@ -225,6 +241,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     rabattiere(preis, wie);
   };
   TakeGetippteZeiten(konstruktion, basis);
+  TakeEkAnpassung(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   Y_KalkSchema schema;
   const bool mitSchema = basis.GetKalkulationsSchema(schema);
@@ -250,6 +267,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
+    TakeEkAnpassung(preis, wie);
     vereinbare(preis, wie);
     if (IsPreisVon(*teil, *vorbild)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
   }

@@ -433,13 +433,16 @@ TEST_F(PreisManager, TheShutterOfAChosenVariantIsTaxedAndDiscountedAsThatOfItsWi
   fenster.SetMwst(Stammdaten::Mwst7);
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
   rollladen.SetKundenRabattFaehig(false);
+  Y_Error error;  // its supplier asks for 42.00 a square metre, not 50.00
+  ASSERT_TRUE(Preis(rollladen)->ChangeEkPreisTo(Betrag(42), true, false, changed, error));
   IRTFStream text;
   text.SetText(L"Motor links");
   ASSERT_TRUE(rollladen.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && rollladen.SetLangText(text, Mandant));
   Update(fenster);
   IBeleg& auftrag = Waehle(variante);
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1.07 * 530)) << "not 19 % on its shutter";
-  const IPosTabEntry& gewaehlter = *auftrag.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst();
+  IPosTabEntry& gewaehlter = *auftrag.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst();
+  EXPECT_EQ(Preis(gewaehlter)->GetEkPreis().GetValue(), Betrag(1.5 * 42));
   EXPECT_FALSE(gewaehlter.IsKundenRabattFaehig());
   EXPECT_TRUE(gewaehlter.GetLangText(text, Mandant));
   EXPECT_EQ(text.GetText(L" "), L"Motor links");
