@@ -41,5 +41,8 @@ bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt, bool
 // A step that calculates anew. What was agreed gives way to the price, but not where only the costs are calculated.
 bool YCalculateAnew(Y_ArtikelPreis& preis, const auto& schritt) {
   const bool nurKosten = !preis.GetPreisBasis()->GetAtPreisBasis().IstArtikelKalkulation();
-  return nurKosten ? YKeepVereinbarung(preis, schritt) : schritt();
+  const auto vereinbart = nurKosten ? preis.GetVereinbarung() : std::nullopt;
+  const bool ok = schritt();
+  preis.SetVereinbarung(vereinbart);
+  return ok;
 }

@@ -87,12 +87,16 @@ TEST_F(KalkSchemaWechsel, AnAgreedPriceHoldsWhereverItsLineGoesUntilThen) {
 }
 
 TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
-  Y_KonstruktionsEntry& fenster = Fenster({}, 2);
+  Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld}, 2);
   bool changed = false;
   ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreisTeilKalk().Get()) &&
               fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(500), changed));
   SetGemeinkosten(20);
   EXPECT_EQ(Eigen(fenster), 500);
+  Y_KalkSchema schema = angebot.GetKalkulationsSchema();
+  schema.SetMaterialGMKGesamt(30);
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(schema, angebot.GetObjektKalkulationSettings(), nullptr));
+  EXPECT_EQ(Eigen(fenster), 500) << "for a building project";
 
   ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()) &&
               fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(500), changed) &&
