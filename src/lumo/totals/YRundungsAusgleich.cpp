@@ -175,8 +175,11 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
   const auto istWenig = [&](const auto& rest) {
     return rest.second.netto.Abs() < (rest.second.vereinbart ? wenig + gerundet : wenig);
   };
-  // One that has made up for the others in that line before lacks as much as VAT comes to, not all of it.
-  const bool nurAusgleich = fehltAnRundung.Abs() <= (gerundet.IsZero() ? wenig : darfFehlen + gerundet / 4);
+  // One that has made up for the others in that line before lacks at most the highest VAT on it, not all of it.
+  double hoechsterSatz = 0;
+  for (const auto& [key, rest] : reste) hoechsterSatz = std::max(hoechsterSatz, std::get<double>(key));
+  const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gerundet.ToDouble() * hoechsterSatz / 100);
+  const bool nurAusgleich = fehltAnRundung.Abs() <= (gerundet.IsZero() ? wenig : darfFehlen + mwstDerZeile);
   const bool komplett =
       std::ranges::all_of(reste, istWenig) &&
       (alle.netto.Abs() <= darfFehlen || (nurAusgleich && (alle.netto - fehltAnRundung).Abs() <= darfFehlen));
