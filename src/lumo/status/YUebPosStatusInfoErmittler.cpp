@@ -68,12 +68,17 @@ void Y_UebPosStatusInfoErmittler::RememberStuecke(const IBeleg& auftrag) {
     if (m_stuecke.contains(stueck.GetKid())) remember(stueck);
 }
 
-// The order may have had other deliveries, and the main order other call-offs, with invoices of their own.
-bool Y_UebPosStatusInfoErmittler::HatStueckeDavon(const IPositionEntry& nachfolger) const {
-  return nachfolger.GetPosState() &&
-         std::ranges::any_of(nachfolger.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
-           return stueck.IsAusVorgUebernommen() && m_stuecke.contains(stueck.GetVorgKid().ToKid());
-         });
+// The order may have had other deliveries, and the main order other call-offs, with invoices of their own. Where one
+// bills several, a credit note names its pieces.
+bool Y_UebPosStatusInfoErmittler::HatStueckeDavon(const IPositionEntry& nachfolger) {
+  if (!nachfolger.GetPosState()) return false;
+  bool hat = false;
+  for (const Y_StueckStatus& stueck : nachfolger.GetPosState()->GetConstIterator()) {
+    if (!stueck.IsAusVorgUebernommen() || !m_stuecke.contains(stueck.GetVorgKid().ToKid())) continue;
+    m_stuecke.insert(stueck.GetKid());
+    hat = true;
+  }
+  return hat;
 }
 
 bool Y_UebPosStatusInfoErmittler::VisitVorgaengerOf(const IPositionEntry& position) {
@@ -117,7 +122,8 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
              (quelle != m_auftrag || HatStueckeDavon(position));
     const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
     const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
-    return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId()));
+    return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId())) &&
+           (!m_auftrag || HatStueckeDavon(position));
   };
   for (const IPositionEntry* position : *table) {
     if (!folgt(*position) || isListed(*position)) continue;

@@ -64,24 +64,28 @@ TEST_F(StatusInfo, AllPartsOfASplitPositionCount) {
   EXPECT_EQ(info.GetPositionsStatus(), Y_AtPositionStatus::Abgewickelt());
 }
 
-// Else the second one would look billed.
+// Else the second one would look billed, or credited.
 TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto &erste = Neu<Y_Lieferschein>(&auftrag), &zweite = Neu<Y_Lieferschein>(&auftrag);
   Nimm(erste, Pos(auftrag), 3, &IPositionEntry::GetLieferbareStk);
   Nimm(zweite, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
-  Folge<Y_Rechnung>(erste);
+  auto& rechnung = Folge<Y_Rechnung>(erste);
   EXPECT_EQ(Weg(Pos(erste)), "<B-1:4 <B-2:3 =B-3:3 >B-5:3 ");
   EXPECT_EQ(Weg(Pos(zweite)), "<B-1:4 <B-2:3 =B-4:1 ");
+  NimmAlles(rechnung, zweite);
+  Nimm(Neu<Y_Gutschrift>(&rechnung), Pos(rechnung), 2, &IPositionEntry::GetGutschreibbareStk);
+  EXPECT_EQ(Weg(Pos(erste)), "<B-1:4 <B-2:4 =B-3:3 >B-5:4 >B-6:2 ");
+  EXPECT_EQ(Weg(Pos(zweite)), "<B-1:4 <B-2:4 =B-4:1 >B-5:4 ");
 
-  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();  // B-6; nor is a call-off
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();  // B-7; nor is a call-off
   AddPosition(hauptAuftrag, 4, 250);
   auto &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
   for (auto* abruf : {&einer, &anderer})
     Nimm(*abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
   Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(einer), 2);
-  EXPECT_EQ(Weg(Pos(einer)), "<B-6:4 =B-7:2 >B-9:2 ");
-  EXPECT_EQ(Weg(Pos(anderer)), "<B-6:4 =B-8:2 ");
+  EXPECT_EQ(Weg(Pos(einer)), "<B-7:4 =B-8:2 >B-10:2 ");
+  EXPECT_EQ(Weg(Pos(anderer)), "<B-7:4 =B-9:2 ");
 }
 
 TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
