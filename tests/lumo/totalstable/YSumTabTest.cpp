@@ -84,6 +84,9 @@ TEST_F(YSumTabVoll, CopyArchiveAndExchangeKeepEveryLineWhateverTheMasterDataAreC
     satz.SetKurzBez(name);
     EXPECT_TRUE(server.Save(satz, NoError()));
   };
+  auto frueherer = *YGetMWSTKeySystemServer().GetEntry(Mwst7);
+  frueherer.SetKid(Y_ID(1));  // which no document has any more
+  ASSERT_TRUE(YGetMWSTKeySystemServer().Save(frueherer, NoError()));
   for (const Y_LStringW& name : Y_String_Array{L"", L"7"}) {  // none, or that of another
     for (const Y_ID& kid : {Fenster, Zubehoer}) nenne(YGetWarenGruppenServer(), kid, name);
     nenne(YGetMWSTKeySystemServer(), Mwst19, name);
