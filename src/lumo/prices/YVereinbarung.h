@@ -30,8 +30,8 @@ bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
 
 // A step that ends what was agreed. Where no price is found that stays: it was typed for want of one, and is better
 // than the old price, or none. Only a variant may cost nothing.
-bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt, bool auchAusBasis = false) {
-  const auto vereinbart = preis.GetVereinbarung(auchAusBasis);
+bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
+  const auto vereinbart = preis.GetVereinbarung();
   if (!schritt()) return false;
   if (preis.GetPreisBasis()->HasError() || (!variante && preis.GetSichtbarenVkPreis().IsZero()))
     preis.SetVereinbarung(vereinbart);

@@ -76,10 +76,7 @@ bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
 
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
   if (!IsUnterstuetzt(art)) return false;
-  // Where no price was evaluated, the old basis holds the only one that there is: it was typed.
-  const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
-  const auto wechsle = [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); };
-  return Erneuere(preis, art, wechsle, verkauf && verkauf->IsZeroValuePrice());
+  return Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, true);
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -180,7 +177,14 @@ bool Manager::Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, 
                        bool auchAusBasis) {
   const IPreisBasis* const bisherige = preis.GetPreisBasis();
   if (bisherige && bisherige->GetAtPreisBasis().IstArtikelEKPreis() != art.IstArtikelEKPreis()) return schritt();
-  return YRenewPreis(preis, m_entry && m_entry->IsKonstruktionsVarEntry(), schritt, auchAusBasis);
+  const bool variante = m_entry && m_entry->IsKonstruktionsVarEntry();
+  const auto bisheriger = preis.GetVereinbarung(true);
+  if (!YRenewPreis(preis, variante, schritt)) return false;
+  if (!auchAusBasis || variante || preis.GetVereinbarung() || !preis.GetSichtbarenVkPreis().IsZero()) return true;
+  // Where no price was evaluated, the old basis held the only one that there was: it was typed.
+  const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
+  if (verkauf && verkauf->IsZeroValuePrice()) preis.SetVereinbarung(bisheriger);
+  return true;
 }
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {
   Y_MaterialPreise material;
