@@ -155,6 +155,17 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   return ok;
 }
 
+bool Self::ReleaseErgaenzte(IPositionEntry& position) {
+  bool ok = true;
+  for (IZubehoerEntry* entry : *position.GetZubehoerListe()) {
+    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
+    if (summe && FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }))
+      ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
+  }
+  return ok || YReportError(m_error);
+}
+
 // ---- All accessories of a sum
 
 bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {

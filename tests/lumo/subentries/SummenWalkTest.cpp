@@ -15,6 +15,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "support/Buchpruefung.h"
 #include "support/Walk.h"
 
 namespace {
@@ -195,6 +196,8 @@ TEST_P(SummenWalk, EverythingIsPaidForOnce) {
     ASSERT_TRUE(schritt.tue()) << weg << GetMeldungen();
     pruefe();
   }
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  Buchpruefung::Pruefe(*beleg);
   if (HasFailure() || Alle<Y_ArtikelEntry>().empty()) return;
   const Y_Currency angeboten = AufPapier();
   const auto weiter = [&](const char* name, IBeleg& folgender) {
