@@ -83,8 +83,10 @@ TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   auto &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
   for (auto* abruf : {&einer, &anderer})
     Nimm(*abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
-  Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(einer), 2);
-  EXPECT_EQ(Weg(Pos(einer)), "<B-7:4 =B-8:2 >B-10:2 ");
+  ASSERT_TRUE(Teile(Pos(einer), 1));
+  Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(einer, 1), 1);
+  EXPECT_EQ(Weg(Pos(einer)), "<B-7:4 =B-8:1 ");
+  EXPECT_EQ(Weg(Pos(einer, 1)), "<B-7:4 =B-8:1 >B-10:1 ");
   EXPECT_EQ(Weg(Pos(anderer)), "<B-7:4 =B-9:2 ");
 }
 
