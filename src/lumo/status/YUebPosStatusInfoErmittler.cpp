@@ -119,7 +119,7 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   const auto folgt = [&](const IPositionEntry& position) {
     if (!beleg.IsGutschrift())  // an invoice for a main order names the position there, also for what was split since
       return !YIsFromTwin(position, *quelle) &&
-             (quelle == m_auftrag ? HatStueckeDavon(position) : position.GetVorgaengerPosId() == gesucht);
+             (m_auftrag ? HatStueckeDavon(position) : position.GetVorgaengerPosId() == gesucht);
     const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
     const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
     return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId())) &&

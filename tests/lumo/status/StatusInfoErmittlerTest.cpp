@@ -88,6 +88,11 @@ TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   EXPECT_EQ(Weg(Pos(einer)), "<B-7:4 =B-8:1 ");
   EXPECT_EQ(Weg(Pos(einer, 1)), "<B-7:4 =B-8:1 >B-10:1 ");
   EXPECT_EQ(Weg(Pos(anderer)), "<B-7:4 =B-9:2 ");
+  auto& naechste = Neu<Y_TeilRechnung>(&hauptAuftrag);  // shows the billed one again, but not in both of its parts
+  SetzeFort(naechste);
+  Nimm(naechste, Pos(anderer), 2);
+  ASSERT_TRUE(Teile(Pos(naechste), 1));
+  EXPECT_EQ(Weg(Pos(einer, 1)), "<B-7:4 =B-8:1 >B-10:1 >B-11:2 ");
 }
 
 TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
