@@ -69,12 +69,15 @@ void Y_UebPosStatusInfoErmittler::RememberStuecke(const IBeleg& auftrag) {
 }
 
 // The order may have had other deliveries, and the main order other call-offs, with invoices of their own. Where one
-// bills several, a credit note names its pieces.
-bool Y_UebPosStatusInfoErmittler::HatStueckeDavon(const IPositionEntry& nachfolger) {
+// bills several, a credit note names its pieces. The pieces of the oldest records name none: their position decides.
+bool Y_UebPosStatusInfoErmittler::HatStueckeDavon(const IPositionEntry& nachfolger, bool nenntPosition) {
   if (!nachfolger.GetPosState()) return false;
-  bool hat = false;
-  for (const Y_StueckStatus& stueck : nachfolger.GetPosState()->GetConstIterator()) {
-    if (!stueck.IsAusVorgUebernommen() || !m_stuecke.contains(stueck.GetVorgKid().ToKid())) continue;
+  const auto& stuecke = nachfolger.GetPosState()->GetConstIterator();
+  const bool nurPosition = nenntPosition && std::ranges::none_of(stuecke, &Y_StueckStatus::IsAusVorgUebernommen);
+  bool hat = nurPosition;
+  for (const Y_StueckStatus& stueck : stuecke) {
+    const bool davon = stueck.IsAusVorgUebernommen() && m_stuecke.contains(stueck.GetVorgKid().ToKid());
+    if (!davon && !nurPosition) continue;
     m_stuecke.insert(stueck.GetKid());
     hat = true;
   }
@@ -117,13 +120,14 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return beleg.IsAngebot() || VisitVorgaengerOf(*position);
   }
   const auto folgt = [&](const IPositionEntry& position) {
-    if (!beleg.IsGutschrift())  // an invoice for a main order names the position there, also for what was split since
-      return !YIsFromTwin(position, *quelle) &&
-             (m_auftrag ? HatStueckeDavon(position) : position.GetVorgaengerPosId() == gesucht);
+    if (!beleg.IsGutschrift()) {  // an invoice for a main order names the position there, also for what was split since
+      const bool genannt = position.GetVorgaengerPosId() == gesucht;
+      return !YIsFromTwin(position, *quelle) && (m_auftrag ? HatStueckeDavon(position, genannt) : genannt);
+    }
     const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
     const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
     return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId())) &&
-           (!m_auftrag || HatStueckeDavon(position));
+           (!m_auftrag || HatStueckeDavon(position, true));
   };
   for (const IPositionEntry* position : *table) {
     if (!folgt(*position) || isListed(*position)) continue;

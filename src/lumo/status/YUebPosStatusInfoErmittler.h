@@ -37,7 +37,7 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
   std::unique_ptr<Y_UebPosStatusInfo> CreateUebPosStatusInfo(At_Direction direction, const IBeleg& beleg,
                                                              const IPositionEntry& position) const;
   void RememberStuecke(const IBeleg& auftrag);
-  bool HatStueckeDavon(const IPositionEntry& nachfolger);  // and remembers them there
+  bool HatStueckeDavon(const IPositionEntry& nachfolger, bool nenntPosition);  // and remembers them there
 
   At_Direction m_direction = Current;
   Y_ID m_gesucht;

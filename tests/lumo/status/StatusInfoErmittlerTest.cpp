@@ -95,6 +95,30 @@ TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   EXPECT_EQ(Weg(Pos(einer, 1)), "<B-7:4 =B-8:1 >B-10:1 >B-11:2 ");
 }
 
+// Their pieces do not name those that they come from.
+TEST_F(StatusInfo, AnOrderOfTheOldestRecordsIsFollowedByItsInvoice) {
+  auto& auftrag = Neu<Y_Auftrag>();  // B-2
+  for (const double preis : {100, 200}) AddPosition(auftrag, 1, preis);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);  // B-3
+  for (IPositionEntry* position : *rechnung.GetPositionsDaten()) {
+    Y_Archive archive;
+    archive.StoreUByte(1);
+    archive.StoreInt32(1);
+    position->GetVorgaengerPosId().StoreToArchive(archive);
+    position->GetVorgaengerBelegId().StoreToArchive(archive);
+    Y_AtVKBelegArt::Auftrag().StoreToArchive(archive);
+    archive.StoreInt32(1);
+    Y_LStringW(L"Y_StueckStatusErfasst").StoreToArchive(archive);
+    archive.StoreUByte(1);
+    archive.StoreUByte(0);
+    Y_Archive leser(archive);
+    auto status = std::make_unique<Y_PositionsStatus>();
+    status->LoadFromArchive(leser);
+    ASSERT_TRUE(!leser.IsDamaged() && status->GetStueckZahl() == 1 && position->SetState(std::move(status)));
+  }
+  EXPECT_EQ(Weg(Pos(auftrag)), "=B-2:1 >B-3:0 ");
+}
+
 TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
   Nimm(erster, Pos(angebot), 1);
