@@ -18,7 +18,7 @@ bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
 // follows what has given all its windows back.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung(); })) return false;
-  if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg() || GetPosStkZahl() == 0) return true;
+  if (!belege.IsEmpty() || !HasReferenzBeleg() || GetPosStkZahl() == 0) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {
     for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
       if (ref->GetBelegArt() != art || !ref->IsBelegMyVorgaengerBeleg(m_referenzId.ToKid(), GetVorgang())) continue;

@@ -224,6 +224,8 @@ TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   Nimm(Neu<Y_SchlussRechnung>(&*auftrag), Pos(*zusatz), 1);
   EXPECT_EQ(Nachfolger(*zusatz), "B-8 ");
 
+  NimmAlles(schein, *Mit<Y_Auftrag>({1}));
+  EXPECT_EQ(Nachfolger(schein), "B-3 ") << "also with a window of another order";
   GibAllesZurueck(schein);
   EXPECT_EQ(Nachfolger(schein), "") << "it can be deleted";
 }
