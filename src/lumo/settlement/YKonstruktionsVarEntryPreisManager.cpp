@@ -75,16 +75,17 @@ void TakeZuordnungen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild
 void TakeEkAnpassung(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const IPreisBasis* const basis = wie.GetPreisBasis();
-  const Y_Currency evaluiert = wie.GetKosten(mandant, Y_PreisKomponente::UrEinkaufsPreis);
-  if (!basis || !basis->GetAtPreisBasis().IstArtikelVKPreis() || evaluiert.IsZero() ||
-      !basis->ContainsEkAnpassung(wie.GetAuswerteBasis()))
+  const IAuswerteBasis *const neue = preis.GetAuswerteBasis(), *const andere = wie.GetAuswerteBasis();
+  if (!basis || !neue || !andere || !basis->GetAtPreisBasis().IstArtikelVKPreis() ||
+      !basis->ContainsEkAnpassung(andere) || andere->GetUrEkPreis().IsZero() || !preis.CanChangeEkPreis())
     return;
-  const double anteil = wie.GetKosten(mandant, Y_PreisKomponente::EinkaufsPreis).ToDouble() / evaluiert.ToDouble();
-  const Y_Preis neuer(preis.GetKosten(mandant, Y_PreisKomponente::UrEinkaufsPreis).ToDouble() * anteil,
-                      preis.GetWaehrung(mandant));
+  const double anteil =
+      wie.GetKosten(mandant, Y_PreisKomponente::EinkaufsPreis).ToDouble() / andere->GetUrEkPreis().ToDouble();
+  const Y_Preis neuer(neue->GetUrEkPreis().ToDouble() * anteil, preis.GetWaehrung(mandant));
+  const bool nurMontage = !wie.GetKosten(mandant, Y_PreisKomponente::MontageEinkaufsPreis).IsZero();
   bool changed = false;
   Y_Error error;
-  if (!preis.ChangeEkPreisTo(neuer, true, false, changed, error)) YReportError(error);
+  if (!preis.ChangeEkPreisTo(neuer, true, nurMontage, changed, error)) YReportError(error);
 }
 
 // Out of the parts of another construction: the first that is what this one is. The colours of a window and of its

@@ -426,6 +426,18 @@ TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsCh
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(72.02 + 30));
 }
 
+TEST_F(PreisManager, WhatWasAgreedForTheInstallationOfAColourStaysThatWhenAVariantIsChosen) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+  Y_Error error;
+  ASSERT_TRUE(
+      Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeEkPreisTo(Betrag(42), true, true, changed, error));
+  Update(fenster);
+  const IPosTabEntry& farbe = *Waehle(variante).GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst();
+  for (const auto komponente : {Y_PreisKomponente::EinkaufsPreis, Y_PreisKomponente::MontageEinkaufsPreis})
+    EXPECT_EQ(farbe.GetArtikelPreis().GetKosten(Mandant, komponente), Betrag(42));
+}
+
 // The window costs 300.00, its shutter 100.00, and the variant half of that shutter and 80.00 more.
 TEST_F(PreisManager, TheShutterOfAChosenVariantIsTaxedAndDiscountedAsThatOfItsWindow) {
   Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
