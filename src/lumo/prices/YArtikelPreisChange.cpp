@@ -19,10 +19,11 @@ constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
 // The bases of a variant say by what two windows differ, and take no price that was typed.
 bool IsBerechnet(const IPosTabEntry* entry) { return entry && entry->IsKonstruktionsVarEntry(); }
 
-// No price is found: what an article shows whose table ends before its new measures is that of the old ones.
+// What an article shows whose table ends before its new measures is that of the old ones, as its list price tells: one
+// that never had a price in its table has none.
 bool IsVeraltet(const IPreisBasis* basis, const IAuswerteBasis* auswertung, const IPosTabEntry* entry) {
-  return basis && basis->HasError() && auswertung && auswertung->IsPreisAusPreisTabellenAuswertung() &&
-         !IsBerechnet(entry);
+  return basis && basis->HasError() && !basis->GetLPreis().IsZero() && auswertung &&
+         auswertung->IsPreisAusPreisTabellenAuswertung() && !IsBerechnet(entry);
 }
 }  // namespace
 

@@ -543,6 +543,15 @@ TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
   }
 }
 
+TEST_F(PreisManager, ATypedPriceComesBackWhenTheSumThatWasAgreedForTheQuoteNoLongerHolds) {
+  IPositionEntry& fenster = AddFenster({.hoehe = 2500});  // higher than the table
+  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(800), changed));
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(765), Mandant, nullptr));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(765));
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(0, nullptr));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(800));
+}
+
 // Its module knows neither materials nor times that cost anything.
 TEST_F(PreisManager, WhatIsTypedForATechnicalArticleWithoutCostsStaysWhenItIsCalculatedAnew) {
   auto neu = std::make_unique<Y_TechnikArtikelEntry>(Y_KidFactory::GetNewKid(), posTab);
