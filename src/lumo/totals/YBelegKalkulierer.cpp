@@ -24,11 +24,11 @@ bool Y_BelegKalkulierer::VisitPosTab(Y_PosTab* posTab) {
 bool Y_BelegKalkulierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (Unberuehrt | FreePositionEntry)) return true;
   // A surcharge factor is calculated without the special prices of a building project.
-  const bool kalkuliert = m_objekt && kind != ZuschlagFaktorEntry ? entry.ApplyKalkSchema(m_schema, *m_objekt)
-                                                                  : entry.ApplyKalkSchema(m_schema);
+  bool kalkuliert = m_objekt && kind != ZuschlagFaktorEntry ? entry.ApplyKalkSchema(m_schema, *m_objekt)
+                                                            : entry.ApplyKalkSchema(m_schema);
   if (kind == KonstruktionsVarEntry) {
     auto& variante = static_cast<Y_KonstruktionsVarEntry&>(entry);
-    if (!m_objekt) variante.CalculateTeile(m_schema);
+    if (!m_objekt) kalkuliert &= variante.CalculateTeile(m_schema);
     variante.FollowBasis(true);
   }
   return kalkuliert && VisitEigeneKinder(entry, kind, GetError());
