@@ -66,8 +66,9 @@ void TakeZuordnungen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild
   const auto take = [&](auto... wert) { ((teil.GetDaten().*wert = vorbild.GetDaten().*wert), ...); };
   take(&W::m_kundenRabattFaehig, &W::m_skontoFaehig);
   if (!teil.IsAnbauEntry()) return;
-  take(&W::m_mwstKey, &W::m_mwst2Key, &W::m_warenGruppe, &W::m_provision, &W::m_erloeskonto, &W::m_fibuKostenStelle,
-       &W::m_kurzBez, &W::m_artikelNrIntern, &W::m_sortKz, &W::m_notiz, &W::m_zukaufArtikel, &W::m_dienstleistung);
+  take(&W::m_mwstKey, &W::m_mwst2Key, &W::m_reserveText, &W::m_warenGruppe, &W::m_provision, &W::m_erloeskonto,
+       &W::m_fibuKostenStelle, &W::m_kurzBez, &W::m_artikelNrIntern, &W::m_sortKz, &W::m_notiz, &W::m_zukaufArtikel,
+       &W::m_dienstleistung);
   if (vorbild.GetTextBasis().IstHandeingabe()) take(&W::m_textBasis, &W::m_langText);
 }
 

@@ -460,6 +460,21 @@ TEST_F(PreisManager, TheShutterOfAChosenVariantIsTaxedAndDiscountedAsThatOfItsWi
   EXPECT_EQ(text.GetText(L" "), L"Motor links");
 }
 
+TEST_F(PreisManager, AnOffsetShutterOfAChosenVariantGetsItsOwnVatBackWhenItIsShownAgain) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+  fenster.SetMwst(Stammdaten::Mwst7);
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  rollladen.SetMwst(Stammdaten::Mwst19);
+  rollladen.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  Update(fenster);
+  const IPositionEntry& gewaehlte = *Waehle(variante).GetPositionsDaten()->pFirst();
+  Y_AnbauEntry& gewaehlter = *dynamic_cast<const Y_KonstruktionsEntry&>(gewaehlte).GetAnbauten().at(0);
+  EXPECT_EQ(gewaehlter.GetIdMwstKey(), Stammdaten::Mwst7);
+  gewaehlter.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  EXPECT_EQ(gewaehlter.GetIdMwstKey(), Stammdaten::Mwst19);
+}
+
 TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
   IPositionEntry& fenster = AddFenster();
   AddVariante(fenster, {.hoehe = 2000.0});
