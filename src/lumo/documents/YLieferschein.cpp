@@ -1,6 +1,7 @@
 #include "lumo/documents/YLieferschein.h"
 
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/process/YRef1To1Beleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -14,11 +15,15 @@ bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
 }
 
 // Without an invoice of its own it may have been billed with its order, step by step. Any of those invoices takes from
-// here what was delivered on top of the order, so one stands for all: a partial one, else the final one. Nothing
-// follows what has given all its windows back.
+// here what was delivered on top of the order, so one stands for all: a partial one, else the final one. They do
+// not follow what has only windows of another order, or none any more.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung(); })) return false;
-  if (!belege.IsEmpty() || !HasReferenzBeleg() || GetPosStkZahl() == 0) return true;
+  const auto istAnderer = [&](const IPositionEntry* position) {
+    return YIsOhneWare(*position) || position->GetStueck() == 0 ||
+           (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() != m_referenzId.ToKid());
+  };
+  if (!belege.IsEmpty() || !HasReferenzBeleg() || std::ranges::all_of(*GetPositionsDaten(), istAnderer)) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {
     for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
       if (ref->GetBelegArt() != art || !ref->IsBelegMyVorgaengerBeleg(m_referenzId.ToKid(), GetVorgang())) continue;

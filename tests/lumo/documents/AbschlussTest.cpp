@@ -1,6 +1,7 @@
 // Documents are closed, opened again, and cut off from one another: which pieces are left to whom.
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YTextEntry.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -226,8 +227,10 @@ TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
 
   NimmAlles(schein, *Mit<Y_Auftrag>({1}));
   EXPECT_EQ(Nachfolger(schein), "B-3 ") << "also with a window of another order";
-  GibAllesZurueck(schein);
-  EXPECT_EQ(Nachfolger(schein), "") << "it can be deleted";
+  auto ueberschrift = std::make_unique<Y_TextEntry>(Y_KidFactory::GetNewKid(), schein.GetPositionsDaten());
+  ASSERT_TRUE(schein.GetPositionsDaten()->AddTail(std::move(ueberschrift)));
+  GibAllesZurueck(schein, *auftrag);
+  EXPECT_EQ(Nachfolger(schein), "") << "it can be deleted, once the other window is back";
 }
 
 // Else the order would be offered to partial invoices, which bill it once more.
