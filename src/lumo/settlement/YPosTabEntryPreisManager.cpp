@@ -182,6 +182,7 @@ bool Manager::Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, 
   if (!YRenewPreis(preis, variante, schritt)) return false;
   if (!auchAusBasis || variante || preis.GetVereinbarung() || !preis.GetSichtbarenVkPreis().IsZero()) return true;
   // Where no price was evaluated, the old basis held the only one that there was: it was typed.
+  const Y_ErrorHandlerCookie still(NoError());  // the step has said what is missing
   const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
   if (verkauf && verkauf->IsZeroValuePrice()) preis.SetVereinbarung(bisheriger);
   return true;

@@ -565,6 +565,10 @@ TEST_F(PreisManager, ATypedPriceComesBackWhenTheSumThatWasAgreedForTheQuoteNoLon
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(765));
   ASSERT_TRUE(beleg->ChangeInternenRabattTo(0, nullptr));
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(800));
+
+  errors.Clear();
+  EXPECT_FALSE(fenster.SetPreisBasis(Basis::Handeingabe().Get()));
+  EXPECT_EQ(errors.messages.size(), 2) << "that the table has no price, and the refusal: " << GetMeldungen();
 }
 
 // Its module knows neither materials nor times that cost anything.
