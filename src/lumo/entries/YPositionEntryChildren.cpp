@@ -106,8 +106,12 @@ void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry
   const X_Id bisher = anbau ? YGetAnbauId(*anbau) : X_Id(), neu = nachfolger ? YGetAnbauId(*nachfolger) : X_Id();
   if (bisher.IsNull() || bisher == neu) return;
   for (IPosExtensionEntry* const zuschlag : YGetZuschlaege(*anbau)) {
-    if (anbau->IsImported() && !neu.IsNull()) YSetAnbauId(*zuschlag, neu);  // it has been matched
-    else m_extensions.Delete(zuschlag->GetKid());
+    if (!anbau->IsImported() || neu.IsNull()) {
+      m_extensions.Delete(zuschlag->GetKid());
+    } else {  // it has been matched
+      YSetAnbauId(*zuschlag, neu);
+      YGiveZuschlaege({zuschlag}, *nachfolger);
+    }
   }
 }
 

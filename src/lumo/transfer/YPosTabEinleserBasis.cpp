@@ -148,11 +148,13 @@ bool Self::ImportListe(Class& item, const Y_LStringW& name, const std::function<
 }
 
 bool Self::ImportUnterEntries(IPositionEntry& position, Class& item) {
-  std::map<Y_LStringW, Y_ID> anbauten;  // by their numbers, which their surcharges name
+  std::map<std::pair<Y_LStringW, int>, Y_ID> anbauten;  // as their surcharges name them: older files have no places
   const bool ok = ImportListe(item, L"posextliste", [&](Class& zeile) {
     const bool istAnbau = zeile.Equals(L"y_anbauentry");
-    if (Y_LStringW nummer; YReadValue(zeile, istAnbau ? Y_LStringW(L"nr") : L"anbauref", nummer))
-      zeile.SetItem(L"anbauid", anbauten.try_emplace(nummer, Y_KidFactory::GetNewKid()).first->second);
+    std::pair<Y_LStringW, int> anbau;
+    YReadValue(zeile, L"anbaustelle", anbau.second);
+    if (YReadValue(zeile, istAnbau ? Y_LStringW(L"nr") : L"anbauref", anbau.first))
+      zeile.SetItem(L"anbauid", anbauten.try_emplace(anbau, Y_KidFactory::GetNewKid()).first->second);
     return ImportierePosExtension(position, zeile);
   });
   return ImportListe(item, L"zubliste", [&](Class& zeile) { return ImportiereZubehoer(position, zeile); }) && ok;

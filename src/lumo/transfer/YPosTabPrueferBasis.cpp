@@ -105,22 +105,24 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   return bestanden;
 }
 
-// A surcharge names its attachment by the sender's number, which the attachment keeps.
+// A surcharge names its attachment as the file did. Several of one number may share that name, and then its surcharges.
 void Self::ProcessExtensions(IPositionEntry& position, IPositionEntry& source) {
-  std::vector<std::pair<Y_ZuschlagFaktorEntry*, Y_LStringW>> vonAnbauten;
+  std::vector<std::pair<X_Id, IPosExtensionEntry*>> anbauten, zuschlaege;
   for (IPosExtensionEntry* extension : *source.GetPosExtensionListe()) {
+    const X_Id anbau = extension->IsImported() ? YGetAnbauId(*extension) : X_Id();
     auto neu = RebuildOrKeep<Y_ImportedPosExtensionEntry>(position, *extension);
     if (!neu) continue;
-    const auto* const imported = dynamic_cast<const Y_ImportedPosExtensionEntry*>(extension);
-    const Class* const daten = imported ? imported->GetImportDataClass() : nullptr;
-    if (Y_LStringW nummer; neu->GetZuschlagFaktorEntry() && daten && YReadValue(*daten, L"anbauref", nummer))
-      vonAnbauten.emplace_back(neu->GetZuschlagFaktorEntry(), nummer);
+    if (!anbau.IsNull()) (neu->IsAnbauEntry() ? anbauten : zuschlaege).emplace_back(anbau, neu.get());
     position.AppendPosExtension(std::move(neu));
   }
-  for (const auto& [zuschlag, nummer] : vonAnbauten)
-    for (const IPosExtensionEntry* extension : *position.GetPosExtensionListe())
-      if (extension->IsAnbauEntry() && extension->GetArtikelNr() == nummer)
-        zuschlag->SetAnbauRef(YGetAnbauId(*extension));
+  for (const auto& [name, zuschlag] : zuschlaege) {
+    std::vector<const IPosExtensionEntry*> gemeinte;
+    for (const auto& [eigener, anbau] : anbauten)
+      if (eigener == name) gemeinte.push_back(anbau);
+    if (gemeinte.size() == 1) YGiveZuschlaege({zuschlag}, *gemeinte.front());
+    else if (!gemeinte.empty() && zuschlag->GetZuschlagFaktorEntry())
+      YSetAnbauId(*zuschlag, YGetAnbauId(*gemeinte.front()));
+  }
 }
 
 void Self::ProcessUnterEntries(IPositionEntry& position, IPositionEntry& source) {

@@ -12,6 +12,8 @@
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
@@ -217,8 +219,8 @@ bool Self::WriteKindData(const IPosTabEntry& entry, Kinds kind, Class& item) {
   if (m_settings.IsKonvertiert() || !(kind & (KonstruktionsEntry | AnbauEntry)))
     item.AddItem(L"montageart", MontageArtVon(entry).Get());
 
-  if (kind == ZuschlagFaktorEntry && !m_settings.IsKonvertiert())
-    WriteAnbauRef(static_cast<const Y_ZuschlagFaktorEntry&>(entry), item);
+  if (kind & (ZuschlagFaktorEntry | AnbauEntry) && !m_settings.IsKonvertiert())
+    WriteAnbau(static_cast<const IPosExtensionEntry&>(entry), item);
   bool ok = m_settings.IsKonvertiert() || WriteTechnik(entry, kind, item);
   if (kind & (FreeArtikelEntry | FreeZubehoerEntry))
     ok &= LieferInfoToExchangeItem(&item.AddNew<Class>(L"lieferinfo"), entry.GetLieferInfo());
@@ -229,14 +231,17 @@ bool Self::WriteKindData(const IPosTabEntry& entry, Kinds kind, Class& item) {
   return ok;
 }
 
-// The attachment that a surcharge belongs to, by the number that it is sent under
-void Self::WriteAnbauRef(const Y_ZuschlagFaktorEntry& zuschlag, Class& item) const {
-  for (const IPosExtensionEntry* extension : *zuschlag.GetOwnerPosition()->GetPosExtensionListe()) {
-    const Y_AnbauEntry* const anbau = extension->GetAnbauEntry();
-    if (!anbau || zuschlag.GetAnbauRef() != X_Id(anbau->GetInputsvcEntryId())) continue;
-    item.AddItem(L"anbauref", GetNummer(*anbau, AnbauEntry));
-    return;
-  }
+// Which attachment it is, or its surcharge belongs to: by the number that it is sent under, and of several with that
+// number by its place among them.
+void Self::WriteAnbau(const IPosExtensionEntry& extension, Class& item) const {
+  const IPosExtensionEntry* const anbau = extension.IsAnbauEntry() ? &extension : YGetAnbau(extension);
+  if (!anbau) return;
+  const Y_LStringW nummer = GetNummer(*anbau, AnbauEntry);
+  if (anbau != &extension) item.AddItem(L"anbauref", nummer);
+  std::vector<const IPosExtensionEntry*> gleiche;
+  for (const IPosExtensionEntry* const andere : *extension.GetOwnerPosition()->GetPosExtensionListe())
+    if (andere->IsAnbauEntry() && GetNummer(*andere, AnbauEntry) == nummer) gleiche.push_back(andere);
+  if (gleiche.size() > 1) item.AddItem(L"anbaustelle", int(std::ranges::find(gleiche, anbau) - gleiche.begin()) + 1);
 }
 
 template <class Entry>

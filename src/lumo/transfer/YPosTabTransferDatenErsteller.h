@@ -26,7 +26,7 @@ class Y_PosTabTransferDatenErsteller final : public Y_TransferDatenErstellerBasi
   bool WriteLevelData(const IPosTabEntry& entry, Class& item);
   bool WritePositionData(const IPositionEntry& position, Class& item);
   bool WriteKindData(const IPosTabEntry& entry, Kinds kind, Class& item);
-  void WriteAnbauRef(const Y_ZuschlagFaktorEntry& zuschlag, Class& item) const;
+  void WriteAnbau(const IPosExtensionEntry& extension, Class& item) const;
   bool WriteTechnik(const IPosTabEntry& entry, Kinds kind, Class& item);
   template <class Entry>
   bool WriteServiceStatus(const Entry& entry, Class& item);

@@ -6,6 +6,7 @@
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
@@ -104,6 +105,43 @@ TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
                                                pruefer.CreatePosExtensionEntry(L"ROLL", teile.pLast(), log)));
     }
     EXPECT_EQ(teile.GetZuschlaege(teile.pLast()->GetAnbauEntry()).size(), 1u);
+  }
+}
+
+// Also where the user matches them here by hand
+TEST_F(TransferTechnik, OfTwoEqualShuttersTheColouredOneIsTheColouredOneHereToo) {
+  Y_OutTransferBeleg& bestellung = NeuerAusgang();
+  auto& gesendetes = dynamic_cast<Y_KonstruktionsEntry&>(*bestellung.GetPositionsDaten()->pFirst());
+  const auto daten = Technik::CreateDaten({.mitRollladen = true});
+  const auto farbiger = Technik::CreateDaten({.farbig = true, .mitRollladen = true});
+  daten->GetItemSequence(L"anbauten")->AddItem(farbiger->GetItemSequence(L"anbauten")->GetItemByIdx(0)->CreateCopy());
+  Y_ErrorLog log;
+  ASSERT_TRUE(gesendetes.UpdateAuswertungsDaten(daten.get(), log));
+  std::string datei = Sende(bestellung);
+  for (const bool vonHand : {false, true}) {
+    if (vonHand)
+      for (int i = 0; i < 2; ++i) datei = Ersetzt(datei, ">ROLL</nr>", ">RAFF</nr>");
+    if (vonHand) datei = Ersetzt(datei, ">ROLL</anbauref>", ">RAFF</anbauref>");
+    const auto eingang = Empfange(datei);
+    ASSERT_TRUE(eingang) << GetGruende();
+    IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
+    std::vector<std::size_t> farben;
+    const auto zaehle = [&] {
+      farben.clear();
+      for (const IPosExtensionEntry* const teil : *fenster.GetPosExtensionListe())
+        if (teil->IsAnbauEntry()) farben.push_back(YGetZuschlaege(*teil).size());
+      return farben;
+    };
+    EXPECT_EQ(zaehle(), (std::vector<std::size_t>{0, 1})) << vonHand;
+    if (!vonHand) continue;
+    Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
+    for (int i = 0; i < fenster.GetPosExtensionListe()->Anzahl(); ++i) {
+      IPosExtensionEntry* const teil = fenster.GetPosExtensionListe()->pElement(i);
+      if (!teil->IsAnbauEntry()) continue;
+      ASSERT_TRUE(teil->IsImported());
+      ASSERT_TRUE(fenster.ExchangePosExtension(teil->GetKid(), pruefer.CreatePosExtensionEntry(L"ROLL", teil, log)));
+      EXPECT_EQ(zaehle(), (std::vector<std::size_t>{0, 1}));
+    }
   }
 }
 
