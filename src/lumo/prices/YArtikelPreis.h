@@ -105,6 +105,7 @@ class Y_ArtikelPreis : public IObject {
 
   // Changes of the chain
   bool ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed);
+  bool ChangeAnteilTo(Y_LumoAnsicht ansicht, double preis, bool& changed);  // its share of what several cost together
   bool ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed);
   bool ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed);
   bool ChangeRabattBetragInternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed);
@@ -184,6 +185,7 @@ class Y_ArtikelPreis : public IObject {
   bool GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
                            Y_LumoAnsicht ansicht) const;
 
+  bool ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, bool& changed, bool neuerVkPreis);
   template <class Wert, class Schritt>
   bool Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
   bool TakeVkPreis();      // what the price basis yields, into the chains

@@ -19,11 +19,10 @@ constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
 // The bases of a variant say by what two windows differ, and take no price that was typed.
 bool IsBerechnet(const IPosTabEntry* entry) { return entry && entry->IsKonstruktionsVarEntry(); }
 
-// What an article shows whose table ends before its new measures is that of the old ones, as its list price tells: one
-// that never had a price in its table has none.
+// No price is found: what an article shows whose table ends before its new measures is that of the old ones.
 bool IsVeraltet(const IPreisBasis* basis, const IAuswerteBasis* auswertung, const IPosTabEntry* entry) {
-  return basis && basis->HasError() && !basis->GetLPreis().IsZero() && auswertung &&
-         auswertung->IsPreisAusPreisTabellenAuswertung() && !IsBerechnet(entry);
+  return basis && basis->HasError() && auswertung && auswertung->IsPreisAusPreisTabellenAuswertung() &&
+         !IsBerechnet(entry);
 }
 }  // namespace
 
@@ -69,11 +68,16 @@ bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sch
 }
 
 bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
+  return ModifyArtikelPreis(ansicht, preis, changed, IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer));
+}
+bool Y_ArtikelPreis::ChangeAnteilTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
+  return ModifyArtikelPreis(ansicht, preis, changed, false);
+}
+bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, bool& changed, bool neuerVkPreis) {
   changed = false;
   if (!YIsBetrag(preis)) return false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
-  const bool ohnePreis =
-      m_mandant.VkBasisPreis.IsZero() || IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer);
+  const bool ohnePreis = neuerVkPreis || m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](Y_PreisKette& kette, double wert) {
     if (ohnePreis) kette.VkBasisPreis = {};  // it becomes the sales price
     kette.ChangeArtikelPreisTo(wert);

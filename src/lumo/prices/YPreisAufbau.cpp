@@ -93,9 +93,9 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
 
   const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
   const double menge = GetArtikelMenge().GetValue();
+  const auto schreibe = m_anteilig ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
   bool geschrieben = false;
-  if (!AreDoublesEqual(menge, 0) &&
-      m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
+  if (!AreDoublesEqual(menge, 0) && (m_artikelPreis.*schreibe)(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
     SetDirty(true);
     return true;
   }

@@ -20,6 +20,10 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   X_Double GetMietProzent() const final;
   std::span<const Y_PreisAnteil> GetAnteile() const;  // up to date
 
+  // From now on changes are shares of a sum that was agreed for more than this entry: an internal discount on its sales
+  // price, also where a typed price would become that.
+  void SetAnteilig() { m_anteilig = true; }
+
   // That of the own article alone; refused without a message where it cannot take one
   bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
     return ModifyPreis(Umfang::Artikel, preis, changed, false);
@@ -50,6 +54,7 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   bool AktualisierePreisDaten() final;
   bool BerechneRestlicheRechenkettenPreise() final;
 
+  bool m_anteilig = false;
   Y_Currency m_artikelStueckPreis;
   std::span<Y_PreisAnteil> m_anteile;
 };

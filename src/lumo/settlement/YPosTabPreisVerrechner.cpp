@@ -53,9 +53,9 @@ Y_Currency Y_PosTabPreisVerrechner::Runde(double betrag) const { return Y_Preis(
 
 auto Y_PosTabPreisVerrechner::Open(IPosTabEntry& entry) -> std::optional<Posten> {
   auto preis = YAlsBearbeiter<Y_PreisAufbau>(entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default()));
-  if (preis) return Posten{entry, m_ansicht, std::move(preis)};
-  Refuse(entry);
-  return {};
+  if (!preis) return Refuse(entry), std::nullopt;
+  preis->SetAnteilig();
+  return Posten{entry, m_ansicht, std::move(preis)};
 }
 
 bool Y_PosTabPreisVerrechner::Refuse(const IPosTabEntry& entry) {

@@ -19,6 +19,7 @@ bool Y_PositionsPreisVerrechner::Scale(IPosTabEntry& entry) {
   const auto bearbeiter = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
   auto* const preis = dynamic_cast<Y_SubEntryPreis*>(bearbeiter.get());
   if (!preis) return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
+  preis->SetAnteilig();
   bool changed = false;
   preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis().ToDouble() * m_faktor, changed);
   return true;

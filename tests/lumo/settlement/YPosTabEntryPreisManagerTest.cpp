@@ -558,14 +558,23 @@ TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
   }
 }
 
-TEST_F(PreisManager, ATypedPriceComesBackWhenTheSumThatWasAgreedForTheQuoteNoLongerHolds) {
-  IPositionEntry& fenster = AddFenster({.hoehe = 2500});  // higher than the table
-  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(800), changed));
-  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(765), Mandant, nullptr));
-  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(765));
-  ASSERT_TRUE(beleg->ChangeInternenRabattTo(0, nullptr));
-  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(800));
+TEST_F(PreisManager, ThePriceOfAWindowComesBackWhenTheSumThatWasAgreedForTheQuoteNoLongerHolds) {
+  for (const auto& [nachher, getippt] : {std::pair(true, false), {true, true}, {false, true}}) {  // too high, typed
+    SCOPED_TRACE(testing::Message() << "higher than the table later " << nachher << ", typed " << getippt);
+    if (!posTab->IsEmpty()) posTab->RemoveAt(posTab->GetLastPos());
+    Y_KonstruktionsEntry& fenster = AddFenster({.hoehe = nachher ? 1000.0 : 2500.0});
+    Y_ErrorLog log;
+    if (nachher) Y_PosTabAuswertungsAktualisierer(0, nullptr).DoWork(&fenster, X_Double(1000), X_Double(2500), log);
+    if (getippt) ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(800), changed));
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    const Y_Currency preis = beleg->GetBelegPositionsSumme(Mandant), vereinbart = preis - Betrag(35);
+    ASSERT_TRUE(beleg->ChangePositionsSummeTo(vereinbart, Mandant, nullptr));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), vereinbart);
+    ASSERT_TRUE(beleg->ChangeInternenRabattTo(0, nullptr));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), preis);
+  }
 
+  IPositionEntry& fenster = *posTab->pLast();
   errors.Clear();
   EXPECT_FALSE(fenster.SetPreisBasis(Basis::Handeingabe().Get()));
   EXPECT_EQ(errors.messages.size(), 2) << "that the table has no price, and the refusal: " << GetMeldungen();
