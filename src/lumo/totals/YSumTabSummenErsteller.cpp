@@ -2,15 +2,18 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 
 bool Y_SumTabSummenErsteller::DoWork(IBeleg* beleg, const X_Id& stopZeile) {
   return beleg && DoWork(beleg->GetSummenDaten(), stopZeile);
@@ -197,20 +200,28 @@ bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstE
   return true;
 }
 
+static bool IsImVorgang(const IBeleg& beleg, const Y_ID& anderer) {  // maybe damaged
+  return beleg.GetVorgang() && beleg.GetVorgang()->GetShortBelegRef(anderer);
+}
+
 // Lines of older documents do not know what their down payment asked for. It can be told from that, once.
 void Y_SumTabSummenErsteller::CompleteGefordert(const Y_SumTabEntryListe& zeilen) const {
   const auto kennt = [](const ISumTabEntry* zeile) {
     return !zeile->GetAbschlagZahlungsEntry()->GetGefordert(Y_LumoAnsicht::Mandant()).IsEmpty();
   };
-  if (std::ranges::any_of(zeilen, kennt)) return;
   Y_AbschlagZahlungsEntry& erste = *(*zeilen.begin())->GetAbschlagZahlungsEntry();
-  const IBeleg* const beleg = m_fragende.Contains(erste.GetBelegId()) ? nullptr : erste.GetReferenzBeleg();
+  if (std::ranges::any_of(zeilen, kennt) || erste.HasVerlorenenBeleg() || m_fragende.Contains(erste.GetBelegId()))
+    return;
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
+  const IBeleg* const beleg = erste.GetReferenzBeleg();
   Y_SumTabSummenErsteller summen(MitDienstleistung);
   summen.m_fragende = m_fragende;
   summen.m_fragende.Add(m_sumTab->GetOwner()->GetKid());
   Y_Error schaden;  // with one, its lines are split by their rates
   if (beleg && YIsIntakt(*beleg, schaden) && summen.DoWork(beleg->GetSummenDaten()))
     erste.SetGefordert(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return summen.GetZuZahlendeBetraegeJeMwst(ansicht); }));
+  else if (answers.AreComplete(schaden) && IsImVorgang(*m_sumTab->GetOwner(), erste.GetBelegId()))
+    erste.SetVerlorenenBeleg();
 }
 
 // All lines of a down payment count at its first one, so that its VAT is rounded as it was there.

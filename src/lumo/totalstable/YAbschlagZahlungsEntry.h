@@ -51,6 +51,9 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   // What the down payment asked for under each VAT key. One of its lines has that for all of them; old ones do not.
   const Y_SummenJeMwstListe& GetGefordert(Y_LumoAnsicht ansicht) const { return m_gefordert[ansicht]; }
   void SetGefordert(const Y_JeAnsicht<Y_SummenJeMwstListe>& summen) { m_gefordert = summen; }
+  // Nor can such a line find it out: the user has been told that its document is damaged, and is not told again.
+  bool HasVerlorenenBeleg() const { return m_belegVerloren; }
+  void SetVerlorenenBeleg() { m_belegVerloren = true; }
   Y_Prozent GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const;   // of the net amount
   Y_Prozent GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const;  // of what was billed
 
@@ -94,7 +97,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   void DeriveNettoSummen(Y_LumoAnsicht ansicht);  // that old records do not have
 
   Y_ID m_mwstKey;
-  bool m_zeMode = false;
+  bool m_zeMode = false, m_belegVerloren = false;
   Y_JeAnsicht<Zahlung> m_berechnet, m_erhalten;
   Y_JeAnsicht<Y_Currency> m_abzug;  // what the customer took off, gross
   Y_JeAnsicht<Y_SummenJeMwstListe> m_gefordert;

@@ -7,6 +7,7 @@
 #include <csignal>
 #include <random>
 
+#include "../../../examples/host/Belegkette.h"
 #include "lumo/crm/YBelegCrmDatenErsteller.h"
 #include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
@@ -699,6 +700,26 @@ TEST_F(Speichern, ADamagedDownPaymentIsMissingInNoBillingOverview) {
     Y_ExchangeItemClass daten(L"daten");
     Y_ErpVorgangsAbrechnungSWDatenErsteller ersteller(benutzer.vorgang->GetWorkSpace(), nullptr, &daten);
     EXPECT_EQ(ersteller.DoWork(benutzer.vorgang), ganz) << ersteller.GetError().ToString().ToUtf8();
+  }
+}
+
+// Its lines do not hold what the down payment asked for, as today's do: that is asked for when they are added up.
+TEST_F(Speichern, AnOldFinalInvoiceNamesADownPaymentThatCannotBeReadOnce) {
+  auto& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
+  auto& neuer = Neu<Y_AbschlagsZahlung>(&auftrag);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Belegkette::SetzeFort(neuer, geaendert) && Belegkette::FordereProzent(neuer, 30));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
+  for (ISumTabEntry* const zeile : *schluss.GetSummenDaten())
+    if (zeile->IsAbschlagZahlungsEntry()) zeile->GetAbschlagZahlungsEntry()->SetGefordert({});
+  const Y_ID abschlag = neuer.GetKid(), rechnung = schluss.GetKid();
+  Speichere();
+  ChangeRecord(abschlag, [](std::string& bytes) { bytes.clear(); });
+  const Benutzer benutzer = Oeffne();
+  for (int summe = 0; summe < 3; ++summe) {
+    EXPECT_TRUE(benutzer.vorgang->GetBeleg(rechnung)->AktualisiereAlles());
+    EXPECT_EQ(errors.messages.size(), 1u) << GetMeldungen();
   }
 }
 
