@@ -31,6 +31,17 @@ inline std::unique_ptr<Y_ExchangeItemClass> TechnikArtikel(double ekPreis = 40, 
   return daten;
 }
 
+// Gives the shutter of the window in the data the materials of an article, and their price.
+inline void KalkuliereRollladen(Y_ExchangeItemClass& fenster, double ekPreis) {
+  Y_ExchangeItemClass& rollladen = *fenster.GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+  const auto kalkuliert = TechnikArtikel(ekPreis);
+  for (const Y_LStringW& key :
+       Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
+    rollladen.ExtractItemAlive(key);
+    rollladen.AddItem(kalkuliert->ExtractItemAlive(key));
+  }
+}
+
 // A quote for tests of the technical kinds of entries.
 class TestTechnik : public testing::Test, public TestVorgang {
  protected:

@@ -462,13 +462,7 @@ TEST_F(Erneuerung, TheSwitchOfAttachmentsAloneLeavesTheWindowAndDropsTheirSurcha
              [](const Item&, Item& antwort) { antwort.AddItem(L"service_result", true); });
   SetAntwort(L"inputsvc", L"$renew_technik_pos", [](const Item&, Item& antwort) {
     antwort.AdoptChildsFrom(*Technik::CreateDaten({.hoehe = 2000, .mitRollladen = true}));
-    Item& rollladen = *antwort.GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-    const auto kalkuliert = TechnikArtikel(70);
-    for (const Y_LStringW& key :
-         Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
-      rollladen.ExtractItemAlive(key);
-      rollladen.AddItem(kalkuliert->ExtractItemAlive(key));
-    }
+    KalkuliereRollladen(antwort, 70);
   });
   Y_AuswertungsWechselSettings settings;
   settings.SetWithAnbauten(true);

@@ -28,13 +28,7 @@ class KalkSchemaWechsel : public TestTechnik {
   }
   static std::unique_ptr<Item> MitKalkuliertemRollladen() {
     auto daten = Technik::CreateDaten({.mitRollladen = true});
-    Item& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-    const auto motor = TechnikArtikel(40);
-    for (const Y_LStringW& key :
-         Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
-      rollladen.ExtractItemAlive(key);
-      rollladen.AddItem(motor->ExtractItemAlive(key));
-    }
+    KalkuliereRollladen(*daten, 40);
     return daten;
   }
   static double Eigen(const IPosTabEntry& entry) { return entry.GetEigenAnteilEinzelPreis(Mandant).ToDouble(); }
