@@ -190,6 +190,7 @@ TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyIts
   EXPECT_EQ(posTab.pFirst()->GetZubehoerListe()->Anzahl(), 1);
   EXPECT_NE(Fehler(posTab.pFirst()), L"");
   EXPECT_EQ(Fehler(posTab.pLast()), Fehler(posTab.pFirst()));
+  EXPECT_EQ(errors.Count(AT_Hint), 2) << "each is named once: " << GetMeldungen();
 }
 
 TEST_F(FremdeBestellungen, AMeasureThatIsABareNumberIsRefusedAndNotLost) {

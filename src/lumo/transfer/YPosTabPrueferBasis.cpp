@@ -100,7 +100,7 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
     target.RemoveAt(target.GetLastPos());
     target.AddTail(std::move(kopie));  // as a new line, which looks its VAT keys up
   }
-  bisher.AddTailError(std::move(m_error));
+  if (bestanden) bisher.AddTailError(std::move(m_error));  // the user has heard of what failed
   m_error = std::move(bisher);
   return bestanden;
 }
