@@ -115,18 +115,22 @@ Y_Preis Y_ArtikelPreis::GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_Preis
 }
 
 // Of what the formula makes of the installation's sales price (nothing of a hidden one), with the discounts of the
-// article
+// article. Of a typed sales price it is the same part as of that which the basis yields.
 Y_PreisKette Y_ArtikelPreis::MontageKette(Y_LumoAnsicht ansicht) const {
   Y_PreisKette kette = Kette(ansicht);
   if (!m_preisBasis) YReportError(s_keinePreisBasis);
-  kette.ComputeFrom(m_preisBasis ? InAnsicht(ansicht, m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil())
-                                 : Y_Currency());
+  const Y_Currency anteil = m_preisBasis ? m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil() : Y_Currency();
+  const Y_Currency ganzer = m_preisBasis ? m_preisBasis->GetVkPreisFormelErgebnis() : Y_Currency();
+  if (ganzer.IsZero() || ganzer == m_mandant.VkBasisPreis) kette.ComputeFrom(InAnsicht(ansicht, anteil));
+  else kette.ComputeFrom(kette.AlsPreis(kette.VkBasisPreis.ToDouble() * (anteil.ToDouble() / ganzer.ToDouble())));
   return kette;
 }
 
 // False: the price is for nothing but installation. True also without a basis, which MontageKette reports.
 bool Y_ArtikelPreis::IsMontageAnteilig() const {
-  return !m_preisBasis || m_mandant.VkBasisPreis != m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil();
+  if (!m_preisBasis) return true;
+  const Y_Currency ganzer = m_preisBasis->GetVkPreisFormelErgebnis();
+  return (ganzer.IsZero() ? m_mandant.VkBasisPreis : ganzer) != m_preisBasis->GetVkPreisFormelErgebnisMontageAnteil();
 }
 
 Y_Preis Y_ArtikelPreis::GetArtikelPreis(Y_LumoAnsicht ansicht) const {

@@ -89,15 +89,17 @@ TEST_F(EinkaufsSeite, AHiddenPriceComesBackAsItWouldHaveBecome) {
 
 TEST_F(EinkaufsSeite, AnArticleFittedAtTheSiteCostsTheSameButCountsAsInstallation) {
   Y_ArtikelEntry& griff = AddArtikel();
-  for (const auto& [art, ek, vk] :
-       {std::tuple(Y_AtMontageArt::Eigenmontage(), 7.0, 12.5), {Y_AtMontageArt::InFertigung(), 0, 0}}) {
+  for (const auto& [art, getippt, ek, vk] : {std::tuple(Y_AtMontageArt::Eigenmontage(), 12.5, 7.0, 12.5),
+                                             {Y_AtMontageArt::Eigenmontage(), 2.0, 7, 2},
+                                             {Y_AtMontageArt::InFertigung(), 12.5, 0, 0}}) {
     ASSERT_TRUE(griff.SetMontageArt(art));
+    ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(getippt), changed));
     Update(griff);
     ASSERT_TRUE(beleg->AktualisiereAlles());
     const auto preis = griff.CreatePreisBearbeiter(Mandant, Y_PosTabEntryPreis::Default());
     EXPECT_EQ(preis->GetEpMontageEinkaufsPreis(), Betrag(ek));
     EXPECT_EQ(preis->GetEpMontage(), Betrag(vk));
-    EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(12.5));
+    EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(getippt));
   }
 }
 
