@@ -19,9 +19,10 @@
 
 namespace {
 // An unknown name leaves the key as it was.
-void ReadMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, const Y_ID& standard, Y_ID& key,
-                 Y_ErrorLog& log) {
+void ReadMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, const Y_MwstSettings* mwst,
+                 const Y_ID& standard, Y_ID& key, Y_ErrorLog& log) {
   if (Y_LStringW kurzBez; !YReadValue(record, name, kurzBez)) key = standard;
+  else if (mwst && mwst->FindMwstKey(kurzBez, key)) return;
   else if (const IMWSTKey* const bekannt = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez))
     key = bekannt->GetKid();
   else YFail(log, L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
@@ -46,8 +47,8 @@ bool Y_LvTabEntry::SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_M
   if (Y_Error error; !m_preis.SetEntryData(record, optionen, error))
     return YFail(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", {}, error);
   const Y_MwstSettings* const mwst = GetMwstSettings();
-  ReadMwstKey(record, L"mwst_key", mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
-  ReadMwstKey(record, L"mwst2_key", mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);
+  ReadMwstKey(record, L"mwst_key", mwst, mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
+  ReadMwstKey(record, L"mwst2_key", mwst, mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);
   return m_preis.AktualisierePreisDaten();
 }
 

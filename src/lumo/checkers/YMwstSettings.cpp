@@ -53,8 +53,22 @@ void Y_MwstSettings::SetEmpty() {
   SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::ViaMandant());
 }
 
-bool Y_MwstSettings::IsGenannterMwstKey(const Y_ID& key, const Y_LStringW& kurzBez) const {
-  return SupportsMwstKey(key) && (kurzBez.IsEmpty() || YGetMWSTKeySystemServer().GetKurzBez(key).GetValue() == kurzBez);
+bool Y_MwstSettings::FindMwstKey(const Y_LStringW& kurzBez, Y_ID& key) const {
+  if (kurzBez.IsEmpty()) return SupportsMwstKey(key);
+  enum { Keiner, HiessSo, HeisstSo, Gegebener };
+  int bester = Keiner;
+  Y_ID gefunden;
+  for (const Y_MWSTTabellenEntry& entry : GetConstMwstIterator()) {
+    const Y_ID& kid = entry.GetMWSTKeyID();
+    int rang = entry.GetKurzBez() == kurzBez ? HiessSo : Keiner;
+    if (YGetMWSTKeySystemServer().GetKurzBez(kid).GetValue() == kurzBez) rang = HeisstSo;
+    if (rang && kid == key) rang = Gegebener;
+    if (rang <= bester) continue;
+    bester = rang;
+    gefunden = kid;
+  }
+  if (bester) key = gefunden;
+  return bester;
 }
 
 bool Y_MwstSettings::CheckForMwstProzent(const Y_Prozent& prozent, Y_ID& key, bool create) {

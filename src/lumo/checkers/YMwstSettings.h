@@ -47,8 +47,9 @@ class Y_MwstSettings : public IExportable {
     return m_system.GetMwstDruckText(text, key);
   }
   bool SupportsMwstKey(const Y_ID& key) const { return m_system.SupportsMwstKey(key); }
-  // Is it the key that an item names so beside its id? Two can have one name, and one from a tender has none.
-  bool IsGenannterMwstKey(const Y_ID& key, const Y_LStringW& kurzBez) const;
+  // The key of this name: of several the given one, which is all that a rate from a tender has. One that the company
+  // has renamed still has its old name in this table. False: there is none, and key stays.
+  bool FindMwstKey(const Y_LStringW& kurzBez, Y_ID& key) const;
   bool DoesReferenceMWSTKey(const Y_ID& key) const { return m_system.DoesReferenceMWSTKey(key); }
   Y_MWSTTabelle& GetMwstIterator() { return m_system.GetIterator(); }
   const Y_MWSTTabelle& GetConstMwstIterator() const { return m_system.GetConstIterator(); }

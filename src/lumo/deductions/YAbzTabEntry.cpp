@@ -243,17 +243,15 @@ Y_LStringW Y_AbzTabEntry::GetMwstKurzBez(const Y_ID& kid) {
 bool Y_AbzTabEntry::ReadMwstKey(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_ID& kid) const {
   const Y_MwstSettings* settings = GetMwstSettings();
   Y_LStringW kurzBez;
+  Y_ID genannter;
   YReadValue(item, key, kurzBez);
-  kid = {};
-  if (Y_ID eigener;
-      settings && YReadValue(item, key + L"id", eigener) && settings->IsGenannterMwstKey(eigener, kurzBez))
-    kid = eigener;
-  if (kid.IsValid() || kurzBez.IsEmpty()) return true;
-  const IMWSTKey* gefunden = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez);
-  if (!gefunden) return YReportError(L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
-  kid = gefunden->GetKid();
-  return (settings && settings->SupportsMwstKey(kid)) ||
-         YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
+  YReadValue(item, key + L"id", genannter);
+  const bool gefunden = settings && settings->FindMwstKey(kurzBez, genannter);
+  kid = gefunden ? genannter : Y_ID();
+  if (gefunden || kurzBez.IsEmpty()) return true;
+  const bool bekannt = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez);
+  return YReportError(bekannt ? Y_LStringW(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED") : L"ERF_ERR_MWST_NOT_FOUND_KEY",
+                      {kurzBez});
 }
 
 void Y_AbzTabEntry::ItemFields(Y_Fields& f) {

@@ -65,7 +65,7 @@ void Y_GebuchteZeile::ExchangeMwstKeys(Y_Fields& f, const X_String& keiner) {
   const Y_LStringW zweiter = f.GetText(L"mwstkey2");
   if (Y_ID genannter; f.IsLoading() && zweiter.IsEmpty()) {
     f(L"mwstkey2id", genannter);
-    if (GetMwstSettings() && GetMwstSettings()->IsGenannterMwstKey(genannter, zweiter)) m_mwst2 = genannter;
+    if (GetMwstSettings() && GetMwstSettings()->FindMwstKey(zweiter, genannter)) m_mwst2 = genannter;
     return;
   }
   if (f.IsLoading() && zweiter == s_alleKurzBez) return;

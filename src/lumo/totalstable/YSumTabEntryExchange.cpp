@@ -30,20 +30,14 @@ void Y_SumTabEntry::Exchange(Y_Fields& f) {
 }
 
 void Y_SumTabEntry::ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& kid, const X_String& keiner) {
-  if (Y_ID eigener; f.IsLoading() && GetMwstSettings()) {
-    f(key + L"id", eigener);
-    if (GetMwstSettings()->IsGenannterMwstKey(eigener, f.GetText(key))) {
-      kid = eigener;
+  if (Y_ID genannter; f.IsLoading() && GetMwstSettings()) {
+    f(key + L"id", genannter);
+    if (GetMwstSettings()->FindMwstKey(f.GetText(key), genannter)) {
+      kid = genannter;
       return;
     }
   }
   const auto& server = YGetMWSTKeySystemServer();
-  if (const Y_LStringW name = f.GetText(key); f.IsLoading() && GetMwstSettings() && !name.IsEmpty())
-    for (const Y_MWSTTabellenEntry& satz : GetMwstSettings()->GetConstMwstIterator())  // the company may have others
-      if (server.GetKurzBez(satz.GetMWSTKeyID()) == X_String(name)) {
-        kid = satz.GetMWSTKeyID();
-        return;
-      }
   const X_String fremd = f.ShortName(key, server, kid, f.Required, keiner);
   if (!f.IsLoading() || f.HasFailed()) return;
   if (!fremd.IsNull()) return f.Fail(L"ERF_ERR_MWST_NOT_FOUND_KEY", {YExcerpt(fremd.GetValue())});

@@ -1,5 +1,7 @@
 #include "platform/appfw/YViewContainer.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/ArchiveBytes.h"
@@ -178,14 +180,18 @@ TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
   errors.Clear();
 }
 
-TEST_F(YSumTabEntry, ATableIsReadBackAfterAGoodsGroupWasRenamedOrDeleted) {
-  Add({.Preis = 800, .Gruppe = Tueren});
+TEST_F(YSumTabEntry, ATableIsReadBackAfterItsMasterDataWereRenamedOrDeleted) {
+  Add({.Preis = 800, .Mwst = Mwst7, .Gruppe = Tueren});
   Y_ExchangeItemClass item(L"summen");
   ASSERT_TRUE(Summen().ToExchangeItem(&item));
   auto& gruppen = YGetWarenGruppenServer();
   auto fenster = *gruppen.GetEntry(Fenster);
   fenster.SetKurzBez(L"Fenster und Fassaden");
   ASSERT_TRUE(gruppen.Save(fenster, NoError()) && gruppen.Delete(Tueren, NoError()));
+  auto& keys = YGetMWSTKeySystemServer();
+  auto ermaessigt = *keys.GetEntry(Mwst7);
+  ermaessigt.SetKurzBez(L"ermäßigt");
+  ASSERT_TRUE(keys.Save(ermaessigt, NoError()));
   ASSERT_TRUE(Summen().FromExchangeItem(&item) && beleg->AktualisiereAlles()) << GetMeldungen();
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1800));
 }
