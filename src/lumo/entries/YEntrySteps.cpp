@@ -27,22 +27,26 @@ void TellSumPositionen(const Y_PositionEntry& position, bool (Y_SumPosTabEntry::
     if (auto* summe = dynamic_cast<Y_SumPosTabEntry*>(posTab->pFindPosition(kid))) (summe->*tell)(position.GetKid());
 }
 
-Y_LStringW GetMwstNamen(const IPosTabEntry& entry) {
+// The names of the two keys and their ids: another document may have others of these names.
+Y_LStringW MerkeMwst(const IPosTabEntry& entry) {
   const auto& server = YGetMWSTKeySystemServer();
   const Y_MwstSettings* const settings = entry.GetMwstSettings();
-  const Y_ID zweiter = entry.GetIdMwst2Key();
-  const bool gewaehlt = !settings || zweiter != Y_BelegManager::GetUngewaehltenMwstKey2(*settings);
-  return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
-         (gewaehlt ? server.GetKurzBez(zweiter).GetValue() : Y_LStringW());
+  const Y_ID key = entry.GetIdMwstKey();
+  Y_ID zweiter = entry.GetIdMwst2Key();
+  if (settings && zweiter == Y_BelegManager::GetUngewaehltenMwstKey2(*settings)) zweiter = {};
+  const Y_LStringW texte[] = {server.GetKurzBez(key).GetValue(), server.GetKurzBez(zweiter).GetValue(), key.ToString(),
+                              zweiter.ToString()};
+  return TokenListToString(texte, L"\n");
 }
 
-// One that has got another name since is still in the document's table under the old one.
-Y_ID FindMwstKey(const IPosTabEntry& entry, const Y_LStringW& name) {
-  if (const IMWSTKey* const key = YGetMWSTKeySystemServer().GetEntryByKurzBez(name)) return key->GetKid();
-  const Y_MwstSettings* const settings = name.IsEmpty() ? nullptr : entry.GetMwstSettings();
-  const Y_MWSTTabellenEntry* const zeile =
-      settings ? settings->GetConstMwstIterator().pFind(&Y_MWSTTabellenEntry::GetKurzBez, name) : nullptr;
-  return zeile ? zeile->GetMWSTKeyID() : Y_KidFactory::GetKidKeinenEintrag();
+Y_ID FindMwstKey(const IPosTabEntry& entry, const Y_String_Array& gemerkt, std::size_t stelle) {
+  const Y_LStringW& name = gemerkt[stelle];
+  Y_ID key;
+  if (gemerkt.size() > stelle + 2) key.FromString(gemerkt[stelle + 2]);
+  const Y_MwstSettings* const settings = entry.GetMwstSettings();
+  if (settings && (settings->SupportsMwstKey(key) || settings->FindMwstKey(name, key))) return key;
+  const IMWSTKey* const satz = name.IsEmpty() ? nullptr : YGetMWSTKeySystemServer().GetEntryByKurzBez(name);
+  return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
 }
 }  // namespace
 
@@ -115,22 +119,22 @@ bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
 void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   const IPosTabEntry* owner = entry.GetOwner();
   if (!owner || !entry.IsVerrechnet() || entry.IsSummiertesZubehoer()) return;  // summed, it is taxed like its sum
-  const Y_LStringW eigene = GetMwstNamen(entry), bisherige = entry.GetDaten().m_reserveText;  // SetMwst empties it
+  const Y_LStringW eigene = MerkeMwst(entry), bisherige = entry.GetDaten().m_reserveText;  // SetMwst empties it
   entry.SetMwst(owner->GetIdMwstKey());
   entry.SetMwst2(owner->GetIdMwst2Key());
-  entry.GetDaten().m_reserveText = bisherige.IsEmpty() && GetMwstNamen(entry) != eigene ? eigene : bisherige;
+  entry.GetDaten().m_reserveText = bisherige.IsEmpty() && MerkeMwst(entry) != eigene ? eigene : bisherige;
 }
 
 void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
   Y_LStringW& eigene = entry.GetDaten().m_reserveText;
   // Without keys of its own, a part has those of its accessory, which may be offset too.
   const IPosTabEntry* const owner = eigene.IsEmpty() ? entry.GetOwner() : nullptr;
-  const Y_String_Array namen = StringToTokenList(owner ? owner->GetDaten().m_reserveText : eigene, L'\n');
-  if (namen.Anzahl() < 2) return;  // or it is a surcharge, whose reserve text is something else
-  const Y_ID key = FindMwstKey(entry, namen[0]);
+  const Y_String_Array gemerkt = StringToTokenList(owner ? owner->GetDaten().m_reserveText : eigene, L'\n');
+  if (gemerkt.Anzahl() < 2) return;  // or it is a surcharge, whose reserve text is something else
+  const Y_ID key = FindMwstKey(entry, gemerkt, 0);
   if (key != Y_KidFactory::GetKidKeinenEintrag()) {
     entry.SetMwst(key);
-    entry.SetMwst2(FindMwstKey(entry, namen[1]));
+    entry.SetMwst2(FindMwstKey(entry, gemerkt, 1));
     ResolveMwst(entry);  // the document may know others by now
   }
   eigene = {};

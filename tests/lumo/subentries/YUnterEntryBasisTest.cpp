@@ -114,7 +114,13 @@ TEST_F(UnterEntryTest, ItsPartsGoOnFollowingItsKeyAfterItWasOffsetForAWhile) {
   EXPECT_EQ(schraube.GetIdMwstKey(), Stammdaten::Mwst7);
 }
 
-TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
+TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesTooWhateverItIsCalled) {
+  const auto nenne = [](const Y_LStringW& name) {
+    IMWSTKey satz = *YGetMWSTKeySystemServer().GetEntry(Stammdaten::Mwst7);
+    satz.SetKurzBez(name);
+    EXPECT_TRUE(YGetMWSTKeySystemServer().Save(satz, NoError()));
+  };
+  nenne(L"19");  // as the other one
   zubehoer.SetPreisDarstellung(Verrechnet);
   zubehoer.SetMwst(Stammdaten::Mwst7);
   ASSERT_TRUE(posTab->AddTail(Y_BelegManager::CreatePositionsKopie(posTab, &position)));
@@ -122,9 +128,7 @@ TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
     IZubehoerEntry& griff = *eine->GetZubehoerListe()->pFirst();
     griff.SetPreisDarstellung(Einzeln);
     EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
-    IMWSTKey umbenannt = *YGetMWSTKeySystemServer().GetEntry(Stammdaten::Mwst7);  // before the next one is shown
-    umbenannt.SetKurzBez(L"ermäßigt");
-    ASSERT_TRUE(YGetMWSTKeySystemServer().Save(umbenannt, NoError()));
+    nenne(L"ermäßigt");
   }
 }
 
