@@ -4,6 +4,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/totalstable/YSatzName.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -170,9 +171,10 @@ bool Y_OutTransferBeleg::ReadEmpfaenger(const Y_ExchangeItemClass& item, Y_Excha
   if (Y_ID kid; YReadValue(item, L"empfaengerid", kid)) neu.id = kid;
   if (Y_LStringW nummer; YReadValue(item, L"empfaengernummer", nummer)) neu.nummer = nummer;
   if (Y_LStringW kurzBez; YReadValue(item, L"regschemaempfaengerkurzbez", kurzBez) && !kurzBez.IsEmpty()) {
-    const IRegionalschema* schema = YGetRegionalschemaServer().GetEntryByKurzBez(kurzBez);
-    if (!schema) return YReportError(L"ERF_ERR_EMPFAENGER_REGSCHEMA_MISSING_KEY", {YExcerpt(kurzBez)});
-    neu.regschemaId = schema->GetKid();
+    YReadValue(item, L"regschemaempfaengerid", neu.regschemaId);
+    const X_Id schema = YFindSatz(YGetRegionalschemaServer(), kurzBez, neu.regschemaId);
+    if (schema.IsNull()) return YReportError(L"ERF_ERR_EMPFAENGER_REGSCHEMA_MISSING_KEY", {YExcerpt(kurzBez)});
+    neu.regschemaId = schema.ToKid();
     if (!YRequiredValue(item, L"isosprachcodeempfaenger")) return false;
   }
   YReadValue(item, L"isosprachcodeempfaenger", neu.sprache);

@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/totalstable/YSatzName.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/trade/YNummernkreis.h"
 #include "platform/trade/YQuendPrinting.h"
@@ -263,8 +264,13 @@ void Y_VertragsKonto::RecordFields(Y_Fields& f) {
 void Y_VertragsKonto::Exchange(Y_Fields& f) {
   f(L"erstefaelligkeit", m_ersteFaelligkeit);
   f(L"naechstefaelligkeit", m_naechsteFaelligkeit);
-  f.WriteOnly(L"nummernkreis_id", m_Nummernkreis);
-  f.ShortName(L"nummernkreis_key", YGetNummernkreisServer(), m_Nummernkreis, f.Free, Y_LStringW());
+  const auto& kreise = YGetNummernkreisServer();
+  Y_ID kreis = m_Nummernkreis;
+  X_String name = kreise.GetKurzBez(kreis).GetValue();
+  f(L"nummernkreis_id", kreis);
+  f(L"nummernkreis_key", name);
+  if (const X_Id gemeinter = YFindSatz(kreise, name.GetValue(), kreis); !gemeinter.IsNull())
+    m_Nummernkreis = gemeinter.ToKid();
   f(L"laufzeit", m_Laufzeit, f.Required);
   f(L"abrechnung", m_Abrechnung, f.Required);
   f(L"buchungen", m_buchungen, f.Required | f.InSequence);

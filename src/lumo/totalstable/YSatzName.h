@@ -1,5 +1,15 @@
 #pragma once
 #include "platform/core/YRecord.h"
+#include "platform/trade/YStammdatenServer.h"
+
+// The record that is meant by a short name and the id beside it: one of this name, of several that with the id. Where
+// there is none, the one with the id has been renamed since. Null: neither is known here.
+template <class Server>
+X_Id YFindSatz(const Server& server, const Y_LStringW& kurzBez, const Y_ID& kid) {
+  const auto* const genannter = server.GetEntry(kid);
+  const auto* const gleichnamiger = server.GetEntryByKurzBez(kurzBez);
+  return YGetKid(genannter && (!gleichnamiger || genannter->GetKurzBez() == kurzBez) ? genannter : gleichnamiger);
+}
 
 // A record of the master data by its short name, as Y_Fields::ShortName. Of several with one name, the id beside it
 // tells which is meant.

@@ -7,6 +7,7 @@
 #include "lumo/documents/YEingehenderAustauschBeleg.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "platform/appfw/YMaterial.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YFormatContext.h"
 
 namespace {
@@ -32,6 +33,9 @@ TEST_F(TransferBeleg, ReceiverChangesWholeOrNotAtAll) {
   bestellung.SetUrReferenzBelegId(fertigung.GetKid());
 
   const Y_ExchangeItemClass item = Item(bestellung);
+  auto ausland = *YGetRegionalschemaServer().GetEntry(Ausland);
+  ausland.SetKurzBez(L"Übersee");
+  ASSERT_TRUE(YGetRegionalschemaServer().Save(ausland, NoError()));
   Y_AusgehendeBestellung gelesen(vorgang), kopiert(vorgang);
   ASSERT_TRUE(gelesen.FromExchangeItem(&item) && kopiert.CopyFrom(&bestellung));
   for (const Y_AusgehendeBestellung* beleg : {&bestellung, &gelesen, &kopiert}) {

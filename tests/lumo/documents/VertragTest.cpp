@@ -90,6 +90,23 @@ TEST_F(Vertrag, BookingsOfTheFirstVersionLeaveNoDaysToBill) {
   }
 }
 
+TEST_F(Vertrag, ItemKeepsTheNumberRangeWhateverItIsCalled) {
+  konto.SetNummernkreis(Stammdaten::Angebote);
+  auto& kreise = YGetNummernkreisServer();
+  auto kreis = *kreise.GetEntry(Stammdaten::Angebote);
+  for (const Y_LStringW& name : {Y_LStringW(L"Wartung"), kreise.GetEntry(Stammdaten::Rechnungen)->GetKurzBez()}) {
+    const Y_ExchangeItemClass vorher = Item(vertrag);
+    kreis.SetKurzBez(name);
+    ASSERT_TRUE(kreise.Save(kreis, NoError()));
+    const Y_ExchangeItemClass nachher = Item(vertrag);
+    for (const auto* item : {&vorher, &nachher}) {
+      Y_Vertrag gelesen(vorgang);
+      ASSERT_TRUE(gelesen.FromExchangeItem(item));
+      EXPECT_EQ(gelesen.GetVertragsKontoDaten()->GetNummernkreis(), Stammdaten::Angebote);
+    }
+  }
+}
+
 TEST_F(Vertrag, IsBilledAgainAndAgain) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);
