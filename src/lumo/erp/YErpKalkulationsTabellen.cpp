@@ -3,6 +3,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/calc/YAtABerModi.h"
@@ -45,6 +46,9 @@ auto Ep(K betrag, std::same_as<K> auto... weniger) {  // of the own article, for
   return [=](const auto& zeile) {
     return (zeile.preis.GetEpAnteilArtikel(betrag) - ... - zeile.preis.GetEpAnteilArtikel(weniger));
   };
+}
+auto Schritt(K betrag) {  // from one price of the chain to the next
+  return [=](const auto& zeile) { return Y_PreisLeiter::GetAnteil(zeile.preis, betrag); };
 }
 auto Gp(K betrag) {
   return [=](const auto& zeile) { return zeile.preis.GetEpAnteilArtikel(betrag) * zeile.stueck; };
@@ -147,10 +151,10 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreatePositionen() -> Y_ErpTabel
           {L"stocksvc_selbstzuschlag", Ep(K::VerkaufsKosten, K::SelbstKosten)},
           {L"stocksvc_vkzuschlag", Ep(K::VerkaufsPreis, K::VerkaufsKosten)},
           {L"stocksvc_verkaufspreis", Ep(K::VerkaufsPreis)},
-          {L"formelkorrektur", Ep(K::FormelKorrektur)},
-          {L"korrektur_intern", Ep(K::Korrektur)},
+          {L"formelkorrektur", Schritt(K::FormelKorrektur)},
+          {L"korrektur_intern", Schritt(K::Korrektur)},
           {L"lumo_artikelgrundpreis", Ep(K::GrundPreis)},
-          {L"lumo_rabatt_extern", Ep(K::Rabatt)},
+          {L"lumo_rabatt_extern", Schritt(K::Rabatt)},
           {L"rabattsatz", [](P p) { return Y_Prozent(p.preis.GetRabattProzentExtern()); }},
           {L"menge", Vom(&IPosTabEntry::GetMenge)},
           {L"lumo_einzelpreis", [](P p) { return p.preis.GetEpAnteilArtikel(); }},

@@ -41,6 +41,10 @@ Y_Currency Y_PreisLeiter::GetAnteil(const Y_PositionsPreis& preis, Y_PreisBereic
       stufe);
 }
 
+Y_Currency Y_PreisLeiter::GetEp(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {
+  return Lies([&](Y_PreisStufe s) { return Y_Currency(s ? preis.GetEp(*s) : preis.GetEinzelPreis()); }, stufe);
+}
+
 Y_PreisStufe Y_PreisLeiter::GetStufe(Y_PreisStufe stufe, Y_KostenAnteil anteil) {
   return anteil == Y_KostenAnteil::Artikel ? stufe : stufe ? MontageVon(*stufe) : K::Montage;
 }

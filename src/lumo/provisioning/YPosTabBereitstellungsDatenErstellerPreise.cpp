@@ -6,6 +6,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
+#include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "platform/appfw/YMaterial.h"
@@ -100,7 +101,7 @@ bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& it
   uebersicht.AddItem(L"materialwert", preis->GetEpMaterialwert().GetValue());
   uebersicht.AddItem(L"montagematerialwert", preis->GetEpMontageMaterialwert().GetValue());
   if (HasMode(Mode_Kompakt)) return ok;
-  for (const auto& [key, komponente] : s_uebersicht) uebersicht.AddItem(key, preis->GetEp(komponente).GetValue());
+  for (const auto& [key, komponente] : s_uebersicht) uebersicht.AddItem(key, Y_PreisLeiter::GetEp(*preis, komponente));
   uebersicht.AddItem(L"artikelpreis", preis->GetEinzelPreis().GetValue());
   return ok;
 }

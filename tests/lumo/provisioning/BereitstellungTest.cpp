@@ -4,6 +4,7 @@
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/provisioning/YBelegBereitstellungsPruefer.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
@@ -144,6 +145,18 @@ TEST_F(Bereitstellung, SpreadsSurchargesOverTheUnitsOfAPiece) {
   const Baum position = Position();
   EXPECT_EQ(position["menge"].Text(), "2");
   EXPECT_EQ(position["artikelpreis"].Betrag() * 2, position["preisuebersicht_position.artikelpreis"].Betrag());
+}
+
+TEST_F(Bereitstellung, TheOverviewLeadsToAPriceThatWasTyped) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.typ = Technik::Festfeld, .mitRollladen = true});
+  bool changed = false;
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(300), changed));
+  Update(fenster);
+  const Baum uebersicht = Position()["preisuebersicht_position"];
+  Y_Currency preis;
+  for (const char* stufe : {"vkpreis", "formelkorrekturbetrag", "korrekturbetrag"}) preis += uebersicht[stufe].Betrag();
+  EXPECT_EQ(preis, Betrag(400));
+  EXPECT_EQ(uebersicht.Werte("grundpreis artikelpreis"), "400 400");
 }
 
 TEST_F(Bereitstellung, BuysAWindowWithoutMaterialsOnceAndItsInstallationApart) {
