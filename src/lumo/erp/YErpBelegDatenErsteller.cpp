@@ -9,17 +9,20 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YErpDatenExport.h"
 
 // ---- The walk
 
 bool Y_ErpBelegDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
+  if (!posTab) return false;
+  YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, s_ansicht));
   int index = 0;
-  return posTab && std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
-           if (HasToAbort()) return false;
-           ReportFortschritt(position->GetPosNbr().ToString(), ++index, posTab->Anzahl());
-           return YNamed(position->Visit(*this), GetError(), position);
-         });
+  return std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
+    if (HasToAbort()) return false;
+    ReportFortschritt(position->GetPosNbr().ToString(), ++index, posTab->Anzahl());
+    return YNamed(position->Visit(*this), GetError(), position);
+  });
 }
 
 bool Y_ErpBelegDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {

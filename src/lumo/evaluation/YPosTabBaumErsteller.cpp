@@ -1,7 +1,9 @@
 #include "lumo/evaluation/YPosTabBaumErsteller.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "platform/core/YErrorHandler.h"
 
 bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste,
                                             const IWorkerThread* thread) {
@@ -16,6 +18,8 @@ bool Y_PosTabBaumErsteller::WriteMitMwst(const Y_PosTab* posTab, Y_ExchangeItemC
   if (!posTab || !ziel) return false;
   m_mwst = posTab->GetMwstSettings();
   if (!m_mwst) return YFail(m_fehler, L"ERF_ERR_MWST_SYSTEM_MISSING");
+  // The sums beside these lines hold more than they do.
+  YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, Y_LumoAnsicht::Mandant()));
   return WritePositionen(*posTab, ziel->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), thread);
 }
 

@@ -122,10 +122,13 @@ TEST_F(EntryArten, EachGoesWhereItBelongs) {
   NotiereLauf(Y_BelegCrmDatenErsteller(nullptr), texte, bilder);
   NotiereLauf(Bereitstellung(workSpace.get(), Bereitstellung::Mode_AlleEintraege, nullptr), Mandant, true);
 
-  EXPECT_EQ(GetMeldungen(), "");
+  // Evaluation, CRM and both workbooks stand beside sums in which the unmatched lines count: the user hears of them.
+  EXPECT_EQ(errors.Count(AT_Hint), 2) << GetMeldungen();
+  errors.Clear();
   Item kalkulation(L"daten"), uebersicht(L"daten");
   EXPECT_TRUE(Y_ErpKalkulationsDatenErsteller(nullptr, &kalkulation).DoWork(beleg));
   EXPECT_TRUE(Y_ErpBelegUebersichtNorlatDatenErsteller(workSpace.get(), nullptr, &uebersicht).DoWork(beleg));
+  EXPECT_EQ(errors.Count(AT_Hint), 2) << GetMeldungen();
   errors.Clear();  // the host has not defined its free fields
   Notiere(*kalkulation.GetItem(L"excel_table_positionen"));
   Notiere(*uebersicht.GetItem(L"excel_table_positionen"));
