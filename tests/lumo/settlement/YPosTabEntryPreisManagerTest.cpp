@@ -565,7 +565,9 @@ TEST_F(PreisManager, ThePriceOfAWindowComesBackWhenTheSumThatWasAgreedForTheQuot
     Y_KonstruktionsEntry& fenster = AddFenster({.hoehe = nachher ? 1000.0 : 2500.0});
     Y_ErrorLog log;
     if (nachher) Y_PosTabAuswertungsAktualisierer(0, nullptr).DoWork(&fenster, X_Double(1000), X_Double(2500), log);
-    if (getippt) ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(800), changed));
+    if (getippt) {
+      ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(800), changed));
+    }
     ASSERT_TRUE(beleg->AktualisiereAlles());
     const Y_Currency preis = beleg->GetBelegPositionsSumme(Mandant), vereinbart = preis - Betrag(35);
     ASSERT_TRUE(beleg->ChangePositionsSummeTo(vereinbart, Mandant, nullptr));
