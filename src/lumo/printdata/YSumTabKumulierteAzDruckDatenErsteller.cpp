@@ -49,12 +49,11 @@ bool Y_SumTabKumulierteAzDruckDatenErsteller::VisitSumTab(Y_SumTab* table) {
 bool Y_SumTabKumulierteAzDruckDatenErsteller::VisitAbschlagZahlungsEntry(Abschlag* zeile) {
   if (!zeile || !m_mwstSettings) return false;
   Y_ExchangeItemClass*& gruppe = m_gruppen[m_mwstSettings->IsOhneMwstBerechnung() ? Y_ID() : zeile->GetIdMwstKey()];
-  bool ok = true;
-  if (!gruppe) {
-    gruppe = &m_liste->AddNew<Y_ExchangeItemClass>(L"y_abschlagzahlungsentry_kumuliert");
-    ok = Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(zeile, m_mwstSettings,
-                                                              &gruppe->AddNew<Y_ExchangeItemClass>(L"mwst"), m_error);
-  }
+  if (!gruppe) gruppe = &m_liste->AddNew<Y_ExchangeItemClass>(L"y_abschlagzahlungsentry_kumuliert");
+  // At the rate of the last one: after a new rate it has also corrected the VAT of those before it.
+  auto mwst = std::make_unique<Y_ExchangeItemClass>(L"mwst");
+  const bool ok = Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(zeile, m_mwstSettings, mwst.get(), m_error);
+  gruppe->SetItem(std::move(mwst));
   for (const int index : s_kumulierteFolge) s_betraege[index].Deduct(*zeile, m_ansicht, *gruppe);
   return ok;
 }

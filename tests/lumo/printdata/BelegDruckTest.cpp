@@ -142,19 +142,26 @@ TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
   EXPECT_EQ(druck["auftraege"][0]["belegnr"].Text(), "B-2");
 }
 
+// The second one also takes 3.00 of VAT off the first: together they have the new rate.
 TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
-  auto& rechnung = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
-  Y_MwstSettings neue = rechnung.GetMwstSettings();
+  Y_MwstSettings neue = auftrag.GetMwstSettings();
   for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
     if (key.GetMWSTKeyID() == Stammdaten::Mwst19) key.SetProzent(16);
+  auto& zweiter = Neu<Y_AbschlagsZahlung>(&auftrag);
+  ASSERT_TRUE(zweiter.ChangeMwstSettingsTo(neue, nullptr));
+  SetzeFort(zweiter);
+  Fordere(zweiter, Stammdaten::Mwst19, 100);
+  auto& rechnung = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
   ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(neue, nullptr));
   SetzeFort(rechnung);
   const Druck druck = Druck::Von(rechnung);
+  const std::string mwst = "mwstbetrag mwst.mwststeuerprozent";
   EXPECT_EQ(druck.Summe("y_mwstsummenentry").Werte("zuschlagsbetrag mwst.mwststeuerprozent"), "80 16");
-  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry").Werte("mwstbetrag mwst.mwststeuerprozent"), "-19 19");
-  EXPECT_EQ(ZuZahlen(druck), "461 461 461");
+  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry").Werte(mwst), "-19 19");
+  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry_kumuliert").Werte("rechnungsbetragnetto " + mwst), "-200 -32 16");
+  EXPECT_EQ(ZuZahlen(druck), "348 348 348");
 }
 
 TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
