@@ -72,6 +72,13 @@ void TakeZuordnungen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild
   if (vorbild.GetTextBasis().IstHandeingabe()) take(&W::m_textBasis, &W::m_langText);
 }
 
+// Which may be shown in another unit
+void TakeGetippteMenge(Y_ArtikelMenge& menge, const Y_ArtikelMenge& wie) {
+  Y_Menge getippte = menge.GetHandeingabeMenge();
+  getippte.SetValue(wie.GetHandeingabeMenge());
+  menge.SetHandeingabeMenge(getippte.GetValue());
+}
+
 // A purchase price that was agreed with the supplier, in proportion; the sales price stays.
 void TakeEkAnpassung(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
@@ -263,8 +270,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     TakeZuordnungen(*teil, *vorbild);
     if (Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry())
       zuschlag->TakeEigenes(*vorbild->GetZuschlagFaktorEntry());
-    else
-      teil->GetDaten().m_artikelMenge.SetHandeingabeMenge(vorbild->GetArtikelMenge().GetHandeingabeMenge().GetValue());
+    else TakeGetippteMenge(teil->GetDaten().m_artikelMenge, vorbild->GetArtikelMenge());
     teil->SetPreisBasis(vorbild->GetPreisBasis().Get());
     if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());

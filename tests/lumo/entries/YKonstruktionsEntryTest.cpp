@@ -799,6 +799,19 @@ TEST_F(Variante, FollowsWhatWasChangedWithoutAWordToTheTable) {
   EXPECT_EQ(hoehere.GetWarenGruppe(), Stammdaten::Tueren);
 }
 
+TEST_F(Variante, CostsTheSameWhateverUnitItsShutterIsShownIn) {
+  IEinheit paar = *YGetEinheitenServer().GetEntry(Stammdaten::Stueck);
+  paar.SetKid(Y_KidFactory::GetNewKid());
+  paar.SetKurzBez(L"Paar");
+  paar.SetZaehler(2);
+  ASSERT_TRUE(YGetEinheitenServer().Save(paar, NoError()));
+  Y_KonstruktionsEntry& fenster = Fenster({.mitRollladen = true});
+  bool changed = false;
+  const auto menge = fenster.GetAnbauten().at(0)->CreateMengenBearbeiter(true);
+  ASSERT_TRUE(menge->ChangeAnzeigeEinheitTo(YGetEinheitenServer().GetEntry(paar.GetKid()), changed));
+  EXPECT_EQ(Preis(*AddVariante(fenster)), 80 + 50);
+}
+
 TEST_F(Variante, GoesAlongWithItsWindowToEveryPriceBasis) {
   using Basis = Y_AtArtikelPreisBasis;
   for (const Y_ID& typ : {Technik::Festfeld, Technik::Fenster}) {
