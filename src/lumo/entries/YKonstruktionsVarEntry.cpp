@@ -138,7 +138,9 @@ bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
       neuesSchema &&
       (istKalkuliert(basis) ||
        (GetVarKonstruktion() && std::ranges::any_of(*m_konstruktion->GetPosExtensionListe(), istKalkuliert)));
-  return m_basisPreise.IsEmpty() || (!neuKalkuliert && AreNochPreiseVon(*basis, m_basisPreise)) ||
+  // Its window may cost what it did, but by another price basis: then only the costs are others.
+  const bool andereBasis = GetVarKonstruktion() && m_konstruktion->GetPreisBasis() != basis->GetPreisBasis();
+  return m_basisPreise.IsEmpty() || (!neuKalkuliert && !andereBasis && AreNochPreiseVon(*basis, m_basisPreise)) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
 }
 

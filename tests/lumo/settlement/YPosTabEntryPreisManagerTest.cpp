@@ -658,18 +658,22 @@ TEST_F(PreisManager, AVariantOfAWindowThatItsModulePricesIncludesTheSurcharges) 
 
 TEST_F(PreisManager, APartialCalculationKeepsTheSalesPriceAndCountsTheMaterials) {
   Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
-  const auto pruefe = [&](const Basis& basis, double einkauf) {
+  IPositionEntry& hoeher = AddVariante(fenster, {.hoehe = 1500.0});  // costs 80.00 more
+  const auto pruefe = [&](const Basis& basis, double einkauf, double mehr) {
     EXPECT_EQ(fenster.GetPosExtensionListe()->pFirst()->GetPreisBasis(), basis);
     EXPECT_EQ(Preis(fenster)->GetEinzelPreis().GetValue(), Betrag(350));
     EXPECT_EQ(Preis(fenster)->GetEpEinkaufsPreis().GetValue(), Betrag(einkauf));
+    Update(fenster);
+    EXPECT_EQ(Preis(hoeher)->GetEinzelPreis().GetValue(), Betrag(80));
+    EXPECT_EQ(Preis(hoeher)->GetEpEinkaufsPreis().GetValue(), Betrag(mehr));
   };
   ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreisTeilKalk().Get())) << GetMeldungen();
-  pruefe(Basis::VKPreisTeilKalk(), 90);  // 4 m of frame and 1 m² of glass; a surcharge has no material
+  pruefe(Basis::VKPreisTeilKalk(), 90, 35);  // 4 m of frame and 1 m² of glass; a surcharge has no material
   ASSERT_TRUE(Y_KonstruktionsEntryPreisManager(&fenster).RenewPreisBasis(
       fenster.GetDaten().m_artikelPreis, Basis::VKPreisTeilKalk(), false, false, fenster.GetArtikelZeit()));
-  pruefe(Basis::VKPreisTeilKalk(), 90);
+  pruefe(Basis::VKPreisTeilKalk(), 90, 35);
   ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreis().Get())) << GetMeldungen();
-  pruefe(Basis::VKPreis(), 175);
+  pruefe(Basis::VKPreis(), 175, 40);
 }
 
 TEST_F(PreisManager, ATechnicalArticleThatItsModulePricedIsCalculatedFromItsMaterial) {
