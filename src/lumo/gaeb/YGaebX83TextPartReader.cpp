@@ -76,7 +76,8 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
 }
 
 bool Reader::ReadParagraph(Node p, bool afterParagraph) {
-  if (afterParagraph) AppendNewLine();
+  const bool afterWords = !m_text.IsEmpty() && !m_text.EndsWithParagraph();  // an empty paragraph ends their line, too
+  if (afterParagraph || afterWords) AppendNewLine();
   return ReadLine(p, true);
 }
 
