@@ -18,15 +18,29 @@ namespace {
 
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 
+template <class Ermittler>
+bool ErmittlePositionen(const IBeleg& beleg, typename Ermittler::Infos& infos) {
+  Y_PositionsListe positionen;
+  for (IPositionEntry* position : *beleg.GetPositionsDaten()) positionen.AddTail(position);
+  return positionen.IsEmpty() || Ermittler().DoWork(positionen, infos);
+}
+
+// One production order may make the windows of several orders. Then the positions tell how far those of this one are.
+template <class Ermittler>
+bool CountOnlyEigenes(const IBeleg& beleg, Y_BeschaffungsStatusInfo& info) {
+  typename Ermittler::Infos infos;
+  if (!ErmittlePositionen<Ermittler>(beleg, infos)) return false;
+  info.CountOnly(infos);
+  return true;
+}
+
 // One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
 template <class Ermittler>
 bool CountOnlyEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
-  Y_PositionsListe positionen;
-  for (IPositionEntry* position : *beleg.GetPositionsDaten()) positionen.AddTail(position);
   typename Ermittler::Infos infos;
-  if (!positionen.IsEmpty() && !Ermittler().DoWork(positionen, infos)) return false;
+  if (!ErmittlePositionen<Ermittler>(beleg, infos)) return false;
   Y_Currency soll, ist;
-  for (const IPositionEntry* position : positionen) {
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
     if (!YZaehlt(*position)) continue;
     const Y_BetragProgressInfo& progress = infos[position->GetKid()].GetProgress();
     soll = soll + progress.GetSoll();
@@ -228,6 +242,8 @@ bool Y_BelegBeschaffungsStatusInfoErmittler::Ermittle(IBeleg* beleg, Y_Beschaffu
                                                       const Y_LStringW& service) {
   m_info = &info;
   m_service = service;
+  m_quelle = beleg;
+  m_geteilt = false;
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   if (beleg->IsHauptAuftrag()) return !IsSingleGp() || VisitAuftraege(beleg->GetKid());
   return VisitBeleg(*beleg);
@@ -235,9 +251,14 @@ bool Y_BelegBeschaffungsStatusInfoErmittler::Ermittle(IBeleg* beleg, Y_Beschaffu
 
 bool Y_BelegBeschaffungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!beleg.IsAuftrag() && !beleg.IsBetriebsAuftrag()) return true;
+  m_geteilt |= &beleg != m_beleg && ContainsAnderes(beleg, *m_quelle);
   const Y_AtBAStatus status = beleg.GetBAStatus();
-  if (beleg.IsAuftrag() && (status.IsTeilAnBaUebergeben() || status.IsAnBaUebergeben()))
-    return VisitBetriebsAuftraege(beleg.GetKid());
+  if (beleg.IsAuftrag() && (status.IsTeilAnBaUebergeben() || status.IsAnBaUebergeben())) {
+    const IBeleg* const davor = std::exchange(m_quelle, &beleg);
+    const bool ok = VisitBetriebsAuftraege(beleg.GetKid());
+    m_quelle = davor;
+    return ok;
+  }
   return m_info && AddBeleg(beleg, &beleg != m_beleg);
 }
 
@@ -249,4 +270,14 @@ bool Y_BelegBeschaffungsStatusInfoErmittler::AddBeleg(const IBeleg& beleg, bool 
     return false;
   if (answer.IsValid() || always) m_info->AddBeleg(&beleg, answer);
   return true;
+}
+
+bool Y_BelegBestellStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsBestellStatusInfo& info) {
+  return Ermittle(beleg, info, L"$get_beleg_bestell_info") &&
+         (!m_geteilt || CountOnlyEigenes<Y_PosBestellStatusInfoErmittler>(*beleg, info));
+}
+
+bool Y_BelegProduktionsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsProduktionsStatusInfo& info) {
+  return Ermittle(beleg, info, L"$get_beleg_produktions_info") &&
+         (!m_geteilt || CountOnlyEigenes<Y_PosProduktionsStatusInfoErmittler>(*beleg, info));
 }

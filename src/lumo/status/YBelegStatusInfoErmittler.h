@@ -69,22 +69,20 @@ class Y_BelegZahlungsStatusInfoErmittler final : public Y_PosStatusInfoErmittler
 class Y_BelegBeschaffungsStatusInfoErmittler : public Y_PosStatusInfoErmittlerBasis {
  protected:
   bool Ermittle(IBeleg* beleg, Y_BeschaffungsStatusInfo& info, const Y_LStringW& service);
+  bool m_geteilt = false;  // production makes it together with windows of another order
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   bool AddBeleg(const IBeleg& beleg, bool always);  // always: by its own counts if the module does not know it
   Y_BeschaffungsStatusInfo* m_info = nullptr;
+  const IBeleg* m_quelle = nullptr;  // of the documents that are visited
   Y_LStringW m_service;
 };
 class Y_BelegBestellStatusInfoErmittler final : public Y_BelegBeschaffungsStatusInfoErmittler {
   Y_CLASS(Y_BelegBestellStatusInfoErmittler)
-  bool DoWork(IBeleg* beleg, Y_PositionsBestellStatusInfo& info) {
-    return Ermittle(beleg, info, L"$get_beleg_bestell_info");
-  }
+  bool DoWork(IBeleg* beleg, Y_PositionsBestellStatusInfo& info);
 };
 class Y_BelegProduktionsStatusInfoErmittler final : public Y_BelegBeschaffungsStatusInfoErmittler {
   Y_CLASS(Y_BelegProduktionsStatusInfoErmittler)
-  bool DoWork(IBeleg* beleg, Y_PositionsProduktionsStatusInfo& info) {
-    return Ermittle(beleg, info, L"$get_beleg_produktions_info");
-  }
+  bool DoWork(IBeleg* beleg, Y_PositionsProduktionsStatusInfo& info);
 };

@@ -67,6 +67,14 @@ class Y_BeschaffungsStatusInfo : public Y_ProdProzessInfo {
   bool AddBeleg(const IBeleg* beleg, const Y_QorvPosProzessInfo& info);
   bool AddPosition(const IPositionEntry* position);
   bool AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info);
+  template <class Infos>
+  void CountOnly(const Infos& positionen) {  // what these have reached, by id, in place of all that was added
+    Start(m_stueck, 0);
+    for (const auto& [kid, position] : positionen) {
+      m_reserviert += position.m_reserviert;
+      GetProgress().AddProcessLevels(position.GetProgress());
+    }
+  }
   Y_AtBetriebsStatus GetBetriebsStatus() const;
 
  protected:

@@ -498,6 +498,33 @@ TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
   EXPECT_EQ(abgelehnt.GetError().ToString(), L"Bestellung gesperrt");
 }
 
+TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderDoNotCount) {
+  auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
+  AddPosition(anderer, 2, 100);
+  auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
+  Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
+  Nimm(fertigung, Pos(anderer), 2, &IPositionEntry::GetAnBAUebergebbareStk);
+  SetzeBeschafft(fertigung);
+  const auto fertig = [](int stueck) {
+    Y_QorvPosProzessInfo info;
+    info.SetValid(true);
+    info.GetProgress().AddProcessLevels(0, 0, stueck);
+    return info;
+  };
+  SetAntwort(L"qorvsvc", L"$get_beleg_produktions_info", [&](const Item&, Item& answer) {
+    fertig(fertigung.GetPosStkZahl()).ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [&](const Item&, Item& answer) {
+    Y_QorvPosProzessInfoMap infos;
+    for (const IPositionEntry* position : *fertigung.GetPositionsDaten())
+      infos[position->GetKid()] = fertig(position->GetStueck());
+    infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  const auto info = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(auftrag);
+  EXPECT_EQ(info.GetProgress().GetLevelCount(3), 2);
+  EXPECT_EQ(info.GetBetriebsStatus(), Y_AtBetriebsStatus::TeilAufbereitet());
+}
+
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
