@@ -15,6 +15,7 @@ namespace {
 template <class Liste, class Besuch>
 bool Alle(const Liste& liste, Besuch besuch) {
   std::vector<const IPosTabEntry*> besuchte;
+  besuchte.reserve(std::size_t(liste.Anzahl()));
   for (int i = 0; IPosTabEntry* const entry = liste.pElement(i);) {
     const int anzahl = liste.Anzahl();
     besuchte.push_back(entry);

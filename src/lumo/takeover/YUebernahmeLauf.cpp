@@ -43,31 +43,52 @@ struct Y_UebernahmeLauf::Teilnehmer {
     if (PosTab) PosPause.emplace(*PosTab, Y_PosTab::OhneBelegUpdate);
   }
 
-  struct Verzeichnis {
-    template <class Table>
-    explicit Verzeichnis(const Table& table) : Herkunft(table) {
-      for (const auto* zeile : table) Kids.insert(zeile->GetKid());
-      if constexpr (std::same_as<Table, Y_PosTab>)
-        for (const IPositionEntry* position : table) RememberLvPosition(*position);
-    }
-    void RememberLvPosition(const IPositionEntry& position) {
-      if (const Y_QuendObjInfo* const lv = position.GetLvPosInfo(); lv && !position.IsImported())
-        AusLv.try_emplace({lv->GetOwnerKid(), lv->GetKid()}, position.GetKid());
-    }
-    Y_HerkunftsIndex Herkunft;
-    std::unordered_set<Y_ID> Kids;
+  // What finds its lines: each directory is made when it is first asked for, and learns of what comes after that.
+  struct Verzeichnisse {
+    std::optional<Y_HerkunftsIndex> Herkunft;
+    std::optional<std::unordered_set<Y_ID>> Kids;
     // The first position for each bill of quantities and entry of it: the copy of a bill has the same ids
-    std::map<std::pair<Y_ID, Y_ID>, Y_ID> AusLv;
+    std::optional<std::map<std::pair<Y_ID, Y_ID>, Y_ID>> AusLv;
   };
-  Verzeichnis* GetVerzeichnis() {  // made when it is first asked for; null: no table
-    if (!Index && AbzTab) Index.emplace(*AbzTab);
-    if (!Index && PosTab) Index.emplace(*PosTab);
-    return Index ? &*Index : nullptr;
+  std::span<const Y_ID> GetUebernommene(const Y_ID& vorgaengerPos) {
+    auto& herkunft = Verzeichnis.Herkunft;
+    if (!herkunft && AbzTab) herkunft.emplace(*AbzTab);
+    if (!herkunft && PosTab) herkunft.emplace(*PosTab);
+    return herkunft ? herkunft->GetUebernommene(vorgaengerPos) : std::span<const Y_ID>();
+  }
+  std::unordered_set<Y_ID>& GetKids() {
+    auto& kids = Verzeichnis.Kids;
+    if (kids) return *kids;
+    kids.emplace();
+    const auto add = [&](const auto* table) {
+      if (!table) return;
+      kids->reserve(std::size_t(table->Anzahl()));
+      for (const auto* zeile : *table) kids->insert(zeile->GetKid());
+    };
+    add(AbzTab);
+    add(PosTab);
+    return *kids;
+  }
+  IPositionEntry* FindAusLv(const Y_ID& lv, const Y_ID& lvPos) {
+    if (!PosTab) return nullptr;
+    if (!Verzeichnis.AusLv) {
+      Verzeichnis.AusLv.emplace();
+      for (const IPositionEntry* position : *PosTab) RememberLvPosition(*position);
+    }
+    const auto position = Verzeichnis.AusLv->find({lv, lvPos});
+    return position == Verzeichnis.AusLv->end() ? nullptr : PosTab->pFindPosition(position->second);
+  }
+  void RememberLvPosition(const IPositionEntry& position) {
+    const Y_QuendObjInfo* const lv = Verzeichnis.AusLv ? position.GetLvPosInfo() : nullptr;
+    if (lv && !position.IsImported())
+      Verzeichnis.AusLv->try_emplace({lv->GetOwnerKid(), lv->GetKid()}, position.GetKid());
+  }
+  void RememberHerkunft(const Y_ID& kid, const Y_PositionsStatus* status) {
+    if (Verzeichnis.Herkunft) Verzeichnis.Herkunft->Add(kid, status);
   }
   bool Remember(const Y_ID& kid, const Y_PositionsStatus* status) {  // true: the id is new
-    Verzeichnis* verzeichnis = GetVerzeichnis();
-    verzeichnis->Herkunft.Add(kid, status);
-    return verzeichnis->Kids.insert(kid).second;
+    RememberHerkunft(kid, status);
+    return GetKids().insert(kid).second;
   }
   // The last first: else every line that goes would move all that are still to go.
   void RemoveZeilen() {
@@ -84,7 +105,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
       return position && position->GetVorgaengerBelegId() == beleg;
     };
     if (stammtDaher(kid)) return kid;
-    for (const Y_ID& hier : GetVerzeichnis()->Herkunft.GetUebernommene(kid))
+    for (const Y_ID& hier : GetUebernommene(kid))
       if (stammtDaher(hier)) return hier;
     return kid;
   }
@@ -120,7 +141,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::optional<Y_LvTab::SummenSperre> LvPause;
   std::optional<Y_AbzTab::Sammelaenderung> AbzPause;
   std::optional<Y_PosTabModeScope> PosPause;
-  std::optional<Verzeichnis> Index;
+  Verzeichnisse Verzeichnis;
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
   std::unordered_set<Y_ID> Verborgene;
   std::vector<Y_ID> NeueSummen, NeuePositionen;
@@ -240,29 +261,21 @@ Y_StatusZeile Y_UebernahmeLauf::FindTeilnehmende(const Y_PosHerkunft& herkunft) 
 
 std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft) {
   std::vector<Y_StatusZeile> zeilen;
-  if (const auto* verzeichnis = Von(beleg).GetVerzeichnis())
-    for (const Y_ID& kid : verzeichnis->Herkunft.GetUebernommene(herkunft.PosId))
-      if (const Y_StatusZeile zeile = Find(beleg, kid); zeile && zeile.ComesFrom(herkunft)) zeilen.push_back(zeile);
+  for (const Y_ID& kid : Von(beleg).GetUebernommene(herkunft.PosId))
+    if (const Y_StatusZeile zeile = Find(beleg, kid); zeile && zeile.ComesFrom(herkunft)) zeilen.push_back(zeile);
   return zeilen;
 }
 
-bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) {
-  const auto* verzeichnis = Von(beleg).GetVerzeichnis();
-  return verzeichnis && verzeichnis->Kids.contains(kid);
-}
+bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) { return Von(beleg).GetKids().contains(kid); }
 
 IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) {
-  Teilnehmer& teilnehmer = Von(beleg);
-  if (!teilnehmer.PosTab) return nullptr;
-  const auto& ausLv = teilnehmer.GetVerzeichnis()->AusLv;
-  const auto position = ausLv.find({m_von.GetKid(), lvPos});
-  return position == ausLv.end() ? nullptr : teilnehmer.PosTab->pFindPosition(position->second);
+  return Von(beleg).FindAusLv(m_von.GetKid(), lvPos);
 }
 
 bool Y_UebernahmeLauf::Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
   if (!status) return false;  // it was refused, which is reported
   Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
-  if (teilnehmer.Index) teilnehmer.Remember(zeile.GetKid(), status.get());
+  teilnehmer.RememberHerkunft(zeile.GetKid(), status.get());
   Y_ListPos pos;
   if (zeile.Position) {
     teilnehmer.PosTab->pFindPosition(zeile.GetKid(), pos);
@@ -286,13 +299,13 @@ bool Y_UebernahmeLauf::TakeOver(IBeleg& beleg, std::unique_ptr<IPositionEntry> p
   Teilnehmer& teilnehmer = Modify(beleg);
   if (!position || !teilnehmer.PosTab) return false;
   const bool neu = teilnehmer.Remember(position->GetKid(), position->GetPosState());
-  teilnehmer.Index->RememberLvPosition(*position);
+  teilnehmer.RememberLvPosition(*position);
   teilnehmer.Empfangen = true;
   if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
   if (!neu) return teilnehmer.PosTab->UebernehmePosition(std::move(position));
   teilnehmer.NeuePositionen.push_back(position->GetKid());
   if (teilnehmer.PosTab->TakeNeuePosition(std::move(position))) return true;
-  teilnehmer.Index.reset();  // it did not stay
+  teilnehmer.Verzeichnis = {};  // it did not stay
   return false;
 }
 
