@@ -32,6 +32,9 @@ bool Y_BetriebsAuftrag::AktualisiereStatusDaten() {
                                     Reservierbare,
                                     NeuReservierbare,
                                     Beschaffbare};
+  m_vorgaengerIds.RemoveAll();
+  AddVorgaengerId(m_referenzId);
+  CollectVorgaengerIds(Umfang::Gezaehlte);  // it may make windows of another order beside those of its reference
   if (!CountStuecke(zaehler)) return false;
   m_betriebsStatus = Y_BelegStatusManager::GetBetriebsStatus(m_stkZahl, m_zaehler);
   DetermineUebernahmeStatus();

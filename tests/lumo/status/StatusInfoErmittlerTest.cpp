@@ -95,6 +95,17 @@ TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   EXPECT_EQ(Weg(Pos(einer, 1)), "<B-7:4 =B-8:1 >B-10:1 >B-11:2 ");
 }
 
+TEST_F(StatusInfo, AProductionOrderFollowsEachOrderWhoseWindowsItMakes) {
+  auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
+  AddPosition(anderer, 2, 100);
+  auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
+  for (IBeleg* einer : std::initializer_list<IBeleg*>{&auftrag, &anderer}) {
+    Nimm(fertigung, Pos(*einer), 2, &IPositionEntry::GetAnBAUebergebbareStk);
+    const auto info = Ermittle<Y_PosProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(Pos(*einer));
+    EXPECT_EQ(info.GetRefs().Anzahl(), 1);
+  }
+}
+
 // Their pieces do not name those that they come from.
 TEST_F(StatusInfo, AnOrderOfTheOldestRecordsIsFollowedByItsInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();  // B-2
