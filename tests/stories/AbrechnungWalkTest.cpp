@@ -90,16 +90,13 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
       FordereProzent(abschlag, 1 + Bis(30));
       if (gemischt && Bis(2)) NimmPositionen(abschlag);  // beside the amount on account
     }
-    // Positions stand there without the discounts and surcharges of their order.
-    const Y_NettoSummenListe& netto = auftrag->GetSummenDaten()->GetPositionsNettoSummen(Mandant);
-    const bool nurPositionen = auftrag->GetBelegNettoSumme(Mandant) == netto.GetNettoSumme() &&
-                               auftrag->GetBelegSumme(Mandant) == auftrag->GetBelegBruttoSumme(Mandant);
-    if ((positionen || gemischt) && !nurPositionen) return;
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // its table ends with what it asks for
       Y_ListPos pos;
       const Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
       EXPECT_EQ(table.FindAbzZuZahlendeSummeEntry(pos)->GetBruttoBetrag(ansicht), abschlag.GetBelegSumme(ansicht));
-      if (abschlag.GetWaehrung(ansicht) != auftrag->GetWaehrung(ansicht)) continue;  // the order has got a new rate
+      if (abschlag.GetWaehrung(ansicht) != auftrag->GetWaehrung(ansicht) ||          // the order has got a new rate
+          auftrag->GetBelegSumme(ansicht) != auftrag->GetBelegBruttoSumme(ansicht))  // its sum there is that before
+        continue;
       Y_Currency offen = auftrag->GetBelegSumme(ansicht);
       for (const auto& beleg : kette) offen -= beleg->GetBelegSumme(ansicht);
       EXPECT_EQ(table.FindAftRestSummeEntry(pos)->GetBruttoBetrag(ansicht), offen);

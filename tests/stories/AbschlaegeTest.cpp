@@ -186,6 +186,7 @@ TEST_F(AbschlagsTabelle, PiecesHaveTheTermsOfTheOrderAlsoBesideOnesOnAccount) {
     abschlag.SetPosMode(true);
     SetzeFort(abschlag);
     Nimm(abschlag, Pos(*auftrag), 5);
+    EXPECT_EQ(ZuZahlen(abschlag), abschlag.GetBelegSumme(Mandant));
     return abschlag.GetBelegSumme(Mandant);
   };
   const auto nimmZehnProzent = [&] {

@@ -5,12 +5,15 @@
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
-  m_andersGefordert = ShowsZahlungsEingaenge() || ShowsAbgerechneteStuecke();
+  m_geforderte = GetGeforderteMitKonditionen();
+  m_andersGefordert = m_geforderte || ShowsZahlungsEingaenge() || ShowsAbgerechneteStuecke();
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -111,6 +114,26 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ans
   return betraege;
 }
 
+std::optional<Y_JeAnsicht<Y_AbzBetraege>> Y_AbzTabSummenAktualisierer::GetGeforderteMitKonditionen() const {
+  Y_SumTab* const totals = m_table && m_table->GetOwner() ? m_table->GetOwner()->GetSummenDaten() : nullptr;
+  const auto istKondition = [](const ISumTabEntry* zeile) {
+    return (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile) || zeile->IsZuAbschlagNachMwstEntry() ||
+            zeile->IsGewaehrleistungsEinbEntry()) &&
+           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+  };
+  Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
+  if (!totals || std::ranges::none_of(*totals, istKondition) || !summen.DoWork(totals)) return std::nullopt;
+  return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    const Y_SummenJeMwstListe& zahlbar = summen.GetZuZahlendeBetraegeJeMwst(ansicht);
+    return Y_AbzBetraege{.NettoBetrag = zahlbar.GetNettoSumme(),
+                         .SkontofaehigenNettoBetrag = zahlbar.GetSkontofaehigeNettoSumme(),
+                         .DienstleistungsAnteilNettoBetrag = zahlbar.GetDienstleistungsAnteilNettoSumme(),
+                         .BruttoBetrag = zahlbar.GetBruttoSumme(),
+                         .SkontofaehigenBruttoBetrag = zahlbar.GetSkontofaehigeBruttoSumme(),
+                         .DienstleistungsAnteilBruttoBetrag = zahlbar.GetDienstleistungsAnteilBruttoSumme()};
+  });
+}
+
 // The rows count in their order: at the sum of the order nothing is billed yet.
 bool Y_AbzTabSummenAktualisierer::ShowOffenes(Y_AbzTabEntry* zeile) {
   if (!zeile) return false;
@@ -130,13 +153,22 @@ bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry
   }
   return true;
 }
-bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return ShowOffenes(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) {
+  if (!m_geforderte || !zeile) return ShowOffenes(zeile);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_AbzBetraege offen = m_summen[ansicht].Auftrag;
+    offen -= GetBisherGeforderte(ansicht);
+    zeile->SetBetraege(ansicht, offen -= (*m_geforderte)[ansicht]);
+  }
+  return true;
+}
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_AbzBetraege neu = GetBetraege(m_summen[ansicht].Alles, ansicht);
-    zeile->SetBetraege(ansicht, neu -= GetBisherGeforderte(ansicht));
+    neu -= GetBisherGeforderte(ansicht);
+    zeile->SetBetraege(ansicht, m_geforderte ? (*m_geforderte)[ansicht] : neu);
   }
   return true;
 }

@@ -2,7 +2,8 @@
 #include "lumo/deductions/YAbzTeilSumme.h"
 
 // Writes the running sums of a deductions table into its four sum rows. Their VAT is that of all that is billed, as in
-// the totals: the VAT of the rows, each rounded by itself, may add up to something else.
+// the totals: the VAT of the rows, each rounded by itself, may add up to something else. Where the totals have
+// discounts or charges of their own, the table ends with what they ask for.
 class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   Y_CLASS(Y_AbzTabSummenAktualisierer)
   explicit Y_AbzTabSummenAktualisierer(Y_AbzTab* table) : m_table(table) {}
@@ -29,6 +30,7 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   void Add(const Y_AbzTeilSumme& zeile, Berechnetes Summen::* summen);
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
+  std::optional<Y_JeAnsicht<Y_AbzBetraege>> GetGeforderteMitKonditionen() const;  // none: there are no such lines
   bool ShowsZahlungsEingaenge() const;
   bool ShowsAbgerechneteStuecke() const;  // of earlier down payments, in the rows of its own
   bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
@@ -36,5 +38,6 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
 
   Y_AbzTab* const m_table;
   Y_JeAnsicht<Summen> m_summen;
+  std::optional<Y_JeAnsicht<Y_AbzBetraege>> m_geforderte;
   bool m_andersGefordert = false;  // by earlier down payments than their rows now come to
 };
