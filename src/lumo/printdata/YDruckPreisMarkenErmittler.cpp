@@ -11,6 +11,7 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitId.h"
@@ -73,9 +74,12 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     m_marken.m_mengeMalStk = Y_Menge(m_alleStuecke * menge.GetValue(), menge.GetEinheit());
     m_marken.m_mengeJeStkPos = IsPosition ? menge : menge * Menge.GetStueck() * StueckZubehoer;
 
-    const Y_Currency produkt = Runde(Preis.GetArtikelPreis().ToDouble() * m_marken.m_mengeMalStk.GetValue());
-    m_marken.m_hasDruckEpAnpassung =
-        !HasChildren && (IsPosition || m_ausgewiesen) && Preis.GetAuszuweisendenGesamtPreis() != produkt;
+    // The price is for the article's own unit: that of 12 m does not go with 12,000 mm, not even before a discount of
+    // all of it.
+    const bool passt = AreDoublesEqual(menge.GetValue(), Preis.GetArtikelMenge().GetValue()) &&
+                       Preis.GetAuszuweisendenGesamtPreis() ==
+                           Runde(Preis.GetArtikelPreis().ToDouble() * m_marken.m_mengeMalStk.GetValue());
+    m_marken.m_hasDruckEpAnpassung = !HasChildren && (IsPosition || m_ausgewiesen) && !passt;
     m_jeStueck = HasChildren || m_marken.m_hasDruckEpAnpassung;
     m_marken.m_druckMenge = m_jeStueck ? Y_Menge(m_alleStuecke, Y_EinheitId::Stueck) : m_marken.m_mengeMalStk;
     m_druckMenge = m_marken.m_druckMenge.GetValue();

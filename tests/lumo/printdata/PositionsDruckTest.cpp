@@ -130,6 +130,18 @@ TEST_F(PositionsDruck, ALineIsPrintedByQuantityUnlessThatMissesItsTotal) {
   EXPECT_NEAR(zeilen[2]["druckpreise.gesamtpreisrabattsatz"].Wert().GetDoubleValue(), 100.0 / 11, 1e-9);
 }
 
+TEST_F(PositionsDruck, WhatIsGivenAwayWasAsDearAsItIsWhateverUnitItIsShownIn) {
+  IPositionEntry& fuge = AddPosition(*beleg, 2, 4.5);
+  const auto menge = fuge.CreateMengenBearbeiter(true);
+  bool changed = false;
+  ASSERT_TRUE(menge->ChangeEinheitTo(YGetEinheitenServer().GetEntry(Stammdaten::Meter), changed));
+  menge->SetGesamtMenge(6);
+  ASSERT_TRUE(menge->ChangeAnzeigeEinheitTo(YGetEinheitenServer().GetEntry(Stammdaten::Millimeter), changed) &&
+              fuge.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(100, changed));
+  EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("einzelpreisohnerabatt gesamtpreisohnerabatt gesamtpreis"),
+            "27 54 0");
+}
+
 TEST_F(PositionsDruck, LinesBelowAPositionCountAllPiecesOfTheirOwners) {
   auto& position = AddPosition(*beleg, 3, 100);
   Zubehoer(position, 10, Darstellung::EinzelPreis());
