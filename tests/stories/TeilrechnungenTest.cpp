@@ -1036,6 +1036,27 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     for (const int zuerst : {1, 0}) pruefe(ergaenze, zuerst);
 }
 
+// 10.07 each at 19 % and at 7 %, and 7 % more on both: those are 1.41, not twice 0.70.
+TEST_F(Teilrechnungen, TheNextInvoiceNamesWhatAnEarlierOneCameToWithTwoVats) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const Y_ID& key : {Stammdaten::Mwst19, Stammdaten::Mwst7}) AddPosition(auftrag, 2, 10.07, key);
+  Y_MwstSettings doppelt = auftrag.GetMwstSettings();
+  doppelt.SetDoppelBerechnung(true);
+  doppelt.SetDefaultMWSTKey2ID(Stammdaten::Mwst7);
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(doppelt, nullptr));
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  ASSERT_TRUE(erste.ChangeMwstSettingsTo(doppelt, nullptr));
+  SetzeFort(erste);
+  for (const int zeile : {0, 1}) Nimm(erste, Pos(auftrag, zeile), 1);
+  EXPECT_EQ(erste.GetBelegBruttoSumme(Mandant), Betrag(24.16));
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  Y_Currency abgezogen;
+  for (const ISumTabEntry* zeile : *zweite.GetSummenDaten())
+    if (const auto* teil = zeile->GetTeilRechnungsEntry()) abgezogen += teil->GetRechnungsBetragBrutto(Mandant);
+  EXPECT_EQ(abgezogen, Betrag(24.16));
+}
+
 // Before the last invoice, or before the second one, which holds back 10 %. The position may have its second key
 // already.
 TEST_F(Teilrechnungen, ASecondRateThatComesLateIsDueOfTheWholeOrder) {

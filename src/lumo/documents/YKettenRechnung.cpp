@@ -8,6 +8,7 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/settlement/YZielwertController.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
@@ -59,6 +60,25 @@ bool SetMwst(Y_TeilRechnungsEntry& zeile, const IBeleg& rechnung, const Y_ID& ke
   zeile.SetMwst(MitSatz(erste, settings));
   zeile.SetMwst2(zweite);
   return true;
+}
+
+// With two VATs each line has its own part of the second one, rounded by itself. Together they are what was asked for.
+void AdjustBruttoBetraege(const Y_SumTabEntryListe& zeilen, const IBeleg& rechnung) {
+  const auto brutto = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    Y_ZielwertController betraege(&rechnung.GetWaehrung(ansicht));
+    for (const ISumTabEntry* zeile : zeilen)
+      betraege.AddTail(zeile->GetTeilRechnungsEntry()->GetRechnungsBetragBrutto(ansicht));
+    betraege.KorrigiereRundungsDifferenz(rechnung.GetBelegBruttoSumme(ansicht));
+    return betraege;
+  });
+  std::size_t i = 0;
+  for (ISumTabEntry* eine : zeilen) {
+    Y_TeilRechnungsEntry& zeile = *eine->GetTeilRechnungsEntry();
+    const Y_Currency gp = brutto.Gp[i], mandant = brutto.Mandant[i++];
+    zeile.SetRechnungsBetragBrutto(gp, mandant);
+    zeile.SetRechnungsBetragMwst(gp - zeile.GetRechnungsBetragNetto(Y_LumoAnsicht::Gp()),
+                                 mandant - zeile.GetRechnungsBetragNetto(Y_LumoAnsicht::Mandant()));
+  }
 }
 
 bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
@@ -120,6 +140,7 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
     });
     zeilen.AddTail(std::move(zeile));
   }
+  if (vorgaenger->GetMwstSettings().IsDoppelBerechnungAktiv()) AdjustBruttoBetraege(zeilen, *vorgaenger);
   return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung() &&
          YGleicheRundungAus(*this);
 }
