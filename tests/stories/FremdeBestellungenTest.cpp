@@ -206,6 +206,16 @@ TEST_F(FremdeBestellungen, AMeasureThatIsABareNumberIsRefusedAndNotLost) {
   }
 }
 
+TEST_F(FremdeBestellungen, AValueThatCannotBeReadIsNamedOnceAndNotCalledMissing) {
+  using namespace FremdeDateien;
+  for (const std::string wert : {"<menge>", "<grd_preis>", "<rab_betrag>"}) {
+    EXPECT_FALSE(Empfange(Ersetzt(Orgadata("logikal", Tuer("1", "SONDER")), wert, wert + "x")));
+    const std::vector<Y_ErrorItem>& alle = gruende.ErrorItemListe();
+    EXPECT_EQ(std::ranges::count(alle, L"YCORE_ERR_XVALUE_FORMAT", &Y_ErrorItem::GetKey), 1) << GetGruende();
+    EXPECT_FALSE(HatKey(gruende, L"YAPPFW_ERR_MISSING_XVALUE")) << GetGruende();
+  }
+}
+
 TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndWhatIsBelowAWindowIsTaxed) {
   using namespace FremdeDateien;
   const std::string laden = Ersetzt(Rollladen("1200", "1400", "150"), "<nr>ROLL", "<nr>KEINER");

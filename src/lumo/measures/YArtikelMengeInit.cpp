@@ -213,16 +213,17 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (!einheit) return daten.Fehlt(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", kurzBez);
   SetEinheiten(einheit, true);
 
-  daten.Betrag(L"menge", m_gesamtMenge);  // the totals are taken as delivered
-  daten.Betrag(L"menge", m_anzeigeMenge);
-  if (m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
+  const bool mitMenge = daten.Betrag(L"menge", m_gesamtMenge);  // the totals are taken as delivered
+  if (mitMenge) daten.Betrag(L"menge", m_anzeigeMenge);
+  if (mitMenge && m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
   daten.DezimalTrenner();
   if (daten.Lies(L"mass_formel", formel)) m_formel.Set(formel);
   else if (m_basis.IsMengenFormel()) m_basis = Y_AtMengenBasis::Handeingabe();  // a formula that is missing gives zero
   daten.MindestMenge();
   daten.Betrag(L"formelmenge", m_formelMenge);
   daten.Betrag(L"handmenge", m_handeingabeMenge);
-  if (m_basis.IsHandEingabe()) daten.Betrag(L"menge", m_handeingabeMenge);  // "handmenge" may count in a shown unit
+  if (mitMenge && m_basis.IsHandEingabe())  // "handmenge" may count in a shown unit
+    daten.Betrag(L"menge", m_handeingabeMenge);
 
   const Y_ExchangeValue* const modi = daten.daten->GetItemValue(L"bermodi");
   if (!modi || modi->GetBlobValue().IsNull()) return true;

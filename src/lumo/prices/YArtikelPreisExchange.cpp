@@ -97,14 +97,9 @@ namespace {
 // All that is missing is reported. So is what is no amount: it is not zero.
 bool ReadBetraege(const Y_ExchangeItemClass& daten, std::initializer_list<std::pair<Y_LStringW, Y_Currency*>> betraege,
                   Y_Error& error) {
+  const Y_ErrorHandlerCookie cookie(error);
   bool vollstaendig = true;
-  for (const auto& [key, betrag] : betraege) {
-    const Y_ExchangeValue* const wert = daten.GetItemValue(key);
-    const X_Currency gelesen = wert ? wert->Get<X_Currency>() : X_Currency();
-    if (gelesen.IsNull()) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
-    vollstaendig &= !gelesen.IsNull();
-    *betrag = gelesen.ToCurrency();
-  }
+  for (const auto& [key, betrag] : betraege) vollstaendig &= YReadRequired(daten, key, *betrag, &error);
   return vollstaendig;
 }
 
