@@ -138,10 +138,16 @@ bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
       neuesSchema &&
       (istKalkuliert(basis) ||
        (GetVarKonstruktion() && std::ranges::any_of(*m_konstruktion->GetPosExtensionListe(), istKalkuliert)));
-  // Its window may cost what it did, but by another price basis: then only the costs are others.
-  const bool andereBasis = GetVarKonstruktion() && m_konstruktion->GetPreisBasis() != basis->GetPreisBasis();
-  return m_basisPreise.IsEmpty() || (!neuKalkuliert && !andereBasis && AreNochPreiseVon(*basis, m_basisPreise)) ||
+  return m_basisPreise.IsEmpty() ||
+         (!neuKalkuliert && AreNochPreiseVon(*basis, m_basisPreise) && !HasAndereBasisAls(*basis)) ||
          (GetVarKonstruktion() && RepriceKonstruktion(*basis));
+}
+
+// Its window may cost what it did, but by another price basis: then only the costs are others. One for which no price
+// was found takes no other basis either, and says so only once.
+bool Y_KonstruktionsVarEntry::HasAndereBasisAls(const Y_KonstruktionsEntry& basis) const {
+  const IPreisBasis* const eigene = GetVarKonstruktion() ? m_konstruktion->GetArtikelPreis().GetPreisBasis() : nullptr;
+  return eigene && !eigene->HasError() && m_konstruktion->GetPreisBasis() != basis.GetPreisBasis();
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {

@@ -116,6 +116,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
  private:
   bool AssembleAnew();  // false: reported
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
+  bool HasAndereBasisAls(const Y_KonstruktionsEntry& basis) const;
   bool CalculateVarKonstruktion(const auto&... einstellungen);
   // What was agreed for the variant itself, in place of what it has from its window
   enum class Eigenes { Nichts, Rabatt, VkPreis };
