@@ -196,7 +196,13 @@ Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher,
       ((bisher.IsKonstruktionsTeilKalkPreisBasis() && !auswertung->IsMaterialUndZeitenAuswertung()) ||
        std::ranges::all_of(material, ohnePreis)))
     return CreateEinkaufsPreisBasis(auswertung);
-  return Neu<Y_EinkaufsPreisBasis>(X_Currency(bisher.GetLPreis()), material);
+  PreisBasis neue = Neu<Y_EinkaufsPreisBasis>(X_Currency(bisher.GetLPreis()), material);
+  // Nobody knows what it is bought for: what stands there is nothing, or the price of former measures.
+  if (Y_Error gruende; auswertung && auswertung->GetUrEkPreis().IsZero()) {
+    bisher.GetError().ToError(gruende);
+    neue->AddError(gruende);
+  }
+  return neue;
 }
 
 bool Manager::ChangePreisBasisToEinkaufsPreis(Y_ArtikelPreis& preis) {

@@ -558,6 +558,19 @@ TEST_F(PreisManager, WhatIsTypedForWantOfAPriceStaysWhenPricesAreRenewed) {
   }
 }
 
+// What it costs to buy is then nothing, or what one of its former width cost.
+TEST_F(PreisManager, AWindowThatItsTableDoesNotHaveIsMarkedInThePurchaseOrderToo) {
+  AddFenster({.breite = 1600});
+  Y_ErrorLog log;
+  Y_PosTabAuswertungsAktualisierer(0, nullptr).DoWork(&AddFenster(), X_Double(1600), X_Double(1000), log);
+  AddFenster();
+  IBeleg& bestellung = Folge(L"Y_AusgehendeBestellung", Folge(L"Y_Auftrag", *beleg));
+  std::vector<bool> fehlerhaft;
+  for (const IPositionEntry* const fenster : *bestellung.GetPositionsDaten())
+    fehlerhaft.push_back(fenster->GetCauseInValid().GetErrorLevel() == Y_PosTabEntryError::LevelError);
+  EXPECT_EQ(fehlerhaft, (std::vector{true, true, false}));
+}
+
 TEST_F(PreisManager, ThePriceOfAWindowComesBackWhenTheSumThatWasAgreedForTheQuoteNoLongerHolds) {
   for (const auto& [nachher, getippt] : {std::pair(true, false), {true, true}, {false, true}}) {  // too high, typed
     SCOPED_TRACE(testing::Message() << "higher than the table later " << nachher << ", typed " << getippt);
