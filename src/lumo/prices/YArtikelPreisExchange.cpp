@@ -26,6 +26,8 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
   betrag(L"grundpreis", kette.GrundPreis);
   betrag(L"rabattbetragextern", kette.RabattBetragExtern);
   betrag(L"artikelpreis", kette.ArtikelPreis);
+  if (f.IsLoading() && f.Has(seite + L"artikelpreis") && !f.Has(seite + s_vereinbarter))  // set as it is
+    kette.KorrArtikelPreis = kette.ArtikelPreis.ToDouble();
 }
 
 template <class Basis>

@@ -410,6 +410,11 @@ TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
     EXPECT_EQ(kopie->GetUrEKPreis(Mandant), Geld(60));
   }
   EXPECT_TRUE(geladen.causes.empty());
+
+  item.ExtractItemAlive(L"gpartikelpreiskorrigiert");  // which other programs leave out
+  TestPreisEntry fremder(2);
+  ASSERT_TRUE(fremder.preis.FromExchangeItem(&item));
+  EXPECT_EQ(fremder.preis.GetKorrArtikelPreis(Gp), 150);
 }
 
 // Where the basis yields 100. Other programs count the amounts of the record, but not its sales base price.
