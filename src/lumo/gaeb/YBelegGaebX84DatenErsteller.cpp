@@ -55,8 +55,9 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   if (!beleg || !GetZiel() || HasToAbort()) return false;
   m_settings = settings;
   const bool ok = YExport(*beleg, GetError(), [&] {
-    const bool begonnen = InitWaehrung(&beleg->GetWaehrung(s_ansicht)) &&
-                          InitFormatServer(beleg->GetRegschema(s_ansicht), beleg->GetIsoSprachCode(s_ansicht));
+    bool begonnen = InitWaehrung(&beleg->GetWaehrung(s_ansicht));
+    if (!InitFormatServer(beleg->GetRegschema(s_ansicht), beleg->GetIsoSprachCode(s_ansicht)))
+      begonnen = YFail(GetError(), L"ERR_BELEG_REGSCHEMA_MANDANT");
     return beleg->Visit(*this) && begonnen;  // the log shows what could be made
   });
   if (HasToAbort()) return false;

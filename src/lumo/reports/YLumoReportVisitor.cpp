@@ -48,7 +48,9 @@ bool Y_LumoReportVisitor::InitFrom(const Quelle* quelle) {
   if (!quelle) return false;
   const Y_Waehrung* waehrung = Zeiger(quelle->GetMandantenWaehrung());
   InitWaehrung(waehrung);
-  return InitFormatServer(quelle->GetMandantenRegschema(), quelle->GetMandantenIsoSprachCode()) && waehrung;
+  if (!InitFormatServer(quelle->GetMandantenRegschema(), quelle->GetMandantenIsoSprachCode()))
+    return YFail(GetError(), L"ERR_BELEG_REGSCHEMA_MANDANT");
+  return waehrung;
 }
 
 bool Y_LumoReportVisitor::Init(const IBeleg* beleg) { return InitFrom(beleg); }

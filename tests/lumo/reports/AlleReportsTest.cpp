@@ -7,6 +7,8 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
+#include "lumo/gaeb/YGaebX84ExportSettings.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
@@ -34,6 +36,7 @@
 #include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ReportZeilen.h"
 #include "support/TestBild.h"
@@ -291,6 +294,19 @@ TEST_F(AlleReports, TheyTellTheirProgressAndCanBeCancelledAtEveryQuestion) {
     pruefe(std::type_identity<Y_BelegPreisVergleichReporter>(), 2, Vergleich(aufbau));
   }
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(AlleReports, SayThatTheCompanyHasNoRegionAnyMore) {
+  ASSERT_TRUE(YGetRegionalschemaServer().Delete(Stammdaten::Inland, NoError()));
+  const auto grund = [](auto&& ersteller, auto&&... argumente) {
+    EXPECT_FALSE(ersteller.DoWork(argumente...));
+    return ersteller.GetError().ToString();
+  };
+  Y_Report report;
+  const Y_LStringW keine = L"Dem Beleg fehlt das Regionalschema der eigenen Firma.";
+  EXPECT_EQ(grund(Y_BelegSummenReporter(nullptr), beleg, report), keine);
+  EXPECT_EQ(grund(Y_PosTabMaterialReporter(0), &festfeld, report), keine);
+  EXPECT_EQ(grund(Y_BelegGaebX84DatenErsteller(nullptr), beleg, Y_GaebX84ExportSettings()), keine);
 }
 
 TEST_F(AlleReports, TheLadderAddsUpInEveryColumn) {
