@@ -13,10 +13,8 @@ Y_BelegUrBelegDatenErsteller::Y_BelegUrBelegDatenErsteller(int mode, IWorkerThre
 bool Y_BelegUrBelegDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsAngebot() || beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung() || beleg.IsTransferBeleg())
     return true;
-  if (!Ermittle(beleg)) {
-    YHatIntakteBezuege(beleg, GetError());  // names a damaged one as the reason
-    return false;
-  }
+  if (!Ermittle(beleg))  // the reason is a damaged one, or that there is none any more
+    return YHatIntakteBezuege(beleg, GetError()) && YFail(GetError(), L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   // These come from what they refer to. That is in no list when it is damaged, but its process still knows its number.
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   const bool ausReferenz = art.IsValidRechnung() || art.IstBetriebsAuftrag();

@@ -76,9 +76,7 @@ bool Y_BuchungsDatenErstellerBasis::AddRegion(Item& item, const IBeleg& beleg, Y
 
 bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
   Y_BelegUrBelegDatenErsteller herkunft(GetZiel(), nullptr);
-  if (herkunft.DoWork(&beleg)) return true;
-  return herkunft.GetError().IsEmpty() ? YFail(GetError(), L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY")
-                                       : YFail(GetError(), herkunft.GetError());
+  return herkunft.DoWork(&beleg) || YFail(GetError(), herkunft.GetError());
 }
 
 // ---- Amounts

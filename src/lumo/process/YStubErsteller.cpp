@@ -3,6 +3,7 @@
 #include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 #include "lumo/documents/YTransferBeleg.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
@@ -255,10 +256,10 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
   return YAddObject(item, L"lieferanschrift", beleg.GetLieferAnschrift()) && ok;
 }
 
+// The invoice that a credit note names may have been deleted. The list has the credit note all the same.
 bool Y_StubErsteller::WriteUrBelege(IBeleg& beleg, Item& item) {
   Y_BelegUrBelegDatenErsteller urBelege(&item, Y_BelegUrBelegDatenErsteller::AusHauptAuftrag, nullptr);
-  if (urBelege.DoWork(&beleg)) return true;
-  return YFail(m_error, urBelege.GetError());
+  return urBelege.DoWork(&beleg) || YHatIntakteBezuege(beleg, m_error);
 }
 
 // What no later document has taken over. A main order counts only where its buyers are billed.

@@ -2,6 +2,7 @@
 #include "../../../examples/host/Artikel.h"
 #include "../../../examples/host/Partner.h"
 #include "../../../examples/host/Vorgaenge.h"
+#include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegFactory.h"
@@ -279,6 +280,18 @@ TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {
   EXPECT_TRUE(Y_LumoServiceCallProcessor::ExistsBeleg(workSpace.get(), angebot.GetKid()));
   ASSERT_TRUE(Vorgaenge::Melde(Y_StubErstellerVorgangLoeschen(), *vorgang, error));
   EXPECT_FALSE(Vorgaenge::GetStub(angebot.GetKid()) || Vorgaenge::GetStub(vorgang->GetKid()));
+}
+
+TEST_F(MitHost, TheListHasACreditNoteAlsoWhenItsInvoiceWasDeleted) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 1, 100);
+  auto& gutschrift = Folge<Y_Gutschrift>(rechnung, &rechnung);
+  Y_BelegUrBelegDatenErsteller herkunft(nullptr);
+  EXPECT_TRUE(herkunft.DoWork(&gutschrift));
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
+  EXPECT_EQ(Summe(Melde(gutschrift), L"belegsumme"), X_Currency(Betrag(119)));
+  EXPECT_FALSE(herkunft.DoWork(&gutschrift));
+  EXPECT_FALSE(herkunft.GetError().IsEmpty()) << "nor is it refused in silence where it matters";
 }
 
 TEST_F(MitHost, ASummaryIsDueUntilOneWasWrittenWhole) {
