@@ -5,6 +5,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "platform/screen/YResource.h"
 #include "support/TestUebernahme.h"
 #include "support/Walk.h"
 
@@ -302,6 +303,7 @@ class ZufallsWeg : public Walk<TestUebernahme> {
 };
 
 TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());  // else the state of each piece reads the same
   IBeleg& anfang = m_mitHauptAuftrag ? Neu(L"Y_HauptAuftrag") : Neu(L"Y_Angebot");
   for (const int stueck : {1, 8, 15}) AddPosition(anfang, stueck, 100);
   const struct {
