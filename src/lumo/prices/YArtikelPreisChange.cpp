@@ -144,11 +144,16 @@ bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_C
 bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
   changed = false;
   if (!YIsBetrag(prozent)) return false;
-  changed = !AreDoublesEqual(Kette(ansicht).RabattProzentIntern, prozent);
+  // Without a discount a price is what the basis yields, to the last fraction: of a few cents only one view may differ.
+  const bool ohne = prozent == 0;
+  changed =
+      !AreDoublesEqual(Kette(ansicht).RabattProzentIntern, prozent) || (ohne && Kette(ansicht.Andere()).IsAngepasst());
   if (!changed) return true;
   Aenderung aenderung(*this);
-  m_mandant.ChangeRabattProzentInternTo(prozent);
-  m_gp.ChangeRabattProzentInternTo(prozent);
+  for (Y_PreisKette* const kette : {&m_mandant, &m_gp}) {
+    kette->ChangeRabattProzentInternTo(prozent);
+    if (ohne) kette->ComputeFrom(kette->VkBasisPreis);
+  }
   return aenderung.ConvertAngepassten();
 }
 bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {

@@ -16,6 +16,18 @@ Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
     if (!kind->IsSummiertesZubehoer()) preis += GetGezaehltenPreis(*kind, ansicht);
   return preis * entry.GetStueck();
 }
+
+// A free window takes no cents beside a shutter that is paid: then the dearest of its parts is meant.
+IPosTabEntry& GetBezahlten(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
+  if (!entry.GetEigenAnteilEinzelPreis(ansicht).IsZero()) return entry;
+  IPosTabEntry* teuerster = nullptr;
+  Y_Currency preis;
+  for (IPosTabEntry* const kind : Y_AnyEntryVisitor::GetChildren(entry)) {
+    const Y_Currency einer = kind->IsSummiertesZubehoer() ? Y_Currency() : GetGezaehltenPreis(*kind, ansicht).Abs();
+    if (einer > preis) teuerster = kind, preis = einer;
+  }
+  return teuerster ? GetBezahlten(*teuerster, ansicht) : entry;
+}
 }  // namespace
 
 bool Y_PosTabPreisVerrechner::CanHavePreis(const IPosTabEntry* entry) {
@@ -122,7 +134,7 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
   if (!summen) return false;
   const Y_Currency zuViel = summen->summe - ziel;
   if (zuViel.IsZero()) return true;
-  const auto posten = summen->fuerRest ? Open(*summen->fuerRest) : std::nullopt;
+  const auto posten = summen->fuerRest ? Open(GetBezahlten(*summen->fuerRest, m_ansicht)) : std::nullopt;
   rest = zuViel.Abs();
   if (!posten || posten->GetBeitrag().Abs() <= rest) return true;  // it would end at nothing, or beyond
   const Y_Currency soll = posten->GetBeitrag() - zuViel;

@@ -100,6 +100,30 @@ TEST_F(Verrechnung, CountsFromWhatThePositionsCostNow) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(150));
 }
 
+class DollarVerrechnung : public TestBeleg {
+ protected:
+  DollarVerrechnung() : TestBeleg(Ausland) {}
+};
+
+TEST_F(DollarVerrechnung, NothingIsLeftOfASumThatNoLongerHolds) {
+  IPositionEntry &geschenkt = AddFenster({.mitRollladen = true}), &griff = AddArtikel(Artikel::Griff, 3);
+  bool changed = false;
+  ASSERT_TRUE(geschenkt.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(100, changed));
+  AddZubehoer(griff, Artikel::Schlossgriff);  // with screws at 0.15 euros
+  for (IPositionEntry* const position : {&geschenkt, &griff}) Update(*position);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  const Y_Currency euro = beleg->GetBelegPositionsSumme(Mandant), dollar = beleg->GetBelegPositionsSumme(Gp);
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+    for (const double ziel : {231.0, 237.0, 240.0, 311.0}) {
+      ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(ziel), ansicht, nullptr));
+      EXPECT_EQ(beleg->GetBelegPositionsSumme(ansicht), Betrag(ziel));
+      EXPECT_EQ(geschenkt.GetEigenAnteilEinzelPreis(Mandant), Betrag(0)) << ziel;
+      ASSERT_TRUE(beleg->ChangeInternenRabattTo(0, nullptr));
+      EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), euro) << ziel;
+      EXPECT_EQ(beleg->GetBelegPositionsSumme(Gp), dollar) << ziel;
+    }
+}
+
 TEST_F(Verrechnung, TheAccessoriesOfASumGetItsNewPrice) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 4, 100));  // 12.50
   auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
