@@ -14,14 +14,20 @@ static_assert(MontageVon(K::GlasMaterialPreis) == K::GlasMontageMaterialPreis &&
               MontageVon(K::VerkaufsPreis) == K::MontageVerkaufsPreis && MontageVon(K::Rabatt) == K::MontageRabatt &&
               MontageVon(K::FormelKorrektur) == K::MontageFormelKorrektur);
 
-// What a line adds is the step between the prices around it, also when one of these was typed over or rounded.
+// What a line adds is the step between the prices around it, also when one of these was typed over, rounded or hidden.
 template <class Quelle>
 Y_Currency Lies(Quelle quelle, Y_PreisStufe stufe) {
   if (!stufe) return quelle(stufe);
   switch (*stufe) {
+    case K::HerstellKostenZuschlag: return quelle(K::SelbstKosten) - quelle(K::HerstellKosten);
+    case K::SelbstKostenZuschlag: return quelle(K::VerkaufsKosten) - quelle(K::SelbstKosten);
+    case K::VerkaufsZuschlag: return quelle(K::VerkaufsPreis) - quelle(K::VerkaufsKosten);
     case K::FormelKorrektur: return quelle(K::BasisPreis) - quelle(K::VerkaufsPreis);
     case K::Korrektur: return quelle(K::GrundPreis) - quelle(K::BasisPreis);
     case K::Rabatt: return quelle(K::GrundPreis) - quelle(y_derPreis);
+    case K::MontageHerstellKostenZuschlag: return quelle(K::MontageSelbstKosten) - quelle(K::MontageHerstellKosten);
+    case K::MontageSelbstKostenZuschlag: return quelle(K::MontageVerkaufsKosten) - quelle(K::MontageSelbstKosten);
+    case K::MontageVerkaufsZuschlag: return quelle(K::MontageVerkaufsPreis) - quelle(K::MontageVerkaufsKosten);
     case K::MontageFormelKorrektur: return quelle(K::MontageBasisPreis) - quelle(K::MontageVerkaufsPreis);
     case K::MontageKorrektur: return quelle(K::MontageGrundPreis) - quelle(K::MontageBasisPreis);
     case K::MontageRabatt: return quelle(K::MontageGrundPreis) - quelle(K::Montage);

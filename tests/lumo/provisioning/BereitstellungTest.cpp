@@ -159,6 +159,15 @@ TEST_F(Bereitstellung, TheOverviewLeadsToAPriceThatWasTyped) {
   EXPECT_EQ(uebersicht.Werte("grundpreis artikelpreis"), "400 400");
 }
 
+// A screen that costs 40.00 is sold at 80.00, with a handle that costs 7.00 and is given away.
+TEST_F(Bereitstellung, TheOverviewTakesWhatIsGivenAwayOffTheProfit) {
+  IZubehoerEntry& griff = AddZubehoer(AddArtikel(Artikel::Insektenschutz));
+  griff.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get());
+  griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  EXPECT_EQ(Position()["preisuebersicht_position"].Werte("selbstkosten selbstkostenzuschlag vkzuschlag vkpreis"),
+            "47 33 0 80");
+}
+
 TEST_F(Bereitstellung, BuysAWindowWithoutMaterialsOnceAndItsInstallationApart) {
   Y_KonstruktionsEntry& fenster = AddFenster({.typ = Technik::Festfeld});
   for (Y_Material* material : fenster.GetTechnikWerte().m_materialListe)
