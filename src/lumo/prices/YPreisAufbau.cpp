@@ -93,7 +93,8 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
 
   const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
   // What is free itself takes no cents that its shutter leaves: another entry of the sum does.
-  if (m_anteilig && umfang != Umfang::Artikel && m_artikelStueckPreis.IsZero() && !bisher.IsZero()) return true;
+  const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
+  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return true;
   const double menge = GetArtikelMenge().GetValue();
   const auto schreibe = m_anteilig ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
   bool geschrieben = false;
