@@ -66,7 +66,11 @@ auto Y_PositionsStatus::Without(const Places& places) const -> Neu {
   Stuecke neu;
   for (std::size_t place = 0; place < m_stuecke.size(); ++place)
     if (!goes[place]) neu.push_back(m_stuecke[place]);
-  return Make(m_herkunft, std::move(neu));
+  Neu rest = Make(m_herkunft, std::move(neu));
+  // The origin goes with the last piece that came from there. Else others from it would join what was added by hand,
+  // at whatever price that has got since.
+  if (IsAusVorgBelegUebernommen() && !rest->IsAusVorgBelegUebernommen()) rest->m_herkunft = {};
+  return rest;
 }
 
 // What is split off waits in procurement no longer. A merge takes the pieces as they are.

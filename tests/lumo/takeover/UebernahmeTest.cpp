@@ -78,6 +78,13 @@ TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
   GibAllesZurueck(auftrag);
   EXPECT_EQ(StueckZahlen(auftrag), Zahlen{1});
   EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 7);
+
+  // It holds nothing from the quote any more, so a new price is for what was entered here alone.
+  bool changed = false;
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(60), changed) &&
+              auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(auftrag)));
+  Nimm(auftrag, Pos(angebot), 1);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(160));
 }
 
 TEST_F(Uebernahme, TheRestIsDiscardedInTheSameStep) {

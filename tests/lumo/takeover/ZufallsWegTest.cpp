@@ -92,7 +92,8 @@ class ZufallsWeg : public Walk<TestUebernahme> {
     IBeleg* glied = Any(glieder);
     Y_BelegListe geaendert;
     if (!glied) return false;
-    if (Bis(3)) return glied->UebernehmeAllePositionenAusVorgBeleg(VorigesGlied(*glied), geaendert, {});
+    if (Bis(3))  // what comes from an order that was deleted is refused, and the rest moves
+      return glied->UebernehmeAllePositionenAusVorgBeleg(VorigesGlied(*glied), geaendert, {}) || !m_geloeschte.empty();
     return glied->ReUebergebeAllePositionenAnVorgBeleg(VorigesGlied(*glied), geaendert);
   }
   bool GibZurueck() {
