@@ -1206,6 +1206,40 @@ TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {
   }
 }
 
+// Two windows at 10.00 of the first link are handed back by the second one: nobody would ever pay them.
+TEST_F(Teilrechnungen, TheFinalInvoiceBillsWhatALaterLinkHasHandedBack) {
+  const auto pruefe = [&]<class Glied>(std::type_identity<Glied>, auto&& findZeile) {
+    SCOPED_TRACE(typeid(Glied).name());
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 10, 100);
+    AddPosition(auftrag, 5, 10);
+    std::array<Glied*, 3> glieder;
+    for (Glied*& glied : glieder) {
+      glied = &Neu<Glied>(&auftrag);
+      SetzeFort(*glied);
+      Nimm(*glied, Pos(auftrag), 2);
+      if (glied == glieder[0]) Nimm(*glied, Pos(auftrag, 1), 2);
+      if (glied != glieder[1]) continue;
+      Y_BelegListe geaendert;
+      ASSERT_TRUE(glied->ReUebergebeEinzelPositionAnVorgBeleg(glieder[0], findZeile(*glied), geaendert));
+    }
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(StueckZahlen(schluss), StueckZahlen(auftrag));
+    Y_Currency gefordert = schluss.GetBelegNettoSumme(Mandant);
+    if (schluss.GetVorgaengerBeleg()->IsTeilRechnung())
+      for (const Glied* glied : glieder) gefordert += glied->GetBelegNettoSumme(Mandant);
+    EXPECT_EQ(gefordert, Betrag(1050));
+  };
+  pruefe(std::type_identity<Y_TeilRechnung>(), [&](Y_TeilRechnung& rechnung) { return Pos(rechnung, 1).GetKid(); });
+  pruefe(std::type_identity<Y_AbschlagsZahlung>(), [](Y_AbschlagsZahlung& abschlag) {
+    return (*std::ranges::find_if(*abschlag.GetAbschlagsZahlungsDaten(),
+                                  [](const IAbzTabEntry* zeile) { return zeile->GetUebergebbareStk().Anzahl() == 2; }))
+        ->GetKid();
+  });
+}
+
 // The first order has billed a window of the second, from the delivery that they share.
 TEST_F(Teilrechnungen, EachOrderHasAChainOfItsOwn) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();

@@ -179,6 +179,22 @@ void AddVonTeilRechnung(Y_PosUebDataListe& auftraege, const IPositionEntry& posi
     if (teil != erste && teil->GetVorgaengerPosId() == herkunft) AddGezeigte(auftraege, position, *teil, kandidaten);
 }
 
+// The pieces of a link that no later one shows. What those before it have asked for is deducted in the totals.
+Y_PosUebDataListe Offene(const IBeleg& glied, const Y_MultiState& auswahl) {
+  const auto istOffen = [&](const IPositionEntry& position) {
+    return position.SupportsPosUebernahme() && IsGewaehlt(position, auswahl) &&
+           Y_PositionsStatusManager::IsUebergebbar(position.GetPosState());
+  };
+  if (glied.IsTeilRechnung()) return Komplett(glied, istOffen, &IPositionEntry::GetUebergebbareStk, auswahl);
+  Y_PosUebDataListe auftraege;
+  if (const Y_AbzTab* const abzTab = Y_AbzTab::Of(glied))
+    for (const IAbzTabEntry* zeile : *abzTab)
+      if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&
+          Y_PositionsStatusManager::IsUebergebbar(zeile->GetPosState()))
+        Add(auftraege, zeile->GetKid(), zeile->GetUebergebbareStk()).Komplett = true;
+  return auftraege;
+}
+
 // An order also has the pieces that its main order had billed itself before: they are not asked for again.
 void LeaveBerechnete(Y_PosUebDataListe& auftraege, const IBeleg& auftrag) {
   const IBeleg* hauptAuftrag = auftrag.GetRefHauptAuftrag();
@@ -212,17 +228,29 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
     LeaveBerechnete(auftraege, *vorgaenger);
     return TakeAlles(*vorgaenger, geaendert, auftraege);
   }
-  if (vorgaenger->IsTeilRechnung())
-    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
-  if (!abzTab) return YReportError(L"ERR_LUMO_NUR_EINZELNE_POSITIONEN", {vorgaenger->GetBelegNummer()});
+  if (!vorgaenger->IsTeilRechnung() && !Y_AbzTab::Of(*vorgaenger))
+    return YReportError(L"ERR_LUMO_NUR_EINZELNE_POSITIONEN", {vorgaenger->GetBelegNummer()});
   if (RefusesAbschlag(*this, *vorgaenger)) return false;
-  Y_PosUebDatenListe auftraege;
-  for (const IAbzTabEntry* zeile : *abzTab)  // what earlier ones billed is deducted in the totals
-    if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&
-        Y_PositionsStatusManager::IsUebergebbar(zeile->GetPosState()))
-      Add(auftraege, zeile->GetKid(), zeile->GetUebergebbareStk()).Komplett = true;
-  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+  return (vorgaenger->IsTeilRechnung()
+              ? Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl)
+              : UebernehmePositionenAusBeleg(vorgaenger, geaendert, Offene(*vorgaenger, auswahl))) &&
+         (!IsSchlussRechnung() || TakeZurueckgegebene(*vorgaenger, geaendert, auswahl));
+}
+
+// A link may have handed a position back to the one before it. It was asked for there and is deducted here: so it is
+// billed here, or nobody ever pays it.
+bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert,
+                                           const Y_MultiState& auswahl) {
+  const auto& glied = dynamic_cast<const Y_KettenBeleg&>(vorgaenger);
+  Y_Kid_Array fruehere;
+  if (vorgaenger.IsTeilRechnung()) glied.GetVorgaengerTeilRechnungsIds(fruehere);
+  else glied.GetVorgaengerAbschlagsZahlungsIds(fruehere);
+  return std::ranges::all_of(fruehere, [&](const Y_ID& kid) {
+    IBeleg* const frueherer = FindBeleg(kid);
+    if (!frueherer) return true;
+    const Y_PosUebDatenListe auftraege = Offene(*frueherer, auswahl);
+    return auftraege.IsEmpty() || UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege);
+  });
 }
 
 bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,

@@ -24,4 +24,5 @@ class Y_KettenRechnung : public Y_KettenBeleg {
 
  private:
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
+  bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
