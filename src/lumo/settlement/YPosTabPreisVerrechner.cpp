@@ -16,18 +16,6 @@ Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
     if (!kind->IsSummiertesZubehoer()) preis += GetGezaehltenPreis(*kind, ansicht);
   return preis * entry.GetStueck();
 }
-
-// A free window takes no cents beside a shutter that is paid: then the dearest of its parts is meant.
-IPosTabEntry& GetBezahlten(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
-  if (!entry.GetEigenAnteilEinzelPreis(ansicht).IsZero()) return entry;
-  IPosTabEntry* teuerster = nullptr;
-  Y_Currency preis;
-  for (IPosTabEntry* const kind : Y_AnyEntryVisitor::GetChildren(entry)) {
-    const Y_Currency einer = kind->IsSummiertesZubehoer() ? Y_Currency() : GetGezaehltenPreis(*kind, ansicht).Abs();
-    if (einer > preis) teuerster = kind, preis = einer;
-  }
-  return teuerster ? GetBezahlten(*teuerster, ansicht) : entry;
-}
 }  // namespace
 
 bool Y_PosTabPreisVerrechner::CanHavePreis(const IPosTabEntry* entry) {
@@ -54,8 +42,23 @@ struct Y_PosTabPreisVerrechner::Posten {
 
 struct Y_PosTabPreisVerrechner::Summen {
   Y_Currency summe, absolut;
-  IPosTabEntry* fuerRest = nullptr;  // of those that count and have the fewest pieces, the last of the largest
+  IPosTabEntry* fuerRest = nullptr;  // of those that are paid and have the fewest pieces, the last of the largest
   int stueck = 0;                    // which are so many
+  Y_Currency groesster;              // and cost that much
+
+  // A free window takes no cents, but its shutter does.
+  void SucheFuerRest(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
+    if (!YZaehlt(entry) || entry.GetEigenAnteilEinzelPreis(ansicht).IsZero()) {
+      for (IPosTabEntry* const kind : Y_AnyEntryVisitor::GetChildren(entry))
+        if (!kind->IsSummiertesZubehoer()) SucheFuerRest(*kind, ansicht);
+      return;
+    }
+    const int faktor = YStueckImBeleg(entry.GetOwner()), anzahl = entry.GetStueck() * faktor;
+    const Y_Currency preis = (GetGezaehltenPreis(entry, ansicht) * faktor).Abs();
+    const int mehr = fuerRest ? anzahl - stueck : -1;
+    if (preis.IsZero() || mehr > 0 || (mehr == 0 && preis < groesster)) return;
+    fuerRest = &entry, stueck = anzahl, groesster = preis;
+  }
 };
 
 Y_PosTabPreisVerrechner::Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_PosTab* posTab)
@@ -83,19 +86,13 @@ Y_Currency Y_PosTabPreisVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe
 
 auto Y_PosTabPreisVerrechner::SumUp(const Y_PosTabEntryListe& entries) -> std::optional<Summen> {
   Summen summen;
-  Y_Currency groesster;
   for (IPosTabEntry* const entry : entries) {
     const auto posten = Open(*entry);
     if (!posten) return {};
     const Y_Currency beitrag = posten->GetBeitrag();
     summen.summe += beitrag;
     summen.absolut += beitrag.Abs();
-    if (beitrag.IsZero()) continue;
-    const int mehr = summen.fuerRest ? posten->GetStueck() - summen.stueck : -1;
-    if (mehr > 0 || (mehr == 0 && beitrag.Abs() < groesster)) continue;
-    summen.fuerRest = entry;
-    summen.stueck = posten->GetStueck();
-    groesster = beitrag.Abs();
+    if (!beitrag.IsZero()) summen.SucheFuerRest(*entry, m_ansicht);
   }
   return summen;
 }
@@ -134,7 +131,7 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
   if (!summen) return false;
   const Y_Currency zuViel = summen->summe - ziel;
   if (zuViel.IsZero()) return true;
-  const auto posten = summen->fuerRest ? Open(GetBezahlten(*summen->fuerRest, m_ansicht)) : std::nullopt;
+  const auto posten = summen->fuerRest ? Open(*summen->fuerRest) : std::nullopt;
   rest = zuViel.Abs();
   if (!posten || posten->GetBeitrag().Abs() <= rest) return true;  // it would end at nothing, or beyond
   const Y_Currency soll = posten->GetBeitrag() - zuViel;

@@ -124,6 +124,19 @@ TEST_F(DollarVerrechnung, NothingIsLeftOfASumThatNoLongerHolds) {
     }
 }
 
+// Its dearest part has eight pieces, which cannot share a cent. The shutter is one.
+TEST_F(Verrechnung, BesideAFreeWindowThePartWithTheFewestPiecesTakesTheCents) {
+  IPositionEntry &geschenkt = AddFenster({.mitRollladen = true}), &andere = AddPosition(*beleg, 2, 100);
+  AddZubehoer(geschenkt, Artikel::Schlossgriff).SetStueck(8);
+  bool changed = false;
+  ASSERT_TRUE(geschenkt.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(100, changed));
+  for (IPositionEntry* const position : {&geschenkt, &andere}) Update(*position);
+  for (const double ziel : {500.01, 600.03, 700.07}) {
+    ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(ziel), Mandant, nullptr));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(ziel));
+  }
+}
+
 TEST_F(Verrechnung, TheAccessoriesOfASumGetItsNewPrice) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 4, 100));  // 12.50
   auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
