@@ -219,7 +219,7 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2, 2, 2}));
 }
 
-TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsForThemAreGone) {
+TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsAndTheSpareOneAreGone) {
   const auto bestellung = Bestelle();
   const auto bestelleErneut = [&] {
     IPositionEntry& griffe = Pos(*auftrag, Griffe);
@@ -229,6 +229,10 @@ TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsForThem
   IRTFStream text;
   text.SetText(L"verchromt, Stift 7 mm");
   ASSERT_TRUE(Pos(*bestellung, 1).SetLangText(text, Mandant) && bestelleErneut());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
+  errors.Clear();
+  Pos(*bestellung, 1).SetStueck(Pos(*bestellung, 1).GetStueck() + 1);
+  ASSERT_TRUE(bestelleErneut());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
   errors.Clear();
 }

@@ -109,12 +109,17 @@ bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<P
   return ok;
 }
 
-void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue) {
+void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue) {
   const Y_StatusZeile zeile = FindZeile(schritt, kid);
   if (!zeile) return;
   const IPositionEntry& bisherige = *zeile.Position;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  if (bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
+  // For each piece that was asked for: whoever wants a spare one adds it here.
+  const auto mehrStuecke = [&] {
+    const std::int64_t hier = std::ssize(GetGenannte(zeile)), dort = std::ssize(GetGenannte({&schritt.Nach, &neue}));
+    return kid == neue.GetKid() && bisherige.GetStueck() * dort > neue.GetStueck() * hier;
+  };
+  if (mehrStuecke() || bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
       (bisherige.GetTextBasis().IstHandeingabe() && GetTexte(bisherige) != GetTexte(neue)))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&bisherige, true)});

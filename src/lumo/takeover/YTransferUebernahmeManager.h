@@ -30,7 +30,7 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   Zeilen FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue);
   static Y_StatusZeile FindZeile(const Schritt& schritt, const Y_ID& kid);  // of the receiver
   static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
-  static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, const IPositionEntry& neue);
+  static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue);
   void ReadStuecke(const Schritt& schritt);  // as they are before the first request
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
