@@ -274,8 +274,9 @@ Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
   const int inArbeit = GetProgress().GetLevelCount(2), fertig = GetProgress().GetLevelCount(3);
   if (GetProgress().IsNothingDone()) return m_produktion && m_reserviert > 0 ? S::Reserviert() : S::NichtAufbereitet();
   if (inArbeit + fertig <= 0) return S::InAufbereitung();  // all that has begun is in the first stage
-  if (fertig > 0) return fertig == m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
-  return inArbeit == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
+  // Production may make a spare one.
+  if (fertig > 0) return fertig >= m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
+  return inArbeit >= m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
 }
 
 // ---- Invoices and credit notes

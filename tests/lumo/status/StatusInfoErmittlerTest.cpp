@@ -531,9 +531,16 @@ TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderDoNotCount) {
       infos[position->GetKid()] = fertig(position->GetStueck());
     infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
   });
-  const auto info = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(auftrag);
-  EXPECT_EQ(info.GetProgress().GetLevelCount(3), 2);
-  EXPECT_EQ(info.GetBetriebsStatus(), Y_AtBetriebsStatus::TeilAufbereitet());
+  const auto ermittle = [&] {
+    return Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(auftrag);
+  };
+  EXPECT_EQ(ermittle().GetProgress().GetLevelCount(3), 2);
+  EXPECT_EQ(ermittle().GetBetriebsStatus(), Y_AtBetriebsStatus::TeilAufbereitet());
+
+  Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
+  Pos(fertigung).SetStueck(5);  // one is for the stock
+  SetzeBeschafft(fertigung);
+  EXPECT_EQ(ermittle().GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
 }
 
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
