@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/entries/IPositionEntry.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInLvManager::Uebernehme(const Schritt&) {
@@ -25,6 +26,8 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
   if (!zurueck) return false;
 
+  // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.
+  if (rest->GetStueckZahl() > 0 && !rest->IsAusVorgBelegUebernommen()) position.Position->ResetLvPosInfo();
   schritt.Lauf.Leave(position, std::move(rest));
   // What is only discarded does not come back, nor does a whole quantity that a later quote has by now.
   const Y_LvPositionsStatus& status = *entry->GetPosState();

@@ -122,6 +122,30 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   EXPECT_TRUE(entry.IsErfasst());
 }
 
+TEST_P(AusLvIn, ANewAnswerDoesNotJoinTheSpareWindowThatTheOldOneLeft) {
+  Position(L"1", 4);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_PosTab& table = *ziel.GetPositionsDaten();
+  Y_BelegListe geaendert;
+  const auto antworte = [&](double preis) {
+    const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, preis).CreateCopy(&table);
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
+    for (int i = 0; i < 4; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.StkBasiert = true;
+    auftrag.ZielEntry = vorlage.get();
+    Verlange(vorlage->CopyFromLvTabEntry(&Entry(L"1")), "the entry's data");
+    vorlage->CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  ASSERT_TRUE(antworte(100)) << GetMeldungen();
+  table.pFirst()->SetStueck(5);
+  ASSERT_TRUE(table.UpdateAt(Y_ListPos(0), table.pFirst()) && ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  ASSERT_TRUE(antworte(250)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(100 + 4 * 250));
+}
+
 TEST_P(AusLvIn, WhatALaterQuoteHasIsNotFreeWhenAnEarlierOneHandsBackItsRest) {
   Position(L"1", 5);
   Lies();
