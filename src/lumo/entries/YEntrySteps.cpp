@@ -131,11 +131,12 @@ void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
   const IPosTabEntry* const owner = eigene.IsEmpty() ? entry.GetOwner() : nullptr;
   const Y_String_Array gemerkt = StringToTokenList(owner ? owner->GetDaten().m_reserveText : eigene, L'\n');
   if (gemerkt.Anzahl() < 2) return;  // or it is a surcharge, whose reserve text is something else
-  const Y_ID key = FindMwstKey(entry, gemerkt, 0);
+  Y_ID key = FindMwstKey(entry, gemerkt, 0), zweiter = FindMwstKey(entry, gemerkt, 1);
   if (key != Y_KidFactory::GetKidKeinenEintrag()) {
+    // The document may know others by now. What stands below follows to the resulting ones.
+    Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), key, zweiter, NoError());
     entry.SetMwst(key);
-    entry.SetMwst2(FindMwstKey(entry, gemerkt, 1));
-    ResolveMwst(entry);  // the document may know others by now
+    entry.SetMwst2(zweiter);
   }
   eigene = {};
 }

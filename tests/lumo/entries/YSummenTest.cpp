@@ -152,6 +152,8 @@ TEST_F(Sums, AreTaxedLikeAccessoriesThatAreShownInALineOfTheirOwn) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   EXPECT_EQ(summe.GetIdMwstKey(), Stammdaten::Mwst19);
   EXPECT_EQ(summe.GetZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst19);
+  Update(klein);
+  EXPECT_EQ(GetMeldungen(), "") << "nothing was set for it alone";
   ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
   EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);
 }
