@@ -9,8 +9,11 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAnfrageManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAngebotManager.h"
@@ -68,6 +71,15 @@ bool RenewTotals(IBeleg& beleg) {  // and the statuses: the run has renewed the 
 
 bool HatWare(const IBeleg& beleg) {
   return std::ranges::any_of(*beleg.GetPositionsDaten(), &IPositionEntry::SupportsPosUebernahme);
+}
+
+// An option stays behind. What is sold below it, with a price of its own, goes with it out of the total.
+void ReportBleibendeOption(IPositionEntry& option) {
+  const auto zaehltNicht = [](const IPosTabEntry& entry) { return !YZaehlt(entry); };
+  if (!Y_PositionsStatusManager::IsAbgewickelt(option.GetPosState()) &&
+      !Y_LumoVisitorHelper::ForEachEntry(option, zaehltNicht))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OPTION_BLEIBT",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(&option)});
 }
 
 // No document can take a variant: the window goes without it, and costs what it cost before the change. The user hears
@@ -130,9 +142,11 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
   if ((!HatWare(*this) && !RemoveBegleiter(kommtWieder)) ||
       !UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege))
     return false;
-  for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
-    if (position->IsAlternativ() || position->IsBedarf() || position->IsKonstruktionsVarEntry()) continue;
-    if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
+  for (IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
+    if (position->IsKonstruktionsVarEntry()) continue;
+    if (position->IsAlternativ() || position->IsBedarf()) {
+      if (!geht(position->GetKid())) ReportBleibendeOption(*position);
+    } else if (!position->SupportsKomplettUebernahme()) ReportAusgelassen(*position);
     else if (position->ContainsImportedEntrys() && geht(position->GetKid()))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(position, true)});

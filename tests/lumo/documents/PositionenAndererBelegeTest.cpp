@@ -95,6 +95,21 @@ TEST_F(PositionenAndererBelege, OnlyTheSubtotalIsLeftOutWhereADocumentHasNone) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
 }
 
+// A window is offered, a handle on it sold: the quote asks for the handle, and the order has neither.
+TEST_F(PositionenAndererBelege, WhatIsSoldOnAnOfferedPositionDoesNotStayBehindInSilence) {
+  IPositionEntry& fenster = AddFenster({.breite = 1000, .hoehe = 1000});
+  IZubehoerEntry& griff = AddZubehoer(fenster);
+  fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(Folge(L"Y_Auftrag", *beleg).GetBelegPositionsSumme(Mandant), Betrag(0));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  griff.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(12.50));
+  EXPECT_EQ(Folge(L"Y_Auftrag", *beleg).GetBelegPositionsSumme(Mandant), Betrag(0));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_BLEIBT")) << GetMeldungen();
+}
+
 TEST_F(PositionenAndererBelege, ADiscountOnGroupsOfGoodsCountsWhereItsFileIsRead) {
   using Art = Y_AtKdRabBerechnungsArt;
   AddFenster({.breite = 1000, .hoehe = 1000});
