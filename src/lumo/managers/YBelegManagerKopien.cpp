@@ -155,8 +155,12 @@ Position Split(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke,
     error.AddTailError(summen.GetError());
     return nullptr;
   }
+  const bool ausLv = quelle->GetPosState()->GetVorgaengerBelegArt().IstLv();
   Position neu = CreateAbgeteilte(posTab, quelle);
-  return neu && neu->SetState(std::move(geht)) && quelle->SetState(std::move(bleibt)) ? std::move(neu) : nullptr;
+  if (!neu || !neu->SetState(std::move(geht)) || !quelle->SetState(std::move(bleibt))) return nullptr;
+  for (IPositionEntry* teil : {quelle, neu.get()})  // what was added by hand answers no tender item
+    if (ausLv && !teil->IsAusVorgBelegUebernommen()) teil->ResetLvPosInfo();
+  return neu;
 }
 }  // namespace
 

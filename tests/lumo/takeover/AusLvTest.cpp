@@ -10,6 +10,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTextEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -139,11 +140,18 @@ TEST_P(AusLvIn, ANewAnswerDoesNotJoinTheSpareWindowThatTheOldOneLeft) {
     vorlage->CreateMengenBearbeiter(true)->SetGesamtMenge(1);
     return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
   };
-  ASSERT_TRUE(antworte(100)) << GetMeldungen();
-  table.pFirst()->SetStueck(5);
-  ASSERT_TRUE(table.UpdateAt(Y_ListPos(0), table.pFirst()) && ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
-  ASSERT_TRUE(antworte(250)) << GetMeldungen();
-  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(100 + 4 * 250));
+  for (const bool allein : {false, true}) {  // in a line of its own
+    table.RemoveAll();
+    ASSERT_TRUE(antworte(100)) << GetMeldungen();
+    table.pFirst()->SetStueck(5);
+    Y_Error error;
+    ASSERT_TRUE(table.UpdateAt(Y_ListPos(0), table.pFirst()) &&
+                (!allein || table.AddTail(Y_BelegManager::SplittPosition(&table, table.pFirst(), 4, error))) &&
+                ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+    ASSERT_TRUE(antworte(250)) << GetMeldungen();
+    EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(100 + 4 * 250)) << allein;
+    ASSERT_TRUE(ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert));
+  }
 }
 
 TEST_P(AusLvIn, WhatALaterQuoteHasIsNotFreeWhenAnEarlierOneHandsBackItsRest) {
