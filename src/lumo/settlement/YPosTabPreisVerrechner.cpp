@@ -16,6 +16,22 @@ Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
     if (!kind->IsSummiertesZubehoer()) preis += GetGezaehltenPreis(*kind, ansicht);
   return preis * entry.GetStueck();
 }
+
+// What takes the cents that rounding leaves: of those with the fewest pieces, the last of the largest. A free window
+// takes none, but its shutter does.
+void SucheFuerRest(IPosTabEntry& entry, Y_LumoAnsicht ansicht, IPosTabEntry*& fuerRest) {
+  const auto platz = [&](IPosTabEntry& bezahlter) {
+    const Y_Currency preis = GetGezaehltenPreis(bezahlter, ansicht) * YStueckImBeleg(bezahlter.GetOwner());
+    return std::pair(-YStueckImBeleg(&bezahlter), preis.Abs());
+  };
+  if (GetGezaehltenPreis(entry, ansicht).IsZero()) return;
+  if (YZaehlt(entry) && !entry.GetEigenAnteilEinzelPreis(ansicht).IsZero()) {
+    if (!fuerRest || platz(entry) >= platz(*fuerRest)) fuerRest = &entry;
+    return;
+  }
+  for (IPosTabEntry* const kind : Y_AnyEntryVisitor::GetChildren(entry))
+    if (!kind->IsSummiertesZubehoer()) SucheFuerRest(*kind, ansicht, fuerRest);
+}
 }  // namespace
 
 bool Y_PosTabPreisVerrechner::CanHavePreis(const IPosTabEntry* entry) {
@@ -28,7 +44,6 @@ struct Y_PosTabPreisVerrechner::Posten {
   std::unique_ptr<Y_PreisAufbau> preis;
   int faktor = YStueckImBeleg(entry.GetOwner());  // the pieces of all entries above it
 
-  int GetStueck() const { return entry.GetStueck() * faktor; }
   Y_Currency GetGesamt() const { return GetGezaehltenPreis(entry, ansicht); }
   Y_Currency GetBeitrag() const { return GetGesamt() * faktor; }
 
@@ -42,23 +57,6 @@ struct Y_PosTabPreisVerrechner::Posten {
 
 struct Y_PosTabPreisVerrechner::Summen {
   Y_Currency summe, absolut;
-  IPosTabEntry* fuerRest = nullptr;  // of those that are paid and have the fewest pieces, the last of the largest
-  int stueck = 0;                    // which are so many
-  Y_Currency groesster;              // and cost that much
-
-  // A free window takes no cents, but its shutter does.
-  void SucheFuerRest(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
-    if (!YZaehlt(entry) || entry.GetEigenAnteilEinzelPreis(ansicht).IsZero()) {
-      for (IPosTabEntry* const kind : Y_AnyEntryVisitor::GetChildren(entry))
-        if (!kind->IsSummiertesZubehoer()) SucheFuerRest(*kind, ansicht);
-      return;
-    }
-    const int faktor = YStueckImBeleg(entry.GetOwner()), anzahl = entry.GetStueck() * faktor;
-    const Y_Currency preis = (GetGezaehltenPreis(entry, ansicht) * faktor).Abs();
-    const int mehr = fuerRest ? anzahl - stueck : -1;
-    if (preis.IsZero() || mehr > 0 || (mehr == 0 && preis < groesster)) return;
-    fuerRest = &entry, stueck = anzahl, groesster = preis;
-  }
 };
 
 Y_PosTabPreisVerrechner::Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_PosTab* posTab)
@@ -92,7 +90,6 @@ auto Y_PosTabPreisVerrechner::SumUp(const Y_PosTabEntryListe& entries) -> std::o
     const Y_Currency beitrag = posten->GetBeitrag();
     summen.summe += beitrag;
     summen.absolut += beitrag.Abs();
-    if (!beitrag.IsZero()) summen.SucheFuerRest(*entry, m_ansicht);
   }
   return summen;
 }
@@ -131,7 +128,9 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
   if (!summen) return false;
   const Y_Currency zuViel = summen->summe - ziel;
   if (zuViel.IsZero()) return true;
-  const auto posten = summen->fuerRest ? Open(*summen->fuerRest) : std::nullopt;
+  IPosTabEntry* fuerRest = nullptr;
+  for (IPosTabEntry* const entry : entries) SucheFuerRest(*entry, m_ansicht, fuerRest);
+  const auto posten = fuerRest ? Open(*fuerRest) : std::nullopt;
   rest = zuViel.Abs();
   if (!posten || posten->GetBeitrag().Abs() <= rest) return true;  // it would end at nothing, or beyond
   const Y_Currency soll = posten->GetBeitrag() - zuViel;
