@@ -185,7 +185,8 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       return einstellungen->DuplicateTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
     }
     case MwstSystem: {
-      const Y_MwstSettings vorher = std::exchange(m_mwst, vorgaenger.GetMwstSettings());
+      const Y_MwstSettings vorher = m_mwst;
+      m_mwst = vorgaenger.GetMwstSettings();  // which may be the own ones
       return FolgeMwstSettings(vorher);
     }
     case PostextSchema:  // false: there is none, and the own one stays

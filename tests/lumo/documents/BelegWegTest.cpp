@@ -14,6 +14,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/IMandant.h"
 
 namespace {
@@ -580,6 +581,16 @@ TEST_F(BelegWeg, OrderTakesEveryPartOfTheHead) {
   Y_Angebot ohneSummen(vorgang);  // it was never inserted
   EXPECT_TRUE(Verweigert(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&ohneSummen)));
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(100));
+}
+
+TEST_F(BelegWeg, ADocumentThatIsGivenItsOwnHeadStaysAsItIs) {
+  auto& auftrag = Auftrag(1);
+  auto rabatt = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
+  ASSERT_TRUE(rabatt->SetZuschlagProzentTo(-10) && auftrag.GetSummenDaten()->AppendEntry(std::move(rabatt)));
+  for (int teil = 0; teil <= int(Y_BelegKopfTeil::ZahlungsBed); ++teil) {
+    EXPECT_TRUE(auftrag.UebernehmeAusVorgBeleg(Y_BelegKopfTeil(teil), &auftrag) && auftrag.AktualisiereAlles()) << teil;
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(107.10)) << teil;
+  }
 }
 
 // ---- Copies
