@@ -10,6 +10,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPosTabNummerierer.h"
@@ -26,6 +27,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "support/Buchpruefung.h"
+#include "support/Messgeraet.h"
 #include "support/TestTechnik.h"
 #include "support/TestUebernahme.h"
 #include "support/Walk.h"
@@ -929,6 +931,48 @@ class GemischteWochen : public Gemischtes {
     for (int i = Bis(3); i >= 0; --i) Ergaenze(*beleg);
     Verlange(beleg->AktualisiereAlles(), "the totals");
   }
+  void Aufmessen() {  // what has gone nowhere yet
+    IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
+    if (!beleg) return;
+    Messgeraet geraet(*this, *beleg);
+    int posten = 0;
+    for (const auto* fenster : Alle<Y_KonstruktionsEntry>(*beleg)) {
+      if (fenster->IsAlternativ()) continue;
+      const std::span<const Y_StueckStatus> stuecke = fenster->GetPosState()->GetConstIterator();
+      for (int i = 0; i < int(stuecke.size()); ++i)
+        if (stuecke[std::size_t(i)].IsSplittbar() && Bis(2))
+          geraet.Miss(posten, i, 500 + 250 * Bis(5), 500 + 250 * Bis(7));
+      ++posten;
+    }
+    Y_AufmassImportManager manager(workSpace.get(), nullptr);
+    Verlange(manager.DoWork(beleg, geraet.Abgabe()), "measuring " + manager.GetError().ToString().ToUtf8());
+  }
+  void Umschreiben() {  // after another document
+    IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
+    if (!beleg) return;
+    const std::vector<IBeleg*> vorbilder = BelegeDerArt({&IBeleg::IsAngebot, &IBeleg::IsAuftrag, &IBeleg::IsRechnung});
+    IBeleg* const vorbild = vorbilder[Bis(int(vorbilder.size()))];
+    beleg->UebernehmeAusVorgBeleg(Eines({Y_BelegKopfTeil::Waehrung, Y_BelegKopfTeil::MwstSystem,
+                                         Y_BelegKopfTeil::Kondition, Y_BelegKopfTeil::ZuAbschlag}),
+                                  vorbild);
+    Verlange(beleg->GetPositionsDaten()->AktualisiereAlles() && beleg->AktualisiereAlles(), "the totals");
+  }
+  void Verhandeln() {
+    IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag, &IBeleg::IsGutschrift});
+    if (!beleg) return;
+    Y_SumTab& summen = *beleg->GetSummenDaten();
+    for (int i = 0; i < summen.Anzahl(); ++i) {
+      const auto* zeile = dynamic_cast<const Y_FreierZuAbschlag*>(summen.pElement(i));
+      if (!zeile || Bis(2)) continue;
+      auto neue = zeile->CreateCopy(nullptr);
+      const Y_LumoAnsicht ansicht = Bis(2) ? Mandant : Gp;
+      Verlange(
+          Bis(2) ? neue->SetZuschlagProzentTo(Eines({-10.0, 2.5})) : neue->SetZuschlagBetragTo(ansicht, Betrag(-7.77)),
+          "other terms");
+      Verlange(summen.UpdateEntry(Y_ListPos(i), std::move(neue)), "a line of the totals");
+    }
+    Verlange(beleg->AktualisiereAlles(), "the totals");
+  }
   void Neubewerten() {
     IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
     Verlange(!beleg || (beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles()), "renewal");
@@ -953,7 +997,8 @@ class GemischteWochen : public Gemischtes {
 TEST_P(GemischteWochen, NoStepChangesAnotherDocument) {
   const Schritte schritte{SCHRITT(Weitergeben), SCHRITT(Weitergeben),   SCHRITT(Weitergeben), SCHRITT(Weitergeben),
                           SCHRITT(Weitergeben), SCHRITT(Abrechnen),     SCHRITT(Abrechnen),   SCHRITT(Zurueckgeben),
-                          SCHRITT(Umziehen),    SCHRITT(Nachbestellen), SCHRITT(NeuerKurs),   SCHRITT(Neubewerten)};
+                          SCHRITT(Umziehen),    SCHRITT(Nachbestellen), SCHRITT(NeuerKurs),   SCHRITT(Neubewerten),
+                          SCHRITT(Aufmessen),   SCHRITT(Umschreiben),   SCHRITT(Verhandeln)};
   Anbieten();
   for (int i = 0; i < 20 && !HasFailure(); ++i) {
     const Zustand vorher = Alles();
