@@ -1,5 +1,7 @@
 #include "lumo/status/YPositionsStatusInfo.h"
 
+#include <ranges>
+
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/deductions/YAbzPosEntry.h"
@@ -248,8 +250,19 @@ bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg) {
 bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position) {
   if (!Link(*this, WithStatus(position))) return false;
   const Y_PositionsStatus& status = *position->GetPosState();
-  Count(status.GetReservierteStkZahl(), status.GetInBeschaffungBefindlicheStkZahl(), status.GetBeschaffteStkZahl());
+  m_reserviert += status.GetReservierteStkZahl();
+  AddStufen(*position, {status.GetInBeschaffungBefindlicheStkZahl(), 0, status.GetBeschaffteStkZahl()});
   return true;
+}
+
+// A later document may have spare ones in the same line: so many count as it has taken over, the most advanced first.
+void Y_BeschaffungsStatusInfo::AddStufen(const IPositionEntry& position, std::array<int, 3> stufen) {
+  const IBeleg* const beleg = position.GetBeleg();
+  if (beleg && beleg->GetKid() != GetObjRef().GetOwnerIdentity().GetKid()) {
+    int offen = position.GetAusVorgaengerUebernommeneStkZahl();
+    for (int& stueck : std::views::reverse(stufen)) offen -= stueck = std::min(stueck, offen);
+  }
+  GetProgress().AddProcessLevels(stufen[0], stufen[1], stufen[2]);
 }
 
 bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg, const Y_QorvPosProzessInfo& info) {
@@ -265,7 +278,8 @@ bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg, const Y_QorvPosProz
 bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info) {
   if (!WithStatus(position) || !info.IsValid()) return AddPosition(position);
   AddRef(info.GetObjRef());
-  GetProgress().AddProcessLevels(info.GetProgress());
+  const Y_ProdProgressInfo& progress = info.GetProgress();
+  AddStufen(*position, {progress.GetLevelCount(1), progress.GetLevelCount(2), progress.GetLevelCount(3)});
   return true;
 }
 
@@ -274,9 +288,8 @@ Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
   const int inArbeit = GetProgress().GetLevelCount(2), fertig = GetProgress().GetLevelCount(3);
   if (GetProgress().IsNothingDone()) return m_produktion && m_reserviert > 0 ? S::Reserviert() : S::NichtAufbereitet();
   if (inArbeit + fertig <= 0) return S::InAufbereitung();  // all that has begun is in the first stage
-  // Production may make a spare one.
-  if (fertig > 0) return fertig >= m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
-  return inArbeit >= m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
+  if (fertig > 0) return fertig == m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
+  return inArbeit == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
 }
 
 // ---- Invoices and credit notes

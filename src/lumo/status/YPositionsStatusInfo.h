@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "lumo/fwd.h"
 #include "platform/appfw/YProzessInfo.h"
 #include "platform/core/YPercent.h"
@@ -83,6 +85,7 @@ class Y_BeschaffungsStatusInfo : public Y_ProdProzessInfo {
  private:
   void Start(int stueck, int reserviert);
   void Count(int reserviert, int inBeschaffung, int beschafft);
+  void AddStufen(const IPositionEntry& position, std::array<int, 3> stufen);
   bool m_produktion;
   int m_stueck = 0, m_reserviert = 0;
 };

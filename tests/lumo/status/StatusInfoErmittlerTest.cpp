@@ -509,7 +509,7 @@ TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
   EXPECT_EQ(abgelehnt.GetError().ToString(), L"Bestellung gesperrt");
 }
 
-TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderDoNotCount) {
+TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderOrTheStockDoNotCount) {
   auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
   AddPosition(anderer, 2, 100);
   auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
@@ -531,16 +531,19 @@ TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderDoNotCount) {
       infos[position->GetKid()] = fertig(position->GetStueck());
     infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
   });
-  const auto ermittle = [&] {
-    return Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(auftrag);
+  const auto pruefe = [&](int gemachte, const Y_AtBetriebsStatus& status) {
+    const auto info = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(auftrag);
+    EXPECT_EQ(info.GetProgress().GetLevelCount(3), gemachte);
+    EXPECT_EQ(info.GetBetriebsStatus(), status);
   };
-  EXPECT_EQ(ermittle().GetProgress().GetLevelCount(3), 2);
-  EXPECT_EQ(ermittle().GetBetriebsStatus(), Y_AtBetriebsStatus::TeilAufbereitet());
+  pruefe(2, Y_AtBetriebsStatus::TeilAufbereitet());
 
-  Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
-  Pos(fertigung).SetStueck(5);  // one is for the stock
+  Pos(fertigung).SetStueck(5);  // three are for the stock
   SetzeBeschafft(fertigung);
-  EXPECT_EQ(ermittle().GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
+  pruefe(2, Y_AtBetriebsStatus::TeilAufbereitet());
+  Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
+  SetzeBeschafft(fertigung);
+  pruefe(4, Y_AtBetriebsStatus::Aufbereitet());
 }
 
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
