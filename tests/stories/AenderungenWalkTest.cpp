@@ -11,6 +11,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMessage.h"
+#include "platform/trade/YGeldServer.h"
 #include "support/Buchpruefung.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
@@ -56,7 +57,7 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
       ASSERT_TRUE(fenster->UpdateKonstruktionsDaten({}, {}, true, Technik::CreateDaten(entwurf).get(), log));
       Update(position);
       for (const IZubehoerEntry* const zubehoer : *position.GetZubehoerListe())
-        if (zubehoer->GetArtikelNr() == L"BANK") {
+        if (zubehoer->GetArtikelNr() == L"BANK" && zubehoer->GetMenge().GetEinheit()->GetKid() == Stammdaten::Meter) {
           EXPECT_DOUBLE_EQ(zubehoer->GetMenge().GetValue(), entwurf.breite / 1000);
         }
     } else {
@@ -116,6 +117,46 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     if (angenommen) EXPECT_EQ(editor()->GetGesamtPreis().GetValue(), ziel);
     else EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN") && (zeile.IsVerborgen() || zeile.IsUnterdrueckt()));
     errors.messages.clear();
+  }
+  void Preiskette() {
+    IPositionEntry& position = Position();
+    IPosTabEntry& zeile = Zeile(position);
+    if (zeile.IsVerborgen() || zeile.IsUnterdrueckt()) return;
+    const auto preis = zeile.CreatePreisBearbeiter(Ansicht(), Y_PosTabEntryPreis::Default());
+    const Y_Currency rabatt = Betrag(Zahl(-5, 20));
+    switch (Zahl(0, 4)) {
+      case 0: ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Preis(), m_changed)); break;
+      case 1: ASSERT_TRUE(preis->ChangeRabattBetragInternTo(rabatt, m_changed)); break;
+      case 2: ASSERT_TRUE(preis->ChangeRabattBetragExternTo(rabatt, m_changed)); break;
+      case 3: ASSERT_TRUE(preis->ChangeGrundPreisByFaktor(Eines({0.5, 1.1, 3.0}), false)); break;
+      default: ASSERT_TRUE(preis->ChangeArtikelPreisTo(Preis(), m_changed));
+    }
+    Update(position);
+  }
+  void Einkauf() {  // refused where it is calculated
+    IPositionEntry& position = Position();
+    IPosTabEntry& zeile = Zeile(position);
+    if (zeile.IsVerborgen() || zeile.IsUnterdrueckt()) return;
+    const auto preis = zeile.CreatePreisBearbeiter(Ansicht(), Y_PosTabEntryPreis::Default());
+    const bool vkBleibt = Zahl(0, 1) == 1, montage = Zahl(0, 1) == 1;
+    Y_Error error;
+    switch (Zahl(0, 3)) {
+      case 0: preis->ChangeEkPreisTo(Preis(), vkBleibt, montage, m_changed, error); break;
+      case 1: preis->ChangeEkRabattProzentTo(Y_Prozent(double(Zahl(0, 50))), vkBleibt, montage, error); break;
+      case 2: preis->ChangeAuswertBasisPreisTo(Preis(), vkBleibt, montage, m_changed, error); break;
+      default: preis->ToggleMontagePart(error);
+    }
+    errors.Clear();
+    Update(position);
+  }
+  void Einheit() {
+    IPositionEntry& position = Position();
+    const auto menge = Zeile(position).CreateMengenBearbeiter(true);
+    const IEinheit* const einheit =
+        YGetEinheitenServer().GetEntry(Eines({Stammdaten::Stueck, Stammdaten::Meter, Stammdaten::Millimeter}));
+    ASSERT_TRUE(Zahl(0, 1) ? menge->ChangeEinheitTo(einheit, m_changed)
+                           : menge->ChangeAnzeigeEinheitTo(einheit, m_changed));
+    Update(position);
   }
   void Kopie() {
     if (posTab->Anzahl() >= 6) return;
@@ -264,6 +305,9 @@ TEST_P(AenderungenWalk, PricesAddUpAfterEveryStep) {
                                                                     SCHRITT(Loeschen),
                                                                     SCHRITT(GetippterPreis),
                                                                     SCHRITT(GetippterPreisEinerZeile),
+                                                                    SCHRITT(Preiskette),
+                                                                    SCHRITT(Einkauf),
+                                                                    SCHRITT(Einheit),
                                                                     SCHRITT(Laden)};
 #undef SCHRITT
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
