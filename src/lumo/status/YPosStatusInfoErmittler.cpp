@@ -247,10 +247,11 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::ErmittleStatusInfosFuerBeleg(co
   if (!this->AskQorv(m_service, beleg, &positionen, read)) return false;
   for (const Frage& frage : fragen) {
     const auto info = infos.find(frage.record);
-    const Y_QorvPosProzessInfo* answer = answers.pFindValueAt(frage.position->GetKid());
-    // One that the module lists without data counts like one that it is not asked for.
-    if (info != infos.end() && answer && (answer->IsValid() || &beleg != this->m_beleg))
-      info->second.AddPosition(frage.position, *answer);
+    const Y_QorvPosProzessInfo* const answer = answers.pFindValueAt(frage.position->GetKid());
+    if (info == infos.end()) continue;
+    // One that the module knows nothing of counts like one that it is not asked for.
+    if (answer && answer->IsValid()) info->second.AddPosition(frage.position, *answer);
+    else if (&beleg != this->m_beleg) info->second.AddPosition(frage.position);
   }
   return true;
 }

@@ -470,17 +470,18 @@ TEST_F(StatusInfo, BillingFollowsTheChainOfInvoices) {
 
 TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
   AddPosition(angebot, 2, 100);
+  AddPosition(angebot, 1, 50);
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
   SetzeBeschafft(fertigung);
   int fragen = 0;
   SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [&](const Item& request, Item& answer) {
     ++fragen;
-    EXPECT_EQ(request.GetItemSequence(L"kidliste")->GetCount(), 2);
+    EXPECT_EQ(request.GetItemSequence(L"kidliste")->GetCount(), 3);
     Y_QorvPosProzessInfoMap infos;
     infos[Pos(fertigung, 0).GetKid()].SetValid(true);
     infos[Pos(fertigung, 0).GetKid()].GetProgress().AddProcessLevels(0, 3, 1);
-    infos[Pos(fertigung, 1).GetKid()];  // it knows nothing of this one
+    infos[Pos(fertigung, 1).GetKid()];  // it knows nothing of this one, and does not even list the third
     infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
   });
   Y_PositionsListe positionen;
@@ -489,7 +490,8 @@ TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
   ASSERT_TRUE(Y_PosProduktionsStatusInfoErmittler().DoWork(positionen, infos));
   EXPECT_EQ(fragen, 1);
   EXPECT_EQ(infos[Pos(auftrag, 0).GetKid()].GetBetriebsStatus(), Y_AtBetriebsStatus::TeilAufbereitet());
-  EXPECT_EQ(infos[Pos(auftrag, 1).GetKid()].GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
+  for (const int ohneDaten : {1, 2})
+    EXPECT_EQ(infos[Pos(auftrag, ohneDaten).GetKid()].GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
 
   SetAntwort(L"qorvsvc", L"$get_beleg_bestell_info");  // without its data
   Y_BelegBestellStatusInfoErmittler ermittler;
