@@ -1223,14 +1223,20 @@ TEST_F(Teilrechnungen, TheFinalInvoiceBillsWhatALaterLinkHasHandedBack) {
       Y_BelegListe geaendert;
       ASSERT_TRUE(glied->ReUebergebeEinzelPositionAnVorgBeleg(glieder[0], findZeile(*glied), geaendert));
     }
-    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-    SetzeFort(schluss);
-    NimmAlles(schluss, auftrag);
-    EXPECT_EQ(StueckZahlen(schluss), StueckZahlen(auftrag));
-    Y_Currency gefordert = schluss.GetBelegNettoSumme(Mandant);
-    if (schluss.GetVorgaengerBeleg()->IsTeilRechnung())
-      for (const Glied* glied : glieder) gefordert += glied->GetBelegNettoSumme(Mandant);
-    EXPECT_EQ(gefordert, Betrag(1050));
+    for (const bool nochmal : {false, true}) {  // after the first one has gone again
+      auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+      SetzeFort(schluss);
+      NimmAlles(schluss, auftrag);
+      EXPECT_EQ(StueckZahlen(schluss), StueckZahlen(auftrag));
+      Y_Currency gefordert = schluss.GetBelegNettoSumme(Mandant);
+      if (schluss.GetVorgaengerBeleg()->IsTeilRechnung())
+        for (const Glied* glied : glieder) gefordert += glied->GetBelegNettoSumme(Mandant);
+      EXPECT_EQ(gefordert, Betrag(1050));
+      if (nochmal) continue;
+      GibAllesZurueck(schluss);
+      EXPECT_TRUE(schluss.GetPositionsDaten()->IsEmpty());
+      ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(schluss.GetKid())));
+    }
   };
   pruefe(std::type_identity<Y_TeilRechnung>(), [&](Y_TeilRechnung& rechnung) { return Pos(rechnung, 1).GetKid(); });
   pruefe(std::type_identity<Y_AbschlagsZahlung>(), [](Y_AbschlagsZahlung& abschlag) {

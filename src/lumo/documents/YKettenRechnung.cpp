@@ -234,23 +234,38 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
   return (vorgaenger->IsTeilRechnung()
               ? Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl)
               : UebernehmePositionenAusBeleg(vorgaenger, geaendert, Offene(*vorgaenger, auswahl))) &&
-         (!IsSchlussRechnung() || TakeZurueckgegebene(*vorgaenger, geaendert, auswahl));
+         TakeZurueckgegebene(*vorgaenger, geaendert, auswahl);
 }
 
 // A link may have handed a position back to the one before it. It was asked for there and is deducted here: so it is
 // billed here, or nobody ever pays it.
 bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert,
                                            const Y_MultiState& auswahl) {
-  const auto& glied = dynamic_cast<const Y_KettenBeleg&>(vorgaenger);
-  Y_Kid_Array fruehere;
-  if (vorgaenger.IsTeilRechnung()) glied.GetVorgaengerTeilRechnungsIds(fruehere);
-  else glied.GetVorgaengerAbschlagsZahlungsIds(fruehere);
-  return std::ranges::all_of(fruehere, [&](const Y_ID& kid) {
-    IBeleg* const frueherer = FindBeleg(kid);
-    if (!frueherer) return true;
+  return std::ranges::all_of(GetFruehere(vorgaenger), [&](IBeleg* frueherer) {
     const Y_PosUebDatenListe auftraege = Offene(*frueherer, auswahl);
     return auftraege.IsEmpty() || UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege);
   });
+}
+
+std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) const {
+  std::vector<IBeleg*> fruehere;
+  const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&vorgaenger);
+  if (!IsSchlussRechnung() || !glied) return fruehere;
+  Y_Kid_Array kids;
+  if (vorgaenger.IsTeilRechnung()) glied->GetVorgaengerTeilRechnungsIds(kids);
+  else glied->GetVorgaengerAbschlagsZahlungsIds(kids);
+  for (const Y_ID& kid : kids)
+    if (IBeleg* const frueherer = FindBeleg(kid)) fruehere.push_back(frueherer);
+  return fruehere;
+}
+
+// What came from the links before the predecessor goes back with the rest.
+bool Y_KettenRechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
+  return Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert) &&
+         std::ranges::all_of(GetFruehere(*vorgaenger), [&](IBeleg* frueherer) {
+           return !ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert) ||
+                  Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(frueherer, geaendert);
+         });
 }
 
 bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,

@@ -9,6 +9,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger);
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
+  bool ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) override;
 
  protected:
   using Y_KettenBeleg::Y_KettenBeleg;
@@ -23,6 +24,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
                                Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
 
  private:
+  std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
