@@ -113,8 +113,9 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
       const bool mitOptionen = posten->preis->GetGesamtPreis() != posten->GetGesamt();
       if (!posten->preis->ChangeGesamtPreisByFaktor((beitrag + anteil).ToDouble() / beitrag.ToDouble(), false))
         return Refuse(*entry);
-      // A surcharge on demand keeps its price, and the entry would take its share.
-      if (mitOptionen) posten->ChangeBeitragBy(beitrag + anteil - posten->GetBeitrag());
+      // A surcharge on demand keeps its price, and the entry would take its share. One that is free takes none.
+      if (mitOptionen && !posten->preis->GetArtikelStueckPreis().GetValue().IsZero())
+        posten->ChangeBeitragBy(beitrag + anteil - posten->GetBeitrag());
     } else if (YOptionVon(*entry)) {  // it stays as dear as the others, and takes nothing of the amount
       const double faktor = 1 + betrag.ToDouble() / vorher->absolut.ToDouble();
       if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return Refuse(*entry);

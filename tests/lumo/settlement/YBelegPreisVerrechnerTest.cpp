@@ -128,12 +128,14 @@ TEST_F(DollarVerrechnung, NothingIsLeftOfASumThatNoLongerHolds) {
 TEST_F(Verrechnung, BesideAFreeWindowThePartWithTheFewestPiecesTakesTheCents) {
   IPositionEntry &geschenkt = AddFenster({.mitRollladen = true}), &andere = AddPosition(*beleg, 2, 100);
   AddZubehoer(geschenkt, Artikel::Schlossgriff).SetStueck(8);
+  AddZubehoer(geschenkt).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   bool changed = false;
   ASSERT_TRUE(geschenkt.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(100, changed));
   for (IPositionEntry* const position : {&geschenkt, &andere}) Update(*position);
   for (const double ziel : {500.01, 600.03, 700.07}) {
     ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(ziel), Mandant, nullptr));
     EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(ziel));
+    EXPECT_EQ(geschenkt.GetEigenAnteilEinzelPreis(Mandant), Betrag(0)) << ziel;
   }
 }
 
