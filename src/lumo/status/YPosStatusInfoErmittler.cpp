@@ -200,18 +200,27 @@ template <class Info>
 bool Y_PosBeschaffungsStatusInfoErmittler<Info>::Follow(IPositionEntry& position) {
   const IBeleg& beleg = *this->m_beleg;
   if (beleg.IsHauptAuftrag()) return !this->IsSingleGp() || this->VisitAuftraege(beleg.GetKid());
-  return !(beleg.IsAuftrag() || beleg.IsBetriebsAuftrag()) || AddPosition(position);
+  return !(beleg.IsAuftrag() || beleg.IsBetriebsAuftrag()) || AddPosition(position, std::numeric_limits<int>::max());
 }
 
+// A later document may make others in the same line: for another order, or for the stock.
 template <class Info>
 bool Y_PosBeschaffungsStatusInfoErmittler<Info>::VisitBeleg(IBeleg& beleg) {
-  return this->ForEachUebernommene(beleg, [&](IPositionEntry& position) { return AddPosition(position); });
+  const IPositionEntry* const quelle = this->m_followed;
+  const bool durchgereicht =
+      this->m_beleg->IsHauptAuftrag() && beleg.IsBetriebsAuftrag() && quelle && quelle->IsAusVorgBelegUebernommen();
+  return this->ForEachUebernommene(beleg, [&](IPositionEntry& position) {
+    if (!position.IsAusVorgBelegUebernommen())  // the pieces of the oldest records do not name theirs
+      return AddPosition(position, position.GetStueck());
+    return AddPosition(position, durchgereicht ? YCountDurchgereichte(position, *quelle)
+                                               : position.GetAusVorgaengerUebernommeneStkZahl());
+  });
 }
 
 // The module is not asked for a position that is not in procurement yet: one of a later document counts by its own
 // statuses.
 template <class Info>
-bool Y_PosBeschaffungsStatusInfoErmittler<Info>::AddPosition(const IPositionEntry& position) {
+bool Y_PosBeschaffungsStatusInfoErmittler<Info>::AddPosition(const IPositionEntry& position, int stueck) {
   const IBeleg* beleg = position.GetBeleg();
   if (!beleg) return false;
   const Y_AtBAStatus uebergabe = position.GetBAStatus();
@@ -219,12 +228,12 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::AddPosition(const IPositionEntr
     return this->VisitBetriebsAuftraege(beleg->GetKid());
   const Y_AtBetriebsStatus status = position.GetBetriebsStatus();
   if (status.IstNichtAufbereitet() || status.IstReserviert()) {
-    if (beleg != this->m_beleg) this->m_info.AddPosition(&position);
+    if (beleg != this->m_beleg) this->m_info.AddPosition(&position, {}, stueck);
     return true;
   }
   auto fragen = std::ranges::find(m_fragen, beleg, [](const auto& anBeleg) { return anBeleg.first; });
   if (fragen == m_fragen.end()) fragen = m_fragen.insert(fragen, {beleg, {}});
-  fragen->second.push_back({this->m_info.GetObjRef().GetIdentity().GetKid(), &position});
+  fragen->second.push_back({this->m_info.GetObjRef().GetIdentity().GetKid(), &position, stueck});
   return true;
 }
 
@@ -250,8 +259,8 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::ErmittleStatusInfosFuerBeleg(co
     const Y_QorvPosProzessInfo* const answer = answers.pFindValueAt(frage.position->GetKid());
     if (info == infos.end()) continue;
     // One that the module knows nothing of counts like one that it is not asked for.
-    if (answer && answer->IsValid()) info->second.AddPosition(frage.position, *answer);
-    else if (&beleg != this->m_beleg) info->second.AddPosition(frage.position);
+    if (answer && answer->IsValid()) info->second.AddPosition(frage.position, *answer, frage.stueck);
+    else if (&beleg != this->m_beleg) info->second.AddPosition(frage.position, {}, frage.stueck);
   }
   return true;
 }

@@ -102,11 +102,12 @@ class Y_PosBeschaffungsStatusInfoErmittler : public Y_PosStatusInfoErmittlerT<In
   struct Frage {
     Y_ID record;  // the examined position
     const IPositionEntry* position;
+    int stueck;
   };
   bool Follow(IPositionEntry& position) override;
   bool VisitBeleg(IBeleg& beleg) override;
   bool Finish(std::map<Y_ID, Info>& infos) override;
-  bool AddPosition(const IPositionEntry& position);
+  bool AddPosition(const IPositionEntry& position, int stueck);
   bool ErmittleStatusInfosFuerBeleg(const IBeleg& beleg, std::span<const Frage> fragen, std::map<Y_ID, Info>& infos);
   Y_LStringW m_service;
   std::vector<std::pair<const IBeleg*, std::vector<Frage>>> m_fragen;

@@ -1,5 +1,7 @@
 #include "lumo/status/YPositionsStatusInfo.h"
 
+#include <array>
+#include <limits>
 #include <ranges>
 
 #include "lumo/boq/ILvTabEntry.h"
@@ -247,23 +249,7 @@ bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg) {
   return true;
 }
 
-bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position) {
-  if (!Link(*this, WithStatus(position))) return false;
-  const Y_PositionsStatus& status = *position->GetPosState();
-  m_reserviert += status.GetReservierteStkZahl();
-  AddStufen(*position, {status.GetInBeschaffungBefindlicheStkZahl(), 0, status.GetBeschaffteStkZahl()});
-  return true;
-}
-
-// A later document may have spare ones in the same line: so many count as it has taken over, the most advanced first.
-void Y_BeschaffungsStatusInfo::AddStufen(const IPositionEntry& position, std::array<int, 3> stufen) {
-  const IBeleg* const beleg = position.GetBeleg();
-  if (beleg && beleg->GetKid() != GetObjRef().GetOwnerIdentity().GetKid()) {
-    int offen = position.GetAusVorgaengerUebernommeneStkZahl();
-    for (int& stueck : std::views::reverse(stufen)) offen -= stueck = std::min(stueck, offen);
-  }
-  GetProgress().AddProcessLevels(stufen[0], stufen[1], stufen[2]);
-}
+bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position) { return AddPosition(position, {}); }
 
 bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg, const Y_QorvPosProzessInfo& info) {
   if (!beleg || !info.IsValid()) return AddBeleg(beleg);
@@ -276,10 +262,24 @@ bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg, const Y_QorvPosProz
 }
 
 bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info) {
-  if (!WithStatus(position) || !info.IsValid()) return AddPosition(position);
-  AddRef(info.GetObjRef());
-  const Y_ProdProgressInfo& progress = info.GetProgress();
-  AddStufen(*position, {progress.GetLevelCount(1), progress.GetLevelCount(2), progress.GetLevelCount(3)});
+  return AddPosition(position, info, std::numeric_limits<int>::max());
+}
+
+bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info,
+                                           int stueck) {
+  if (!WithStatus(position)) return false;
+  std::array<int, 3> stufen{};
+  if (info.IsValid()) {
+    AddRef(info.GetObjRef());
+    for (int stufe = 0; stufe < 3; ++stufe) stufen[std::size_t(stufe)] = info.GetProgress().GetLevelCount(stufe + 1);
+  } else {
+    if (!Link(*this, position)) return false;
+    const Y_PositionsStatus& status = *position->GetPosState();
+    m_reserviert += status.GetReservierteStkZahl();
+    stufen = {status.GetInBeschaffungBefindlicheStkZahl(), 0, status.GetBeschaffteStkZahl()};
+  }
+  for (int& stufe : std::views::reverse(stufen)) stueck -= stufe = std::min(stufe, stueck);
+  GetProgress().AddProcessLevels(stufen[0], stufen[1], stufen[2]);
   return true;
 }
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <array>
-
 #include "lumo/fwd.h"
 #include "platform/appfw/YProzessInfo.h"
 #include "platform/core/YPercent.h"
@@ -69,6 +67,8 @@ class Y_BeschaffungsStatusInfo : public Y_ProdProzessInfo {
   bool AddBeleg(const IBeleg* beleg, const Y_QorvPosProzessInfo& info);
   bool AddPosition(const IPositionEntry* position);
   bool AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info);
+  // Only so many of its pieces count, the most advanced first.
+  bool AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info, int stueck);
   template <class Infos>
   void CountOnly(const Infos& positionen) {  // what these have reached, by id, in place of all that was added
     Start(m_stueck, 0);
@@ -85,7 +85,6 @@ class Y_BeschaffungsStatusInfo : public Y_ProdProzessInfo {
  private:
   void Start(int stueck, int reserviert);
   void Count(int reserviert, int inBeschaffung, int beschafft);
-  void AddStufen(const IPositionEntry& position, std::array<int, 3> stufen);
   bool m_produktion;
   int m_stueck = 0, m_reserviert = 0;
 };

@@ -107,11 +107,14 @@ TEST_F(StatusInfo, AProductionOrderFollowsEachOrderWhoseWindowsItMakes) {
 }
 
 // Their pieces do not name those that they come from.
-TEST_F(StatusInfo, AnOrderOfTheOldestRecordsIsFollowedByItsInvoice) {
+TEST_F(StatusInfo, AnOrderOfTheOldestRecordsIsFollowedByItsProductionAndItsInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();  // B-2
   for (const double preis : {100, 200}) AddPosition(auftrag, 1, preis);
-  auto& rechnung = Folge<Y_Rechnung>(auftrag);  // B-3
-  for (IPositionEntry* position : *rechnung.GetPositionsDaten()) {
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);                    // B-3
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);  // B-4
+  std::vector<IPositionEntry*> alte(rechnung.GetPositionsDaten()->begin(), rechnung.GetPositionsDaten()->end());
+  alte.insert(alte.end(), fertigung.GetPositionsDaten()->begin(), fertigung.GetPositionsDaten()->end());
+  for (IPositionEntry* position : alte) {
     Y_Archive archive;
     archive.StoreUByte(1);
     archive.StoreInt32(1);
@@ -127,7 +130,13 @@ TEST_F(StatusInfo, AnOrderOfTheOldestRecordsIsFollowedByItsInvoice) {
     status->LoadFromArchive(leser);
     ASSERT_TRUE(!leser.IsDamaged() && status->GetStueckZahl() == 1 && position->SetState(std::move(status)));
   }
-  EXPECT_EQ(Weg(Pos(auftrag)), "=B-2:1 >B-3:0 ");
+  EXPECT_EQ(Weg(Pos(auftrag)), "=B-2:1 >B-4:0 >B-3:0 ");
+  SetzeBeschafft(fertigung);
+  SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [](const Item&, Item& answer) {
+    Y_QorvPosProzessInfoMap().ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  const auto info = Ermittle<Y_PosProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(Pos(auftrag));
+  EXPECT_EQ(info.GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
 }
 
 TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
@@ -546,6 +555,24 @@ TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderOrTheStockDoNotCount
   Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
   SetzeBeschafft(fertigung);
   pruefe(4, Y_AtBetriebsStatus::Aufbereitet());
+}
+
+// Four of the main order, and a fifth that its order has on top
+TEST_F(StatusInfo, AMainOrderIsMadeWhenAllItsWindowsAreWhateverItsOrderHasBeside) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(hauptAuftrag), 4);
+  Pos(auftrag).SetStueck(5);
+  SetzeBeschafft(Folge<Y_BetriebsAuftrag>(auftrag, &auftrag));
+  SetAntwort(L"qorvsvc", L"$get_beleg_produktions_info", [](const Item&, Item& answer) {
+    Y_QorvPosProzessInfo().ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [](const Item&, Item& answer) {
+    Y_QorvPosProzessInfoMap().ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  const auto info = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(hauptAuftrag);
+  EXPECT_EQ(info.GetProgress().GetLevelCount(3), 4);
+  EXPECT_EQ(info.GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
 }
 
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
