@@ -1225,7 +1225,9 @@ TEST_F(Teilrechnungen, TheFinalInvoiceBillsWhatALaterLinkHasHandedBack) {
     }
     for (const bool nochmal : {false, true}) {  // after the first one has gone again
       auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-      SetzeFort(schluss);
+      Y_BelegListe geaendert, wiederGeaendert;  // the host saves no others
+      ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
+      EXPECT_TRUE(std::ranges::count(geaendert, glieder[0]) == 1);
       NimmAlles(schluss, auftrag);
       EXPECT_EQ(StueckZahlen(schluss), StueckZahlen(auftrag));
       Y_Currency gefordert = schluss.GetBelegNettoSumme(Mandant);
@@ -1233,6 +1235,8 @@ TEST_F(Teilrechnungen, TheFinalInvoiceBillsWhatALaterLinkHasHandedBack) {
         for (const Glied* glied : glieder) gefordert += glied->GetBelegNettoSumme(Mandant);
       EXPECT_EQ(gefordert, Betrag(1050));
       if (nochmal) continue;
+      ASSERT_TRUE(schluss.ReUebergebeAllePositionenAnVorgBeleg(glieder[2], wiederGeaendert));
+      EXPECT_TRUE(std::ranges::count(wiederGeaendert, glieder[0]) == 1);
       GibAllesZurueck(schluss);
       EXPECT_TRUE(schluss.GetPositionsDaten()->IsEmpty());
       ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(schluss.GetKid())));

@@ -243,7 +243,9 @@ bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegList
                                            const Y_MultiState& auswahl) {
   return std::ranges::all_of(GetFruehere(vorgaenger), [&](IBeleg* frueherer) {
     const Y_PosUebDatenListe auftraege = Offene(*frueherer, auswahl);
-    return auftraege.IsEmpty() || UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege);
+    if (auftraege.IsEmpty()) return true;
+    geaendert.AddIfNew(frueherer);  // the host knows only of the predecessor
+    return UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege);
   });
 }
 
@@ -263,8 +265,9 @@ std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) con
 bool Y_KettenRechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
   return Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert) &&
          std::ranges::all_of(GetFruehere(*vorgaenger), [&](IBeleg* frueherer) {
-           return !ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert) ||
-                  Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(frueherer, geaendert);
+           if (!ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert)) return true;
+           geaendert.AddIfNew(frueherer);
+           return Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(frueherer, geaendert);
          });
 }
 
