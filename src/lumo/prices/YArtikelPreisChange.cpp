@@ -144,10 +144,10 @@ bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_C
 bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
   changed = false;
   if (!YIsBetrag(prozent)) return false;
-  // Without a discount a price is what the basis yields, to the last fraction: of a few cents only one view may differ.
+  const auto hat = [&](const Y_PreisKette& kette) { return AreDoublesEqual(kette.RabattProzentIntern, prozent); };
+  // One of a few cents may stand in one view alone. Without it a price is what the basis yields, to the last fraction.
   const bool ohne = prozent == 0;
-  changed =
-      !AreDoublesEqual(Kette(ansicht).RabattProzentIntern, prozent) || (ohne && Kette(ansicht.Andere()).IsAngepasst());
+  changed = !hat(Kette(ansicht)) || (ohne && !hat(Kette(ansicht.Andere())));
   if (!changed) return true;
   Aenderung aenderung(*this);
   for (Y_PreisKette* const kette : {&m_mandant, &m_gp}) {

@@ -4,6 +4,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -13,9 +14,11 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegZahlBedManager.h"
 #include "lumo/managers/YErfassungsManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YZahlungsReferenzErmittler.h"
@@ -59,6 +62,15 @@ TEST_F(BelegManager, ACopyBeginsAnewAndKeepsOnlyWhatTheSettingsSay) {
   bedarf.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   EXPECT_FALSE(Y_BelegManager::CreatePositionsKopie(posTab, &bedarf)->IsBedarf());
   EXPECT_TRUE(Y_BelegManager::CreatePositionsDuplikat(posTab, &bedarf)->IsBedarf());
+}
+
+// Three for 10.00: a third of that is no amount of cents.
+TEST_F(BelegManager, ACopyInAPurchaseOrderKeepsTheTotalThatWasAgreed) {
+  IPositionEntry& quelle = AddPosition(Neu<Y_AusgehendeBestellung>(), 1, 0);
+  quelle.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
+  ASSERT_TRUE(quelle.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(10, false));
+  const auto kopie = Y_BelegManager::CreatePositionsKopie(quelle.GetPosTab(), &quelle);
+  EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(10));
 }
 
 TEST_F(BelegManager, ASplitMovesPiecesAndKeepsTheSum) {
