@@ -30,9 +30,11 @@ bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
   const Y_Currency betrag = rechnung->GetBelegSumme(Y_LumoAnsicht::Mandant());
   Y_VertragsKontoBuchungen& buchungen = GetVertragsKontoDaten()->GetBuchungsIterator();
   Y_ListPos pos;
-  if (auto* const gebucht = buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, info.GetKid(), pos))
+  if (auto* const gebucht = buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, info.GetKid(), pos)) {
+    gebucht->SetBuchungsRef(info);  // its number may be another one by now, too
     gebucht->SetBuchungsWert(betrag);
-  else if (!m_konto->AddBuchung(info, betrag)) return YReportError(L"ERR_LUMO_VERTRAG_NICHTS_FAELLIG", {info.GetNr()});
+  } else if (!m_konto->AddBuchung(info, betrag))
+    return YReportError(L"ERR_LUMO_VERTRAG_NICHTS_FAELLIG", {info.GetNr()});
   return AktualisiereStatusDaten();
 }
 

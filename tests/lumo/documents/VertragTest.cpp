@@ -118,8 +118,10 @@ TEST_F(Vertrag, IsBilledAgainAndAgain) {
     AddPosition(rechnung, 1, 30);
     ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));
     ASSERT_TRUE(rechnung.GetPositionsDaten()->RemoveAt(Y_ListPos(1)) && rechnung.AktualisiereAlles());
-    ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));  // again: its amount, and no second period
+    rechnung.SetBelegNummer(L"V-" + MakeString(monat));
+    ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));  // again: its number and amount, and no second period
     const Y_VertragsKontoBuchung* buchung = konto.FindBelegBuchung(rechnung.GetKid());
+    EXPECT_EQ(buchung->GetBuchungsNr(), rechnung.GetBelegNummer());
     EXPECT_EQ(buchung->GetBuchungsWert(), Betrag(119));
     Y_Error error;
     EXPECT_FALSE(konto.CanDelBuchung(buchung->GetKid(), error));
