@@ -96,7 +96,8 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
   if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return true;
   const double menge = GetArtikelMenge().GetValue();
-  const auto schreibe = m_anteilig ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
+  const auto schreibe =
+      m_anteilig || verteilt ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
   bool geschrieben = false;
   if (!AreDoublesEqual(menge, 0) && (m_artikelPreis.*schreibe)(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
     SetDirty(true);

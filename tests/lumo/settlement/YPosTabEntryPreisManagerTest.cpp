@@ -571,6 +571,20 @@ TEST_F(PreisManager, AWindowThatItsTableDoesNotHaveIsMarkedInThePurchaseOrderToo
   EXPECT_EQ(fehlerhaft, (std::vector{true, true, false}));
 }
 
+TEST_F(PreisManager, ATotalThatIsTypedForAWindowBeyondItsTableAndItsShutterIsADiscountOnBoth) {
+  for (const bool getippt : {false, true}) {  // its former price, or one of its own
+    Y_KonstruktionsEntry& fenster = AddFenster({.hoehe = getippt ? 2500.0 : 1000.0, .mitRollladen = true});
+    Y_ErrorLog log;
+    if (getippt) Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(800), changed);
+    else Y_PosTabAuswertungsAktualisierer(0, nullptr).DoWork(&fenster, X_Double(1000), X_Double(2500), log);
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    const Y_Currency preis = beleg->GetBelegPositionsSumme(Mandant);
+    ASSERT_TRUE(Preis(fenster)->ChangeGesamtPreisTo(500, false) && beleg->ChangeInternenRabattTo(0, nullptr));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), preis);
+    posTab->RemoveAll();
+  }
+}
+
 TEST_F(PreisManager, ThePriceOfAWindowComesBackWhenTheSumThatWasAgreedForTheQuoteNoLongerHolds) {
   for (const auto& [nachher, getippt] : {std::pair(true, false), {true, true}, {false, true}}) {  // too high, typed
     SCOPED_TRACE(testing::Message() << "higher than the table later " << nachher << ", typed " << getippt);
