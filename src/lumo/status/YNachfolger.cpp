@@ -47,7 +47,8 @@ bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {
 
 bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerArt, const IBeleg& quelle) {
   return vorgaengerBeleg != quelle.GetKid() &&
-         (vorgaengerArt == quelle.GetBelegArt() || vorgaengerArt.IstAngebot() || vorgaengerArt.IstLieferschein());
+         (vorgaengerArt == quelle.GetBelegArt() || vorgaengerArt.IstAngebot() || vorgaengerArt.IstLieferschein() ||
+          (vorgaengerArt.IstAuftrag() && quelle.IsHauptAuftrag()));
 }
 
 int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle) {

@@ -431,6 +431,29 @@ TEST_F(StatusInfo, TheReportsOfAnOrderLeaveItsBillingToTheMainOrder) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// A spare window in the line of an order is billed at 50.00, then one of the main order's at 250.00.
+TEST_F(StatusInfo, WhatAnOrderHasOnTopBillsNothingOfItsMainOrder) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  auto& auftrag = Neu<Y_Auftrag>(&hauptAuftrag);
+  Nimm(auftrag, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  Y_PosTab& table = *auftrag.GetPositionsDaten();
+  auto mitErsatz = Pos(auftrag).CreateCopy(&table);
+  mitErsatz->SetStueck(3);
+  ASSERT_TRUE(table.UpdateAt(Y_ListPos(0), std::move(mitErsatz)) && auftrag.AktualisiereAlles());
+
+  auto& erste = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  Y_StkUebDataListe ersatz;
+  ersatz.push_back(Pos(auftrag).GetUebergebbareStk().back());
+  bool changed = false;
+  ASSERT_TRUE(Versuche(erste, Pos(auftrag), std::move(ersatz)) &&
+              Pos(erste).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(50), changed) &&
+              erste.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(erste)));
+  Nimm(Folge<Y_TeilRechnung>(erste, &hauptAuftrag), Pos(auftrag), 1);
+  const auto berechnet =
+      Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(hauptAuftrag));
+  EXPECT_EQ(berechnet.GetProgress().GetIst(), Betrag(250));
+}
+
 TEST_F(StatusInfo, CreditNotesAddUp) {
   auto& rechnung = Folge<Y_Rechnung>(Folge<Y_Auftrag>(angebot));
   for (const int stueck : {1, 2})
