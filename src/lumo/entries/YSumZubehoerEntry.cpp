@@ -3,6 +3,7 @@
 #include "lumo/managers/YSumZubehoerEntryTextManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
+#include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 
@@ -49,6 +50,23 @@ bool Y_SumZubehoerEntry::GetPosBezugsListe(Y_PositionsListe& positionen) const {
   return m_bezug.GetPositionen(m_posTab, positionen);
 }
 
+bool Y_SumZubehoerEntry::CanSum(const Y_ZubehoerEntry& zubehoer, Y_Error& error) const {
+  const auto canAdd = [&](const IPosTabEntry& summe, const IPosTabEntry& entry) {
+    Y_ArtikelMenge menge;
+    menge = summe.GetArtikelMenge();  // without its observer
+    return menge.AddMenge(entry.GetArtikelMenge(), 1, error);
+  };
+  if (!canAdd(*this, zubehoer)) return false;
+  std::unordered_map<Y_ID, const IPosTabEntry*> teile;
+  for (const IZubehoerEntry* entry : m_zubehoere)
+    if (const auto* teil = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(entry)) teile[teil->GetArtikelId()] = teil;
+  return std::ranges::all_of(*zubehoer.GetFolgeZubehoerListe(), [&](const IFolgeZubehoerEntry* entry) {
+    const auto* const line = dynamic_cast<const Y_StueckListEntry*>(entry);
+    const auto teil = line ? teile.find(line->GetArtikelId()) : teile.end();
+    return teil == teile.end() || canAdd(*teil->second, *line);
+  });
+}
+
 bool Y_SumZubehoerEntry::AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { return AddRef(zubehoer); }
 bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { return RemoveRef(zubehoer); }
 
@@ -77,7 +95,8 @@ bool Y_SumZubehoerEntry::CollectZubehoer() {
   std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
   std::erase_if(bisherige, [&](IPosTabEntry* entry) {
     const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-    return !zubehoer || zubehoer->IsSummiertesZubehoer() || zubehoer->GetArtikelId() != GetArtikelId();
+    return !zubehoer || zubehoer->IsSummiertesZubehoer() || zubehoer->GetArtikelId() != GetArtikelId() ||
+           !CanSum(*zubehoer, NoError());
   });
   if (bisherige.empty()) return RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen);
   Y_SumZubehoerManager manager(m_posTab);
@@ -111,7 +130,8 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
     const X_Id& summe = zubehoer->GetSumZubId();
     if (zubehoer->IsSummiertesZubehoer())  // that of another order may have it by now
       return (!summe.IsNull() && summe != m_kid) || manager.RestoreRefToSumZubehoer(*zubehoer, *this);
-    return !zubehoer->CanBeUsedForSummierteDarstellung() || manager.InitSumZubehoerRef(zubehoer, this);
+    return !zubehoer->CanBeUsedForSummierteDarstellung() || !CanSum(*zubehoer, NoError()) ||
+           manager.InitSumZubehoerRef(zubehoer, this);
   });
   return ok || YReportError(manager.GetError());
 }

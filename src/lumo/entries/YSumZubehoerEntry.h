@@ -35,7 +35,9 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   bool SetRefZubehoerTo(const IZubehoerEntry* zubehoer);  // it becomes like that one, and so do they all
   bool GetPosBezugsListe(Y_Kid_Array& ids) const override;
   bool GetPosBezugsListe(Y_PositionsListe& positionen) const override;  // the position of each
-  bool AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer);               // false: it is listed already
+  // Whether its quantity, and that of each line of its parts list, can be added to the others: not in another unit
+  bool CanSum(const Y_ZubehoerEntry& zubehoer, Y_Error& error) const;
+  bool AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer);  // false: it is listed already
   bool RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer);
   bool AktualisiereMengen();
 

@@ -90,8 +90,10 @@ void ReportBuchungDerSumme(const IPosTabEntry& entry) {
 bool Self::AddZubehoerRefToSumZubehoer(const Y_ID& kid) {
   Y_ListPos pos;
   auto* zubehoer = m_posTab ? dynamic_cast<Y_ZubehoerEntry*>(m_posTab->pFindKeyExact(kid, pos)) : nullptr;
-  return zubehoer && zubehoer->CanBeUsedForSummierteDarstellung() &&
-         InitSumZubehoerRef(zubehoer, FindSumZubehoerEntryByArtikelId(pos, zubehoer->GetArtikelId()));
+  if (!zubehoer || !zubehoer->CanBeUsedForSummierteDarstellung()) return false;
+  Y_SumZubehoerEntry* const summe = FindSumZubehoerEntryByArtikelId(pos, zubehoer->GetArtikelId());
+  if (Y_Error details; summe && !summe->CanSum(*zubehoer, details.MitSammelModus())) return YFail(m_error, details);
+  return InitSumZubehoerRef(zubehoer, summe);
 }
 
 bool Self::RemoveZubehoerRefFromSumZubehoer(const Y_ID& kid) {
@@ -160,7 +162,8 @@ bool Self::ReleaseErgaenzte(IPositionEntry& position) {
   for (IZubehoerEntry* entry : *position.GetZubehoerListe()) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
-    if (summe && FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }))
+    if (summe && (FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||
+                  !summe->CanSum(*zubehoer, NoError())))
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
   }
   return ok || YReportError(m_error);

@@ -22,7 +22,8 @@ class Y_SumZubehoerManager : public IObject {
   // Lists one that says it is summed, and its parts list, unless that is done.
   bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu);  // those that go leave, those that come join
-  // An accessory that has got a part which its sum lacks is no longer like the others: it leaves, and is shown with it.
+  // An accessory that has got a part which its sum lacks, or is counted in another unit, is no longer like the others:
+  // it leaves, and is shown with it.
   bool ReleaseErgaenzte(IPositionEntry& position);
 
   // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.

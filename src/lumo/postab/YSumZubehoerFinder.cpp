@@ -33,7 +33,8 @@ bool Y_SumZubehoerFinder::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
   if (!DoesZubehoerMatch(entry)) return true;
   // One that names another sum is listed there, and would be billed twice.
   const bool own = entry->IsSummiertesZubehoer() && (entry->GetSumZubId().IsNull() || entry->GetSumZubId() == m_start);
-  if (m_mode == Summierte ? !own : !entry->CanBeUsedForSummierteDarstellung()) return true;
+  if (m_mode == Summierte ? !own : !entry->CanBeUsedForSummierteDarstellung() || !m_summe->CanSum(*entry, NoError()))
+    return true;
   m_ids.AddTail(entry->GetKid());
   return m_mode == Summierbare || entry->SetSummiert(true, m_start);
 }

@@ -11,6 +11,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosForSumPosTabEntryFinder.h"
 #include "lumo/postab/YZubehoerForDelZubehoerFinder.h"
 #include "lumo/postab/YZubehoerForSumZubehoerFinder.h"
@@ -199,6 +200,29 @@ TEST_F(Sums, AccessoriesLeaveAndJoinASum) {
   ASSERT_TRUE(gross.DeleteZubehoer(griff2.GetKid()) && posTab->AktualisiereAlles());
   EXPECT_EQ(Menge(&summe), 2);
   EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 4);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, WhatIsCountedInAnotherUnitIsPaidForInItsPosition) {
+  const IEinheit* const meter = YGetEinheitenServer().GetEntry(Stammdaten::Meter);
+  for (const bool schraube : {false, true})
+    for (const bool spaeter : {false, true}) {
+      SCOPED_TRACE(testing::Message() << (schraube ? "its screw " : "") << (spaeter ? "later" : "before"));
+      Y_ZubehoerEntry& neuer = AddZubehoer(gross, Artikel::Schlossgriff);
+      Y_SumZubehoerEntry* summe = spaeter ? &AddSumme(griff1) : nullptr;
+      IPosTabEntry& anderer = schraube ? static_cast<IPosTabEntry&>(*neuer.GetFolgeZubehoerListe()->pFirst()) : neuer;
+      bool changed = false;
+      ASSERT_TRUE(anderer.CreateMengenBearbeiter(true)->ChangeEinheitTo(meter, changed) && changed);
+      Update(gross);
+      if (!summe) summe = &AddSumme(griff1);
+      EXPECT_FALSE(neuer.IsSummiertesZubehoer());
+      EXPECT_EQ(Menge(summe), 5);
+      EXPECT_EQ(Summe(), gesamt + 3 * 37.60);
+      EXPECT_FALSE(Y_SumZubehoerManager(posTab).AddZubehoerRefToSumZubehoer(neuer.GetKid()));
+      EXPECT_TRUE(posTab->AktualisiereAlles());
+      EXPECT_EQ(Summe(), gesamt + 3 * 37.60);
+      ASSERT_TRUE(posTab->RemoveAt(PosOf(*summe)) && gross.DeleteZubehoer(Y_ID(neuer.GetKid())));
+    }
   EXPECT_EQ(GetMeldungen(), "");
 }
 
