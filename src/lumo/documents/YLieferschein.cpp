@@ -1,5 +1,6 @@
 #include "lumo/documents/YLieferschein.h"
 
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/process/YRef1To1Beleg.h"
@@ -73,6 +74,7 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
   const auto lieferbar = [](const IPositionEntry& position) {
     return position.SupportsPosUebernahme() && position.IsLieferbar();
   };
+  geaendert.AddIfNew(auftrag);  // the host knows only of the production order
   return auftrag && UebernehmePositionenAusBeleg(auftrag, geaendert, Gefertigte(*auftrag, *vorgaenger, lieferbar));
 }
 

@@ -87,8 +87,10 @@ TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
   auto& auftrag = Auftrag(4);
   auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
   EXPECT_TRUE(auftrag.GetBAStatus().IsAnBaUebergeben());
-  auto& lieferschein = Folge<Y_Lieferschein>(fertigung, &auftrag);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(lieferschein.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, {}));
   EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
+  EXPECT_EQ(std::ranges::count(geaendert, &auftrag), 1);  // the host saves no others
   auto& rechnung = Folge<Y_Rechnung>(lieferschein);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(476));
   EXPECT_TRUE(lieferschein.IsInAktiv());
