@@ -162,6 +162,23 @@ TEST_F(AbschlagsTabelle, ShareByShare) {
   }
 }
 
+// The second one asks for 928.00, less 24.00 of VAT that the first had too much.
+TEST_F(AbschlagsTabelle, NamesWhatEarlierOnesAskedForAlsoAfterANewRateOfVat) {
+  AddPosition(*auftrag, 1, 2000);
+  const auto fordere = [&](double netto) {
+    auto& abschlag = WieDerAuftrag(NeuerAbschlag(*auftrag));
+    Fordere(abschlag, Mwst19, netto);
+    return &abschlag;
+  };
+  fordere(800);
+  SetzeSatz(Mwst19, 16);
+  fordere(800);
+  std::vector<Y_Currency> gefordert;
+  for (const IAbzTabEntry* zeile : *fordere(200)->GetAbschlagsZahlungsDaten())
+    if (zeile->IsVorgAbzTeilSummenEntry()) gefordert.push_back(zeile->GetBruttoBetrag(Mandant));
+  EXPECT_EQ(gefordert, (std::vector{Betrag(952), Betrag(904)}));
+}
+
 TEST_F(AbschlagsTabelle, PieceByPiece) {
   AddPosition(*auftrag, 500, 2.01);  // 1,005.00 and 19 %
   auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);

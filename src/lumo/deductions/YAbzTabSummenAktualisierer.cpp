@@ -31,6 +31,7 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
   m_andersGefordert |= !IsBesteuertWieJetzt(*zeile);
+  ShowGefordertes(*zeile);
   Add(*zeile, &Summen::Bisher);
   if (!m_table->IsPosModeSet()) Add(*zeile, &Summen::Alles);  // else it has paid for positions below
   return true;
@@ -40,6 +41,25 @@ bool Y_AbzTabSummenAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSumme
   if (!zeile) return false;
   Add(*zeile, &Summen::Alles);
   return true;
+}
+
+// With it went what the ones before it had too much or too little VAT, as the line that deducts it says.
+void Y_AbzTabSummenAktualisierer::ShowGefordertes(Y_VorgAbzTeilSummenEntry& zeile) const {
+  if (!m_table->GetOwner() || zeile.IsDoppel()) return;
+  for (const ISumTabEntry* abzug : *m_table->GetOwner()->GetSummenDaten()) {
+    const Y_AbschlagZahlungsEntry* const gefordert = abzug->GetAbschlagZahlungsEntry();
+    if (!gefordert || gefordert->GetBelegId() != zeile.GetBelegId() || gefordert->GetIdMwstKey() != zeile.GetMwstId())
+      continue;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      Y_AbzBetraege betraege = zeile.GetBetraege(ansicht);
+      const Y_SummeJeMwstEntry summe = gefordert->GetSumme(ansicht, true);
+      if (summe.NettoSumme != betraege.NettoBetrag) continue;  // it had discounts or charges of its own
+      betraege.BruttoBetrag = summe.BruttoSumme;
+      betraege.SkontofaehigenBruttoBetrag = summe.SkontofaehigeBruttoSumme;
+      betraege.DienstleistungsAnteilBruttoBetrag = summe.DienstleistungsAnteilBruttoSumme;
+      zeile.SetBetraege(ansicht, betraege);
+    }
+  }
 }
 
 void Y_AbzTabSummenAktualisierer::Add(const Y_AbzTeilSumme& zeile, Berechnetes Summen::* summen) {

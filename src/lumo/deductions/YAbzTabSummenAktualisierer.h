@@ -27,6 +27,7 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
     Y_AbzBetraege Auftrag;
     Berechnetes Bisher, Alles;  // by earlier down payments, and up to the present row
   };
+  void ShowGefordertes(Y_VorgAbzTeilSummenEntry& zeile) const;
   void Add(const Y_AbzTeilSumme& zeile, Berechnetes Summen::* summen);
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
