@@ -21,14 +21,19 @@ static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSumm
   return std::clamp((auftrag.*teil)(mandant).ToDouble() / auftrag.GetAusgangsBetrag(mandant).ToDouble(), 0.0, 1.0);
 }
 
+// Once: a link that is continued again keeps what has been typed into its totals since, a retention say.
+static bool NimmSummen(IBeleg& glied, IBeleg* quelle) {
+  return (quelle && glied.GetSummenDaten()->GetHerkunftsBelegId() == X_Id(quelle->GetKid())) ||
+         glied.UebernehmeZuAbschlagAusVorgBeleg(quelle);
+}
+
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();                    // the order, for the first one
   if (!voriger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");  // damaged, say
   // The positions that it shows have the discounts and charges of the order. One on account need not pass them on.
   const Y_AbschlagsZahlung* const frueherer = voriger->GetAbschlagsZahlung();
   IBeleg* const bedingungen = frueherer && !frueherer->IsPosModeSet() ? abschlag.GetReferenzBeleg() : voriger;
-  if ((abschlag.IsPosModeSet() || (frueherer && frueherer->ShowsPositionen())) &&
-      !abschlag.UebernehmeZuAbschlagAusVorgBeleg(bedingungen))
+  if ((abschlag.IsPosModeSet() || (frueherer && frueherer->ShowsPositionen())) && !NimmSummen(abschlag, bedingungen))
     return false;
   geaendert.AddIfNew(voriger);  // it is settled now
   return !voriger->IsAbschlagsZahlung() ||
@@ -39,7 +44,7 @@ bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert
 bool Belegkette::SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert) {
   IBeleg *const voriger = rechnung.GetVorgaengerBeleg(), *const auftrag = rechnung.GetReferenzBeleg();
   if (!voriger || !auftrag) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
-  if (!rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag)) return false;
+  if (!NimmSummen(rechnung, voriger->IsTeilRechnung() ? voriger : auftrag)) return false;
   if (voriger == auftrag) return true;
   geaendert.AddIfNew(voriger);
   return rechnung.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&

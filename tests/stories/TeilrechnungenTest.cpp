@@ -125,7 +125,8 @@ TEST_F(Teilrechnungen, ALateSecurityMovesNoVatBetweenTheRates) {
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(119 + 10.70));
 }
 
-// Each invoice adds a window at 1,000.00 and a call-out at 100.00, and ten per cent of both are kept back.
+// Each invoice adds a window at 1,000.00 and a call-out at 100.00, and ten per cent of both are kept back. So it stays
+// when the user continues it again.
 TEST_F(Teilrechnungen, ASecurityIsKeptBackOfWhatALaterInvoiceChargesBesideItsWindows) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 3, 1000);
@@ -136,6 +137,8 @@ TEST_F(Teilrechnungen, ASecurityIsKeptBackOfWhatALaterInvoiceChargesBesideItsWin
     if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt())
       AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
     AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summe));
+    SetzeFort(rechnung);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summe));
   }
 }
