@@ -219,6 +219,32 @@ TEST_F(Teilrechnungen, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNe
   EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[2], leere.GetKid()})) && vorgang->Save());
 }
 
+// The second link has handed a door back to the first one: without that, the door could be billed once more.
+TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddPosition(auftrag, 1, 1000);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  for (const int index : {0, 1}) Nimm(erste, Pos(auftrag, index), 1);
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(zweite.ReUebergebeEinzelPositionAnVorgBeleg(&erste, Pos(zweite, 1).GetKid(), geaendert));
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  ASSERT_EQ(schluss.GetPosStkZahl(), 2);
+  Y_Kid_Set behalten(std::array{auftrag.GetKid(), zweite.GetKid(), schluss.GetKid()});
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, behalten));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  behalten.Add(erste.GetKid());
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, behalten)) << GetMeldungen();
+}
+
 // Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.
 TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   auto& auftrag = Neu<Y_Auftrag>();

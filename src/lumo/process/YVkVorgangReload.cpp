@@ -1,11 +1,15 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
+#include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YEntlasse.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YAnswerScope.h"
@@ -122,14 +126,26 @@ bool IstNaechstesGlied(const IBeleg& beleg, const Y_ID& vorgaenger) {
          dynamic_cast<const Y_KettenBeleg*>(beleg.GetVorgang()->GetBeleg(vorgaenger));
 }
 
-// Without those that a partial invoice or a down payment shows again of the one before it
-int CountNeueStuecke(const IBeleg& beleg, const Y_ID& quelle) {
-  const X_Id kid = beleg.GetVorgaengerBelegId();
-  const IBeleg* const voriger = kid.IsNull() ? nullptr : beleg.GetVorgang()->GetBeleg(kid.ToKid());
-  const bool zeigtSie =
-      voriger && (voriger->IsTeilRechnung() || (voriger->IsAbschlagsZahlung() && beleg.IsAbschlagsZahlung()));
-  return beleg.GetAusVorgaengerUebernommenePosStkZahl(quelle) -
-         (zeigtSie ? voriger->GetAusVorgaengerUebernommenePosStkZahl(quelle) : 0);
+void ForEachStueck(const IBeleg& beleg, const auto& tu) {
+  const auto walk = [&](const auto* tabelle) {
+    if (!tabelle) return;
+    for (const auto* zeile : *tabelle)
+      if (const Y_PositionsStatus* const status = zeile->GetPosState())
+        std::ranges::for_each(status->GetConstIterator(), tu);
+  };
+  walk(beleg.GetPositionsDaten());
+  walk(Y_AbzTab::Of(beleg));
+}
+
+// Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain.
+int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
+  std::set<Y_ID> dortige;
+  ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) { dortige.insert(stueck.GetKid()); });
+  int anzahl = 0;
+  ForEachStueck(beleg, [&](const Y_StueckStatus& stueck) {
+    anzahl += stueck.IsAusVorgUebernommen() && dortige.contains(stueck.GetVorgKid().ToKid());
+  });
+  return anzahl;
 }
 
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
@@ -148,7 +164,8 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
                                     FindRef(other, kid) ? other.GetBeleg(kid) : nullptr};
     const auto getStuecke = [&](int seite, const Y_ID& quelle) {
       const IBeleg* const beleg = belege[seite];
-      return beleg ? CountNeueStuecke(*beleg, quelle) + IstNaechstesGlied(*beleg, quelle) : 0;
+      const IBeleg* const von = beleg ? beleg->GetVorgang()->GetBeleg(quelle) : nullptr;
+      return von ? CountStueckeAus(*von, *beleg) + IstNaechstesGlied(*beleg, quelle) : 0;
     };
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
