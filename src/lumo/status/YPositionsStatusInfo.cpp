@@ -219,9 +219,8 @@ Y_AtPositionStatus Y_PositionsHerkunftsStatusInfo::GetPositionsStatus() const {
 // ---- Purchase and production
 
 void Y_BeschaffungsStatusInfo::Start(int stueck, int reserviert) {
-  m_stueck = stueck;
   m_reserviert = reserviert;
-  GetProgress().Reset();
+  GetProgress().Reset(stueck);
   SetValid(true);
 }
 
@@ -285,11 +284,12 @@ bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position, const
 
 Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
   using S = Y_AtBetriebsStatus;
+  const int stueck = GetProgress().GetStueck();
   const int inArbeit = GetProgress().GetLevelCount(2), fertig = GetProgress().GetLevelCount(3);
   if (GetProgress().IsNothingDone()) return m_produktion && m_reserviert > 0 ? S::Reserviert() : S::NichtAufbereitet();
   if (inArbeit + fertig <= 0) return S::InAufbereitung();  // all that has begun is in the first stage
-  if (fertig > 0) return fertig == m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
-  return inArbeit == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
+  if (fertig > 0) return fertig == stueck ? S::Aufbereitet() : S::TeilAufbereitet();
+  return inArbeit == stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
 }
 
 // ---- Invoices and credit notes

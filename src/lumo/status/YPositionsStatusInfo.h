@@ -71,7 +71,7 @@ class Y_BeschaffungsStatusInfo : public Y_ProdProzessInfo {
   bool AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info, int stueck);
   template <class Infos>
   void CountOnly(const Infos& positionen) {  // what these have reached, by id, in place of all that was added
-    Start(m_stueck, 0);
+    Start(GetProgress().GetStueck(), 0);
     for (const auto& [kid, position] : positionen) {
       m_reserviert += position.m_reserviert;
       GetProgress().AddProcessLevels(position.GetProgress());
@@ -86,7 +86,7 @@ class Y_BeschaffungsStatusInfo : public Y_ProdProzessInfo {
   void Start(int stueck, int reserviert);
   void Count(int reserviert, int inBeschaffung, int beschafft);
   bool m_produktion;
-  int m_stueck = 0, m_reserviert = 0;
+  int m_reserviert = 0;
 };
 class Y_PositionsBestellStatusInfo : public Y_BeschaffungsStatusInfo {
   Y_CLASS(Y_PositionsBestellStatusInfo)

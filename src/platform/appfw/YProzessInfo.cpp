@@ -39,6 +39,10 @@ void Y_ProdProgressInfo::Fields(Y_Fields& f) {
   f(L"stufe2", m_stufen[1]);
   f(L"stufe3", m_stufen[2]);
 }
+void Y_ProdProgressInfo::Reset(int stueck) {
+  m_stufen = {};
+  m_stueck = stueck;
+}
 void Y_ProdProgressInfo::AddProcessLevels(int stufe1, int stufe2, int stufe3) {
   m_stufen[0] += stufe1;
   m_stufen[1] += stufe2;
@@ -48,11 +52,14 @@ void Y_ProdProgressInfo::AddProcessLevels(const Y_ProdProgressInfo& other) {
   AddProcessLevels(other.m_stufen[0], other.m_stufen[1], other.m_stufen[2]);
 }
 int Y_ProdProgressInfo::GetLevelCount(int stufe) const { return stufe >= 1 && stufe <= 3 ? m_stufen[stufe - 1] : 0; }
-bool Y_ProdProgressInfo::IsComplete() const { return m_stufen[2] > 0 && m_stufen[0] == 0 && m_stufen[1] == 0; }
+int Y_ProdProgressInfo::CountAlle() const {
+  return std::max(m_stueck, std::accumulate(m_stufen.begin(), m_stufen.end(), 0));
+}
+bool Y_ProdProgressInfo::IsComplete() const { return m_stufen[2] > 0 && m_stufen[2] == CountAlle(); }
 bool Y_ProdProgressInfo::IsNothingDone() const { return m_stufen == decltype(m_stufen){}; }
 double Y_ProdProgressInfo::GetLevel() const {
-  const int all = std::accumulate(m_stufen.begin(), m_stufen.end(), 0);
-  return all ? 100.0 * m_stufen[2] / all : 0.0;
+  const int alle = CountAlle();
+  return alle ? 100.0 * m_stufen[2] / alle : 0.0;
 }
 
 void Y_ProzessInfo::Fields(Y_Fields& f) {

@@ -51,12 +51,15 @@ using Y_RechnungProgressInfo = Y_BetragProgressInfo;
 using Y_ZahlungProgressInfo = Y_BetragProgressInfo;
 class Y_ProdProgressInfo : public IProgress {  // pieces in each stage; those in stage 3 are done
   Y_PROGRESS(Y_ProdProgressInfo)
-  void Reset() { m_stufen = {}; }
+  void Reset(int stueck = 0);  // all pieces, also those that have not begun; 0: only those in a stage are known
+  int GetStueck() const { return m_stueck; }
   void AddProcessLevels(int stufe1, int stufe2, int stufe3);
   void AddProcessLevels(const Y_ProdProgressInfo& other);
   int GetLevelCount(int stufe) const;  // stages 1 to 3
  private:
+  int CountAlle() const;
   std::array<int, 3> m_stufen{};
+  int m_stueck = 0;
 };
 
 class Y_ProzessInfo : public Y_Record {  // which follow-up work an object has, and how far that is

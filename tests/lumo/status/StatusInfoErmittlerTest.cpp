@@ -738,7 +738,10 @@ TEST_F(StatusInfo, AnOrderShowsTheStagesOfItsProductionOrders) {
       Y_QorvPosProzessInfoMap().ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
     });
   }
-  Zeigt(auftrag, "|Einkauf|Aufbereitet|0 / 0 / 4|");
-  Zeigt(auftrag, "|Produktion|Teilweise aufbereitet|1 / 2 / 1|");
+  Zeigt(auftrag, "|Einkauf|Aufbereitet|0 / 0 / 4|100 %|");
+  Zeigt(auftrag, "|Produktion|Teilweise aufbereitet|1 / 2 / 1|25 %|");
+  Pos(auftrag).SetStueck(8);
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  Zeigt(auftrag, "|Einkauf|Teilweise aufbereitet|0 / 0 / 4|50 %|");
 }
 }  // namespace

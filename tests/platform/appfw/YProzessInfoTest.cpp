@@ -56,6 +56,10 @@ TEST(YProzessInfo, StagesAreCompleteInTheThird) {
   EXPECT_TRUE(info.GetProgressStatus().IstFertig());
   info.GetProgress().Reset();
   EXPECT_TRUE(info.GetProgressStatus().IstOhne());
+  info.GetProgress().Reset(8);  // four of them have not begun
+  info.GetProgress().AddProcessLevels(0, 0, 4);
+  EXPECT_DOUBLE_EQ(info.GetProgressLevel(), 50);
+  EXPECT_TRUE(info.GetProgressStatus().IstTeilweise());
 }
 
 TEST(YProzessInfo, AnswerOfTheProductionModuleReadsBack) {
