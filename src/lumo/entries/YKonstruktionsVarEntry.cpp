@@ -291,7 +291,10 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
   const auto bleibe = [&] { return m_artikelPreis.SetVereinbarung(vereinbart), true; };  // to the cent
 
-  if (eigenes == Eigenes::Nichts && gleich && fensterBleibt) return bleibe();
+  // A window that is given away costs nothing at any price. Then the discount of both tells whether that is another.
+  const bool verschenkt = basis.GetArtikelPreis().GetArtikelPreis(mandant).IsZeroValue();
+  const bool rabattBleibt = !verschenkt || AreDoublesEqual(rabatt, m_rabatt.GetValue());
+  if (eigenes == Eigenes::Nichts && gleich && fensterBleibt && rabattBleibt) return bleibe();
   m_rabatt = rabatt;
   bool changed = false;
   if (eigenes == Eigenes::Nichts || (eigenes == Eigenes::VkPreis && neueMasse && !gleich))
