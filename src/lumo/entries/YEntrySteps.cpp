@@ -10,6 +10,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YMakeString.h"
@@ -96,11 +97,7 @@ bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* 
   if (!entry.GetRabattSchema(rabatte) || !entry.ApplyRabattSchema(rabatte, false)) return false;
   if (!entry.GetKalkulationsSchema(kalkulation)) return false;
   if (!entry.DependsOnKalkSchema()) return true;
-  Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
-  const auto vereinbart = preis.GetVereinbarung();
-  const bool kalkuliert = entry.ApplyKalkSchema(kalkulation);
-  preis.SetVereinbarung(vereinbart);
-  return kalkuliert;
+  return YKeepVereinbartenPreis(entry.GetDaten().m_artikelPreis, [&] { return entry.ApplyKalkSchema(kalkulation); });
 }
 
 bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry) {

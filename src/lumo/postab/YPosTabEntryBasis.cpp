@@ -651,10 +651,8 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::ApplyKalkSchemaIntern() {
   if (!DependsOnKalkSchema()) return true;
   Y_KalkSchema schema;
-  const auto vereinbart = m_artikelPreis.GetVereinbarung();
-  const bool kalkuliert = GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema);
-  m_artikelPreis.SetVereinbarung(vereinbart);
-  return kalkuliert;
+  return YKeepVereinbartenPreis(m_artikelPreis,
+                                [&] { return GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema); });
 }
 
 template <class Face>

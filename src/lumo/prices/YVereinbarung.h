@@ -19,6 +19,26 @@ inline double YGetRest(const Y_ArtikelPreis& preis, Y_LumoAnsicht ansicht,
          preis.GetMontageGrundPreis(ansicht).ToDouble();
 }
 
+// A price that was agreed, and no mere discount: the next price has that, too. Only by chance does a typed price leave
+// a discount of at most two decimals.
+inline std::optional<Y_ArtikelPreis::Vereinbarung> YGetVereinbartenPreis(const Y_ArtikelPreis& preis) {
+  const auto vereinbart = preis.GetVereinbarung();
+  if (!vereinbart) return std::nullopt;
+  const Y_PreisKette kette{vereinbart->Mandant, preis.GetWaehrung(Y_LumoAnsicht::Mandant())};
+  const double rabatt = kette.RabattProzentIntern;
+  const bool nurRabatt = kette.VkBasisPreis == preis.GetSichtbarenVkPreis() && kette.FolgtAusProzenten() &&
+                         AreDoublesEqual(rabatt, RoundToWhole(rabatt * 100) / 100);
+  return nurRabatt ? std::nullopt : vereinbart;
+}
+
+// A step that applies the document's scheme, but not because the user wants another price.
+bool YKeepVereinbartenPreis(Y_ArtikelPreis& preis, const auto& schritt) {
+  const auto vereinbart = YGetVereinbartenPreis(preis);
+  const bool ok = schritt();
+  preis.SetVereinbarung(vereinbart);
+  return ok;
+}
+
 // A step that renews the price basis. What was agreed stays while that yields the same as before, shown or hidden.
 bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
   const auto vereinbart = preis.GetVereinbarung();
@@ -41,8 +61,5 @@ bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
 // A step that calculates anew. What was agreed gives way to the price, but not where only the costs are calculated.
 bool YCalculateAnew(Y_ArtikelPreis& preis, const auto& schritt) {
   const bool nurKosten = !preis.GetPreisBasis()->GetAtPreisBasis().IstArtikelKalkulation();
-  const auto vereinbart = nurKosten ? preis.GetVereinbarung() : std::nullopt;
-  const bool ok = schritt();
-  preis.SetVereinbarung(vereinbart);
-  return ok;
+  return nurKosten ? YKeepVereinbartenPreis(preis, schritt) : schritt();
 }

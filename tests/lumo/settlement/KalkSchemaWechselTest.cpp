@@ -3,6 +3,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YPosTabMatPreisRechnerMaterialErmittler.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -80,6 +81,19 @@ TEST_F(KalkSchemaWechsel, AnAgreedPriceHoldsWhereverItsLineGoesUntilThen) {
   }
 }
 
+TEST_F(KalkSchemaWechsel, OfMoreWorkADiscountIsGivenTooAndATypedPriceStays) {
+  bool changed = false;
+  const auto arbeite = [&](const auto& vereinbare) {  // an hour more at the saw, for 48.00
+    Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer});
+    EXPECT_TRUE(vereinbare(*tuer.CreatePreisBearbeiter(Mandant, 0)));
+    const double vorher = Eigen(tuer);
+    EXPECT_TRUE(tuer.CreateZeitenBearbeiter()->AddTail(tuer.GetArtikelZeit().GetEinzelZeiten().front()));
+    return Eigen(tuer) - vorher;
+  };
+  EXPECT_DOUBLE_EQ(arbeite([&](auto& preis) { return preis.ChangeRabattProzentInternTo(12, changed); }), 42.24);
+  EXPECT_EQ(arbeite([&](auto& preis) { return preis.ChangeArtikelPreisTo(Betrag(900), changed); }), 0);
+}
+
 TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
   Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld}, 2);
   bool changed = false;
@@ -105,6 +119,18 @@ TEST_F(KalkSchemaWechsel, AVariantStaysWithItsWindowWhereOnlyTheCostsAreCalculat
   const std::pair vorher(Eigen(fenster), Eigen(*posTab->pLast()));
   SetGemeinkosten(20);
   EXPECT_EQ(std::pair(Eigen(fenster), Eigen(*posTab->pLast())), vorher);
+}
+
+TEST_F(KalkSchemaWechsel, TheVariantOfAWindowThatIsGivenAwayCostsOnlyTheLargerShutter) {
+  Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld, .mitRollladen = true});
+  bool changed = false;
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.hoehe = 1400.0})) &&
+              fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(100, changed) &&
+              angebot.AktualisiereAlles());
+  for (const double gemeinkosten : {10, 20}) {
+    SetGemeinkosten(gemeinkosten);
+    EXPECT_EQ(Eigen(*posTab->pLast()), 40);
+  }
 }
 
 TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) {
