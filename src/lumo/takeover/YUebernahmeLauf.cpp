@@ -189,7 +189,23 @@ Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vor
   return summe;
 }
 
-// A summed position has gone on once. There it counts again what had come back from it. Another order has no part in
+// A sum counts what stands beside it. One that went on without some of its positions has what there was to count then.
+bool Y_UebernahmeLauf::FehltNeuen(const Y_StatusZeile& vorlage) {
+  const Y_AtVKBelegArt art = m_nach.GetBelegArt();
+  if (!(m_nach.IsAuftrag() || m_nach.IsLieferschein() || art.IsValidRechnung()) || vorlage.Position->IsUebergebbar() ||
+      !m_von.GetVorgang())
+    return false;
+  const double menge = vorlage.Position->GetMenge().GetValue();
+  const auto fehlt = [&](const Y_StatusZeile& zeile) {
+    return zeile.Position && zeile.Position->GetStueck() > 0 &&
+           (zeile.Position->IsSumPosTabEntry() || zeile.Position->GetMenge().GetValue() < menge);
+  };
+  return std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), art, m_von.GetKid()), [&](IBeleg* beleg) {
+    return std::ranges::any_of(FindUebernommene(*beleg, vorlage.AlsHerkunft()), fehlt);
+  });
+}
+
+// A summed position has gone on once. There it counts again what had come back from it. Another document has no part in
 // it, and the user has to know.
 void Y_UebernahmeLauf::CompleteSummen() {
   const Teilnehmer& quelle = Von(m_von);
@@ -215,9 +231,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
       for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
       summe->SetPosBezugsListe(bezug);
       summe->DoAfterUpdate();
-    } else if (m_nach.IsAuftrag() && !vorlage->IsUebergebbar() && m_von.GetVorgang() &&
-               std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), m_nach.GetBelegArt(), m_von.GetKid()),
-                                   [&](IBeleg* beleg) { return FindSumme(*beleg, zeile.AlsHerkunft()) != nullptr; })) {
+    } else if (FehltNeuen(zeile)) {
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }

@@ -49,6 +49,7 @@ class Y_UebernahmeLauf {
   Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);              // in a document that already takes part
   Y_SumPosTabEntry* FindSumme(IBeleg& beleg, const Y_PosHerkunft& herkunft);  // null: none there came from that one
   Y_SumPosTabEntry* FindEmpfangeneSumme(const Y_StatusZeile& vorlage);        // the same position in the receiver
+  bool FehltNeuen(const Y_StatusZeile& vorlage);  // a summed position has gone on, but not for what has come now
   void CompleteSummen();
 
   IBeleg &m_von, &m_nach;

@@ -130,6 +130,15 @@ TEST_F(SummenPosition, KeepsItsQuantityInAnInvoiceThatHandsSomePiecesBack) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 220);
 }
 
+TEST_F(SummenPosition, OfAWindowThatItsOrderGotLaterIsMissingInTheNextInvoiceWhichSaysSo) {
+  Folge<Y_Rechnung>(*auftrag);
+  Pos(*auftrag, Grosse).SetStueck(4);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 1}})), 110);  // without 5 m of sealing
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
   auto& rechnung = Folge<Y_Rechnung>(*auftrag);
   const auto stuecke = Pos(*auftrag, Grosse).GetReUebernehmbareStkFrom(&Pos(rechnung, Grosse));
