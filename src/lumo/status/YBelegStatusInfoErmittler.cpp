@@ -9,9 +9,11 @@
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YDouble.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 
 namespace {
@@ -34,19 +36,24 @@ bool CountOnlyEigenes(const IBeleg& beleg, Y_BeschaffungsStatusInfo& info) {
   return true;
 }
 
-// One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
+// One invoice may bill several orders. Then the positions tell how much of its sum is for this one. Invoices count
+// gross: a window at 19 % is more of it than one at 7 %.
 template <class Ermittler>
 bool CountOnlyEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   typename Ermittler::Infos infos;
   if (!ErmittlePositionen<Ermittler>(beleg, infos)) return false;
-  Y_Currency soll, ist;
+  constexpr bool rechnungen = std::same_as<Ermittler, Y_PosRechnungsUebergabeStatusInfoErmittler>;
+  const Y_MwstSettings* const mwst = rechnungen ? &beleg.GetMwstSettings() : nullptr;
+  double soll = 0, ist = 0;
   for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
     if (!YZaehlt(*position)) continue;
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(mwst, position->GetIdMwstKey(), position->GetIdMwst2Key());
+    const double brutto = 1 + (satz ? satz->GetValue() / 100 : 0);
     const Y_BetragProgressInfo& progress = infos[position->GetKid()].GetProgress();
-    soll = soll + progress.GetSoll();
-    ist = ist + progress.GetIst();
+    soll += progress.GetSoll().ToDouble() * brutto;
+    ist += progress.GetIst().ToDouble() * brutto;
   }
-  const double anteil = soll.IsZero() ? 0 : ist.ToDouble() / soll.ToDouble();
+  const double anteil = AreDoublesEqual(soll, 0) ? 0 : ist / soll;
   info.GetProgress().SetIst(Y_Currency::FromDouble(info.GetProgress().GetSoll().ToDouble() * anteil));
   return true;
 }

@@ -420,6 +420,15 @@ TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
   EXPECT_EQ(berechnet(grosser).GetProgressLevel(), 0);
 }
 
+TEST_F(StatusInfo, OfACollectiveInvoiceAWindowCountsWithItsOwnVat) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
+  AddPosition(anderer, 1, 500);
+  Nimm(Folge<Y_Rechnung>(anderer), Pos(auftrag), 1);
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|1.190,00 von 2.260,00 EUR|");
+}
+
 TEST_F(StatusInfo, TheReportsOfAnOrderLeaveItsBillingToTheMainOrder) {
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
   auto& auftrag = Neu<Y_Auftrag>();
