@@ -115,12 +115,12 @@ void Y_AbzPosEntry::StorePositionData(const IPositionEntry& position) {
   Y_Archive archive;
   position.ClassName().StoreToArchive(archive);
   position.StoreToArchive(archive);
-  m_positionData = archive.LoadBytes(archive.Bufsize());  // without the room to grow: there are many rows
+  m_positionData = *archive.LoadBytes(archive.Bufsize());  // without the room to grow: there are many rows
 }
 
 std::unique_ptr<IPositionEntry> Y_AbzPosEntry::GetPositionData() const try {
-  if (!m_positionData || !GetBeleg()) return nullptr;
-  Y_Archive archive(*m_positionData);
+  if (!HasPositionRef() || !GetBeleg()) return nullptr;
+  Y_Archive archive(m_positionData);
   auto position = Y_PosTabEntryFactory::CreatePositionFromArchive(GetBeleg()->GetPositionsDaten(), archive);
   if (position) position->LoadFromArchive(archive);
   return archive.IsDamaged() ? nullptr : std::move(position);
@@ -228,9 +228,10 @@ void Y_AbzPosEntry::AktualisierePreisDaten() {
   if (!GetBeleg()) return;  // it has the currencies and the rates
   // While both currencies are equal, the company's amounts count for both.
   const bool eineWaehrung = *GetGpWaehrungIntern() == *GetMandantenWaehrungIntern();
+  Y_JeAnsicht<Summen> anteilig{.Gp = eineWaehrung ? m_ganz.Mandant : m_ganz.Gp, .Mandant = m_ganz.Mandant};
   for (const Ansicht ansicht : y_beideAnsichten) {
     const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
-    Summen& summen = m_anteilig[ansicht] = m_ganz[eineWaehrung ? Ansicht::Mandant() : ansicht];
+    Summen& summen = anteilig[ansicht];
     Reduce(summen.Netto, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
     Reduce(summen.Dienst, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
     Reduce(summen.Rabatt, &Y_RabattSummenListEntry::NettoSumme, m_anteil, waehrung);
@@ -245,6 +246,12 @@ void Y_AbzPosEntry::AktualisierePreisDaten() {
     mwst.GetBruttoBetrag(summen.Dienst, GetMwstSettings(), einStueck.DienstleistungsAnteilBruttoBetrag);
     SetBetraege(ansicht, einStueck * m_stueck);
   }
+  SetAnteilig(std::move(anteilig));
+}
+
+void Y_AbzPosEntry::SetAnteilig(Y_JeAnsicht<Summen> anteilig) {
+  if (anteilig == m_ganz) m_anteilig.reset();
+  else m_anteilig = std::move(anteilig);
 }
 
 Y_NettoSummenListe Y_AbzPosEntry::Mal(Y_NettoSummenListe summen, int stueck) {

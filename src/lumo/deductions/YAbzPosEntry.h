@@ -2,6 +2,7 @@
 #include "lumo/deductions/YAbzTabEntry.h"
 #include "lumo/totals/YNettoSummenListe.h"
 #include "lumo/totals/YRabattSummenListe.h"
+#include "platform/core/YArchive.h"
 #include "platform/trade/YMenge.h"
 
 // A share of some pieces of an order position that a down payment bills. The row has the id of that position and keeps
@@ -15,7 +16,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   // The order position. After a failure the row is as it was.
   bool SetPositionRef(IPositionEntry* position, Y_Error& error);
   bool UpdatePositionRef(Y_Error& error);  // as it is now
-  bool HasPositionRef() const { return bool(m_positionData); }
+  bool HasPositionRef() const { return m_positionData.Bufsize() > 0; }
   std::unique_ptr<IPositionEntry> GetPositionData() const;  // as it was; null: not stored, or no longer readable
   bool IsDifferentFromVorgPos() const;                      // its total price has changed since
   IPositionEntry* GetLvPosition() const;                    // null: it is gone; the next four then answer nothing
@@ -59,7 +60,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   using Ansicht = Y_LumoAnsicht;
   Y_Currency GetPosEinzelPreis(Ansicht ansicht) const { return m_ganz[ansicht].Netto.GetNettoSumme(); }
   Y_Currency GetPosGesamtPreis(Ansicht ansicht) const { return GetPosEinzelPreis(ansicht) * m_stueck; }
-  Y_Currency GetAntPosEinzelPreis(Ansicht ansicht) const { return m_anteilig[ansicht].Netto.GetNettoSumme(); }
+  Y_Currency GetAntPosEinzelPreis(Ansicht ansicht) const { return GetAnteilig()[ansicht].Netto.GetNettoSumme(); }
   Y_Currency GetAntPosGesamtPreis(Ansicht ansicht) const { return GetAntPosEinzelPreis(ansicht) * m_stueck; }
   Y_NettoSummenListe GetPosGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Netto, m_stueck); }
   Y_NettoSummenListe GetPosDLGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Dienst, m_stueck); }
@@ -67,15 +68,17 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   Y_NettoSummenListe GetVorgPosGesamtSummen(Ansicht ansicht) const {
     return Mal(m_ganz[ansicht].Netto, GetVorgStueck());
   }
-  Y_NettoSummenListe GetAntPosGesamtSummen(Ansicht ansicht) const { return Mal(m_anteilig[ansicht].Netto, m_stueck); }
+  Y_NettoSummenListe GetAntPosGesamtSummen(Ansicht ansicht) const {
+    return Mal(GetAnteilig()[ansicht].Netto, m_stueck);
+  }
   Y_NettoSummenListe GetAntPosDLGesamtSummen(Ansicht ansicht) const {
-    return Mal(m_anteilig[ansicht].Dienst, m_stueck);
+    return Mal(GetAnteilig()[ansicht].Dienst, m_stueck);
   }
   Y_RabattSummenListe GetAntRabattGesamtSummen(Ansicht ansicht) const {
-    return Mal(m_anteilig[ansicht].Rabatt, m_stueck);
+    return Mal(GetAnteilig()[ansicht].Rabatt, m_stueck);
   }
   Y_NettoSummenListe GetAntVorgPosGesamtSummen(Ansicht ansicht) const {
-    return Mal(m_anteilig[ansicht].Netto, GetVorgStueck());
+    return Mal(GetAnteilig()[ansicht].Netto, GetVorgStueck());
   }
 
  private:
@@ -83,7 +86,10 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   struct Summen {  // of one piece
     Y_NettoSummenListe Netto, Dienst;
     Y_RabattSummenListe Rabatt;
+    bool operator==(const Summen&) const = default;
   };
+  const Y_JeAnsicht<Summen>& GetAnteilig() const { return m_anteilig ? *m_anteilig : m_ganz; }
+  void SetAnteilig(Y_JeAnsicht<Summen> anteilig);
   static bool DetermineSummen(IPositionEntry& position, const IBeleg* auftrag, Y_JeAnsicht<Summen>& ganz,
                               Y_Error& error);
   static Y_NettoSummenListe Mal(Y_NettoSummenListe summen, int stueck);
@@ -102,12 +108,13 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   void ValueFields(Y_Fields& f);
   void PositionDataFields(Y_Fields& f, Y_Archive& archive);
   template <class Besuch>
-  void ForEachListe(Besuch visit);
+  void ForEachListe(Y_JeAnsicht<Summen>& anteilig, Besuch visit);
   void SetAnteilFromMenge(const Y_Menge& abgerechnet);
 
   int m_stueck = 1;
   Y_Menge m_menge;
   Y_Prozent m_anteil{100.0};
-  Y_JeAnsicht<Summen> m_ganz, m_anteilig;
-  Y_ArchiveRef m_positionData;  // its class name and its record
+  Y_JeAnsicht<Summen> m_ganz;
+  std::optional<Y_JeAnsicht<Summen>> m_anteilig;  // none: as m_ganz, which most rows bill
+  Y_Archive m_positionData;                       // its class name and its record; empty: not stored
 };

@@ -16,7 +16,7 @@ struct Seit {  // the first versions that hold a list
 
 // The twelve lists in the order of both forms.
 template <class Besuch>
-void Y_AbzPosEntry::ForEachListe(Besuch visit) {
+void Y_AbzPosEntry::ForEachListe(Y_JeAnsicht<Summen>& anteilig, Besuch visit) {
   const auto both = [&](Y_JeAnsicht<Summen>& summen, auto liste, const Y_LStringW& prefix, const Y_LStringW& key,
                         Seit seit) {
     visit(summen.Mandant.*liste, prefix + key, seit);
@@ -25,9 +25,9 @@ void Y_AbzPosEntry::ForEachListe(Besuch visit) {
   both(m_ganz, &Summen::Netto, {}, L"possummen", {1, 1});
   both(m_ganz, &Summen::Dienst, {}, L"dienstleistungsanteil", {7, 4});
   both(m_ganz, &Summen::Rabatt, {}, L"rabattsummen", {2, 1});
-  both(m_anteilig, &Summen::Netto, L"ant_", L"possummen", {5, 2});
-  both(m_anteilig, &Summen::Dienst, L"ant_", L"dienstleistungsanteil", {7, 4});
-  both(m_anteilig, &Summen::Rabatt, L"ant_", L"rabattsummen", {5, 2});
+  both(anteilig, &Summen::Netto, L"ant_", L"possummen", {5, 2});
+  both(anteilig, &Summen::Dienst, L"ant_", L"dienstleistungsanteil", {7, 4});
+  both(anteilig, &Summen::Rabatt, L"ant_", L"rabattsummen", {5, 2});
 }
 
 // For a while, the share was stored as a billed quantity.
@@ -58,8 +58,12 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
   Y_Menge abgerechnet;
   if (mitAbgerechneterMenge) abgerechnet.LoadFromArchive(archive);
   f({}, m_anteil, 4);
-  ForEachListe([&](auto& liste, const Y_LStringW&, Seit seit) { f({}, liste, seit.Archive); });
-  if (f.IsLoading()) m_positionData = {};
+  Y_JeAnsicht<Summen> anteilig = GetAnteilig();
+  ForEachListe(anteilig, [&](auto& liste, const Y_LStringW&, Seit seit) { f({}, liste, seit.Archive); });
+  if (f.IsLoading()) {
+    SetAnteilig(std::move(anteilig));
+    m_positionData = Y_Archive();
+  }
   if (version >= 8) PositionDataFields(f, archive);
 
   if (mitAbgerechneterMenge) SetAnteilFromMenge(abgerechnet);
@@ -71,18 +75,19 @@ void Y_AbzPosEntry::PositionDataFields(Y_Fields& f, Y_Archive& archive) {
   f({}, vorhanden);
   if (!vorhanden) return;
   if (f.IsLoading()) {
-    m_positionData = archive.LoadBytes(archive.LoadCount());
+    if (const Y_ArchiveRef stored = archive.LoadBytes(archive.LoadCount())) m_positionData = *stored;
     return;
   }
-  archive.StoreInt32(m_positionData->Bufsize());
-  archive.StoreBytes(m_positionData->pBuffer(), m_positionData->Bufsize());
+  archive.StoreInt32(m_positionData.Bufsize());
+  archive.StoreBytes(m_positionData.pBuffer(), m_positionData.Bufsize());
 }
 
 // ---- Exchange item
 
 void Y_AbzPosEntry::ValueFields(Y_Fields& f) {
   double anteil = m_anteil.GetValue();
-  X_Blob positionData(m_positionData);
+  X_Blob positionData;
+  if (HasPositionRef()) positionData = Y_ArchiveRef(std::make_unique<Y_Archive>(m_positionData));
   f(L"positionsnummer", m_PosNbr);
   f(L"posnummerarchitekt", m_PosNbrArchitekt);
   f(L"vkartikelnummer", m_ArtikelNr);
@@ -94,7 +99,7 @@ void Y_AbzPosEntry::ValueFields(Y_Fields& f) {
   f(L"positiondata", positionData);
   if (!f.IsLoading()) return;
   m_anteil = anteil;
-  m_positionData = positionData.ToKArchiveSC();
+  m_positionData = positionData.IsNull() ? Y_Archive() : *positionData.ToKArchiveSC();
 }
 
 bool Y_AbzPosEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
@@ -103,9 +108,11 @@ bool Y_AbzPosEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchange
   item.AddVersionEntry(6, LowerClassName());
   Y_Fields f = Y_Fields::ToItem(&item, info);
   self.ValueFields(f);
+  Y_JeAnsicht<Summen> anteilig = GetAnteilig();
   bool geschrieben = true;
-  self.ForEachListe(
-      [&](const auto& liste, const Y_LStringW& key, Seit) { geschrieben &= YAddList(item, key, liste, info); });
+  self.ForEachListe(anteilig, [&](const auto& liste, const Y_LStringW& key, Seit) {
+    geschrieben &= YAddList(item, key, liste, info);
+  });
   return YAddObject(item, L"artikelmenge", m_menge, info) && geschrieben;
 }
 
@@ -122,12 +129,14 @@ bool Y_AbzPosEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_
     SetAnteilFromMenge(abgerechnet);
   }
 
+  Y_JeAnsicht<Summen> anteilig;
   bool gelesen = true;
-  ForEachListe([&](auto& liste, const Y_LStringW& key, Seit seit) {
+  ForEachListe(anteilig, [&](auto& liste, const Y_LStringW& key, Seit seit) {
     if (version < seit.Item) return;
     const Y_ExchangeItemSequence* const stored = YRequiredSequence(item, key);
     gelesen &= stored && liste.FromExchangeItem(stored, info);
   });
+  SetAnteilig(std::move(anteilig));
   if (version < 6) AktualisierePreisDaten();
   return gelesen;
 }

@@ -274,11 +274,15 @@ void Y_Verweise::Von(IAbzTabEntry& row) const {
   if (!row.SupportsUebernahme() && !row.IsAftTeilSummenEntry()) return;  // a sum over all keys
   Y_VERWEIS(MwstKey, row, MwstId);
   if (auto* const teil = dynamic_cast<Y_AbzTeilSumme*>(&row)) Y_VERWEIS(MwstKey, *teil, Mwst2Id);
-  if (Y_AbzPosEntry* const position = row.GetAbzPosEntry())
-    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      for (auto* summen : {&position->m_ganz[ansicht], &position->m_anteilig[ansicht]}) {
-        Von(summen->Netto);
-        Von(summen->Dienst);
-        Von(summen->Rabatt);
-      }
+  Y_AbzPosEntry* const position = row.GetAbzPosEntry();
+  if (!position) return;
+  const auto vonSummen = [&](auto& summen) {
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      Von(summen[ansicht].Netto);
+      Von(summen[ansicht].Dienst);
+      Von(summen[ansicht].Rabatt);
+    }
+  };
+  vonSummen(position->m_ganz);
+  if (position->m_anteilig) vonSummen(*position->m_anteilig);
 }
