@@ -33,8 +33,9 @@ bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
 // ---- The run
 
 struct Y_UebernahmeLauf::Teilnehmer {
-  explicit Teilnehmer(IBeleg& beleg)
+  Teilnehmer(IBeleg& beleg, const Y_ID& von)
       : Beleg(beleg),
+        Von(von),
         AbzTab(Y_AbzTab::Of(beleg)),
         PosTab(beleg.IsAbschlagsZahlung() ? nullptr : beleg.GetPositionsDaten()) {
     const Y_LeistungsVerzeichnis* lv = beleg.GetLeistungsVerzeichnis();
@@ -47,8 +48,8 @@ struct Y_UebernahmeLauf::Teilnehmer {
   struct Verzeichnisse {
     std::optional<Y_HerkunftsIndex> Herkunft;
     std::optional<std::unordered_set<Y_ID>> Kids;
-    // The first position for each bill of quantities and entry of it: the copy of a bill has the same ids
-    std::optional<std::map<std::pair<Y_ID, Y_ID>, Y_ID>> AusLv;
+    // The first position for each entry of the bill that gives them: the copy of a bill has the same ids
+    std::optional<std::unordered_map<Y_ID, Y_ID>> AusLv;
   };
   std::span<const Y_ID> GetUebernommene(const Y_ID& vorgaengerPos) {
     auto& herkunft = Verzeichnis.Herkunft;
@@ -69,19 +70,19 @@ struct Y_UebernahmeLauf::Teilnehmer {
     add(PosTab);
     return *kids;
   }
-  IPositionEntry* FindAusLv(const Y_ID& lv, const Y_ID& lvPos) {
+  IPositionEntry* FindAusLv(const Y_ID& lvPos) {
     if (!PosTab) return nullptr;
     if (!Verzeichnis.AusLv) {
       Verzeichnis.AusLv.emplace();
       for (const IPositionEntry* position : *PosTab) RememberLvPosition(*position);
     }
-    const auto position = Verzeichnis.AusLv->find({lv, lvPos});
+    const auto position = Verzeichnis.AusLv->find(lvPos);
     return position == Verzeichnis.AusLv->end() ? nullptr : PosTab->pFindPosition(position->second);
   }
   void RememberLvPosition(const IPositionEntry& position) {
     const Y_QuendObjInfo* const lv = Verzeichnis.AusLv ? position.GetLvPosInfo() : nullptr;
-    if (lv && !position.IsImported())
-      Verzeichnis.AusLv->try_emplace({lv->GetOwnerKid(), lv->GetKid()}, position.GetKid());
+    if (lv && lv->GetOwnerKid() == Von && !position.IsImported())
+      Verzeichnis.AusLv->try_emplace(lv->GetKid(), position.GetKid());
   }
   void RememberHerkunft(const Y_ID& kid, const Y_PositionsStatus* status) {
     if (Verzeichnis.Herkunft) Verzeichnis.Herkunft->Add(kid, status);
@@ -136,6 +137,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   }
 
   IBeleg& Beleg;
+  const Y_ID Von;  // the document that gives
   Y_AbzTab* const AbzTab;
   Y_PosTab* const PosTab;
   std::optional<Y_LvTab::SummenSperre> LvPause;
@@ -241,7 +243,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
 auto Y_UebernahmeLauf::Von(IBeleg& beleg) -> Teilnehmer& {
   for (Teilnehmer& teilnehmer : m_teilnehmer)
     if (&teilnehmer.Beleg == &beleg) return teilnehmer;
-  return m_teilnehmer.emplace_back(beleg);
+  return m_teilnehmer.emplace_back(beleg, m_von.GetKid());
 }
 
 // The receiver renews its data itself, when it hears of the success.
@@ -282,9 +284,7 @@ std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindUebernommene(IBeleg& beleg, con
 
 bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) { return Von(beleg).GetKids().contains(kid); }
 
-IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) {
-  return Von(beleg).FindAusLv(m_von.GetKid(), lvPos);
-}
+IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) { return Von(beleg).FindAusLv(lvPos); }
 
 bool Y_UebernahmeLauf::Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
   if (!status) return false;  // it was refused, which is reported
