@@ -6,6 +6,7 @@
 #include "host/Vorgaenge.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -16,6 +17,7 @@
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/store/IWorkSpace.h"
 
@@ -113,9 +115,13 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
            "Zubehör anfügen");
 }
 
-// Positions come without what was agreed on the totals of their document.
+// Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
+// there since stays when more positions come. A link of a chain of invoices has it from SetzeFort.
 static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
-  if (ziel.Supports(Y_BelegFeature::BelegSummen))
+  if (!ziel.Supports(Y_BelegFeature::BelegSummen) || dynamic_cast<const Y_KettenBeleg*>(&ziel)) return;
+  const X_Id herkunft = ziel.GetSummenDaten()->GetHerkunftsBelegId();  // of what was delivered, the order
+  if (herkunft.IsNull() ||
+      (herkunft != X_Id(vorgaenger.GetKid()) && !vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid())))
     Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
 }
 

@@ -1,4 +1,4 @@
-// A program that serves several clerks has a thread and a workspace for each.
+// Clerks at the example's screens: one, and several at once, for whom a program has a thread and a workspace each.
 #include <future>
 
 #include "Buero.h"
@@ -8,7 +8,13 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/totalstable/YSicherheitsEinbEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -57,5 +63,35 @@ TEST_F(Faeden, EachClerksDayEndsAsItDoesAlone) {
     tage.push_back(std::async(std::launch::async, [=, this] { return Tag(fenster); }));
   for (int fenster = 1; fenster <= 6; ++fenster) EXPECT_EQ(tage[fenster - 1].get(), Tag(fenster));
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+// Ten per cent, beside the five of this customer, are typed into the first invoice of an order. They hold for its
+// further windows, and in the next partial invoice.
+TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
+  Buero buero(*workSpace, Partner::Hofmann, L"V-3", L"Wohnhaus Lindenstraße 5");
+  const auto nimm = [&](IBeleg& rechnung, IBeleg& auftrag) {
+    IPositionEntry& position = *auftrag.GetPositionsDaten()->pElement(0);
+    buero.Uebernimm(rechnung, position, position.GetUebergebbareStk().First(1));
+  };
+  const auto vereinbare = [](IBeleg& rechnung, auto zeile) {
+    EXPECT_TRUE(zeile->SetZuschlagProzentTo(-10) && rechnung.GetSummenDaten()->AppendEntry(std::move(zeile)) &&
+                rechnung.AktualisiereAlles());
+  };
+  auto &erster = buero.Neu<Y_Auftrag>(L"AU-1"), &zweiter = buero.Neu<Y_Auftrag>(L"AU-2");
+  for (IBeleg* const auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) AddPosition(*auftrag, 2, 1000);
+
+  auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1");
+  nimm(rechnung, erster);
+  vereinbare(rechnung, Y_SumTabEntryFactory::CreateZuAbschlagEntry(rechnung.GetSummenDaten()));
+  nimm(rechnung, erster);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1710));
+
+  for (const bool erste : {true, false}) {
+    auto& teil = buero.Neu<Y_TeilRechnung>(erste ? L"TR-1" : L"TR-2", &zweiter);
+    buero.SetzeFort(teil);
+    nimm(teil, zweiter);
+    if (erste) vereinbare(teil, Y_SumTabEntryFactory::CreateSicherheitsEinbEntry(teil.GetSummenDaten()));
+    EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(855));
+  }
 }
 }  // namespace
