@@ -137,15 +137,26 @@ void ForEachStueck(const IBeleg& beleg, const auto& tu) {
   walk(Y_AbzTab::Of(beleg));
 }
 
-// Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain.
+// Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain. What
+// was billed from a delivery note names the order, but is settled in both.
 int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
   std::set<Y_ID> dortige;
-  ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) { dortige.insert(stueck.GetKid()); });
+  ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) {
+    dortige.insert(stueck.GetKid());
+    if (quelle.IsLieferschein() && stueck.IsUebergeben()) dortige.insert(stueck.GetVorgKid().ToKid());
+  });
   int anzahl = 0;
   ForEachStueck(beleg, [&](const Y_StueckStatus& stueck) {
     anzahl += stueck.IsAusVorgUebernommen() && dortige.contains(stueck.GetVorgKid().ToKid());
   });
   return anzahl;
+}
+
+Y_Kid_Set GetQuellen(const IBeleg& beleg) {
+  Y_Kid_Set kids = GetBezuege(beleg);
+  for (const Ref* ref : beleg.GetVorgang()->GetStatusIterator())
+    if (beleg.GetBelegArt().IsValidRechnung() && ref->GetBelegArt().IstLieferschein()) kids.Add(ref->GetKid());
+  return kids;
 }
 
 // A takeover changes two documents. With only one of its sides, the same pieces could be billed once more, or never.
@@ -169,7 +180,7 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
     };
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
-      for (const Y_ID& quelle : GetBezuege(*beleg))
+      for (const Y_ID& quelle : GetQuellen(*beleg))
         if (const Ref* const von = keep.Contains(quelle) == keep.Contains(kid) ? nullptr : findQuelle(quelle);
             von && getStuecke(0, quelle) != getStuecke(1, quelle))
           return YReportError(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN", {beleg->GetBelegNummer(), von->GetBelegNummer()});
