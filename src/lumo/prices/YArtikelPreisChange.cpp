@@ -230,6 +230,8 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_
 // The costs of the basis are others, too: whoever adds them up hears of it, even when the sales price stays.
 bool Y_ArtikelPreis::TakeVkPreis() {
   const Aenderung aenderung(*this, true);
+  if (IstVerborgen() && !m_preisKonstanz && m_sichtbar.Mandant.VkBasisPreis != m_sichtbar.Basis)
+    m_sichtbar = {};  // a typed sales price ends, also while nobody sees it
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
   // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
@@ -345,7 +347,13 @@ bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellun
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
   if (!IstVerborgen()) m_sichtbar = {m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant, m_gp};
   m_preisBasis->SetPreisDarstTo(darstellung);
-  if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return TakeVkPreis();
+  if (IstVerborgen()) {
+    const auto sichtbar = m_sichtbar;
+    const bool verborgen = TakeVkPreis();
+    m_sichtbar = sichtbar;
+    return verborgen;
+  }
+  if (m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return TakeVkPreis();
   const Aenderung aenderung(*this);
   const Y_PreisWerte verborgen = m_mandant;
   static_cast<Y_PreisWerte&>(m_mandant) = m_sichtbar.Mandant;

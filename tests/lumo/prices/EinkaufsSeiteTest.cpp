@@ -87,6 +87,20 @@ TEST_F(EinkaufsSeite, AHiddenPriceComesBackAsItWouldHaveBecome) {
     }
 }
 
+TEST_F(EinkaufsSeite, ATypedSalesPriceGivesWayToTheListAlsoWhileItIsHidden) {
+  using Darst = Y_AtZubehoerPreisDarst;
+  for (const bool verborgen : {false, true}) {
+    IPositionEntry& position = AddArtikel();
+    AddZubehoer(position);
+    const auto griff = [&] { return position.GetZubehoerListe()->pFirst(); };
+    ASSERT_TRUE(griff()->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(44.44), changed));
+    if (verborgen) griff()->SetPreisDarstellung(Darst::Verborgen().Get());
+    ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr));
+    griff()->SetPreisDarstellung(Darst::EinzelPreis().Get());
+    EXPECT_EQ(griff()->GetEigenAnteilEinzelPreis(Mandant), Betrag(12.5)) << verborgen;
+  }
+}
+
 TEST_F(EinkaufsSeite, AnArticleFittedAtTheSiteCostsTheSameButCountsAsInstallation) {
   Y_ArtikelEntry& griff = AddArtikel();
   for (const auto& [art, getippt, ek, vk] : {std::tuple(Y_AtMontageArt::Eigenmontage(), 12.5, 7.0, 12.5),
