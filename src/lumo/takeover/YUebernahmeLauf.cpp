@@ -219,6 +219,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
     if (const IPositionEntry* position = ziel.PosTab->pFindPosition(kid);
         position && position->GetVorgaengerBelegId() == m_von.GetKid())
       neue[position->GetVorgaengerPosId()].push_back(kid);
+  const auto hatStuecke = [&](const Y_ID& kid) { return ziel.PosTab->pFindPosition(kid)->GetStueck() > 0; };
   for (IPositionEntry* vorlage : *quelle.PosTab) {
     Y_Kid_Array bezug, gekommene;
     if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(bezug)) continue;
@@ -233,7 +234,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
       for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
       summe->SetPosBezugsListe(bezug);
       summe->DoAfterUpdate();
-    } else if (FehltNeuen(zeile)) {
+    } else if (std::ranges::any_of(gekommene, hatStuecke) && FehltNeuen(zeile)) {
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }

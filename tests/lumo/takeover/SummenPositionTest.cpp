@@ -132,6 +132,8 @@ TEST_F(SummenPosition, KeepsItsQuantityInAnInvoiceThatHandsSomePiecesBack) {
 
 TEST_F(SummenPosition, OfAWindowThatItsOrderGotLaterIsMissingInTheNextInvoiceWhichSaysSo) {
   Folge<Y_Rechnung>(*auftrag);
+  Folge<Y_Rechnung>(*auftrag);  // which has nothing that could miss it
+  EXPECT_TRUE(errors.IsEmpty());
   Pos(*auftrag, Grosse).SetStueck(4);
   ASSERT_TRUE(auftrag->AktualisiereAlles());
   EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 1}})), 110);  // without 5 m of sealing
