@@ -6,6 +6,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -332,7 +333,9 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   if (m_source->UseBestellMode() && !m_target->UseBestellMode()) return true;  // it has no sales price to give
   std::unique_ptr<IPositionEntry> kopie;  // without the sales prices, which no supplier may read
   if (m_target->UseBestellMode() && !m_source->UseBestellMode()) {
-    kopie = m_source->CreateCopy(m_target->GetPosTab());
+    Y_PosTab* const ziel = m_target->GetPosTab();
+    kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, m_source);  // a summed joint has no other price
+    if (!kopie) kopie = m_source->CreateCopy(ziel);
     if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;
   }
   IPositionEntry& quelle = kopie ? *kopie : *m_source;

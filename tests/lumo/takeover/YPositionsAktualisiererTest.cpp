@@ -4,6 +4,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -180,6 +181,19 @@ TEST_F(PositionsAktualisierer, ASupplierReadsNoSalesPrice) {
   ASSERT_TRUE(bestellt.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&bestellt, &griff)));
   ASSERT_TRUE(bestellung.AktualisiereAlles());
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(7 + 2 * 20.20));
+
+  posTab = beleg->GetPositionsDaten();
+  IPositionEntry& fenster = AddFenster();
+  auto summe = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), posTab);
+  IPositionEntry& fugen = *summe;  // 4 m, sold at 4.50 and bought at 2.00
+  Fill(fugen, Artikel::CreateDaten(Artikel::Abdichtung));
+  Y_Kid_Array bezug;
+  bezug.AddTail(fenster.GetKid());
+  ASSERT_TRUE(summe->SetPosBezugsListe(bezug) && posTab->AddTail(std::move(summe)));
+  posTab = bestellung.GetPositionsDaten();
+  IPositionEntry& bestellteFuge = AddArtikel(Artikel::Abdichtung);
+  ASSERT_TRUE(Aktualisiere(fugen, bestellteFuge, {K::Preis()}));
+  EXPECT_EQ(Preis(bestellteFuge), Betrag(2));
 }
 
 TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
