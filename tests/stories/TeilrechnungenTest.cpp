@@ -245,25 +245,29 @@ TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills
   EXPECT_TRUE(vorgang->ReloadByObject(dort, behalten)) << GetMeldungen();
 }
 
-// It names the order. Without the delivery note, which is billed with it, nobody would bill that again.
-TEST_F(Teilrechnungen, ThenAnInvoiceStaysOnlyWithTheDeliveryThatItBills) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 1, 100);
-  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
-  Speichere();
-  IWorkSpace seiner(stammdaten.GetDatabase());
-  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
-  ASSERT_TRUE(dort->Save());
+// It names the order, or the main order. Without the delivery note or the call-off, which is billed with it, nobody
+// would bill that again.
+TEST_F(Teilrechnungen, ThenAnInvoiceStaysOnlyWithTheDeliveryOrTheCallOffThatItBills) {
+  for (const bool abruf : {false, true}) {
+    IBeleg& auftrag = abruf ? static_cast<IBeleg&>(Neu<Y_HauptAuftrag>()) : Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    IBeleg& davor = Folge(Y_LStringW(abruf ? L"Y_Auftrag" : L"Y_Lieferschein"), auftrag, &auftrag);
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase());
+    Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    ASSERT_TRUE(dort->Save());
 
-  auto& rechnung = Folge<Y_Rechnung>(lieferschein);
-  for (IBeleg* beleg : vorgang->GetBelegIterator()) ASSERT_TRUE(vorgang->UpdateBeleg(beleg->GetKid(), beleg));
-  for (const auto& behalten : {std::vector{lieferschein.GetKid()}, {auftrag.GetKid(), rechnung.GetKid()}}) {
-    errors.Clear();
-    EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(behalten)));
-    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+    IBeleg& rechnung = abruf ? static_cast<IBeleg&>(Neu<Y_TeilRechnung>(&auftrag)) : Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(davor), 1);
+    for (const auto& behalten : {std::vector{davor.GetKid()}, {auftrag.GetKid(), rechnung.GetKid()}}) {
+      errors.Clear();
+      EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(behalten)));
+      EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+    }
+    const Y_Kid_Set alle(std::array{auftrag.GetKid(), davor.GetKid(), rechnung.GetKid()});
+    EXPECT_TRUE(vorgang->ReloadByObject(dort, alle)) << GetMeldungen();
+    for (const Y_ID& kid : alle) ASSERT_TRUE(vorgang->DeleteBeleg(kid));
   }
-  const Y_Kid_Set alle(std::array{auftrag.GetKid(), lieferschein.GetKid(), rechnung.GetKid()});
-  EXPECT_TRUE(vorgang->ReloadByObject(dort, alle)) << GetMeldungen();
 }
 
 // Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.

@@ -138,12 +138,13 @@ void ForEachStueck(const IBeleg& beleg, const auto& tu) {
 }
 
 // Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain. What
-// was billed from a delivery note names the order, but is settled in both.
+// was billed from a delivery note or a call-off names the order behind it, but is settled in both.
 int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
   std::set<Y_ID> dortige;
   ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) {
     dortige.insert(stueck.GetKid());
-    if (quelle.IsLieferschein() && stueck.IsUebergeben()) dortige.insert(stueck.GetVorgKid().ToKid());
+    if ((quelle.IsLieferschein() || quelle.IsAuftrag()) && stueck.IsUebergeben())
+      dortige.insert(stueck.GetVorgKid().ToKid());
   });
   int anzahl = 0;
   ForEachStueck(beleg, [&](const Y_StueckStatus& stueck) {
@@ -154,8 +155,9 @@ int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
 
 Y_Kid_Set GetQuellen(const IBeleg& beleg) {
   Y_Kid_Set kids = GetBezuege(beleg);
-  for (const Ref* ref : beleg.GetVorgang()->GetStatusIterator())
-    if (beleg.GetBelegArt().IsValidRechnung() && ref->GetBelegArt().IstLieferschein()) kids.Add(ref->GetKid());
+  if (beleg.GetBelegArt().IsValidRechnung())
+    for (const Ref* ref : beleg.GetVorgang()->GetStatusIterator())
+      if (ref->GetBelegArt().IstLieferschein() || ref->GetBelegArt().IstAuftrag()) kids.Add(ref->GetKid());
   return kids;
 }
 
