@@ -334,8 +334,9 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   std::unique_ptr<IPositionEntry> kopie;  // without the sales prices, which no supplier may read
   if (m_target->UseBestellMode() && !m_source->UseBestellMode()) {
     Y_PosTab* const ziel = m_target->GetPosTab();
-    kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, m_source);  // a summed joint has no other price
-    if (!kopie) kopie = m_source->CreateCopy(ziel);
+    kopie = m_source->IsSumZubehoerEntry() ? Y_BelegManager::CreatePositionsKopie(ziel, m_source)
+            : m_source->IsSumPosTabEntry() ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, m_source)
+                                           : m_source->CreateCopy(ziel);  // a sum would only know its sales price
     if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;
   }
   IPositionEntry& quelle = kopie ? *kopie : *m_source;

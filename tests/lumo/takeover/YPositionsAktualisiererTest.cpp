@@ -194,6 +194,16 @@ TEST_F(PositionsAktualisierer, ASupplierReadsNoSalesPrice) {
   IPositionEntry& bestellteFuge = AddArtikel(Artikel::Abdichtung);
   ASSERT_TRUE(Aktualisiere(fugen, bestellteFuge, {K::Preis()}));
   EXPECT_EQ(Preis(bestellteFuge), Betrag(2));
+
+  posTab = beleg->GetPositionsDaten();
+  const IZubehoerEntry& einer = AddZubehoer(fenster);
+  Update(fenster);
+  auto griffe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(griffe->SetRefZubehoerTo(&einer) && posTab->AddTail(std::move(griffe)));
+  posTab = bestellung.GetPositionsDaten();
+  IPositionEntry& bestellterGriff = AddArtikel();
+  ASSERT_TRUE(Aktualisiere(*beleg->GetPositionsDaten()->pLast(), bestellterGriff, {K::Preis()}));
+  EXPECT_EQ(Preis(bestellterGriff), Betrag(7));
 }
 
 TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
