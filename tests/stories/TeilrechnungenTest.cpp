@@ -245,26 +245,32 @@ TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills
   EXPECT_TRUE(vorgang->ReloadByObject(dort, behalten)) << GetMeldungen();
 }
 
-// It names the order, or the main order. Without the delivery note or the call-off, which is billed with it, nobody
-// would bill that again.
-TEST_F(Teilrechnungen, ThenAnInvoiceStaysOnlyWithTheDeliveryOrTheCallOffThatItBills) {
-  for (const bool abruf : {false, true}) {
-    IBeleg& auftrag = abruf ? static_cast<IBeleg&>(Neu<Y_HauptAuftrag>()) : Neu<Y_Auftrag>();
-    AddPosition(auftrag, 1, 100);
-    IBeleg& davor = Folge(Y_LStringW(abruf ? L"Y_Auftrag" : L"Y_Lieferschein"), auftrag, &auftrag);
+// It names the first of them. Without the delivery note, or the call-off, nobody would bill that again.
+TEST_F(Teilrechnungen, ThenAnInvoiceStaysOnlyWithAllThatItBills) {
+  const Y_LStringW auftrag = L"Y_Auftrag", hauptAuftrag = L"Y_HauptAuftrag", lieferschein = L"Y_Lieferschein";
+  for (const auto& weg : {std::vector{auftrag, lieferschein}, {hauptAuftrag, auftrag, lieferschein}}) {
+    std::vector<IBeleg*> belege{&Neu(weg.front())};
+    AddPosition(*belege.front(), 1, 100);
+    for (std::size_t i = 1; i < weg.size(); ++i) belege.push_back(&Folge(weg[i], *belege.back(), belege.back()));
     Speichere();
     IWorkSpace seiner(stammdaten.GetDatabase());
     Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
     ASSERT_TRUE(dort->Save());
 
-    IBeleg& rechnung = abruf ? static_cast<IBeleg&>(Neu<Y_TeilRechnung>(&auftrag)) : Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(davor), 1);
-    for (const auto& behalten : {std::vector{davor.GetKid()}, {auftrag.GetKid(), rechnung.GetKid()}}) {
-      errors.Clear();
-      EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(behalten)));
-      EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+    IBeleg& rechnung = Neu(L"Y_TeilRechnung", belege.front());
+    Nimm(rechnung, Pos(*belege.back()), 1);
+    belege.push_back(&rechnung);
+    Y_Kid_Set alle;
+    for (const IBeleg* beleg : belege) alle.Add(beleg->GetKid());
+    for (const Y_ID& einer : alle) {
+      Y_Kid_Set andere = alle;
+      andere.Remove(einer);
+      for (const Y_Kid_Set& behalten : {Y_Kid_Set(std::array{einer}), andere}) {
+        errors.Clear();
+        EXPECT_FALSE(vorgang->ReloadByObject(dort, behalten)) << GetBeleg(einer).ClassName().ToUtf8();
+        EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+      }
     }
-    const Y_Kid_Set alle(std::array{auftrag.GetKid(), davor.GetKid(), rechnung.GetKid()});
     EXPECT_TRUE(vorgang->ReloadByObject(dort, alle)) << GetMeldungen();
     for (const Y_ID& kid : alle) ASSERT_TRUE(vorgang->DeleteBeleg(kid));
   }

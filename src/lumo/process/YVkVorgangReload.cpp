@@ -137,15 +137,26 @@ void ForEachStueck(const IBeleg& beleg, const auto& tu) {
   walk(Y_AbzTab::Of(beleg));
 }
 
-// Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain. What
-// was billed from a delivery note or a call-off names the order behind it, but is settled in both.
+// What was billed from a delivery note or a call-off names the order or the main order behind it, but is settled in
+// all.
+void AddDahinter(const IBeleg& quelle, std::set<Y_ID>& stuecke) {
+  if (!quelle.IsLieferschein() && !quelle.IsAuftrag()) return;
+  ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) {
+    if (stueck.IsUebergeben() && stueck.IsAusVorgUebernommen()) stuecke.insert(stueck.GetVorgKid().ToKid());
+  });
+  for (const Y_ID& kid : quelle.GetVorgaengerBelegIds())
+    if (const IBeleg* const abruf = quelle.GetVorgang()->GetBeleg(kid); abruf && abruf->IsAuftrag())
+      ForEachStueck(*abruf, [&](const Y_StueckStatus& stueck) {
+        if (stueck.IsAusVorgUebernommen() && stuecke.contains(stueck.GetKid()))
+          stuecke.insert(stueck.GetVorgKid().ToKid());
+      });
+}
+
+// Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain.
 int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
   std::set<Y_ID> dortige;
-  ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) {
-    dortige.insert(stueck.GetKid());
-    if ((quelle.IsLieferschein() || quelle.IsAuftrag()) && stueck.IsUebergeben())
-      dortige.insert(stueck.GetVorgKid().ToKid());
-  });
+  ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) { dortige.insert(stueck.GetKid()); });
+  AddDahinter(quelle, dortige);
   int anzahl = 0;
   ForEachStueck(beleg, [&](const Y_StueckStatus& stueck) {
     anzahl += stueck.IsAusVorgUebernommen() && dortige.contains(stueck.GetVorgKid().ToKid());
