@@ -164,11 +164,17 @@ int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
   return anzahl;
 }
 
+// Also the call-offs and deliveries of its order, which are read only if they have goods of that.
 Y_Kid_Set GetQuellen(const IBeleg& beleg) {
+  using Art = Y_AtVKBelegArt;
   Y_Kid_Set kids = GetBezuege(beleg);
-  if (beleg.GetBelegArt().IsValidRechnung())
-    for (const Ref* ref : beleg.GetVorgang()->GetStatusIterator())
-      if (ref->GetBelegArt().IstLieferschein() || ref->GetBelegArt().IstAuftrag()) kids.Add(ref->GetKid());
+  if (!beleg.GetBelegArt().IsValidRechnung()) return kids;
+  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
+  for (const Art& art : {Art::Auftrag(), Art::Lieferschein()})
+    for (Ref* ref : vorgang->GetStatusIterator())
+      if (ref->GetBelegArt() == art &&
+          std::ranges::any_of(ref->GetVorgaengerIds(vorgang), [&](const Y_ID& kid) { return kids.Contains(kid); }))
+        kids.Add(ref->GetKid());
   return kids;
 }
 
