@@ -71,11 +71,15 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
         Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
   IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
+  if (!auftrag) return false;
   const auto lieferbar = [](const IPositionEntry& position) {
     return position.SupportsPosUebernahme() && position.IsLieferbar();
   };
+  Y_PosUebDataListe auftraege = Gefertigte(*auftrag, *vorgaenger, lieferbar);
+  // What was delivered straight from the order is not asked for again.
+  Lasse(auftraege, *auftrag, [](const auto& position) { return GetStuecke(position, &Y_StueckStatus::IsGeliefert); });
   geaendert.AddIfNew(auftrag);  // the host knows only of the production order
-  return auftrag && UebernehmePositionenAusBeleg(auftrag, geaendert, Gefertigte(*auftrag, *vorgaenger, lieferbar));
+  return UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege);
 }
 
 void Y_Lieferschein::Fields(Y_Fields& f) {

@@ -111,6 +111,17 @@ TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
   EXPECT_TRUE(Verweigert(gutschrift.ReUebernehmePositionenAusBeleg(&rechnung, geaendert, {})));
 }
 
+TEST_F(BelegWeg, WhatProductionHasMadeIsDeliveredAlsoWhenAWindowWentAhead) {
+  auto& auftrag = Auftrag(4);
+  AddPosition(auftrag, 2, 50);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));
+  auto& rest = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(rest.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, {})) << GetMeldungen();
+  EXPECT_EQ(rest.GetPosStkZahl(), 3 + 2);
+  EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
+}
+
 TEST_F(BelegWeg, SeparatedInvoiceKeepsItsPositionsAndFreesTheOrder) {
   auto& auftrag = Auftrag(2);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
