@@ -219,8 +219,8 @@ void Y_VorgangRef1ToNBelege::RestoreOnRollback(Y_Transaction& transaction) {
   }
 }
 
+// Also of a reference that has marked itself as deleted, since somebody else has deleted its record.
 bool Y_VorgangRef1ToNBelege::RejectChangesExcept(const Y_Kid_Set& keep) {
-  if (!IsChanged()) return true;
   ResetModFlag();
   std::erase_if(m_refs, [&](const auto& ref) { return ref->IsInserted() && !keep.Contains(ref->GetKid()); });
   for (const auto& ref : m_refs) {

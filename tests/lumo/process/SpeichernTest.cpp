@@ -274,6 +274,14 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
+TEST_F(Speichern, SoDoesWhoHasTriedToOpenWhatTheOtherHasDeleted) {
+  Benutzer anna = Oeffne();
+  ASSERT_TRUE(vorgang->DeleteBeleg(zweiter) && vorgang->Save());
+  EXPECT_FALSE(anna.vorgang->GetBeleg(zweiter));
+  EXPECT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, {}));
+  EXPECT_TRUE(anna.Benenne(erster, L"Anna") && anna.vorgang->Save());
+}
+
 TEST_F(Speichern, WhoHasSeenADamagedDocumentTakesOverWhatAnotherSavedAllTheSame) {
   for (const bool schonVorher : {true, false}) {
     const Y_ID kaputt = Neu<Y_Auftrag>().GetKid();
