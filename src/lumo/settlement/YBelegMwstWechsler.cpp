@@ -2,6 +2,7 @@
 
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
@@ -33,8 +34,9 @@ class KeySetzer final : public Y_AnyEntryVisitor {
 
 bool Y_BelegMwstWechsler::SwitchBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey) {
   if (!tabelle || !sumTab) return false;
-  // Which surcharges may have; positions would be taxed under no key, and nothing would be left to pay.
-  if (mwstKey == Y_KidFactory::GetKidAlleEintraege()) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
+  // Under a key that is newer than the document, or under all keys, which surcharges may have, nothing would be taxed.
+  if (!sumTab->GetMwstSettings() || !sumTab->GetMwstSettings()->SupportsMwstKey(mwstKey))
+    return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
   m_key = mwstKey;
   Begin(tabelle->Anzahl() + sumTab->Anzahl());
   return Switch(*tabelle) && SwitchSummen(*sumTab, [&](ISumTabEntry& zeile) { return SwitchZuschlag(zeile); }) &&

@@ -18,7 +18,8 @@ TEST_F(MwstWechsler, ASurchargeGetsTheKeyOfThePositions) {
     return zeile.SetZuschlagProzentTo(10);
   });
   ASSERT_TRUE(auftrag.ChangeMwstKeyTo(Mwst7, nullptr)) << GetMeldungen();
-  EXPECT_FALSE(auftrag.ChangeMwstKeyTo(Y_KidFactory::GetKidAlleEintraege(), nullptr));
+  for (const Y_ID& key : {Y_KidFactory::GetKidAlleEintraege(), Y_ID(4040)})  // the order is older than that one
+    EXPECT_FALSE(auftrag.ChangeMwstKeyTo(key, nullptr));
   EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegSumme(Mandant), Betrag(1177));
 }
 
