@@ -26,6 +26,22 @@ std::optional<Y_EinzelZeit> ZeitAmArbeitsplatz(int nummer, double minuten, const
   einzelZeit.AktualisiereArbeitsplatzDaten(zeit.UsesRuestZeiten(), zeit.GetRuestZeitMenge(), error);
   return einzelZeit;
 }
+
+// What somebody has typed for a variant itself. What was typed for its window is in its times twice, once negated.
+Y_EinzelZeiten GetEigeneGetippte(const Y_EinzelZeiten& zeiten) {
+  Y_EinzelZeiten eigene;
+  for (const Y_EinzelZeit& zeit : zeiten) {
+    if (zeit.IsAusTechnik()) continue;
+    const auto gegenteil = std::ranges::find_if(eigene, [&](const Y_EinzelZeit& andere) {
+      return andere.GetArbeitsPlatzId() == zeit.GetArbeitsPlatzId() &&
+             andere.GetArbeiterAnzahl() == zeit.GetArbeiterAnzahl() &&
+             andere.GetVorgabeZeit() == zeit.GetVorgabeZeit() * -1;
+    });
+    if (gegenteil == eigene.end()) eigene.AddTail(zeit);
+    else eigene.erase(gegenteil);
+  }
+  return eigene;
+}
 }  // namespace
 
 bool Y_PosTabEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, Y_ErrorLog& log) {
@@ -54,6 +70,7 @@ bool Y_PosTabEntryZeitenManager::CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEnt
   Y_EinzelZeiten zeiten = abzug->GetEinzelZeiten();
   for (Y_EinzelZeit& einzelZeit : zeiten) einzelZeit.SetVorgabeZeit(einzelZeit.GetVorgabeZeit() * -1);
   for (const Y_EinzelZeit& einzelZeit : zugang->GetEinzelZeiten()) zeiten.AddTail(einzelZeit);
+  for (const Y_EinzelZeit& einzelZeit : GetEigeneGetippte(zeit.GetEinzelZeiten())) zeiten.AddTail(einzelZeit);
   Replace(zeit, std::move(zeiten));
   return true;
 }

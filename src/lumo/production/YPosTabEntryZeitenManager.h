@@ -14,7 +14,8 @@ class Y_PosTabEntryZeitenManager : public Y_PosTabEntryManager {
   bool UpdateZuordnungsDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, const Y_MultiState&, Y_ErrorLog& log) {
     return SetZeitenDaten(zeit, item, log);
   }
-  // What the variant takes beyond the reference: its own times behind the negated ones of the reference.
+  // What the variant takes beyond the reference: its times behind the negated ones of the reference. What was typed for
+  // the difference itself stays.
   bool CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEntry* referenz, IPosTabEntry* variante, Y_ErrorLog&);
 
  protected:

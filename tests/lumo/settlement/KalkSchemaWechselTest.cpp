@@ -94,6 +94,21 @@ TEST_F(KalkSchemaWechsel, OfMoreWorkADiscountIsGivenTooAndATypedPriceStays) {
   EXPECT_EQ(arbeite([&](auto& preis) { return preis.ChangeArtikelPreisTo(Betrag(900), changed); }), 0);
 }
 
+TEST_F(KalkSchemaWechsel, AnHourTypedForAVariantStaysWhateverItsWindowGets) {
+  Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer});
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(tuer)));
+  IPositionEntry& variante = *posTab->pLast();
+  const double vorher = Eigen(variante);
+  Y_EinzelZeit stunde = tuer.GetArtikelZeit().GetEinzelZeiten().front();
+  stunde.SetAusTechnik(false);
+  for (IPositionEntry* const position : {&variante, static_cast<IPositionEntry*>(&tuer)}) {
+    ASSERT_TRUE(position->CreateZeitenBearbeiter()->AddTail(stunde) && angebot.AktualisiereAlles());
+    EXPECT_EQ(Eigen(variante), vorher + 48);
+  }
+  SetGemeinkosten(10);
+  EXPECT_EQ(Eigen(variante), vorher + 48);
+}
+
 TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
   Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld}, 2);
   bool changed = false;
