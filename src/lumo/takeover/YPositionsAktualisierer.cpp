@@ -19,6 +19,7 @@
 #include "lumo/production/YPositionsBAnweisungsErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
@@ -139,6 +140,27 @@ Y_Currency GetZuschlaege(IPositionEntry& position) {
   if (!preis) return {};
   return preis->GetEpAnteil(B::VerrechneteZuschlaege).GetValue() +
          preis->GetEpAnteil(B::AuszuweisendeZuschlaege).GetValue();
+}
+
+// What was agreed for a window was agreed for its colour too. One that is given away here stays so.
+bool TakeZuschlagsPreise(const IPositionEntry& target, const IPositionEntry& source) {
+  const auto zuschlaege = [](const IPositionEntry& position) {
+    const Y_PosExtensionListe* const liste = position.GetPosExtensionListe();
+    return liste ? YGetZuschlaege(*liste, nullptr) : std::vector<IPosExtensionEntry*>();
+  };
+  const std::vector<IPosExtensionEntry*> eigene = zuschlaege(target);
+  std::vector<IPosExtensionEntry*> andere = zuschlaege(source);
+  const std::vector<IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  bool ok = true, changed = false;
+  for (std::size_t i = 0; i < eigene.size(); ++i) {
+    if (!gleiche[i] || eigene[i]->IsVerborgen()) continue;
+    const auto preis = gleiche[i]->CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
+    const Y_PosTabEntryAccess aenderung(eigene[i]);
+    Y_ArtikelPreis& eigener = eigene[i]->GetDaten().m_artikelPreis;
+    ok &= preis && eigener.ChangeArtikelPreisTo(mandant, preis->GetKorrArtikelPreis(), changed);
+  }
+  return ok;
 }
 
 // One window, priced by a table here and calculated there: a surcharge of the one is in the price of the other itself.
@@ -342,6 +364,7 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   IPositionEntry& quelle = kopie ? *kopie : *m_source;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const auto source = quelle.CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
+  if (!TakeZuschlagsPreise(*m_target, quelle)) return false;
   const Y_PosTabEntryAccess aenderung(m_target);
   Y_ArtikelPreis& preis = m_target->GetDaten().m_artikelPreis;
   // As it was agreed: a total may be no round unit price.

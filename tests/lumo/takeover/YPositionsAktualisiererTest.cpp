@@ -130,6 +130,14 @@ TEST_F(PositionsAktualisierer, AColourThatIsASurchargeOfOneWindowIsInThePriceOfA
   EXPECT_EQ(Preis(kalkuliert), Betrag(300)) << "the colour was only offered";
 }
 
+TEST_F(PositionsAktualisierer, TheColourOfAWindowTakesTheDiscountOfBoth) {
+  auto &source = AddFenster({.farbig = true}), &target = AddFenster({.farbig = true});
+  bool changed = false;
+  ASSERT_TRUE(source.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(10, changed));
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Preis()}));
+  EXPECT_EQ(target.GetAuszuweisendenEinzelPreis(Mandant), Betrag(315));
+}
+
 TEST_F(PositionsAktualisierer, AHandleHasTheDiscountOfItsOwnCustomer) {
   IPositionEntry& source = AddFenster();
   for (int i = 0; i < 2; ++i) AddZubehoer(source);
