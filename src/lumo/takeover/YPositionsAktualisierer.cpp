@@ -142,16 +142,10 @@ Y_Currency GetZuschlaege(IPositionEntry& position) {
          preis->GetEpAnteil(B::AuszuweisendeZuschlaege).GetValue();
 }
 
-// What was agreed for a window was agreed for its colour too. One that is given away here stays so.
-bool TakeZuschlagsPreise(const IPositionEntry& target, const IPositionEntry& source) {
-  const auto zuschlaege = [](const IPositionEntry& position) {
-    const Y_PosExtensionListe* const liste = position.GetPosExtensionListe();
-    return liste ? YGetZuschlaege(*liste, nullptr) : std::vector<IPosExtensionEntry*>();
-  };
-  const std::vector<IPosExtensionEntry*> eigene = zuschlaege(target);
-  std::vector<IPosExtensionEntry*> andere = zuschlaege(source);
-  const std::vector<IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
+// One that is given away here stays so.
+bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, std::vector<IPosExtensionEntry*> andere) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const std::vector<IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
   bool ok = true, changed = false;
   for (std::size_t i = 0; i < eigene.size(); ++i) {
     if (!gleiche[i] || eigene[i]->IsVerborgen()) continue;
@@ -160,6 +154,22 @@ bool TakeZuschlagsPreise(const IPositionEntry& target, const IPositionEntry& sou
     Y_ArtikelPreis& eigener = eigene[i]->GetDaten().m_artikelPreis;
     ok &= preis && eigener.ChangeArtikelPreisTo(mandant, preis->GetKorrArtikelPreis(), changed);
   }
+  return ok;
+}
+
+// What was agreed for a window was agreed for its colour and its shutter too.
+bool TakeErgaenzungsPreise(IPositionEntry& target, IPositionEntry& source) {
+  if (!target.GetPosExtensionListe() || !source.GetPosExtensionListe()) return true;
+  const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
+  std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
+  const std::vector<const IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
+  bool ok = TakePreise(YGetZuschlaege(*target.GetPosExtensionListe(), nullptr),
+                       YGetZuschlaege(*source.GetPosExtensionListe(), nullptr));
+  for (std::size_t i = 0; i < eigene.size(); ++i)
+    if (gleiche[i])
+      ok &=
+          TakePreise({target.FindPosExtension(eigene[i]->GetKid())}, {source.FindPosExtension(gleiche[i]->GetKid())}) &&
+          TakePreise(YGetZuschlaege(*eigene[i]), YGetZuschlaege(*gleiche[i]));
   return ok;
 }
 
@@ -364,7 +374,7 @@ bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   IPositionEntry& quelle = kopie ? *kopie : *m_source;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const auto source = quelle.CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
-  if (!TakeZuschlagsPreise(*m_target, quelle)) return false;
+  if (!TakeErgaenzungsPreise(*m_target, quelle)) return false;
   const Y_PosTabEntryAccess aenderung(m_target);
   Y_ArtikelPreis& preis = m_target->GetDaten().m_artikelPreis;
   // As it was agreed: a total may be no round unit price.

@@ -10,6 +10,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -130,12 +131,17 @@ TEST_F(PositionsAktualisierer, AColourThatIsASurchargeOfOneWindowIsInThePriceOfA
   EXPECT_EQ(Preis(kalkuliert), Betrag(300)) << "the colour was only offered";
 }
 
-TEST_F(PositionsAktualisierer, TheColourOfAWindowTakesTheDiscountOfBoth) {
-  auto &source = AddFenster({.farbig = true}), &target = AddFenster({.farbig = true});
+TEST_F(PositionsAktualisierer, WhatWasAgreedForAWindowWasAgreedForItsColourAndShutter) {
+  auto &source = AddFenster({.farbig = true, .mitRollladen = true}),
+       &target = AddFenster({.farbig = true, .mitRollladen = true});
+  const auto preis = [](IPositionEntry& fenster) { return fenster.CreatePositionsPreisBearbeiter(Mandant, 0); };
   bool changed = false;
   ASSERT_TRUE(source.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(10, changed));
   ASSERT_TRUE(Aktualisiere(source, target, {K::Preis()}));
-  EXPECT_EQ(target.GetAuszuweisendenEinzelPreis(Mandant), Betrag(315));
+  EXPECT_EQ(preis(target)->GetGesamtPreis().GetValue(), Betrag(433));  // 370.00 less 10 %, and 100.00
+  ASSERT_TRUE(preis(source)->ChangeEinzelPreisTo(Betrag(200), changed, true));
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Preis()}));
+  EXPECT_EQ(preis(target)->GetGesamtPreis().GetValue(), Betrag(200));
 }
 
 TEST_F(PositionsAktualisierer, AHandleHasTheDiscountOfItsOwnCustomer) {
