@@ -21,10 +21,10 @@ static double GetAnteil(const Y_MwstSummenEntry& auftrag, Y_Currency (Y_MwstSumm
   return std::clamp((auftrag.*teil)(mandant).ToDouble() / auftrag.GetAusgangsBetrag(mandant).ToDouble(), 0.0, 1.0);
 }
 
-// Once: a link that is continued again keeps what has been typed into its totals since, a retention say.
+// Once: a link that is continued again keeps what has been typed into its totals since, a retention say, or has come
+// from the order.
 static bool NimmSummen(IBeleg& glied, IBeleg* quelle) {
-  return (quelle && glied.GetSummenDaten()->GetHerkunftsBelegId() == X_Id(quelle->GetKid())) ||
-         glied.UebernehmeZuAbschlagAusVorgBeleg(quelle);
+  return !glied.GetSummenDaten()->GetHerkunftsBelegId().IsNull() || glied.UebernehmeZuAbschlagAusVorgBeleg(quelle);
 }
 
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {

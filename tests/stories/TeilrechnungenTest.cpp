@@ -188,6 +188,8 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);  // agreed on late, for all
   ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
+  SetzeFort(schluss);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
 }
 
 // Without the second one, whose takeover has settled it, nobody would bill its window again.
