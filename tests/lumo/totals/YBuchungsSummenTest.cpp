@@ -1,3 +1,5 @@
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/status/YPosUebData.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
@@ -213,6 +215,21 @@ TEST_F(BuchungsSummen, CommissionFollowsTheGroupOfALine) {
     zuschlag.SetProvisionsGruppeID(gruppe);
     EXPECT_EQ(Provision(), summen);
   }
+}
+
+TEST_F(BuchungsSummen, ACreditNoteRefundsAFixedDiscountToTheCommissionGroupsThatBoreIt) {
+  Buche({.Preis = 100, .Montage = true});
+  Buche({.Preis = 300, .Montage = true}, Ware, GruppeB);
+  AddZeile({.Betrag = -40});
+  IBeleg& rechnung = *beleg;
+  beleg = &Neu(L"Y_Gutschrift", &rechnung);  // for the first position alone
+  Y_PosUebDataListe stuecke;
+  const IPositionEntry& erste = *rechnung.GetPositionsDaten()->pFirst();
+  stuecke.AddTail(Y_PosUebData(erste.GetKid(), erste.GetGutschreibbareStk()));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(beleg->UebernehmePositionenAusBeleg(&rechnung, geaendert, stuecke) &&
+              beleg->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(Provision(), (Texte{"902 -30.00 0.00 -30.00", "901 90.00 100.00 90.00"}));
 }
 
 TEST_F(BuchungsSummen, AFixedDiscountThatWaitsForGoodsCostsNoCommission) {
