@@ -527,15 +527,20 @@ TEST_F(AktiveSummen, AreThoseOfThePiecesNotTakenOver) {
 }
 
 TEST_F(AktiveSummen, SummedAccessoriesGoWithTheirWindows) {
-  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
-  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), &Positionen());
-  ASSERT_TRUE(summe->SetRefZubehoerTo(griff.get()) && fenster.AppendZubehoer(std::move(griff)) &&
-              Positionen().AddTail(std::move(summe)) && beleg->AktualisiereAlles());
-  EXPECT_EQ(Aktiv(), "1050.00 199.50 1249.50");  // four handles at 12.50
+  IPositionEntry* const positionen[] = {&fenster, &Add({.Preis = 100})};
+  std::unique_ptr<Y_SumZubehoerEntry> summe;
+  for (IPositionEntry* const position : positionen) {  // four windows with a handle each, and a door with two
+    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(position);
+    Y_ErrorLog log;
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+    griff->SetStueck(position == &fenster ? 1 : 2);
+    if (!summe) summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), &Positionen());
+    ASSERT_TRUE(summe->SetRefZubehoerTo(griff.get()) && position->AppendZubehoer(std::move(griff)));
+  }
+  ASSERT_TRUE(Positionen().AddTail(std::move(summe)) && beleg->AktualisiereAlles());
+  EXPECT_EQ(Aktiv(), "1175.00 223.25 1398.25");  // six handles at 12.50
   BestelleDreiFenster();
-  EXPECT_EQ(Aktiv(), "262.50 49.88 312.38");
+  EXPECT_EQ(Aktiv(), "387.50 73.63 461.13");  // three of them
 }
 
 TEST_F(AktiveSummen, EachLineTakesItsShareOfWhatItRefersTo) {
