@@ -208,7 +208,7 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   pruefe(*vorgang);
   pruefe(angebot);
   EXPECT_TRUE(vorgang->HasVertreterZuordnung());
-  EXPECT_TRUE(angebot.GetZahlungsDaten()->IsSkontoZahlungsBedingung());
+  EXPECT_EQ(angebot.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
   EXPECT_EQ(angebot.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(238));
 
   daten->SetItem(L"id_postextschema", Y_ID(99));
