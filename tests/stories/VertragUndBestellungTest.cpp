@@ -20,6 +20,8 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/YResource.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -310,10 +312,15 @@ TEST_F(VertragUndBestellung, TheSupplierReadsWhatWasTypedForTheShutter) {
   auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
   Y_Error error;
   ASSERT_TRUE(rollladen.SetLangText(getippt, Mandant) && bestellung.SetEmpfaengerData(Lieferant(), error));
+  ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", error));
+  Y_PosNummer drei;
+  drei.Restore(L"3");
+  Pos(quelle).SetPosNbr(drei);
   Nimm(bestellung, Pos(quelle), 1);
   Y_LStringW text;
   EXPECT_TRUE(Pos(bestellung).GetMultiLanguageLangText().GetText(L"de", text, error));
   EXPECT_EQ(text, L"Motor links");
+  EXPECT_EQ(Pos(bestellung).GetPosNbr().ToString(), L"3.1") << "the first part of the third window";
 }
 
 // A handle is bought at 7.00 and sold at 12.50, a coloured window at 175.00 and 350.00.

@@ -6,6 +6,7 @@
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosTabStatusReporter.h"
+#include "lumo/status/YPositionsInfoManager.h"
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -53,6 +54,35 @@ class StatusInfo : public TestUebernahme {
   }
   Y_Angebot& angebot = Neu<Y_Angebot>();
 };
+
+// In the host's grid: icons and texts, "in part" until no piece is left
+TEST_F(StatusInfo, TheCellOfALineTellsHowFarItsPiecesAre) {
+  using P = IPositionEntry;
+  const auto zelle = [&](const IBeleg& beleg) {
+    return Y_PositionsInfoManager::CreatePosTabEntryInfoCell(&Pos(beleg), 0, false, true).ToUtf8();
+  };
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  IBeleg &produktion = Neu(L"Y_BetriebsAuftrag", &auftrag), &lieferung = Neu(L"Y_Lieferschein", &auftrag),
+         &vertrag = Neu(L"Y_Vertrag"), &rechnung = Neu(L"Y_Rechnung");
+  const struct {
+    IBeleg& Ziel;
+    int Anzahl;
+    Stuecke Offene;
+    std::string Zeigt;
+  } schritte[] = {{produktion, 1, &P::GetAnBAUebergebbareStk, "ER.BMP|BASTATUS_TEILUEBERGEBEN"},
+                  {produktion, 3, &P::GetAnBAUebergebbareStk, "ER.BMP|BASTATUS_UEBERGEBEN"},
+                  {lieferung, 2, &P::GetLieferbareStk, "ER.BMP|BASTATUS_UEBERGEBEN|LIEFERSTATUS_TEILGELIEFERT"},
+                  {vertrag, 1, &P::GetAnVertragUebergebbareStk,
+                   "ER.BMP|BASTATUS_UEBERGEBEN|LIEFERSTATUS_TEILGELIEFERT|VERTRAGSTATUS_TEILUEBERGEBEN"},
+                  {rechnung, 1, &P::GetAnRechnungUebergebbareStk,
+                   "TU.BMP|BASTATUS_UEBERGEBEN|LIEFERSTATUS_TEILGELIEFERT|VERTRAGSTATUS_TEILUEBERGEBEN"}};
+  for (const auto& schritt : schritte) {
+    Nimm(schritt.Ziel, Pos(auftrag), schritt.Anzahl, schritt.Offene);
+    EXPECT_EQ(zelle(auftrag), "LUMOINFO_V_" + schritt.Zeigt);
+  }
+  Folge<Y_Gutschrift>(rechnung, &rechnung);
+  EXPECT_EQ(zelle(rechnung), "LUMOINFO_V_ER.BMP|GUTSCHRIFTSSTATUS_GUTGESCHRIEBEN");
+}
 
 TEST_F(StatusInfo, AllPartsOfASplitPositionCount) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
