@@ -82,6 +82,9 @@ TEST_F(StatusInfo, TheCellOfALineTellsHowFarItsPiecesAre) {
   }
   Folge<Y_Gutschrift>(rechnung, &rechnung);
   EXPECT_EQ(zelle(rechnung), "LUMOINFO_V_ER.BMP|GUTSCHRIFTSSTATUS_GUTGESCHRIEBEN");
+  for (const auto& [stufe, icon] : {std::pair(1, "FI"), {2, "FA"}, {3, "FB"}})  // with a hint and a note
+    EXPECT_EQ(Y_PositionsInfoManager::CreatePosTabEntryInfoCell(&Pos(angebot), stufe, true, false).ToUtf8(),
+              std::string("LUMOINFO_UE.BMP|LUMOINFO_") + icon + ".BMP|LUMOINFO_HI.BMP|LUMOINFO_NO.BMP");
 }
 
 TEST_F(StatusInfo, AllPartsOfASplitPositionCount) {

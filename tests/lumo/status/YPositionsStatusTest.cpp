@@ -126,6 +126,7 @@ TEST_F(PositionsStatus, TheCountDoesNotFallBelowWhatIsDelivered) {
   EXPECT_TRUE(auftrag->CanChangeStkZahlTo(2));
   EXPECT_FALSE(auftrag->CanChangeStkZahlTo(1));
   EXPECT_FALSE(errors.IsEmpty());
+  EXPECT_FALSE(Status(4).CreateStateAfterVerwerfenInAngebot()->CanChangeStkZahlTo(5)) << "the quote is closed";
 }
 
 TEST_F(PositionsStatus, SeparatedPiecesStayWithoutOrigin) {
