@@ -1,6 +1,8 @@
 // A summed position is one piece, so it is handed on once. Whichever way its positions take, all of it is billed.
+#include "../../../examples/host/Belegkette.h"
 #include "../entries/EntryFixture.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
@@ -79,6 +81,17 @@ TEST_F(SummenPosition, IsBilledInFullWithTheRestOfTheOrder) {
 TEST_F(SummenPosition, IsBilledInFullByAFinalInvoiceAfterAPlainOne) {
   Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 2}});
   EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(*auftrag, auftrag)), 270 + 94.5);
+}
+
+TEST_F(SummenPosition, IsBilledAsItWasPaidDownWithAPart) {
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(auftrag);
+  abschlag.SetPosMode(true);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Belegkette::SetzeFort(abschlag, geaendert));
+  EXPECT_EQ(Netto(Nimm(abschlag, *auftrag, {{Kleine, 1}, {Fuge, 1}})), 80 + 94.5);
+  auto& schluss = Neu<Y_SchlussRechnung>(auftrag);
+  ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
+  EXPECT_EQ(Netto(schluss), 80 + 94.5);
 }
 
 TEST_F(SummenPosition, IsBilledAsItWasDeliveredWithAPart) {
