@@ -153,6 +153,11 @@ TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
   ASSERT_TRUE(zweiter.ChangeMwstSettingsTo(neue, nullptr));
   SetzeFort(zweiter);
   Fordere(zweiter, Stammdaten::Mwst19, 100);
+  std::string erster;  // in the table of the second one
+  for (const Druck& zeile : Druck::Von(zweiter)["belegpositionen.abschlagspositionsliste"].Kinder())
+    if (zeile.Name() == "y_vorgabzteilsummenentry")
+      erster += zeile.Werte("kurzbezeichnung content_as_string bruttopreis");
+  EXPECT_EQ(erster, "B-3 Abschlagszahlung 119");
   auto& rechnung = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
   ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(neue, nullptr));
   SetzeFort(rechnung);
