@@ -191,20 +191,26 @@ Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vor
   return summe;
 }
 
-// A sum counts what stands beside it. One that went on without some of its positions has what there was to count then.
+// A sum counts what stands beside it. One that went on without some of its positions has what there was to count then:
+// for good, but not in a delivery note, whose invoice asks the order how much it is.
 bool Y_UebernahmeLauf::FehltNeuen(const Y_StatusZeile& vorlage) {
-  const Y_AtVKBelegArt art = m_nach.GetBelegArt();
-  if (!(m_nach.IsAuftrag() || m_nach.IsLieferschein() || art.IsValidRechnung()) || vorlage.Position->IsUebergebbar() ||
-      !m_von.GetVorgang())
-    return false;
-  const double menge = vorlage.Position->GetMenge().GetValue();
+  using Art = Y_AtVKBelegArt;
+  const Art art = m_nach.GetBelegArt();
+  const IPositionEntry& summe = *vorlage.Position;
+  std::vector<Art> arten;  // of the documents that can have it when this one cannot get it
+  if (art.IstLieferschein() ? !summe.IsLieferbar() : art.IstAuftrag() && !summe.IsUebergebbar()) arten = {art};
+  if (art.IsValidRechnung() && !summe.IsUebergebbar())
+    arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
+  const double menge = art.IstLieferschein() ? 0 : summe.GetMenge().GetValue();
   const auto fehlt = [&](const Y_StatusZeile& zeile) {
     return zeile.Position && zeile.Position->GetStueck() > 0 &&
            (zeile.Position->IsSumPosTabEntry() || zeile.Position->GetMenge().GetValue() < menge);
   };
-  return std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), art, m_von.GetKid()), [&](IBeleg* beleg) {
-    return std::ranges::any_of(FindUebernommene(*beleg, vorlage.AlsHerkunft()), fehlt);
-  });
+  return m_von.GetVorgang() && std::ranges::any_of(arten, [&](const Art& wo) {
+           return std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), wo, m_von.GetKid()), [&](IBeleg* beleg) {
+             return std::ranges::any_of(FindUebernommene(*beleg, vorlage.AlsHerkunft()), fehlt);
+           });
+         });
 }
 
 // A summed position has gone on once. There it counts again what had come back from it. Another document has no part in
@@ -229,12 +235,14 @@ void Y_UebernahmeLauf::CompleteSummen() {
     if (gekommene.IsEmpty()) continue;
 
     const Y_StatusZeile zeile{&m_von, vorlage};
-    if (Y_SumPosTabEntry* const summe = FindEmpfangeneSumme(zeile)) {
+    Y_SumPosTabEntry* const summe = FindEmpfangeneSumme(zeile);
+    if (summe) {
       summe->GetPosBezugsListe(bezug);
       for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
       summe->SetPosBezugsListe(bezug);
       summe->DoAfterUpdate();
-    } else if (std::ranges::any_of(gekommene, hatStuecke) && FehltNeuen(zeile)) {
+    }
+    if ((!summe || summe->GetStueck() == 0) && std::ranges::any_of(gekommene, hatStuecke) && FehltNeuen(zeile)) {
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }

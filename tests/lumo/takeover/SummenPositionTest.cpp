@@ -154,6 +154,24 @@ TEST_F(SummenPosition, OfAWindowThatItsOrderGotLaterIsMissingInTheNextInvoiceWhi
   errors.Clear();
 }
 
+TEST_F(SummenPosition, SoSaysWhoTakesAllThatIsLeftUnlessTheInvoiceAsksTheOrderHowMuchItIs) {
+  const Y_LStringW rechnung = L"Y_Rechnung", lieferschein = L"Y_Lieferschein";
+  for (const auto& [className, allein, fehlt] :
+       {std::tuple(rechnung, true, true), {lieferschein, false, true}, {lieferschein, true, false}}) {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    IBeleg& neuer = Folge(L"Y_Auftrag", angebot);
+    IBeleg& erster = allein ? Nimm(Neu(className), neuer, {{Fuge, 1}}) : Folge(className, neuer);
+    Pos(neuer, Grosse).SetStueck(4);
+    ASSERT_TRUE(neuer.AktualisiereAlles());
+    IBeleg& zweiter = Folge(className, neuer);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"), fehlt) << className.ToUtf8() << allein;
+    errors.Clear();
+    const auto berechnet = [&](IBeleg& von) { return Netto(className == rechnung ? von : Folge(rechnung, von)); };
+    EXPECT_EQ(berechnet(erster) + berechnet(zweiter), 600 + (fehlt ? 21 : 26) * 4.5);
+  }
+}
+
 TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
   auto& rechnung = Folge<Y_Rechnung>(*auftrag);
   const auto stuecke = Pos(*auftrag, Grosse).GetReUebernehmbareStkFrom(&Pos(rechnung, Grosse));
