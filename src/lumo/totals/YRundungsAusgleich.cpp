@@ -11,7 +11,10 @@
 
 namespace {
 using Art = Y_AtVKBelegArt;
-using Belege = std::set<const IBeleg*>;
+struct NachKid {  // not by their place in memory, which differs from day to day
+  bool operator()(const IBeleg* a, const IBeleg* b) const { return a->GetKid() < b->GetKid(); }
+};
+using Belege = std::set<const IBeleg*, NachKid>;
 
 // From the quote to the refund: a document is made from those of the steps before. Empty: it is in none.
 const std::vector<Art>& GetStufe(const Art& art) {
@@ -185,15 +188,17 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
       (alle.netto.Abs() <= darfFehlen || (nurAusgleich && (alle.netto - fehltAnRundung).Abs() <= darfFehlen));
 
   Anpassungen anpassungen;
+  Y_MwstSummenEntry* erste = nullptr;  // that is adjusted
   Y_Currency uebrig = alle.netto + alle.mwst;
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
-      if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) uebrig -= anpassungen[mwst] = rest.mwst;
+      if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) {
+        uebrig -= anpassungen[mwst] = rest.mwst;
+        if (!erste && !rest.mwst.IsZero()) erste = mwst;
+      }
   if (komplett) {
-    Y_MwstSummenEntry* groesste = Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht);
-    for (const auto& [mwst, anpassung] : anpassungen)
-      if (!groesste && !anpassung.IsZero()) groesste = mwst;  // nothing else is taxed
-    anpassungen[groesste] += uebrig;
+    Y_MwstSummenEntry* const groesste = Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht);
+    anpassungen[groesste ? groesste : erste] += uebrig;  // without the largest, nothing else is taxed
   }
   return {std::move(anpassungen), komplett};
 }
