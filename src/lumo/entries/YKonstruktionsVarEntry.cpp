@@ -291,8 +291,8 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
   const auto bleibe = [&] { return m_artikelPreis.SetVereinbarung(vereinbart), true; };  // to the cent
 
-  // A window that is given away costs nothing at any price. Then the discount of both tells whether that is another.
-  const bool verschenkt = basis.GetArtikelPreis().GetArtikelPreis(mandant).IsZeroValue();
+  // At a discount of 100 %, a window costs nothing at any price. That of both tells whether the price is another.
+  const bool verschenkt = AreDoublesEqual(basis.GetArtikelPreis().GetRabattProzentIntern(mandant), 100);
   const bool rabattBleibt = !verschenkt || AreDoublesEqual(rabatt, m_rabatt.GetValue());
   if (eigenes == Eigenes::Nichts && gleich && fensterBleibt && rabattBleibt) return bleibe();
   m_rabatt = rabatt;

@@ -267,6 +267,18 @@ TEST_P(RabattVerrechnung, AVariantKeepsItWhenItsWindowIsPricedAnew) {
   EXPECT_EQ(Einzel(variante), 66.50);  // 2 m of frame and 1 m² of glass more cost 70.00
 }
 
+TEST_P(RabattVerrechnung, AVariantKeepsItBesideAWindowThatIsGivenAway) {
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));  // 80.00 more
+  bool changed = false;
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(0), changed));
+  Update(fenster);
+  AddKundenRabatt(20);
+  ASSERT_TRUE(VerrechneRabatt(GetParam())) << GetMeldungen();
+  Update(*posTab->pElement(1));
+  EXPECT_EQ(Einzel(*posTab->pElement(1)), 64);
+}
+
 // 80.00 for its height, which follow the window, and 50.00 for a colour that only the variant has
 TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhicheverWay) {
   const std::pair<const char*, std::function<bool()>> wege[] = {
