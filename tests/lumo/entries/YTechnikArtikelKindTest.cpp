@@ -153,5 +153,11 @@ TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
   antwort.AddItem(L"technikposstatus", L"keiner");
   Y_Error error;
   EXPECT_FALSE(artikel.UpdateServiceStateDaten(&antwort, error.MitSammelModus()));
+
+  Y_TechnikWerte& eigene = rollladen->GetTechnikWerte();
+  eigene.m_technikStatus.SetServiceBased(false);
+  eigene.m_technikdaten = Y_TechnikTeil::LeereDaten();
+  ASSERT_TRUE(artikel.CopyFromAnbauEntry(rollladen));
+  EXPECT_EQ(X_Blob(artikel.GetTechnikdaten()), X_Blob(fenster.GetTechnikdaten())) << "it has none of its own";
 }
 }  // namespace
