@@ -299,6 +299,25 @@ TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   EXPECT_EQ(zurueck, Betrag(119.03));
 }
 
+// 100.02 and 19 % are 119.02, and 100.03 are 119.04: the cent between them is in the VAT.
+TEST_F(Teilrechnungen, TheNextInvoiceNamesTheRoundedSumThatWasAskedFor) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 50.01);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 2);
+  ASSERT_TRUE(RundeAuf(119.03, erste));
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  for (const ISumTabEntry* zeile : *zweite.GetSummenDaten())
+    if (const auto* teil = zeile->GetTeilRechnungsEntry()) {
+      EXPECT_EQ(teil->GetRechnungsBetragBrutto(Mandant), Betrag(119.03));
+      EXPECT_EQ(teil->GetRechnungsBetragMwst(Mandant), Betrag(119.03) - teil->GetRechnungsBetragNetto(Mandant));
+    }
+  Nimm(zweite, Pos(auftrag), 2);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
+}
+
 // Everything in two parts, and the order grows before the second invoice comes back
 TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   auto& angebot = Neu<Y_Angebot>();
@@ -1113,10 +1132,40 @@ TEST_F(Teilrechnungen, TheNextInvoiceNamesWhatAnEarlierOneCameToWithTwoVats) {
   EXPECT_EQ(erste.GetBelegBruttoSumme(Mandant), Betrag(24.16));
   auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(zweite);
-  Y_Currency abgezogen;
-  for (const ISumTabEntry* zeile : *zweite.GetSummenDaten())
-    if (const auto* teil = zeile->GetTeilRechnungsEntry()) abgezogen += teil->GetRechnungsBetragBrutto(Mandant);
-  EXPECT_EQ(abgezogen, Betrag(24.16));
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+    Y_Currency abgezogen, steuer;
+    for (const ISumTabEntry* zeile : *zweite.GetSummenDaten())
+      if (const auto* teil = zeile->GetTeilRechnungsEntry()) {
+        abgezogen += teil->GetRechnungsBetragBrutto(ansicht);
+        steuer += teil->GetRechnungsBetragMwst(ansicht);
+        EXPECT_EQ(teil->GetMwst2().Anzahl(), 1);
+      }
+    EXPECT_EQ(abgezogen, erste.GetBelegBruttoSumme(ansicht));
+    EXPECT_EQ(steuer, abgezogen - erste.GetBelegNettoSumme(ansicht));
+  }
+}
+
+// 2 %, from 500.00 on 5 %: the second invoice makes up for the first window, which was billed at 2 %.
+TEST_F(Teilrechnungen, AGraduatedDiscountGrowsWithWhatIsBilled) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 400);
+  Y_StaffelRabatt staffel;
+  for (const auto& [ab, satz] : {std::pair(0, 2), {500, 5}}) {
+    Y_RabattStufe stufe;
+    stufe.SetAbBetrag(Betrag(ab));
+    stufe.SetProzent(satz);
+    staffel.AddStufe(stufe);
+  }
+  AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zeile) {
+    return zeile.SetZuschlagProzentTo(-2) && zeile.SetStaffelRabatt(staffel) && zeile.SetVariabel(true);
+  });
+  ASSERT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1140));
+  for (const double netto : {392, 368}) {
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), 1);
+    EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(netto));
+  }
 }
 
 // Before the last invoice, or before the second one, which holds back 10 %. The position may have its second key
