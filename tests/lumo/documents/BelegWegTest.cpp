@@ -337,6 +337,23 @@ TEST_F(BelegWeg, ASecondVatReachesWhatCameBeforeItAndWhatComesLater) {
   }
 }
 
+TEST_F(BelegWeg, ASecondVatThatWasChosenForAPositionStaysWithIt) {
+  auto& auftrag = Auftrag(1);
+  Y_MwstSettings doppelt = auftrag.GetMwstSettings();
+  doppelt.SetDoppelBerechnung(true);  // 7 % as a second one
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(doppelt, nullptr));
+  Position(auftrag).SetMwst2(Stammdaten::Mwst19);
+  Y_ExchangeItemClass datei(auftrag.LowerClassName());
+  ASSERT_TRUE(auftrag.AktualisiereAlles() && auftrag.ToExchangeItem(&datei));
+  IBeleg &kopie = Neu(L"Y_Angebot"), &ausDerDatei = Neu(L"Y_Angebot");
+  for (IBeleg* ziel : {&kopie, &ausDerDatei}) ASSERT_TRUE(ziel->ChangeMwstSettingsTo(doppelt, nullptr));
+  ASSERT_TRUE(kopie.KopiereAllePositionenAusVorgBeleg(&auftrag, {}) &&
+              ausDerDatei.ImportierePositionenAusXML(&datei, nullptr));
+  for (const IBeleg* beleg : {static_cast<const IBeleg*>(&auftrag), static_cast<const IBeleg*>(&kopie),
+                              static_cast<const IBeleg*>(&ausDerDatei)})
+    EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(100 + 19 + 19));
+}
+
 TEST_F(BelegWeg, ARoundedSumStaysRoundInTheInvoice) {
   auto& auftrag = Auftrag(10);
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1190.03)));
