@@ -131,7 +131,10 @@ TEST_F(Vertrag, IsBilledAgainAndAgain) {
   Y_Vertrag gelesen(vorgang);
   ASSERT_TRUE(gelesen.FromExchangeItem(&item));
   const auto geladen = Lade(L"Y_Vertrag", Bytes(vertrag));
-  for (const Y_Vertrag* kopie : {&gelesen, geladen->GetVertrag()}) {
+  Y_Vertrag editor(vorgang);
+  ASSERT_TRUE(editor.CopyFrom(&vertrag));
+  for (const Y_Vertrag* kopie : {&gelesen, geladen->GetVertrag(), &editor}) {
+    EXPECT_EQ(kopie->GetVertragsKontoDaten()->GetOwner(), kopie);
     EXPECT_TRUE(kopie->GetAbrechnungsStatus().IsTeilberechnet());
     EXPECT_EQ(kopie->GetFaelligkeitsDatum(), faellig);
     EXPECT_EQ(kopie->GetVertragsKontoDaten()->GetConstBuchungsIterator().Anzahl(), 2);
