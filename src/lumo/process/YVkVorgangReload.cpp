@@ -55,13 +55,15 @@ bool IsDerselbe(const IBeleg* bezug, const IBeleg* dort, const Y_ID& neuer) {
           }));
 }
 
-// What a new document of one side refers to, comes from the other side, and is another one there, or none
+// What a new or changed document has come to refer to, comes from the other side, and is another one there, or none
 template <class Test>
 const Ref* FindAnderenBezug(const Y_VkVorgang& vorgang, const Ref& neuer, const Y_VkVorgang& anderer,
                             Test kommtVonDort) {
   const IBeleg* const beleg = vorgang.GetBeleg(neuer.GetKid());  // null: it cannot be read just now
+  const IBeleg* const dort = FindRef(anderer, neuer.GetKid()) ? anderer.GetBeleg(neuer.GetKid()) : nullptr;
+  const Y_Kid_Set bekannte = dort ? GetBezuege(*dort) : Y_Kid_Set();
   for (const Y_ID& kid : beleg ? GetBezuege(*beleg) : Y_Kid_Set()) {
-    const Ref* const bezug = kommtVonDort(kid) ? FindRef(vorgang, kid) : nullptr;
+    const Ref* const bezug = kommtVonDort(kid) && !bekannte.Contains(kid) ? FindRef(vorgang, kid) : nullptr;
     if (!bezug) continue;
     if (!FindRef(anderer, kid) || !IsDerselbe(vorgang.GetBeleg(kid), anderer.GetBeleg(kid), neuer.GetKid()))
       return bezug;
@@ -77,7 +79,7 @@ bool KeepsBezuege(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, 
     return ref && ref->IsChanged() && keep.Contains(kid);
   };
   for (const Ref* neuer : own.GetStatusIterator()) {
-    if (!neuer->IsInserted() || !bleibt(neuer->GetKid())) continue;
+    if (!bleibt(neuer->GetKid())) continue;
     if (const Ref* bezug = FindAnderenBezug(own, *neuer, other, std::not_fn(bleibt)))
       return YReportError(L"ERR_LUMO_BEZUG_GEAENDERT", {neuer->GetBelegNummer(), bezug->GetBelegNummer()});
   }
@@ -226,12 +228,13 @@ bool KeepsKette(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, co
 }
 
 // Freight, say, that both have billed alone, from an order that neither of them has changed
-bool CheckFestbetraege(IBeleg& neuer) {
-  const X_Id& herkunft = neuer.GetSummenDaten()->GetHerkunftsBelegId();
-  const IBeleg* const vorgaenger = herkunft.IsNull() ? nullptr : neuer.GetVorgang()->GetBeleg(herkunft.ToKid());
-  if (!vorgaenger) return true;
-  YCheckVergebeneFestbetraege(*neuer.GetSummenDaten(), neuer, *vorgaenger);
-  return neuer.AktualisiereSummenUndZahlung();
+bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
+  const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
+  const IBeleg* const vorgaenger = herkunft.IsNull() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
+  const Ref* const dort = FindRef(other, beleg.GetKid());
+  if (!vorgaenger || (dort && dort->HasSummenAus(vorgaenger->GetKid()))) return true;  // saved with them before
+  YCheckVergebeneFestbetraege(*beleg.GetSummenDaten(), beleg, *vorgaenger);
+  return beleg.AktualisiereSummenUndZahlung();
 }
 }  // namespace
 
@@ -248,7 +251,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   for (Ref* ref : GetStatusIterator())
-    if (ref->IsInserted() && !CheckFestbetraege(*ref->GetObj(this))) return false;
+    if (ref->IsChanged() && !CheckFestbetraege(*ref->GetObj(this), *other)) return false;
   if (!answers.AreCompleteOrReport()) return false;
   const Daten eigene = m_daten;
   other->CopyBaseDataTo(this, false);

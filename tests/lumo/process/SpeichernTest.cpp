@@ -356,6 +356,30 @@ TEST_F(Speichern, OfTwoUsersWhoBillOrRefundTheSameFreightTheSecondIsTold) {
   }
 }
 
+// Her invoice was saved empty before. The order is billed meanwhile, or deleted.
+TEST_F(Speichern, SoIsWhoBillsTheFreightInAnInvoiceThatWasSavedBefore) {
+  for (const bool geloescht : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+    ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+                auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+    const Y_ID kid = auftrag.GetKid(), ihre = Neu<Y_Rechnung>().GetKid();
+    Speichere();
+    Benutzer anna = Oeffne();
+    IBeleg& rechnung = *anna.vorgang->GetBeleg(ihre);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(anna.vorgang->GetBeleg(kid)) &&
+                anna.vorgang->UpdateBeleg(ihre, &rechnung));
+    ASSERT_TRUE(geloescht ? vorgang->DeleteBeleg(kid)
+                          : Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(kid)));
+    ASSERT_TRUE(vorgang->Save());
+    ASSERT_FALSE(anna.vorgang->Save());
+    errors.Clear();
+    EXPECT_EQ(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihre})), !geloescht);
+    const Y_LStringW gesagt(geloescht ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
+    EXPECT_TRUE(errors.Has(gesagt)) << GetMeldungen();
+  }
+}
+
 TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrderedToo) {
   for (const bool bestellt : {false, true}) {
     Benutzer anna = Oeffne();
