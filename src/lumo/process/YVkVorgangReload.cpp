@@ -71,6 +71,18 @@ const Ref* FindAnderenBezug(const Y_VkVorgang& vorgang, const Ref& neuer, const 
   return nullptr;
 }
 
+// Deleted here, while the other user has billed its freight, say, in an invoice that was saved before. That may be
+// unread here: what its reference knows is older than its record.
+const Ref* FindGeloeschteHerkunft(const Ref& dort, const Y_VorgangRef1ToNBelege& belege, const Y_Kid_Set& keep) {
+  const Ref* const hier = belege.pFindStatus(dort.GetKid());
+  for (const Y_ID& kid : keep) {
+    const Ref* const herkunft = belege.pFindStatus(kid);
+    if (hier && herkunft && herkunft->IsDeleted() && dort.HasSummenAus(kid) && !hier->HasSummenAus(kid))
+      return herkunft;
+  }
+  return nullptr;
+}
+
 // One user writes a final invoice that deducts 119.00, the other deletes that down payment, or asks for 476.00.
 bool KeepsBezuege(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
                   const Y_Kid_Set& keep) {
@@ -84,8 +96,8 @@ bool KeepsBezuege(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, 
       return YReportError(L"ERR_LUMO_BEZUG_GEAENDERT", {neuer->GetBelegNummer(), bezug->GetBelegNummer()});
   }
   for (const Ref* neuer : other.GetStatusIterator()) {
-    if (!KommtHinzu(*neuer, belege, keep)) continue;
-    if (const Ref* bezug = FindAnderenBezug(other, *neuer, own, bleibt))
+    if (const Ref* bezug = KommtHinzu(*neuer, belege, keep) ? FindAnderenBezug(other, *neuer, own, bleibt)
+                                                            : FindGeloeschteHerkunft(*neuer, belege, keep))
       return YReportError(L"ERR_LUMO_BEZUG_VERWENDET", {bezug->GetBelegNummer(), neuer->GetBelegNummer()});
   }
   return true;

@@ -380,6 +380,19 @@ TEST_F(Speichern, SoIsWhoBillsTheFreightInAnInvoiceThatWasSavedBefore) {
   }
 }
 
+TEST_F(Speichern, AnOrderStaysWhenAnotherUserHasTakenItsTotalsIntoAnInvoiceThatWasSavedBefore) {
+  const Y_ID kid = Neu<Y_Auftrag>().GetKid(), seine = Neu<Y_Rechnung>().GetKid();
+  Speichere();
+  Benutzer anna = Oeffne();
+  ASSERT_TRUE(GetBeleg(seine).UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(kid)) &&
+              vorgang->UpdateBeleg(seine, &GetBeleg(seine)) && vorgang->Save());
+  ASSERT_TRUE(anna.vorgang->DeleteBeleg(kid));
+  ASSERT_FALSE(anna.vorgang->Save());
+  errors.Clear();
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{kid})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_VERWENDET")) << GetMeldungen();
+}
+
 TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrderedToo) {
   for (const bool bestellt : {false, true}) {
     Benutzer anna = Oeffne();
