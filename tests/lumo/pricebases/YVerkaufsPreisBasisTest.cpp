@@ -42,11 +42,16 @@ TEST(YVerkaufsPreisBasis, ATypedPriceSurvivesEveryChangeOfTheCosts) {
 // 100 becomes 200, after a price of 150 over 15 % costs.
 TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRates) {
   using enum IPreisBasis::AT_Update;
+  Y_PreisDBSchema saetze;  // 200 cost 260, and are sold at 390
+  saetze.SetVarKostenSatz(20);
+  saetze.SetFixKostenSatz(10);
+  saetze.SetGewinnSatz(50);
   const struct {
     int update;
     bool vermassung;
     X_Currency vk;
     double erwartet;
+    Y_PreisDBSchema saetze = {};
   } cases[] = {{KeepVkPreis, false, {}, 300},
                {KeepVkPreis, true, Euro(0), 300},
                {KeepVkPreis, true, Euro(280), 280},
@@ -54,12 +59,14 @@ TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRat
                {0, false, Euro(280), 300},
                {NeueAuswertung | KeepVkPreis, false, Euro(280), 150},
                {NeueAuswertung | KeepVkPreis, true, Euro(280), 280},
-               {NeueAuswertung | NeuePreisTabelle, true, Euro(280), 280}};  // which has no rates
+               {NeueAuswertung | NeuePreisTabelle, true, Euro(280), 280},  // which has no rates
+               {NeueAuswertung | NeuePreisTabelle, true, {}, 390, saetze}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_VerkaufsPreisBasis basis = Griff(100, 150);
     TestAuswertung auswertung = Auswertung(200, {}, c.vk);
     auswertung.vermassung = c.vermassung;
+    auswertung.schema = c.saetze;
     EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, c.update, &auswertung));
     EXPECT_EQ(basis.GetVkPreis(), Euro(c.erwartet));
   }

@@ -180,6 +180,9 @@ TEST_F(Bereitstellung, BuysAWindowWithoutMaterialsOnceAndItsInstallationApart) {
   ASSERT_EQ(material.Kinder().size(), 2u);
   EXPECT_EQ(material[0].Werte("menge preis"), "1 40");
   EXPECT_EQ(material[1].Werte("menge preis"), "1 50");
+
+  AddFenster({.farbig = true}).GetTechnikWerte().m_materialListe.RemoveAll();  // for 150.00, and the colour for 25.00
+  EXPECT_EQ(Daten()["positionsliste"][1]["materialliste"][0].Werte("menge preis"), "1 175");
 }
 
 TEST_F(BereitstellungImAusland, HasAllAmountsInTheCurrencyThatItNames) {
