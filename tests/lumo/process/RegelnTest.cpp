@@ -188,9 +188,12 @@ TEST_F(Regeln, AnInvoiceIsOfferedWhatIsOpenAndKnowsWhatItBills) {
   AddPosition(geliefert, 2, 100);
   Folge<Y_Lieferschein>(geliefert);       // B-2
   AddPosition(Neu<Y_Auftrag>(), 1, 100);  // B-3
-  auto& angezahlt = Neu<Y_Auftrag>();
-  AddPosition(angezahlt, 1, 100);
-  Neu<Y_AbschlagsZahlung>(&angezahlt);
+  for (const Y_LStringW& kette : {Y_LStringW(L"Y_AbschlagsZahlung"), Y_LStringW(L"Y_TeilRechnung")}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    AddPosition(Folge<Y_Lieferschein>(auftrag, &auftrag), 1, 50);  // on top of it: the chain bills that, too
+    Neu(kette, &auftrag);
+  }
 
   const auto& leer = Neu<Y_Rechnung>();
   Y_BelegListe offen, ganz, berechnet;
@@ -252,18 +255,28 @@ TEST_F(Regeln, ANewDocumentIsOfferedThoseThatItCanReferTo) {
   Folge<Y_BetriebsAuftrag>(erledigt, &erledigt);
   Neu<Y_SchlussRechnung>(&erledigt);  // B-8
   Neu<Y_Auftrag>();
+  auto& geliefert = Neu<Y_Auftrag>();  // B-10
+  AddPosition(geliefert, 2, 100);
+  Nimm(Neu<Y_Lieferschein>(), Pos(geliefert), 1, &IPositionEntry::GetLieferbareStk);
+  auto& gemeinsamer = Neu<Y_Lieferschein>();  // B-12 for B-13 and B-14
+  for (int i = 0; i < 2; ++i) {
+    auto& einer = Neu<Y_Auftrag>();
+    AddPosition(einer, 2, 100);
+    Nimm(gemeinsamer, Pos(einer), 1, &IPositionEntry::GetLieferbareStk);
+  }
   SpeichereUndLade();
 
   using Liste = Y_ShortBelegListe;
   const std::pair<bool (*)(Manager::Vorgang, Liste&), const char*> faelle[] = {
       {Manager::ErmittleBezugsAngeboteFuerAusgehendeAnfrage, "B-1 "},
       {Manager::ErmittleUebergabeZielBelegeFuerLv, "B-1 "},
-      {Manager::ErmittleBezugsAuftraegeFuerTransferBeleg, "B-1 B-2 B-4 B-6 B-9 "},
-      {Manager::ErmittleBezugsAuftraegeFuerBetriebsAuftrag, "B-2 B-4 B-9 "},
-      {Manager::ErmittleBezugsAuftraegeFuerLieferschein, "B-4 B-9 "},
-      {[](auto v, Liste& l) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, true, l); }, "B-4 B-9 "},
-      {[](auto v, Liste& l) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, false, l); }, "B-9 "},
-      {Manager::ErmittleBezugsAuftraegeFuerTeilRechnung, "B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerTransferBeleg, "B-1 B-2 B-4 B-6 B-9 B-10 B-13 B-14 "},
+      {Manager::ErmittleBezugsAuftraegeFuerBetriebsAuftrag, "B-10 B-13 B-14 B-2 B-4 B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerLieferschein, "B-10 B-4 B-9 "},
+      {[](auto v, Liste& l) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, true, l); },
+       "B-10 B-13 B-14 B-4 B-9 "},
+      {[](auto v, Liste& l) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, false, l); }, "B-10 B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerTeilRechnung, "B-10 B-9 "},
       {Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung, "B-4 "},
       {Manager::ErmittleBezugsRechnungenFuerGutschrift, "B-3 B-8 "},
       {Manager::ErmittleBezugsRechnungenFuerBuergschaft, "B-8 "}};
