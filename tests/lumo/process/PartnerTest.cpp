@@ -118,6 +118,7 @@ TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
 
 TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   auto& angebot = Neu<Y_Angebot>();
+  Speichere();
   const Y_String_Array anschrift{Y_AtGpKomponente::Anschrift().Get()};
   EXPECT_FALSE(vorgang->ChangeGpAssignmentTo(Y_ID(99), anschrift, nullptr));
   EXPECT_EQ(vorgang->GetGpId(), X_Id(Partner::Berger));
@@ -126,6 +127,9 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_EQ(vorgang->GetAnschrift().GetOrt(), L"Augsburg");
   EXPECT_EQ(vorgang->GetLieferAnschrift().GetOrt(), L"Ulm");
   EXPECT_EQ(angebot.GetGpId(), X_Id(Partner::Hofmann));
+  ASSERT_TRUE(vorgang->Save());
+  IWorkSpace kollege(stammdaten.GetDatabase());
+  EXPECT_EQ(kollege.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(angebot.GetKid())->GetGpId(), X_Id(Partner::Hofmann));
   EXPECT_EQ(angebot.GetAnschrift().GetOrt(), L"Ulm");  // only a main order follows in all parts
   EXPECT_FALSE(angebot.HasRabattSchema());
 
