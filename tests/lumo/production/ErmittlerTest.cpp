@@ -2,6 +2,7 @@
 
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/production/YBelegUwWertErmittler.h"
+#include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YPosTabGewichtErmittler.h"
 #include "lumo/production/YPosTabMatPreisRechnerMaterialErmittler.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
@@ -56,7 +57,7 @@ TEST_F(Ermittler, TheWeightCountsWhatThePriceHolds) {
 }
 
 TEST_F(Ermittler, TimesAreSummedByWorkplaceAndCostCentre) {
-  Fenster({.typ = Technik::Haustuer, .hoehe = 2000});
+  const Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer, .hoehe = 2000});
   Y_PosTabZeitenErmittler zeiten(Mode::MitStueckzahl);
   ASSERT_TRUE(zeiten.DoWork(&angebot));
   std::map<Y_LStringW, double> jePlatz;
@@ -68,6 +69,15 @@ TEST_F(Ermittler, TimesAreSummedByWorkplaceAndCostCentre) {
   Y_PosTabLohnKostenErmittler lohn(Mode::MitStueckzahl);  // the windows are bought by their table
   ASSERT_TRUE(lohn.DoWork(&angebot));
   EXPECT_EQ(lohn.GetZeitenJeArbeitsPlatz().pFirst()->GetVorgabeZeit(), Y_ArbeitsZeit(90));
+
+  auto& fuge = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Abdichtung));
+  ASSERT_EQ(fuge.GetMenge().GetValue(), 4);  // metres around each of two windows, and a minute for one
+  Y_EinzelZeit minute = tuer.GetArtikelZeit().GetEinzelZeiten().front();
+  minute.SetVorgabeZeit(Y_ArbeitsZeit(1));
+  ASSERT_TRUE(fuge.CreateZeitenBearbeiter()->AddTail(minute));
+  Y_PosTabLohnKostenErmittler mitFuge(Mode::MitStueckzahl);
+  ASSERT_TRUE(mitFuge.DoWork(&angebot));
+  EXPECT_EQ(mitFuge.GetZeitenJeArbeitsPlatz().pFirst()->GetVorgabeZeit(), Y_ArbeitsZeit(90 + 2 * 4));
 }
 
 TEST_F(Ermittler, MaterialsAreMergedAndWhatHasNoListIsOneItself) {
