@@ -18,6 +18,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -76,8 +77,11 @@ bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
   using Manager = Y_KonstruktionsVarEntryPreisManager;
-  if (!basis || !Manager::HasPreis(*basis) || !(Manager::HasPreis(fenster) || variante.HasEigenenPreis())) return true;
-  Manager::TakeKonditionen(*basis, fenster);
+  const bool bepreist =
+      basis && Manager::HasPreis(*basis) && (Manager::HasPreis(fenster) || variante.HasEigenenPreis());
+  if (bepreist) Manager::TakeKonditionen(*basis, fenster);
+  Y_PosTabEntryZeitenManager::AddGetippte(fenster.GetDaten().m_artikelZeit, variante.GetArtikelZeit());
+  if (!bepreist) return true;
   const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document
   if (!Y_EntrySteps::ApplySchemata(fenster, nullptr) ||
       !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil, nullptr); }))

@@ -75,6 +75,14 @@ bool Y_PosTabEntryZeitenManager::CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEnt
   return true;
 }
 
+void Y_PosTabEntryZeitenManager::AddGetippte(Y_ArtikelZeit& fenster, const Y_ArtikelZeit& variante) {
+  const Y_EinzelZeiten eigene = GetEigeneGetippte(variante.GetEinzelZeiten());
+  if (eigene.IsEmpty()) return;
+  Y_EinzelZeiten zeiten = fenster.GetEinzelZeiten();
+  for (const Y_EinzelZeit& einzelZeit : eigene) zeiten.AddTail(einzelZeit);
+  Replace(fenster, std::move(zeiten));
+}
+
 bool Y_PosTabEntryZeitenManager::ReadListe(const Y_ExchangeItemSequence& liste, const ListenForm& form,
                                            const Y_ArtikelZeit& zeit, Y_EinzelZeiten& gelesen, Y_ErrorLog& log) {
   for (const auto& child : liste) {

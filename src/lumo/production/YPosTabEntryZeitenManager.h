@@ -17,6 +17,8 @@ class Y_PosTabEntryZeitenManager : public Y_PosTabEntryManager {
   // What the variant takes beyond the reference: its times behind the negated ones of the reference. What was typed for
   // the difference itself stays.
   bool CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEntry* referenz, IPosTabEntry* variante, Y_ErrorLog&);
+  // To the window that a variant becomes, what was typed for the variant
+  static void AddGetippte(Y_ArtikelZeit& fenster, const Y_ArtikelZeit& variante);
 
  protected:
   struct ListenForm {

@@ -33,6 +33,12 @@ class KalkSchemaWechsel : public TestTechnik {
     return daten;
   }
   static double Eigen(const IPosTabEntry& entry) { return entry.GetEigenAnteilEinzelPreis(Mandant).ToDouble(); }
+  static double Minuten(const IPosTabEntry& entry) {
+    double minuten = 0;
+    for (const Y_EinzelZeit& zeit : entry.GetArtikelZeit().GetEinzelZeiten())
+      minuten += zeit.GetVorgabeZeit().GetArbeitsMinuten();
+    return minuten;
+  }
 };
 
 TEST_F(KalkSchemaWechsel, ACalculatedArticleFollowsAndAListedOneStays) {
@@ -107,6 +113,12 @@ TEST_F(KalkSchemaWechsel, AnHourTypedForAVariantStaysWhateverItsWindowGets) {
   }
   SetGemeinkosten(10);
   EXPECT_EQ(Eigen(variante), vorher + 48);
+
+  // Who chooses it pays for both hours, and they are worked.
+  const double angeboten = Eigen(tuer) + Eigen(variante);
+  ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &variante), {}));
+  EXPECT_EQ(Eigen(*posTab->pLast()), angeboten);
+  EXPECT_EQ(Minuten(*posTab->pLast()), Minuten(tuer) + Minuten(variante));
 }
 
 TEST_F(KalkSchemaWechsel, AnAgreedPriceStaysWhereOnlyTheCostsAreCalculated) {
