@@ -575,4 +575,20 @@ TEST_F(AbschlagsKette, OfTwoUsersNoneKeepsAnInvoiceOrADownPaymentThatTheOtherDoe
         << GetMeldungen();
   }
 }
+
+// Without the invoice, the down payment could be changed or deleted, and would still be deducted.
+TEST_F(AbschlagsKette, ThenADownPaymentThatWasHandedBackStaysOnlyWithItsInvoice) {
+  const Y_ID abschlag = Abschlag(1000, 0)->GetKid(), schluss = Schlussrechnung()->GetKid();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+  GibAllesZurueck(GetBeleg(schluss), GetBeleg(abschlag));
+  EXPECT_FALSE(GetBeleg(abschlag).IsInAktiv());
+  for (const Y_ID& seite : {abschlag, schluss}) {
+    EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{seite})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+    errors.Clear();
+  }
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{abschlag, schluss})));
+}
 }  // namespace

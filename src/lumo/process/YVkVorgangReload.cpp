@@ -134,10 +134,11 @@ bool KeepsWasSichSpeichernLaesst(const Y_VkVorgang& own, const Y_VorgangRef1ToNB
   return true;
 }
 
-// The next link of a chain settles the one before it, also where no piece moves.
-bool IstNaechstesGlied(const IBeleg& beleg, const Y_ID& vorgaenger) {
-  return beleg.GetVorgaengerBelegId() == X_Id(vorgaenger) && dynamic_cast<const Y_KettenBeleg*>(&beleg) &&
-         dynamic_cast<const Y_KettenBeleg*>(beleg.GetVorgang()->GetBeleg(vorgaenger));
+// The next link of a chain settles the one before it, also where no piece moves, until it is handed back.
+int CountGlied(const IBeleg& beleg, const IBeleg& vorgaenger) {
+  const bool folgt = beleg.GetVorgaengerBelegId() == X_Id(vorgaenger.GetKid()) &&
+                     dynamic_cast<const Y_KettenBeleg*>(&beleg) && dynamic_cast<const Y_KettenBeleg*>(&vorgaenger);
+  return folgt ? 1 + vorgaenger.IsInAktiv() : 0;
 }
 
 void ForEachStueck(const IBeleg& beleg, const auto& tu) {
@@ -209,7 +210,7 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
     const auto getStuecke = [&](int seite, const Y_ID& quelle) {
       const IBeleg* const beleg = belege[seite];
       const IBeleg* const von = beleg ? beleg->GetVorgang()->GetBeleg(quelle) : nullptr;
-      return von ? CountStueckeAus(*von, *beleg) + IstNaechstesGlied(*beleg, quelle) : 0;
+      return von ? CountStueckeAus(*von, *beleg) + CountGlied(*beleg, *von) : 0;
     };
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
