@@ -15,6 +15,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -59,10 +60,12 @@ std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
 }
 
 // What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
-// its accessories on its way, or was a sum and went on as an article.
+// its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
 bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
   return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
-         herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry();
+         herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
+         (!herkunft.IsSumPosTabEntry() ||
+          AreDoublesEqual(herkunft.GetMenge().GetValue(), position.GetMenge().GetValue()));
 }
 
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went

@@ -14,6 +14,7 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
 // ---- A line
@@ -146,7 +147,8 @@ struct Y_UebernahmeLauf::Teilnehmer {
   Verzeichnisse Verzeichnis;
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
   std::unordered_set<Y_ID> Verborgene;
-  std::vector<Y_ID> NeueSummen, NeuePositionen;
+  std::vector<Y_ID> NeueSummen;
+  std::unordered_set<Y_ID> NeuePositionen, Abgebende;
   bool Geaendert = false, Empfangen = false, Geklammert = false;
 };
 
@@ -176,75 +178,61 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
   return ok;
 }
 
-Y_SumPosTabEntry* Y_UebernahmeLauf::FindSumme(IBeleg& beleg, const Y_PosHerkunft& herkunft) {
-  for (const Y_StatusZeile& zeile : FindUebernommene(beleg, herkunft))
-    if (auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position)) return summe;
+// What is billed comes from the order behind a delivery.
+Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vorlage) {
+  Y_PosHerkunft herkunft = vorlage.AlsHerkunft();
+  for (std::size_t i = 0; i <= m_teilnehmer.size(); ++i) {  // a damaged record may name itself
+    for (const Y_StatusZeile& zeile : FindUebernommene(m_nach, herkunft))
+      if (auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position)) return summe;
+    const Y_StatusZeile davor = FindTeilnehmende(herkunft);
+    herkunft = davor ? davor.GetHerkunft() : Y_PosHerkunft();
+  }
   return nullptr;
 }
 
-// What is billed comes from the order behind a delivery.
-Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vorlage) {
-  Y_SumPosTabEntry* summe = FindSumme(m_nach, vorlage.AlsHerkunft());
-  std::size_t weitere = m_teilnehmer.size();  // a damaged record may name itself
-  for (Y_StatusZeile von = vorlage; !summe && von && weitere-- > 0; von = FindTeilnehmende(von.GetHerkunft()))
-    summe = FindSumme(m_nach, von.GetHerkunft());
-  return summe;
-}
-
-// A sum counts what stands beside it. One that went on without some of its positions has what there was to count then:
-// for good, but not in a delivery note, whose invoice asks the order how much it is.
-bool Y_UebernahmeLauf::FehltNeuen(const Y_StatusZeile& vorlage) {
+// A summed position is ordered once and billed once, with all that its document needs by then. What that gets later,
+// nobody has. A later invoice of a chain shows what an earlier one billed.
+bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   using Art = Y_AtVKBelegArt;
-  const Art art = m_nach.GetBelegArt();
-  const IPositionEntry& summe = *vorlage.Position;
-  std::vector<Art> arten;  // of the documents that can have it when this one cannot get it
-  if (art.IstLieferschein() ? !summe.IsLieferbar() : art.IstAuftrag() && !summe.IsUebergebbar()) arten = {art};
-  if (art.IsValidRechnung() && !summe.IsUebergebbar())
-    arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
-  const double menge = art.IstLieferschein() ? 0 : summe.GetMenge().GetValue();
-  const auto fehlt = [&](const Y_StatusZeile& zeile) {
-    return zeile.Position && zeile.Position->GetStueck() > 0 &&
-           (zeile.Position->IsSumPosTabEntry() || zeile.Position->GetMenge().GetValue() < menge);
-  };
-  return m_von.GetVorgang() && std::ranges::any_of(arten, [&](const Art& wo) {
-           return std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), wo, m_von.GetKid()), [&](IBeleg* beleg) {
-             return std::ranges::any_of(FindUebernommene(*beleg, vorlage.AlsHerkunft()), fehlt);
-           });
-         });
+  std::vector<Art> arten;
+  if (m_nach.IsAuftrag()) arten = {Art::Auftrag()};
+  if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
+  if (!m_von.GetVorgang() || vorlage.Position->IsUebergebbar()) return false;
+  const double ganze = vorlage.Position->GetMenge().GetValue();
+  double vergeben = 0;
+  for (const Art& art : arten)
+    for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, vorlage.Beleg->GetKid()))
+      for (const Y_StatusZeile& zeile : FindUebernommene(*beleg, vorlage.AlsHerkunft()))
+        if (zeile.Position && zeile.Position->GetStueck() > 0)
+          vergeben = std::max(vergeben, zeile.Position->GetMenge().GetValue());
+  return vergeben > 0 && vergeben < ganze && !AreDoublesEqual(vergeben, ganze);
 }
 
-// A summed position has gone on once. There it counts again what had come back from it. Another document has no part in
-// it, and the user has to know.
+// Where it has arrived, it counts what comes later, too.
 void Y_UebernahmeLauf::CompleteSummen() {
-  const Teilnehmer& quelle = Von(m_von);
   Teilnehmer& ziel = Von(m_nach);
-  if (ziel.NeuePositionen.empty() || !quelle.PosTab) return;
+  if (!ziel.PosTab) return;
   ziel.LinkSummenPositionen();
-  std::unordered_map<Y_ID, std::vector<Y_ID>> neue;  // by the position of the source that they come from
-  for (const Y_ID& kid : ziel.NeuePositionen)
-    if (const IPositionEntry* position = ziel.PosTab->pFindPosition(kid);
-        position && position->GetVorgaengerBelegId() == m_von.GetKid())
-      neue[position->GetVorgaengerPosId()].push_back(kid);
-  const auto hatStuecke = [&](const Y_ID& kid) { return ziel.PosTab->pFindPosition(kid)->GetStueck() > 0; };
-  for (IPositionEntry* vorlage : *quelle.PosTab) {
-    Y_Kid_Array bezug, gekommene;
-    if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(bezug)) continue;
-    for (const Y_ID& gezaehlte : bezug)
-      if (const auto von = neue.find(gezaehlte); von != neue.end())
-        for (const Y_ID& kid : von->second) gekommene.AddTail(kid);
-    if (gekommene.IsEmpty()) continue;
-
-    const Y_StatusZeile zeile{&m_von, vorlage};
-    Y_SumPosTabEntry* const summe = FindEmpfangeneSumme(zeile);
-    if (summe) {
-      summe->GetPosBezugsListe(bezug);
-      for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
-      summe->SetPosBezugsListe(bezug);
-      summe->DoAfterUpdate();
-    }
-    if ((!summe || summe->GetStueck() == 0) && std::ranges::any_of(gekommene, hatStuecke) && FehltNeuen(zeile)) {
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
-                                          {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
+  for (const Teilnehmer& quelle : m_teilnehmer) {
+    if (quelle.Abgebende.empty()) continue;
+    for (IPositionEntry* vorlage : *quelle.PosTab) {
+      Y_Kid_Array dort, hier;
+      const auto hatAbgegeben = [&](const Y_ID& kid) { return quelle.Abgebende.contains(kid); };
+      if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(dort) || std::ranges::none_of(dort, hatAbgegeben))
+        continue;
+      const Y_StatusZeile zeile{&quelle.Beleg, vorlage};
+      Y_SumPosTabEntry* const summe = FindEmpfangeneSumme(zeile);
+      if (summe) {
+        summe->GetPosBezugsListe(hier);
+        for (const Y_ID& kid : dort)
+          for (const Y_StatusZeile& position : FindUebernommene(m_nach, {kid, quelle.Beleg.GetKid(), {}}))
+            if (ziel.NeuePositionen.contains(position.GetKid())) hier.AddIfNew(position.GetKid());
+        summe->SetPosBezugsListe(hier);
+        summe->DoAfterUpdate();
+      }
+      if ((!summe || summe->GetStueck() == 0) && FehltSpaeteres(zeile))
+        YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
+                                            {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }
   }
 }
@@ -310,6 +298,11 @@ bool Y_UebernahmeLauf::Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_Positio
   return true;
 }
 
+void Y_UebernahmeLauf::Give(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status, bool stuecke) {
+  Put(zeile, std::move(status));
+  if (stuecke && zeile.Position) Von(*zeile.Beleg).Abgebende.insert(zeile.GetKid());
+}
+
 bool Y_UebernahmeLauf::Leave(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest) {
   if (rest->GetStueckZahl() > 0) return Put(zeile, std::move(rest));
   Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
@@ -326,7 +319,7 @@ bool Y_UebernahmeLauf::TakeOver(IBeleg& beleg, std::unique_ptr<IPositionEntry> p
   teilnehmer.Empfangen = true;
   if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
   if (!neu) return teilnehmer.PosTab->UebernehmePosition(std::move(position));
-  teilnehmer.NeuePositionen.push_back(position->GetKid());
+  teilnehmer.NeuePositionen.insert(position->GetKid());
   if (teilnehmer.PosTab->TakeNeuePosition(std::move(position))) return true;
   teilnehmer.Verzeichnis = {};  // it did not stay
   return false;
@@ -361,5 +354,6 @@ bool Y_StueckWeg::Give(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeite
 
 // A position whose hook fails has its new status all the same, and so the pieces must arrive.
 void Y_StueckWeg::Book(Y_UebernahmeLauf& lauf) {
-  for (auto& [zeile, status] : std::exchange(m_abgaben, {})) lauf.Put(zeile, std::move(status));
+  for (auto& [zeile, status] : std::exchange(m_abgaben, {}))
+    lauf.Give(zeile, std::move(status), !m_auftrag.Stuecke.IsEmpty());
 }

@@ -36,6 +36,7 @@ class Y_UebernahmeLauf {
   Y_AbzTab* GetAbzTab(IBeleg& beleg);                           // null: it has none
 
   bool Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
+  void Give(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status, bool stuecke);  // to the receiver
   bool Leave(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes
   // In the place of the line with its id, else as a new one
   bool TakeOver(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
@@ -46,10 +47,9 @@ class Y_UebernahmeLauf {
   Teilnehmer& Von(IBeleg& beleg);
   Teilnehmer& Modify(IBeleg& beleg);
   void Bracket(Teilnehmer& teilnehmer) const;
-  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);              // in a document that already takes part
-  Y_SumPosTabEntry* FindSumme(IBeleg& beleg, const Y_PosHerkunft& herkunft);  // null: none there came from that one
-  Y_SumPosTabEntry* FindEmpfangeneSumme(const Y_StatusZeile& vorlage);        // the same position in the receiver
-  bool FehltNeuen(const Y_StatusZeile& vorlage);  // a summed position has gone on, but not for what has come now
+  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);        // in a document that already takes part
+  Y_SumPosTabEntry* FindEmpfangeneSumme(const Y_StatusZeile& vorlage);  // the same position in the receiver
+  bool FehltSpaeteres(const Y_StatusZeile& vorlage);
   void CompleteSummen();
 
   IBeleg &m_von, &m_nach;

@@ -10,6 +10,7 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -154,22 +155,40 @@ TEST_F(SummenPosition, OfAWindowThatItsOrderGotLaterIsMissingInTheNextInvoiceWhi
   errors.Clear();
 }
 
-TEST_F(SummenPosition, SoSaysWhoTakesAllThatIsLeftUnlessTheInvoiceAsksTheOrderHowMuchItIs) {
-  const Y_LStringW rechnung = L"Y_Rechnung", lieferschein = L"Y_Lieferschein";
-  for (const auto& [className, allein, fehlt] :
-       {std::tuple(rechnung, true, true), {lieferschein, false, true}, {lieferschein, true, false}}) {
-    IBeleg& angebot = Neu(L"Y_Angebot");
-    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
-    IBeleg& neuer = Folge(L"Y_Auftrag", angebot);
-    IBeleg& erster = allein ? Nimm(Neu(className), neuer, {{Fuge, 1}}) : Folge(className, neuer);
-    Pos(neuer, Grosse).SetStueck(4);
-    ASSERT_TRUE(neuer.AktualisiereAlles());
-    IBeleg& zweiter = Folge(className, neuer);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"), fehlt) << className.ToUtf8() << allein;
+TEST_F(SummenPosition, SoSaysWhoBillsAllThatIsLeftOrWhatWasDelivered) {
+  Nimm(Neu<Y_Rechnung>(), *auftrag, {{Fuge, 1}});
+  Pos(*auftrag, Grosse).SetStueck(4);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  IBeleg& lieferung = Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Grosse, 4}});
+  EXPECT_TRUE(errors.IsEmpty());
+  for (IBeleg* von : {&lieferung, static_cast<IBeleg*>(auftrag)}) {
+    Folge<Y_Rechnung>(*von);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
     errors.Clear();
-    const auto berechnet = [&](IBeleg& von) { return Netto(className == rechnung ? von : Folge(rechnung, von)); };
-    EXPECT_EQ(berechnet(erster) + berechnet(zweiter), 600 + (fehlt ? 21 : 26) * 4.5);
   }
+}
+
+TEST_F(SummenPosition, SoSaysAFinalInvoiceWhereTheLaterWindowJoinsThoseOfAPartialOne) {
+  Y_BelegListe geaendert;
+  auto& teil = Neu<Y_TeilRechnung>(auftrag);
+  ASSERT_TRUE(Belegkette::SetzeFort(teil, geaendert));
+  Nimm(teil, *auftrag, {{Kleine, 2}, {Grosse, 2}, {Fuge, 1}});
+  Pos(*auftrag, Grosse).SetStueck(4);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  auto& schluss = Neu<Y_SchlussRechnung>(auftrag);
+  ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
+  EXPECT_TRUE(errors.IsEmpty());
+  NimmAlles(schluss, *auftrag);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+}
+
+TEST_F(SummenPosition, IsBilledWithAllThatItsOrderHasGotSinceItWasDelivered) {
+  IBeleg& lieferung = Folge<Y_Lieferschein>(*auftrag);
+  Pos(*auftrag, Grosse).SetStueck(4);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 490 + 26 * 4.5);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 110);
 }
 
 TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
