@@ -18,7 +18,8 @@ bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry) const {
 }
 
 bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const {
-  if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !IsModeSet(Summiert);
+  if (kind == SumZubehoerEntry) return !IsModeSet(Summiert);
+  if (kind == SumFolgeZubehoerEntry) return IsAusgelassen(entry) || !IsModeSet(Summiert);
   if (kind & (AnyZubehoer | AnyStueckListe))
     return IsAusgelassen(entry) || (entry.IsSummiertesZubehoer() && IsModeSet(Summiert));
   // An optional window counts when it is visited by itself, and its add-ons with it.

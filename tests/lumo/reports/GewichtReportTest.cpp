@@ -1,4 +1,5 @@
 #include "lumo/documents/YGutschrift.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/production/YBelegGewichtReporter.h"
 #include "lumo/reports/YPosTabGewichtJePosReporter.h"
 #include "lumo/reports/YPosTabGewichtReporter.h"
@@ -46,6 +47,19 @@ TEST_F(GewichtReport, OfADocumentBothReportsComeToTheSameTotalUnderItsHeader) {
   ASSERT_TRUE(Y_PosTabGewichtJePosReporter().DoWork(&angebot, report));
   EXPECT_TRUE(Zeigt(L"91,2"));
   EXPECT_FALSE(Zeigt(L">GRIFF<"));
+}
+
+// Screws and a rose, which come with the lock and are only offered
+TEST_F(GewichtReport, OptionalPartsOfASummedAccessoryWeighNothing) {
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(
+      summe->SetRefZubehoerTo(&AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Schlossgriff))) &&
+      posTab->AddTail(std::move(summe)));
+  for (IZubehoerEntry* const teil : *posTab->pLast()->GetZubehoerListe())
+    teil->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(angebot.AktualisiereAlles() && Y_BelegGewichtReporter(nullptr).DoWork(&angebot, report));
+  EXPECT_TRUE(Zeigt(L">GRIFF-S<"));
+  EXPECT_FALSE(Zeigt(L">ROSETTE<"));
 }
 
 TEST_F(GewichtReport, OfAPositionItShowsOnePieceWithItsAlternatives) {
