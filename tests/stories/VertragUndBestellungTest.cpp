@@ -135,6 +135,23 @@ TEST_F(VertragUndBestellung, TwoUsersCannotBillTheSameQuarter) {
   errors.Clear();
 }
 
+// Alone, the contract would have billed the quarter, and nobody would pay it.
+TEST_F(VertragUndBestellung, WhenAnotherUserWasFasterAContractStaysOnlyWithTheInvoiceInItsAccount) {
+  const auto vertrag = Merke(Neu<Y_Vertrag>());
+  Nimm(*vertrag, Pos(*auftrag, Wartung), 3, &IPositionEntry::GetAnVertragUebergebbareStk);
+  ASSERT_TRUE(vertrag->GetVertragsKontoDaten()->ChangeAusfuehrungsArt(Y_AtWiederholungsZeitraum::JeQuartal()));
+  SpeichereUndLade();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+  const Y_ID kid = vertrag->GetKid(), rechnung = Folge<Y_Rechnung>(*vertrag, &*vertrag).GetKid();
+  ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&GetBeleg(rechnung)) && vorgang->UpdateBeleg(kid, &*vertrag));
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kid})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  errors.Clear();
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kid, rechnung})) && vorgang->Save());
+}
+
 TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   const Y_Currency summe = auftrag->GetBelegSumme(Mandant);
   const auto bestellung = Bestelle();

@@ -41,13 +41,14 @@ Y_Kid_Set GetBezuege(const IBeleg& beleg) {
   return kids;
 }
 
+bool IstImKonto(const IBeleg* beleg, const Y_ID& rechnung) {
+  const auto* const vertrag = dynamic_cast<const Y_Vertrag*>(beleg);
+  return vertrag && vertrag->GetVertragsKontoDaten()->FindBelegBuchung(rechnung);
+}
+
 // For a document that follows them: a chain has to ask for the same amount, a contract to have booked it
 bool IsDerselbe(const IBeleg* bezug, const IBeleg* dort, const Y_ID& neuer) {
-  const auto* const vertrag = dynamic_cast<const Y_Vertrag*>(bezug);
-  if (vertrag && vertrag->GetVertragsKontoDaten()->FindBelegBuchung(neuer)) {
-    const auto* const anderer = dynamic_cast<const Y_Vertrag*>(dort);
-    return anderer && anderer->GetVertragsKontoDaten()->FindBelegBuchung(neuer);
-  }
+  if (IstImKonto(bezug, neuer)) return IstImKonto(dort, neuer);
   return !dynamic_cast<const Y_KettenBeleg*>(bezug) ||
          (dort && std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
             return bezug->GetBelegNettoSumme(ansicht) == dort->GetBelegNettoSumme(ansicht) &&
@@ -134,11 +135,12 @@ bool KeepsWasSichSpeichernLaesst(const Y_VkVorgang& own, const Y_VorgangRef1ToNB
   return true;
 }
 
-// The next link of a chain settles the one before it, also where no piece moves, until it is handed back.
-int CountGlied(const IBeleg& beleg, const IBeleg& vorgaenger) {
+// What an invoice does to the document before it also where no piece moves: the next link of a chain settles that one
+// until it is handed back, and a contract has it in its account.
+int CountOhneStuecke(const IBeleg& beleg, const IBeleg& vorgaenger) {
   const bool folgt = beleg.GetVorgaengerBelegId() == X_Id(vorgaenger.GetKid()) &&
                      dynamic_cast<const Y_KettenBeleg*>(&beleg) && dynamic_cast<const Y_KettenBeleg*>(&vorgaenger);
-  return folgt ? 1 + vorgaenger.IsInAktiv() : 0;
+  return folgt ? 1 + vorgaenger.IsInAktiv() : IstImKonto(&vorgaenger, beleg.GetKid());
 }
 
 void ForEachStueck(const IBeleg& beleg, const auto& tu) {
@@ -210,7 +212,7 @@ bool KeepsWholeUebernahmen(const Y_VkVorgang& own, const Y_VkVorgang& other, con
     const auto getStuecke = [&](int seite, const Y_ID& quelle) {
       const IBeleg* const beleg = belege[seite];
       const IBeleg* const von = beleg ? beleg->GetVorgang()->GetBeleg(quelle) : nullptr;
-      return von ? CountStueckeAus(*von, *beleg) + CountGlied(*beleg, *von) : 0;
+      return von ? CountStueckeAus(*von, *beleg) + CountOhneStuecke(*beleg, *von) : 0;
     };
     for (const IBeleg* beleg : belege) {
       if (!beleg) continue;
