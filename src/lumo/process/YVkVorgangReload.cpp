@@ -6,6 +6,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YEntlasse.h"
+#include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -272,6 +273,11 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   other->CopyBaseDataTo(this, false);
   m_abrechnungsArtBefore = m_daten.abrechnungsArt;  // as stored
   // What came into the process with a kept document, or went with it, has to stay as well.
+  for (Ref* ref : GetStatusIterator())
+    if (const IBeleg* const beleg = ref->IsChanged() ? ref->GetObj(this) : nullptr) {
+      YTakePosArtTexte(*beleg, eigene.alternativenTexte, m_daten.alternativenTexte);
+      YTakePosArtTexte(*beleg, eigene.nachtragsTexte, m_daten.nachtragsTexte);
+    }
   const auto hauptAuftrag = Y_AtVKBelegArt::HauptAuftrag();
   if (ContainsBelegOfType(hauptAuftrag) != other->ContainsBelegOfType(hauptAuftrag))
     m_daten.abrechnungsArt = eigene.abrechnungsArt;

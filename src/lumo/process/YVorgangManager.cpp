@@ -9,12 +9,11 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/managers/YTechnikSaetze.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YFSSession.h"
@@ -23,20 +22,6 @@
 
 namespace {
 using Nachtrag = Y_BelegNachtragSettingsChecker;
-
-// Into another process, its alternatives bring the names that they have on paper.
-void TakeAlternativenTexte(Y_VkVorgang& vorgang, const IBeleg& beleg) {
-  const Y_VkVorgang* const herkunft = beleg.GetVorgang();
-  if (!herkunft || herkunft == &vorgang) return;
-  Y_AlternativTextListe& texte = vorgang.GetAlternativenTexte();
-  Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](IPosTabEntry& entry) {
-    const Y_ID kid = entry.GetPosArt()->GetAlternativBeschreibungKey();
-    const Y_AlternativText* const text =
-        entry.IsAlternativ() ? herkunft->GetAlternativenTexte().pFindKey(kid) : nullptr;
-    if (text && !texte.pFindKey(kid)) texte.push_back(*text);
-    return true;
-  });
-}
 
 std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* beleg, int mode) {
   auto kopie =
@@ -51,7 +36,8 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
     return !checker.SharesTechnikDaten();
   });
   if (!brauchbar) return nullptr;
-  TakeAlternativenTexte(*vorgang, *beleg);
+  if (const Y_VkVorgang* const herkunft = beleg->GetVorgang(); herkunft && herkunft != vorgang)
+    YTakePosArtTexte(*beleg, herkunft->GetAlternativenTexte(), vorgang->GetAlternativenTexte());
   YVereinigeRundungen(*kopie, *beleg);
   YVergissRundungDerAnderen(*kopie, *beleg);
   // It lacks the add-ons whose data could not be copied, and must not cost them.

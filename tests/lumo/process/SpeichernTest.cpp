@@ -44,6 +44,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/IWorkerThread.h"
@@ -410,6 +411,25 @@ TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrdere
     ASSERT_TRUE(anna.vorgang->RejectChangesBelege());
     EXPECT_TRUE(anna.vorgang->GetAbrechnungsArt().IstSingleGp());
   }
+}
+
+// Without its name, her alternative would be sold in the next copy, and her supplement could not be printed.
+TEST_F(Speichern, ADocumentIsKeptWithTheNamesOfItsAlternativesAndSupplements) {
+  const Y_ID holz = Y_KidFactory::GetNewKid(), nachtrag = Y_KidFactory::GetNewKid();
+  const Y_ID auftrag = Neu<Y_Auftrag>().GetKid();
+  Speichere();
+  Benutzer anna = Oeffne();
+  anna.vorgang->GetAlternativenTexte().emplace_back().SetKid(holz);
+  anna.vorgang->GetNachtragsTexte().emplace_back().SetKid(nachtrag);
+  AddPosition(*anna.vorgang->GetBeleg(erster), 1, 50).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(holz));
+  AddPosition(*anna.vorgang->GetBeleg(auftrag), 1, 50).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(nachtrag));
+  ASSERT_TRUE(anna.Benenne(erster, L"Anna") && anna.Benenne(auftrag, L"Anna") && vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, auftrag})) &&
+              anna.vorgang->Save());
+  const Benutzer danach = Oeffne();
+  EXPECT_TRUE(danach.vorgang->GetAlternativenTexte().pFindKey(holz));
+  EXPECT_TRUE(danach.vorgang->GetNachtragsTexte().pFindKey(nachtrag));
 }
 
 TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPaymentButOneCanWriteItAnew) {
