@@ -13,6 +13,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
 
 namespace {
@@ -247,8 +248,11 @@ bool KeepsKette(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, co
 bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
   const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
   const IBeleg* const vorgaenger = herkunft.IsNull() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
-  const Ref* const dort = FindRef(other, beleg.GetKid());
-  if (!vorgaenger || (dort && dort->HasSummenAus(vorgaenger->GetKid()))) return true;  // saved with them before
+  const IBeleg* const dort = FindRef(other, beleg.GetKid()) ? other.GetBeleg(beleg.GetKid()) : nullptr;
+  const auto istNeu = [&](const ISumTabEntry* zeile) {  // and not saved before
+    return YIsFestbetrag(*zeile) && !(dort && dort->GetSummenDaten()->pFindKey(zeile->GetKid()));
+  };
+  if (!vorgaenger || std::ranges::none_of(*beleg.GetSummenDaten(), istNeu)) return true;
   YCheckVergebeneFestbetraege(*beleg.GetSummenDaten(), beleg, *vorgaenger);
   return beleg.AktualisiereSummenUndZahlung();
 }

@@ -357,14 +357,15 @@ TEST_F(Speichern, OfTwoUsersWhoBillOrRefundTheSameFreightTheSecondIsTold) {
   }
 }
 
-// Her invoice was saved empty before. The order is billed meanwhile, or deleted.
+// Her invoice was saved empty before, or with the totals that the order had then. That is billed meanwhile, or deleted.
 TEST_F(Speichern, SoIsWhoBillsTheFreightInAnInvoiceThatWasSavedBefore) {
-  for (const bool geloescht : {false, true}) {
+  for (const auto& [geloescht, leer] : {std::pair(false, true), {true, true}, {false, false}}) {
     auto& auftrag = Neu<Y_Auftrag>();
+    const Y_ID kid = auftrag.GetKid(), ihre = Neu<Y_Rechnung>().GetKid();
+    ASSERT_TRUE(leer || GetBeleg(ihre).UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
     ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
                 auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
-    const Y_ID kid = auftrag.GetKid(), ihre = Neu<Y_Rechnung>().GetKid();
     Speichere();
     Benutzer anna = Oeffne();
     IBeleg& rechnung = *anna.vorgang->GetBeleg(ihre);
