@@ -221,6 +221,24 @@ TEST_F(Teilrechnungen, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNe
   EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[2], leere.GetKid()})) && vorgang->Save());
 }
 
+// The second link was saved empty, and deducts the freight of the first one now. That asks for nothing any more.
+TEST_F(Teilrechnungen, OneThatWasSavedBeforeStaysOnlyWhenItDeductsWhatTheOneBeforeItAsksFor) {
+  IBeleg& auftrag = NeuerAuftragMitFracht();
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  IBeleg* const seine = dort->GetBeleg(erste.GetKid());
+  ASSERT_TRUE(seine->GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && seine->AktualisiereAlles() &&
+              dort->UpdateBeleg(erste.GetKid(), seine) && dort->Save());
+  SetzeFort(zweite);
+  ASSERT_TRUE(vorgang->UpdateBeleg(zweite.GetKid(), &zweite));
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{zweite.GetKid()})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+}
+
 // The second link has handed a door back to the first one: without that, the door could be billed once more.
 TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -29,11 +29,12 @@ bool KommtHinzu(const Ref& anderer, const Y_VorgangRef1ToNBelege& belege, const 
   return !hier || (hier->IsDeleted() && !keep.Contains(anderer.GetKid()));
 }
 
-// The documents that it was made from, follows or deducts
-Y_Kid_Set GetBezuege(const IBeleg& beleg) {
-  Y_Kid_Set kids = beleg.GetVorgaengerBelegIds();
+// The documents that it was made from, follows or deducts, each as often as it does so
+std::vector<Y_ID> GetBezuege(const IBeleg& beleg) {
+  const Y_Kid_Set& vorgaenger = beleg.GetVorgaengerBelegIds();
+  std::vector<Y_ID> kids(vorgaenger.begin(), vorgaenger.end());
   const auto add = [&](const X_Id& kid) {
-    if (!kid.IsNull()) kids.Add(kid.ToKid());
+    if (!kid.IsNull()) kids.push_back(kid.ToKid());
   };
   add(beleg.GetVorgaengerBelegId());
   if (beleg.HasReferenzBeleg()) add(beleg.GetReferenzBelegId());
@@ -64,9 +65,12 @@ const Ref* FindAnderenBezug(const Y_VkVorgang& vorgang, const Ref& neuer, const 
                             Test kommtVonDort) {
   const IBeleg* const beleg = vorgang.GetBeleg(neuer.GetKid());  // null: it cannot be read just now
   const IBeleg* const dort = FindRef(anderer, neuer.GetKid()) ? anderer.GetBeleg(neuer.GetKid()) : nullptr;
-  const Y_Kid_Set bekannte = dort ? GetBezuege(*dort) : Y_Kid_Set();
-  for (const Y_ID& kid : beleg ? GetBezuege(*beleg) : Y_Kid_Set()) {
-    const Ref* const bezug = kommtVonDort(kid) && !bekannte.Contains(kid) ? FindRef(vorgang, kid) : nullptr;
+  const std::vector<Y_ID> bezuege = beleg ? GetBezuege(*beleg) : std::vector<Y_ID>();
+  const std::vector<Y_ID> bekannte = dort ? GetBezuege(*dort) : std::vector<Y_ID>();
+  for (const Y_ID& kid : bezuege) {
+    // Also where it deducts now what it only followed before
+    const bool istNeu = std::ranges::count(bezuege, kid) > std::ranges::count(bekannte, kid);
+    const Ref* const bezug = istNeu && kommtVonDort(kid) ? FindRef(vorgang, kid) : nullptr;
     if (!bezug) continue;
     if (!FindRef(anderer, kid) || !IsDerselbe(vorgang.GetBeleg(kid), anderer.GetBeleg(kid), neuer.GetKid()))
       return bezug;
@@ -186,7 +190,7 @@ int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
 // Also the call-offs and deliveries of its order, which are read only if they have goods of that.
 Y_Kid_Set GetQuellen(const IBeleg& beleg) {
   using Art = Y_AtVKBelegArt;
-  Y_Kid_Set kids = GetBezuege(beleg);
+  Y_Kid_Set kids(GetBezuege(beleg));
   if (!beleg.GetBelegArt().IsValidRechnung()) return kids;
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
   for (const Art& art : {Art::Auftrag(), Art::Lieferschein()})
