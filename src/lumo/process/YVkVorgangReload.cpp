@@ -177,6 +177,8 @@ void AddDahinter(const IBeleg& quelle, std::set<Y_ID>& stuecke) {
 
 // Piece by piece: in one line of a final invoice they may come from the order and from several links of its chain.
 int CountStueckeAus(const IBeleg& quelle, const IBeleg& beleg) {
+  if (quelle.GetBelegArt().IstLv())  // whose entries have no pieces of their own
+    return beleg.GetAusVorgaengerUebernommenePosStkZahl(quelle.GetKid());
   std::set<Y_ID> dortige;
   ForEachStueck(quelle, [&](const Y_StueckStatus& stueck) { dortige.insert(stueck.GetKid()); });
   AddDahinter(quelle, dortige);

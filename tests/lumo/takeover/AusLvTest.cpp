@@ -123,6 +123,35 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   EXPECT_TRUE(entry.IsErfasst());
 }
 
+// With only one of them, the four windows could be quoted again, or would be quoted by nobody.
+TEST_P(AusLvIn, AfterAnotherUserWasFasterItStaysOnlyWithTheBillOfQuantities) {
+  Position(L"1", 4);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+  Y_ErrorLog log;
+  bool abbruch = false;
+  const auto fenster = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                           .CreateKonstruktion(ziel.GetPositionsDaten(), Technik::Fenster, log, abbruch);
+  Y_PosUebDataListe auftraege;
+  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
+  for (int i = 0; i < 4; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+  auftrag.ZielEntry = fenster.get();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+  const std::array beide{ziel.GetKid(), lv->GetKid()};
+  for (const Y_ID& kid : beide) ASSERT_TRUE(vorgang->UpdateBeleg(kid, &GetBeleg(kid)));
+  for (const Y_ID& kid : beide) {
+    errors.Clear();
+    EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kid})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  }
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(beide)) && vorgang->Save());
+}
+
 TEST_P(AusLvIn, ANewAnswerDoesNotJoinTheSpareWindowThatTheOldOneLeft) {
   Position(L"1", 4);
   Lies();
