@@ -195,7 +195,7 @@ Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vor
 bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   using Art = Y_AtVKBelegArt;
   std::vector<Art> arten;
-  if (m_nach.IsAuftrag()) arten = {Art::Auftrag()};
+  if (m_nach.IsAuftrag() && !YIsUeberHauptAuftragBerechnet(m_nach)) arten = {Art::Auftrag()};
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   if (!m_von.GetVorgang() || vorlage.Position->IsUebergebbar()) return false;
   const double ganze = vorlage.Position->GetMenge().GetValue();

@@ -191,6 +191,19 @@ TEST_F(SummenPosition, IsBilledWithAllThatItsOrderHasGotSinceItWasDelivered) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 110);
 }
 
+TEST_F(SummenPosition, OfAMainOrderThatHasGrownIsBilledInFullWhicheverOrderHasIt) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  auto& erster = Folge<Y_Auftrag>(hauptAuftrag);
+  Pos(hauptAuftrag, Grosse).SetStueck(4);
+  ASSERT_TRUE(hauptAuftrag.AktualisiereAlles());
+  auto& zweiter = Folge<Y_Auftrag>(hauptAuftrag);  // nobody has to add the sealing there
+  auto& rechnung = Folge<Y_SchlussRechnung>(erster, &hauptAuftrag);
+  NimmAlles(rechnung, zweiter);
+  EXPECT_EQ(Netto(rechnung), 600 + 26 * 4.5);
+}
+
 TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
   auto& rechnung = Folge<Y_Rechnung>(*auftrag);
   const auto stuecke = Pos(*auftrag, Grosse).GetReUebernehmbareStkFrom(&Pos(rechnung, Grosse));
