@@ -6,6 +6,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
@@ -170,7 +171,56 @@ TEST_F(BelegMitArtikeln, SpecialPricesOfTheProjectLastThroughANewEvaluation) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-TEST_F(Beleg, GoesBackToThePartnerOfItsProcess) {
+// The house in Ulm is paid for by a head office, and supplied at a site.
+TEST_F(Beleg, BeginsAsItsProcessSaysAndFollowsTheOneBeforeIt) {
+  auto& auftrag = Neu<Y_Auftrag>();  // begun before that was known
+  const auto in = [](const Y_LStringW& ort) {
+    Y_Anschrift anschrift;
+    anschrift.SetOrt(ort);
+    return anschrift;
+  };
+  vorgang->SetRechnungsAnschrift(in(L"Bonn"));
+  vorgang->SetLieferAnschrift(in(L"Kiel"));
+  Y_ItKontaktListe kontakte;
+  kontakte.AddTail({Y_AtVerbindungsArt::Phone(), L"0731 5"});
+  vorgang->SetItKontakte(kontakte);
+  vorgang->SetVertriebsGebiet(Stammdaten::Sueden);
+  vorgang->SetDefaultErloesKonto(Stammdaten::ErloesInland);
+  vorgang->SetDefaultFIBUKostenStelle(Stammdaten::Verwaltung);
+  Y_RabattEinstellungen rabatt = vorgang->GetRabattEinstellungen();
+  rabatt.SetRabattSchema(YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert());
+  vorgang->SetRabattEinstellungen(rabatt);
+  Y_KalkSchema zehnProzent;
+  zehnProzent.SetKurzBez(L"ZEHN");
+  zehnProzent.SetMaterialGMKGesamt(10);
+  vorgang->SetKalkulationsSchema(zehnProzent);
+  const auto pruefe = [&](const IBeleg& beleg) {
+    EXPECT_EQ(beleg.GetDefaultErloesKonto()->GetKid(), Stammdaten::ErloesInland);
+    EXPECT_EQ(beleg.GetDefaultFIBUKostenStelle()->GetKid(), Stammdaten::Verwaltung);
+    EXPECT_TRUE(beleg.GetRabattEinstellungen().HasValidRabattschema());
+    EXPECT_TRUE(beleg.GetKalkulationsSchema() == zehnProzent);
+    EXPECT_EQ(beleg.GetVertriebsGebiet()->GetKid(), Stammdaten::Sueden);
+    EXPECT_EQ(beleg.GetItKontakte().GetAnzahl(), 1);
+    EXPECT_EQ(beleg.GetRechnungsAnschrift().GetOrt() + beleg.GetLieferAnschrift().GetOrt(), L"BonnKiel");
+  };
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  for (const bool dorthin : {false, true}) {
+    mandant.SetRechnungAnRechnungsAnschrift(dorthin);
+    mandant.SetLieferscheinAnLieferAnschrift(dorthin);
+    ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+    EXPECT_EQ(Neu<Y_Rechnung>().GetAnschrift().GetOrt(), dorthin ? L"Bonn" : L"Ulm");
+    EXPECT_EQ(Neu<Y_Lieferschein>().GetAnschrift().GetOrt(), dorthin ? L"Kiel" : L"Ulm");
+  }
+  EXPECT_EQ(Neu<Y_Rechnung>().GetAnschrift().GetLandId(), Stammdaten::Deutschland) << "the head office names none";
+
+  auto& angebot = Neu<Y_Angebot>();
+  pruefe(angebot);
+  for (int teil = 0; teil <= int(Y_BelegKopfTeil::ZahlungsBed); ++teil)
+    EXPECT_TRUE(auftrag.UebernehmeAusVorgBeleg(Y_BelegKopfTeil(teil), &angebot)) << teil;
+  pruefe(auftrag);
+}
+
+TEST_F(Beleg, GoesToThePartnerOfItsProcessOrToOneBesideHim) {
   auto& angebot = Neu<Y_Angebot>();
   const Y_ID anderer(9002);
   angebot.SetGpAssignment(anderer);
@@ -182,6 +232,30 @@ TEST_F(Beleg, GoesBackToThePartnerOfItsProcess) {
   ASSERT_TRUE(angebot.ChangeGpAssignmentTo(Kunde.ToString() + L"|vorgangsgp", {}, nullptr));
   EXPECT_FALSE(angebot.HasDifferentGpAssignment());
   EXPECT_EQ(angebot.GetAnschrift().GetName(), L"Berger");
+
+  using Rolle = Y_AtGpToGpRelationType;  // the architect pays
+  const auto beteiligt = [&](const Rolle& rolle, const Y_LStringW& ort) {
+    Y_GpToGpRelationList beteiligte;
+    Y_GpToGpRelation& beteiligter = beteiligte.emplace_back();
+    beteiligter.SetRelationType(rolle);
+    beteiligter.SetGp(anderer);
+    Y_Anschrift anschrift;
+    anschrift.SetOrt(ort);
+    beteiligter.SetGpAnschrift(anschrift);
+    Y_ItKontaktListe kontakte;
+    kontakte.AddTail({Y_AtVerbindungsArt::Phone(), ort});
+    beteiligter.SetGpItKontaktListe(kontakte);
+    return beteiligte;
+  };
+  vorgang->SetGpRelationen(beteiligt(Rolle::Architekt(), L"Kiel"));
+  vorgang->SetRechnungsEmpfaenger(beteiligt(Rolle::RechnungsEmpfaenger(), L"Bonn"));
+  for (const auto& [rolle, ort] :
+       {std::pair(Rolle::Architekt(), L"Kiel"), std::pair(Rolle::RechnungsEmpfaenger(), L"Bonn")}) {
+    ASSERT_TRUE(angebot.ChangeGpAssignmentTo(anderer.ToString() + L"|" + rolle.Get(), {}, nullptr));
+    EXPECT_TRUE(angebot.HasGpChanged() && angebot.HasDifferentGpAssignment());
+    EXPECT_EQ(angebot.GetAnschrift().GetOrt(), ort);
+    EXPECT_EQ(angebot.GetItKontakte().GetItKontaktAt(0)->GetWert(), ort);
+  }
 }
 
 TEST_F(Beleg, ResetFreesItsPiecesAndMayKeepTheirOrigin) {
