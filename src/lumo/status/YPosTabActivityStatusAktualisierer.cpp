@@ -2,10 +2,12 @@
 
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTab.h"
 
 bool Y_PosTabActivityStatusAktualisierer::DoWork(Y_PosTab* table, Y_ActivityStatusListe& statuses) {
   Y_ActivityStatus* const stored = statuses.pFind(&Y_ActivityStatus::GetActivity, m_status.GetActivity());
   if (!stored) return table;
+  if (table) m_status.SetMemoryTo(table->Anzahl());
   if (!VisitPosTab(table)) return false;
   m_status.DetermineNewStatus(*stored);
   *stored = std::move(m_status);

@@ -11,6 +11,7 @@ class Y_ActivityStatus : public Y_Record {  // one kind of work on a document: i
   explicit Y_ActivityStatus(int activity = 0) : m_activity(activity) {}
   int GetActivity() const { return m_activity; }
   Y_FIELD(int, State)
+  void SetMemoryTo(int entries) { m_offen.SetMemoryTo(entries); }
   void AddSubState(const Y_ID& entry, bool offen);  // the second call for an entry replaces the first
   // Outdated when an entry is open, else current; without entries the stored state stays.
   void DetermineNewStatus(const Y_ActivityStatus& stored);
