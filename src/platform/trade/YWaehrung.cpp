@@ -89,8 +89,8 @@ void Y_Waehrung::Fields(Y_Fields& f) {
   f(L"rundung", daten.Rundung);
   f(L"umrechnungswert", m_Umrechnungswert);
   f(L"istfaktor", m_istFaktor);
-  f({}, dezimalTrenner);  // in archives only
-  f({}, tausenderTrenner);
+  f(L"dezimaltrenner", dezimalTrenner);  // the clerk types amounts with them
+  f(L"tausendertrenner", tausenderTrenner);
   if (!f.IsLoading()) return;
   daten.DezimalTrenner = wchar_t(dezimalTrenner);
   daten.TausenderTrenner = wchar_t(tausenderTrenner);

@@ -99,7 +99,7 @@ TEST(YWaehrung, KeepsEverythingInBothStoredForms) {
   Y_Waehrung gelesen;
   EXPECT_TRUE(gelesen.FromExchangeItem(&item));
   EXPECT_TRUE(gelesen == franken);
-  EXPECT_EQ(gelesen.GetSymbol(), L"Fr.");
+  EXPECT_EQ(&gelesen.GetDaten(), &franken.GetDaten());           // else "1'500" typed in francs would be no amount
   EXPECT_FALSE(gelesen.FromExchangeItem(item.GetItemByIdx(0)));  // a value is no currency
   EXPECT_TRUE(gelesen == franken);
 }
