@@ -219,6 +219,25 @@ TEST_F(AbschlagsTabelle, PiecesHaveTheTermsOfTheOrderAlsoBesideOnesOnAccount) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Y_Currency());
 }
 
+// The second one asks again for what the first gave as a discount or held back, as the final invoice would.
+TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableAlsoWhenAnEarlierOneHadTermsOfItsOwn) {
+  const auto pruefe = [&](double erste, const auto& vereinbare) {
+    IBeleg& order = Neu<Y_Auftrag>();
+    AddPosition(order, 1, 1000);
+    auto& erster = NeuerAbschlag(order);
+    Fordere(erster, Mwst19, 100);
+    vereinbare(erster);
+    ASSERT_EQ(erster.GetBelegSumme(Mandant), Betrag(erste));
+    auto& zweiter = NeuerAbschlag(order);
+    Fordere(zweiter, Mwst19, 200);
+    EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(357 - erste));
+    EXPECT_EQ(ZuZahlen(zweiter), Betrag(357 - erste));
+    EXPECT_EQ(Rest(zweiter), Betrag(1190 - 357));
+  };
+  pruefe(107.10, [&](IBeleg& abschlag) { AddProzentZeile<Y_ZuAbschlagEntry>(abschlag, -10); });
+  pruefe(113.05, [&](IBeleg& abschlag) { AddProzentZeile<Y_GewaehrleistungsEinbEntry>(abschlag, -5); });
+}
+
 // The second one asks again for the 100.00 that did not come in for the first. The final invoice deducts both.
 TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
   AddPosition(*auftrag, 1, 1000);

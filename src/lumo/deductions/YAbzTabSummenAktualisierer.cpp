@@ -13,7 +13,6 @@
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
   m_geforderte = GetGeforderteMitKonditionen();
-  m_andersGefordert = m_geforderte || ShowsZahlungsEingaenge() || ShowsAbgerechneteStuecke();
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -30,7 +29,6 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
-  m_andersGefordert |= !IsBesteuertWieJetzt(*zeile);
   ShowGefordertes(*zeile);
   Add(*zeile, &Summen::Bisher);
   if (!m_table->IsPosModeSet()) Add(*zeile, &Summen::Alles);  // else it has paid for positions below
@@ -97,29 +95,10 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBetraege(const Berechnetes& summen
   return betraege;
 }
 
-bool Y_AbzTabSummenAktualisierer::IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const {
-  const Y_MwstSettings* settings = m_table->GetMwstSettings();
-  Y_Prozent satz;
-  return settings && zeile.IsDoppel() == settings->IsDoppelBerechnungAktiv() &&
-         settings->GetBerechnetenMwstProzent(satz, zeile.GetMwstId()) && satz == zeile.GetMwstPrz();
-}
-
-bool Y_AbzTabSummenAktualisierer::ShowsZahlungsEingaenge() const {
-  if (!m_table || !m_table->GetOwner()) return false;
-  return std::ranges::any_of(*m_table->GetOwner()->GetSummenDaten(), [](const ISumTabEntry* zeile) {
-    return zeile->GetAbschlagZahlungsEntry() && zeile->GetAbschlagZahlungsEntry()->IsZEMode();
-  });
-}
-
-bool Y_AbzTabSummenAktualisierer::ShowsAbgerechneteStuecke() const {
-  return m_table && std::ranges::any_of(*m_table, [](const IAbzTabEntry* zeile) {
-           return zeile->IsAbzPosEntry() && zeile->IsAusVorgBelegKopiert();
-         });
-}
-
-// The totals tax anew what was billed at other rates, and deduct what was asked for, or has come in.
+// As the totals deduct it: what each had asked for, with its own rates of VAT, discounts and retentions, or what has
+// come in.
 Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ansicht) const {
-  if (!m_andersGefordert || !m_table->GetOwner()) return GetBetraege(m_summen[ansicht].Bisher, ansicht);
+  if (!m_table->GetOwner()) return GetBetraege(m_summen[ansicht].Bisher, ansicht);
   Y_AbzBetraege betraege;
   for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
     if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) {

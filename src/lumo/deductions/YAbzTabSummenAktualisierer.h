@@ -32,13 +32,9 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
   std::optional<Y_JeAnsicht<Y_AbzBetraege>> GetGeforderteMitKonditionen() const;  // none: there are no such lines
-  bool ShowsZahlungsEingaenge() const;
-  bool ShowsAbgerechneteStuecke() const;  // of earlier down payments, in the rows of its own
-  bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
   bool ShowOffenes(Y_AbzTabEntry* zeile);
 
   Y_AbzTab* const m_table;
   Y_JeAnsicht<Summen> m_summen;
   std::optional<Y_JeAnsicht<Y_AbzBetraege>> m_geforderte;
-  bool m_andersGefordert = false;  // by earlier down payments than their rows now come to
 };
