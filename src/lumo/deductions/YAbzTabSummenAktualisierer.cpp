@@ -13,6 +13,7 @@
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
   m_geforderte = GetGeforderteMitKonditionen();
+  m_abzuege = GetAbzuege();
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -95,21 +96,31 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBetraege(const Berechnetes& summen
   return betraege;
 }
 
-// As the totals deduct it: what each had asked for, with its own rates of VAT, discounts and retentions, or what has
-// come in.
+// They stay in the totals when the rows are given back, until the document goes.
+auto Y_AbzTabSummenAktualisierer::GetAbzuege() const -> std::vector<const Y_AbschlagZahlungsEntry*> {
+  const auto istFrueheres = [](const IAbzTabEntry* zeile) {
+    return zeile->IsVorgAbzTeilSummenEntry() || (zeile->IsAbzPosEntry() && zeile->IsAusVorgBelegKopiert());
+  };
+  std::vector<const Y_AbschlagZahlungsEntry*> abzuege;
+  if (m_geforderte || (m_table && m_table->GetOwner() && std::ranges::any_of(*m_table, istFrueheres)))
+    for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
+      if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) abzuege.push_back(abzug);
+  return abzuege;
+}
+
+// What each had asked for, with its own rates of VAT, discounts and retentions, or what has come in.
 Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ansicht) const {
-  if (!m_table->GetOwner()) return GetBetraege(m_summen[ansicht].Bisher, ansicht);
+  if (m_abzuege.empty()) return GetBetraege(m_summen[ansicht].Bisher, ansicht);
   Y_AbzBetraege betraege;
-  for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
-    if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) {
-      const Y_SummeJeMwstEntry summe = abzug->GetSumme(ansicht, false);
-      betraege += {.NettoBetrag = summe.NettoSumme,
-                   .SkontofaehigenNettoBetrag = summe.SkontofaehigeNettoSumme,
-                   .DienstleistungsAnteilNettoBetrag = summe.DienstleistungsAnteilNettoSumme,
-                   .BruttoBetrag = summe.BruttoSumme,
-                   .SkontofaehigenBruttoBetrag = summe.SkontofaehigeBruttoSumme,
-                   .DienstleistungsAnteilBruttoBetrag = summe.DienstleistungsAnteilBruttoSumme};
-    }
+  for (const Y_AbschlagZahlungsEntry* abzug : m_abzuege) {
+    const Y_SummeJeMwstEntry summe = abzug->GetSumme(ansicht, false);
+    betraege += {.NettoBetrag = summe.NettoSumme,
+                 .SkontofaehigenNettoBetrag = summe.SkontofaehigeNettoSumme,
+                 .DienstleistungsAnteilNettoBetrag = summe.DienstleistungsAnteilNettoSumme,
+                 .BruttoBetrag = summe.BruttoSumme,
+                 .SkontofaehigenBruttoBetrag = summe.SkontofaehigeBruttoSumme,
+                 .DienstleistungsAnteilBruttoBetrag = summe.DienstleistungsAnteilBruttoSumme};
+  }
   return betraege;
 }
 

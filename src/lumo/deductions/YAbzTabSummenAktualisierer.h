@@ -30,6 +30,7 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   void ShowGefordertes(Y_VorgAbzTeilSummenEntry& zeile) const;
   void Add(const Y_AbzTeilSumme& zeile, Berechnetes Summen::* summen);
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
+  std::vector<const Y_AbschlagZahlungsEntry*> GetAbzuege() const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
   std::optional<Y_JeAnsicht<Y_AbzBetraege>> GetGeforderteMitKonditionen() const;  // none: there are no such lines
   bool ShowOffenes(Y_AbzTabEntry* zeile);
@@ -37,4 +38,5 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   Y_AbzTab* const m_table;
   Y_JeAnsicht<Summen> m_summen;
   std::optional<Y_JeAnsicht<Y_AbzBetraege>> m_geforderte;
+  std::vector<const Y_AbschlagZahlungsEntry*> m_abzuege;  // what the totals deduct; none: the rows count
 };

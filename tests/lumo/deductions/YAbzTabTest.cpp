@@ -47,6 +47,26 @@ TEST_F(AbzTab, EachKindOfRowStandsAboveItsSum) {
             "Y_AbzZuZahlendeSummeEntry 550 648.5\n");
 }
 
+TEST_F(AbzTab, CountsItsRowsWhileTheTotalsDeductNothing) {
+  Y_AbzTab& table = *Neu<Y_AbschlagsZahlung>(&auftrag).GetAbschlagsZahlungsDaten();
+  const auto add = [&](auto zeile, double netto, double brutto) {
+    zeile->SetMwstId(Stammdaten::Mwst19);
+    zeile->SetMwstPrz(19.0);
+    zeile->SetNettoBetrag(Betrag(netto), Betrag(netto));
+    zeile->SetBruttoBetrag(Betrag(brutto), Betrag(brutto));
+    ASSERT_TRUE(table.AppendEntry(std::move(zeile)));
+  };
+  add(Y_AbzTabEntryFactory::CreateVorgAbzTeilSummenEntry(&table), 300, 357);
+  add(Y_AbzTabEntryFactory::CreateNeueAbzTeilSummenEntry(&table), 200, 238);
+  EXPECT_TRUE(
+      Zeilen(table).ends_with("Y_VorgAbzTeilSummenEntry 300 357\n"
+                              "Y_AftOffeneSummeEntry 900 1047\n"
+                              "Y_NeueAbzTeilSummenEntry 200 238\n"
+                              "Y_AftRestSummeEntry 700 809\n"
+                              "Y_AbzZuZahlendeSummeEntry 200 238\n"))
+      << Zeilen(table);
+}
+
 TEST_F(AbzTab, EndsWithWhatIsPayableAlsoAfterAPaymentWithoutVat) {
   Y_AbschlagsZahlung& erster = NeuerAbschlag(auftrag);
   Y_MwstSettings ohne = erster.GetMwstSettings();
