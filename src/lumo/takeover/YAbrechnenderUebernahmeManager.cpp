@@ -15,7 +15,6 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
-#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -59,13 +58,22 @@ std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
   return summen;
 }
 
+int CountGezaehlte(const IPositionEntry& summe) {  // the pieces that it counts, without what was discarded
+  Y_Kid_Array bezug;
+  summe.GetPosBezugsListe(bezug);
+  int stueck = 0;
+  for (const Y_ID& kid : bezug)
+    if (const IPositionEntry* const position = summe.GetPosTab()->pFindPosition(kid))
+      stueck += position->GetStueck() - position->GetVerworfeneStueckZahl();
+  return stueck;
+}
+
 // What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
-// its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
+// its accessories on its way, or was a sum and went on as an article, or its order has got more for it to count.
 bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
   return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
-         (!herkunft.IsSumPosTabEntry() ||
-          AreDoublesEqual(herkunft.GetMenge().GetValue(), position.GetMenge().GetValue()));
+         CountGezaehlte(herkunft) <= CountGezaehlte(position);
 }
 
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went

@@ -191,6 +191,15 @@ TEST_F(SummenPosition, IsBilledWithAllThatItsOrderHasGotSinceItWasDelivered) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 110);
 }
 
+TEST_F(SummenPosition, IsBilledWithoutTheWindowThatNobodyGets) {
+  Y_PosUebDataListe auftraege;
+  auftraege.AddTail(Y_PosUebData(Pos(*auftrag, Grosse).GetKid(), {}));
+  auftraege.pFirst()->Verworfene = Pos(*auftrag, Grosse).GetUebergebbareStk().First(1);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege));
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 380 + 16 * 4.5);
+}
+
 TEST_F(SummenPosition, OfAMainOrderThatHasGrownIsBilledInFullWhicheverOrderHasIt) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
