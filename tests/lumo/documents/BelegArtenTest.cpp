@@ -1,6 +1,8 @@
 // Every kind of document, as a row of one table.
 #include "Belege.h"
-#include "lumo/documents/YBeleg.h"
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YEingehenderAustauschBeleg.h"
 #include "platform/core/YException.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
@@ -116,16 +118,67 @@ class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
     IBeleg& beleg = Erzeuge(GetParam());
     beleg.SetBezeichnung(L"Haus Berger\nOstseite", L"\n");
     beleg.SetExtSysKey(X_String(L"ext-7"));
-    Y_Anschrift baustelle;
-    baustelle.SetOrt(L"Blaubeuren");
-    beleg.SetLieferAnschrift(baustelle);
+    FuelleKopf(beleg);
     if (GetParam().summe >= 0) AddPosition(beleg, 2, 100);
+    m_kopf = Kopf(beleg);
     return beleg;
+  }
+  static void FuelleKopf(IBeleg& beleg) {  // each value another one than a new document has
+    const auto in = [](const Y_LStringW& ort) {
+      Y_Anschrift anschrift;
+      anschrift.SetOrt(ort);
+      return anschrift;
+    };
+    beleg.SetAnschrift(in(L"Bonn"));
+    beleg.SetRechnungsAnschrift(in(L"Kiel"));
+    beleg.SetLieferAnschrift(in(L"Blaubeuren"));
+    Y_ItKontaktListe kontakte;
+    kontakte.AddTail({Y_AtVerbindungsArt::Phone(), L"07344 1"});
+    beleg.SetItKontakte(kontakte);
+    beleg.SetBelegDatum(Y_Date(2024, 3, 1));
+    beleg.SetErfassungsDatum(Y_Date(2024, 2, 1));
+    beleg.SetDefaultErloesKonto(Stammdaten::ErloesInland);
+    beleg.SetDefaultFIBUKostenStelle(Stammdaten::Verwaltung);
+    beleg.SetVertriebsGebiet(Stammdaten::Sueden);
+    beleg.SetPosTextSchema(Stammdaten::PosTexte);
+    beleg.SetBelegTextSchema(Stammdaten::BelegTexte);
+    if (Y_TransferBeleg* const transfer = beleg.GetTransferBeleg()) {
+      transfer->SetTransferNummer(X_String(L"T-1"));
+      transfer->SetLieferItKontakte(kontakte);
+    }
+    if (Y_InTransferBeleg* const eingang = beleg.GetInTransferBeleg()) {
+      eingang->SetExterneBelegNr(L"K-4711");
+      eingang->SetSrcTransferBelegNummer(L"T-2");
+      eingang->SetWithConvertedPositionen(true);
+    }
+    if (auto* const austausch = dynamic_cast<Y_EingehenderAustauschBeleg*>(&beleg))
+      austausch->SetNachfolgerBelegArt(Art::Angebot());
+    if (Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung()) abschlag->SetPosMode(true);
+  }
+  static std::string Kopf(const IBeleg& beleg) {
+    Y_Archive archive;
+    const auto add = [&](const auto&... werte) { (werte.StoreToArchive(archive), ...); };
+    add(beleg.GetAnschrift(), beleg.GetRechnungsAnschrift(), beleg.GetLieferAnschrift(), beleg.GetItKontakte(),
+        beleg.GetBelegDatum(), beleg.GetErfassungsDatum(), beleg.GetRabattEinstellungen(),
+        beleg.GetKalkulationsSchema(), beleg.GetMwstSettings(), beleg.GetGpWaehrung(), beleg.GetExterneBelegNr());
+    for (const Y_Stammsatz* satz : std::initializer_list<const Y_Stammsatz*>{
+             beleg.GetDefaultErloesKonto(), beleg.GetDefaultFIBUKostenStelle(), beleg.GetVertriebsGebiet(),
+             beleg.GetPosTextSchema(), beleg.GetBelegTextSchema()})
+      add(satz->GetKid());
+    if (const Y_TransferBeleg* const transfer = beleg.GetTransferBeleg())
+      add(transfer->GetTransferNummer(), transfer->GetLieferItKontakte());
+    if (const Y_InTransferBeleg* const eingang = beleg.GetInTransferBeleg()) {
+      add(eingang->GetSrcTransferBelegNummer(), eingang->GetNachfolgerBelegArt());
+      archive.StoreBool(eingang->ContainsConvertedPositionen());
+    }
+    if (beleg.IsAbschlagsZahlung()) archive.StoreBool(beleg.GetAbschlagsZahlung()->IsPosModeSet());
+    return Bytes(archive);
   }
   void ExpectGefuellt(const IBeleg& beleg) {
     EXPECT_EQ(beleg.GetBezeichnung(L", "), L"Haus Berger, Ostseite");
     EXPECT_EQ(beleg.GetExtSysKey(), X_String(L"ext-7"));
     EXPECT_EQ(beleg.GetLieferAnschrift().GetOrt(), L"Blaubeuren");
+    EXPECT_TRUE(Kopf(beleg) == m_kopf);
     EXPECT_EQ(beleg.GetGpId(), X_Id(Kunde));
     EXPECT_EQ(beleg.GetBelegSumme(Mandant), Betrag(std::max(GetParam().summe, 0.0)));
     EXPECT_EQ(beleg.GetReferenzBeleg() ? beleg.GetReferenzBeleg()->ClassName().ToUtf8() : "Y_",
@@ -133,6 +186,8 @@ class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
     EXPECT_EQ(beleg.GetPositionsDaten()->GetOwner(), &beleg);
     EXPECT_EQ(beleg.GetSummenDaten()->GetOwner(), &beleg);
   }
+
+  std::string m_kopf;
 };
 INSTANTIATE_TEST_SUITE_P(Alle, BelegArten, testing::ValuesIn(zeilen), testing::PrintToStringParamName());
 
