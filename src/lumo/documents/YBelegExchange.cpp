@@ -240,7 +240,8 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
     YReadObject(item, L"belegnotiz", m_notiz, info, Y_IfMissing::Hint);
   });
   if (!YReadObject(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Y_IfMissing::Hint)) return false;
-  GetSummenDaten()->RemoveAll();  // else each discount would count twice
+  GetSummenDaten()->RemoveAll();                          // else each discount would count twice
+  GetPositionsDaten()->SetStaticMode(m_art.posTabModes);  // which the item does not tell
   if (!YReadObject(item, L"positionen", *GetPositionsDaten(), info) ||
       !YReadObject(item, L"summen", *GetSummenDaten(), info))
     return false;

@@ -1,4 +1,5 @@
 // What a process tells the host about itself, and the lists that it is made of.
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
@@ -13,6 +14,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "support/Buchpruefung.h"
 #include "support/TestVorgang.h"
@@ -221,6 +223,28 @@ TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
   Speichere();
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())) && vorgang->Save());
   Buchpruefung::PruefeAustausch(*vorgang);
+}
+
+TEST_F(Vorgang, WhatComesBackFromItsItemTreatsNewPositionsAsBefore) {
+  auto& text = vorgang->GetAlternativenTexte().emplace_back();
+  text.SetKid(Y_KidFactory::GetNewKid());
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto& angebot = Neu<Y_Angebot>();
+  auto& bestellung = Neu(L"Y_AusgehendeBestellung", &auftrag);
+  AddPosition(angebot, 1, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid()));
+  Item item(L"vorgang");
+  Y_VkVorgang gelesen(workSpace.get());
+  ASSERT_TRUE(vorgang->ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
+
+  IBeleg& gelesenes = *gelesen.GetBeleg(angebot.GetKid());
+  Y_PositionsListe positionen;
+  positionen.AddTail(gelesenes.GetPositionsDaten()->pFirst());
+  Y_LumoCopySettings settings;
+  settings.SetKeepAlternativ(true);
+  ASSERT_TRUE(gelesenes.KopierePositionen(positionen, settings));
+  EXPECT_EQ(gelesenes.GetCountPositionen(), 2);
+  EXPECT_EQ(gelesenes.GetBelegNettoSumme(Mandant), Y_Currency());  // both are only offered
+  EXPECT_TRUE(AddPosition(*gelesen.GetBeleg(bestellung.GetKid()), 1, 100).UseBestellMode());
 }
 
 TEST_F(Vorgang, ACopiedQuoteCostsWhatItHolds) {
