@@ -200,13 +200,18 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   });
   Y_String_Array alle;
   ASSERT_TRUE(Teil().GetEnumValues(alle));
+  vorgang->SetKalkulationsSchema({});
 
   ASSERT_TRUE(vorgang->UpdateGpAssignment(alle, nullptr) && angebot.AktualisiereGpDaten(alle, nullptr))
       << GetMeldungen();
   const auto pruefe = [](const auto& ziel) {
     for (const Y_Anschrift& anschrift : {ziel.GetAnschrift(), ziel.GetLieferAnschrift(), ziel.GetRechnungsAnschrift()})
       EXPECT_EQ(anschrift.GetOrt(), L"Augsburg");
+    ASSERT_EQ(ziel.GetItKontakte().GetAnzahl(), 1);
+    EXPECT_EQ(ziel.GetItKontakte().GetItKontaktAt(0)->GetWert(), L"einkauf@hofmann.example");
     EXPECT_TRUE(ziel.GetRabattEinstellungen().HasValidRabattschema());
+    EXPECT_FALSE(ziel.GetKalkulationsSchema().IsEmpty());
+    EXPECT_TRUE(ziel.GetPosTextSchema() && ziel.GetBelegTextSchema());
     EXPECT_FALSE(ziel.GetVertriebsGebiet());
   };
   pruefe(*vorgang);
