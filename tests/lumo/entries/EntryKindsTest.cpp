@@ -54,6 +54,38 @@ struct Kinds : EntryFixture, testing::WithParamInterface<Kind> {
     entry->GetCauseInValid();  // nothing is stale any more
     return entry;
   }
+  // The same with another value in each field, but for those that refuse it
+  Entry CreateOther() {
+    const Entry entry = Create();
+    Item item(entry->ClassName());
+    EXPECT_TRUE(entry->ToExchangeItem(&item));
+    ForEachValue(item, [&](Y_ExchangeValue& value) {
+      const Y_LStringW before = value.GetStringValue();
+      const bool taken = ChangeValue(value) && CreateEmpty(*entry)->FromExchangeItem(&item) && errors.IsEmpty();
+      if (!taken) value.FromString(before);
+      errors.Clear();
+    });
+    Entry other = CreateEmpty(*entry);
+    EXPECT_TRUE(other->FromExchangeItem(&item)) << GetMeldungen();
+    return other;
+  }
+  static void ForEachValue(Y_ExchangeItem& item, const std::function<void(Y_ExchangeValue&)>& visit) {
+    if (Y_ExchangeValue* value = item.GetExchangeValue()) return visit(*value);
+    Y_ExchangeNode& node = *item.GetExchangeNode();
+    for (int i = 0; i < node.GetCount(); ++i) ForEachValue(*node.GetItemByIdx(i), visit);
+  }
+  static bool ChangeValue(Y_ExchangeValue& value) {
+    switch (value.GetType()) {
+      case AT_DataType::Bool: return value.FromString(X_Bool(!value.GetBoolValue()).ToString());
+      case AT_DataType::Int32: return value.FromString(MakeString(value.GetInt32Value() + 1));
+      case AT_DataType::Double:
+      case AT_DataType::Currency: return value.FromString(MakeString(value.GetDoubleValue() + 7.25, 2));
+      case AT_DataType::Id: return value.FromString(Y_KidFactory::GetNewKid().ToString());
+      case AT_DataType::Date: return value.FromString(X_Date(Y_Date(2031, 2, 3)).ToString());
+      case AT_DataType::String: return value.FromString(value.GetStringValue() + L"x");
+      default: return false;
+    }
+  }
   Entry CreateEmpty(IPosTabEntry& like) {
     using Factory = Y_PosTabEntryFactory;
     const Y_LStringW name = like.ClassName().ToLower();
@@ -185,6 +217,22 @@ TEST_P(Kinds, IsCopiedWithAllItsData) {
   EXPECT_EQ(assigned->GetKid(), kid);
   const std::regex entryIds(".*/(id|anbaukid|(positions|zubehoer|folgezubehoer|posergaenzungs)id(_as_string)?) .*\n");
   EXPECT_EQ(std::regex_replace(Describe(*assigned), entryIds, ""), std::regex_replace(Describe(*entry), entryIds, ""));
+}
+
+TEST_P(Kinds, KeepsWhatIsUnusualToo) {
+  const Entry entry = CreateOther(), loaded = CreateEmpty(*entry), read = CreateEmpty(*entry);
+  const std::string unusual = Describe(*entry);
+  EXPECT_NE(unusual, Describe(*Create()));
+  Y_Archive archive;
+  entry->StoreToArchive(archive);
+  archive.Reset();
+  loaded->LoadFromArchive(archive);
+  EXPECT_EQ(Describe(*loaded), unusual);
+  Item item(entry->ClassName());
+  ASSERT_TRUE(entry->ToExchangeItem(&item) && read->FromExchangeItem(&item));
+  EXPECT_EQ(Describe(*read), unusual);
+  EXPECT_EQ(Describe(*CreateCopy(*entry)), unusual);
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_P(Kinds, WritesAGridRowOfTheCommonLayout) {
