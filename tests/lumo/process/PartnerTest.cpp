@@ -8,6 +8,7 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YArtikelEntry.h"
@@ -289,6 +290,15 @@ TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {
   EXPECT_TRUE(Y_LumoServiceCallProcessor::ExistsBeleg(workSpace.get(), angebot.GetKid()));
   ASSERT_TRUE(Vorgaenge::Melde(Y_StubErstellerVorgangLoeschen(), *vorgang, error));
   EXPECT_FALSE(Vorgaenge::GetStub(angebot.GetKid()) || Vorgaenge::GetStub(vorgang->GetKid()));
+}
+
+TEST_F(MitHost, TheListCountsAMainOrderOnlyWhenItsBuyersCallItOff) {
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  AddPosition(haupt, 5, 100);
+  vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber());
+  EXPECT_EQ(Summe(Melde(haupt), L"belegsummeaktiv"), X_Currency(Betrag(595)));
+  vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp());
+  EXPECT_EQ(Summe(Melde(haupt), L"belegsummeaktiv"), X_Currency(Betrag(0)));
 }
 
 TEST_F(MitHost, TheListHasACreditNoteAlsoWhenItsInvoiceWasDeleted) {

@@ -241,6 +241,11 @@ TEST_F(Regeln, AnInvoiceNamesTheDeliveryThatItBillsAndNoOther) {
   }
   for (IBeleg* schein : {scheine[1], scheine[0]}) NimmAlles(gemeinsame, *schein);
   EXPECT_EQ(lieferungen(Manager::ErmittleInRechnungUebernommeneLieferscheine, gemeinsame), "B-14 B-12 ");
+
+  AddPosition(*scheine[0], 1, 50);  // delivered on top
+  auto& zugabe = Neu<Y_Rechnung>();
+  Nimm(zugabe, Pos(*scheine[0], 1), 1);
+  EXPECT_EQ(lieferungen(Manager::ErmittleInRechnungUebernommeneLieferscheine, zugabe), "B-12 ");
 }
 
 TEST_F(Regeln, ANewDocumentIsOfferedThoseThatItCanReferTo) {

@@ -17,8 +17,10 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YTextMarken.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/ArchiveBytes.h"
 #include "support/TestUebernahme.h"
 
@@ -593,6 +595,52 @@ TEST_F(Uebernahme, ConstructionNumbersTravelWithTheirPieces) {
   auto& zweiter = Neu<Y_Lieferschein>(&auftrag);
   Nimm(zweiter, fenster, 2, lieferbare);
   EXPECT_EQ(Status(SpeichereUndLade(Folge<Y_Rechnung>(zweiter))).GetBaunummernAsString(L" "), L"F2 F3");
+}
+
+TEST_F(Uebernahme, TheAgreedDaysOfAPositionGoAlongToProductionButNotToItsDelivery) {
+  const Y_Date lieferung(2027, 3, 1), montage(2027, 3, 2);
+  Y_Termin termin;
+  termin.MoveStartTo(lieferung);
+  Pos(angebot).SetLieferTermin(termin);
+  termin.MoveStartTo(montage);
+  Pos(angebot).SetMontageTermin(termin);
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  Nimm(haupt, Pos(angebot), 2);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  for (IBeleg* const beleg : {static_cast<IBeleg*>(&haupt), static_cast<IBeleg*>(&auftrag),
+                              static_cast<IBeleg*>(&Folge<Y_BetriebsAuftrag>(auftrag, &auftrag))}) {
+    EXPECT_EQ(Pos(*beleg).GetLieferTermin().GetStart(), lieferung) << beleg->ClassName().ToUtf8();
+    EXPECT_EQ(Pos(*beleg).GetMontageTermin().GetStart(), montage) << beleg->ClassName().ToUtf8();
+  }
+  EXPECT_FALSE(Pos(Folge<Y_Lieferschein>(auftrag, &auftrag)).GetLieferTermin().IsSet());
+}
+
+TEST_F(Uebernahme, AnInvoiceDescribesItsPositionsInItsOwnForm) {
+  const Y_ID rechnungsForm(777);
+  IPosTextSchema form = *YGetStdPosTextSchemaServer().GetEntry(Stammdaten::PosTexte);
+  form.SetKid(rechnungsForm);
+  form.SetKurzBez(L"short");
+  ASSERT_TRUE(YGetStdPosTextSchemaServer().Save(form, NoError()));
+  const Y_LStringW text(L"POSTEXT_VKARTIKELLANGTEXT\\RTF");  // the others show it twice
+  ASSERT_TRUE(Stammdaten::SavePosTextFormular(Y_PositionsTextMarken::GetKeyForArtikelForm(), {text, text}, NoError()));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto griff = Y_PosTabEntryFactory::CreateArtikelEntry(auftrag.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              auftrag.GetPositionsDaten()->AddTail(std::move(griff)));
+  SetAntwort(L"casesvc", L"$get_beleg_formular_id", [&](const Y_ExchangeItemClass&, Y_ExchangeItemClass& antwort) {
+    antwort.AddItem(L"use_beleg_formular", X_Bool(true));
+    antwort.AddItem(L"id_beleg_formular", X_Id(rechnungsForm));
+  });
+  const auto getText = [&](IBeleg& beleg) {
+    Y_LStringW langText;
+    EXPECT_TRUE(Pos(beleg).GetMultiLanguageLangText().GetText(L"de", langText, NoError()));
+    return langText;
+  };
+  const Y_LStringW kurz = getText(Folge<Y_Rechnung>(auftrag, &auftrag));
+  EXPECT_FALSE(kurz.IsEmpty());
+  EXPECT_EQ(getText(auftrag), kurz + kurz);
 }
 
 TEST_F(Uebernahme, AnOptionThatIsSummedUpIsOrderedOnlyOnRequest) {
