@@ -15,6 +15,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -58,22 +59,12 @@ std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
   return summen;
 }
 
-int CountGezaehlte(const IPositionEntry& summe) {  // the pieces that it counts, without what was discarded
-  Y_Kid_Array bezug;
-  summe.GetPosBezugsListe(bezug);
-  int stueck = 0;
-  for (const Y_ID& kid : bezug)
-    if (const IPositionEntry* const position = summe.GetPosTab()->pFindPosition(kid))
-      stueck += position->GetStueck() - position->GetVerworfeneStueckZahl();
-  return stueck;
-}
-
 // What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
-// its accessories on its way, or was a sum and went on as an article, or its order has got more for it to count.
+// its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
 bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
   return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
-         CountGezaehlte(herkunft) <= CountGezaehlte(position);
+         (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
 }
 
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went
@@ -204,10 +195,6 @@ auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Sc
   while (gezaehlte && gezaehlte != &vorlage && !CountsZusaetzliche(*gezaehlte))
     gezaehlte = GetVorgaengerPosition(gezaehlte);
   if (!gezaehlte || gezaehlte == &vorlage) return kopie;
-  Y_ArtikelMenge& menge = kopie->GetDaten().m_artikelMenge;
-  menge = gezaehlte->GetDaten().m_artikelMenge;
-  menge.SetDirty(gezaehlte->GetMengenServer());
-  menge.SetFormelSupport(false);
-  kopie->SetDirty(IPosTabEntry::CauseMenge);
+  GiveBedarf(*kopie, *gezaehlte);
   return kopie;
 }

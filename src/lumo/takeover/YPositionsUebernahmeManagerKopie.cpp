@@ -19,6 +19,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YStepLog.h"
@@ -106,14 +107,24 @@ void Y_PositionsUebernahmeManager::GiveNeueIdsDarunter(IPositionEntry& position)
   });
 }
 
+void Y_PositionsUebernahmeManager::GiveBedarf(IPositionEntry& artikel, const IPositionEntry& summe) {
+  if (AreDoublesEqual(YGetBedarf(summe), artikel.GetMenge().GetValue())) return;  // so its price and text stay, too
+  Y_ArtikelMenge& menge = artikel.GetDaten().m_artikelMenge;
+  YComputeBedarf(menge, summe);
+  menge.SetFormelSupport(false);
+  artikel.SetDirty(IPosTabEntry::CauseMenge);
+}
+
 auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
                                                                      const IPositionEntry& vorlage) const -> Position {
   using Checker = Y_PosTabEntryTakeoverSettingsChecker;
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
   const bool komplett = schritt.Auftrag.Komplett && !Applies(OhneSummenPosition);
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
-  if (kopie && !komplett && kopie->IsSumPosTabEntry())
+  if (kopie && !komplett && kopie->IsSumPosTabEntry()) {
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
+    if (kopie) GiveBedarf(*kopie, vorlage);
+  }
   if (!kopie) return nullptr;
 
   // The position may be of a document behind the source.

@@ -31,6 +31,30 @@ bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
   return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;
 }
 
+void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe) {
+  menge = summe.GetArtikelMenge();
+  const Y_PosTabEntryListe* const alle = summe.GetMengenServer();
+  if (!alle) return;  // it has become an article, or is one that a partner has summed
+  std::vector<std::unique_ptr<IPositionEntry>> reste;
+  Y_PosTabEntryListe gezaehlte;
+  for (IPosTabEntry* entry : *alle) {
+    const auto* const position = dynamic_cast<const IPositionEntry*>(entry);
+    if (const int verworfen = position ? position->GetVerworfeneStueckZahl() : 0; verworfen > 0) {
+      reste.push_back(position->CreateCopyExceptSubPos(summe.GetPosTab()));
+      reste.back()->SetState(Y_PositionsStatusManager::CreateStateDefault(position->GetStueck() - verworfen));
+      entry = reste.back().get();
+    }
+    gezaehlte.AddTail(entry);
+  }
+  menge.SetDirty(&gezaehlte);
+}
+
+double YGetBedarf(const IPositionEntry& summe) {
+  Y_ArtikelMenge menge;
+  YComputeBedarf(menge, summe);
+  return menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit).GetValue();
+}
+
 // ---- The run
 
 struct Y_UebernahmeLauf::Teilnehmer {
@@ -198,7 +222,7 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   if (m_nach.IsAuftrag() && !YIsUeberHauptAuftragBerechnet(m_nach)) arten = {Art::Auftrag()};
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   if (!m_von.GetVorgang() || vorlage.Position->IsUebergebbar()) return false;
-  const double ganze = vorlage.Position->GetMenge().GetValue();
+  const double ganze = YGetBedarf(*vorlage.Position);
   double vergeben = 0;
   for (const Art& art : arten)
     for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, vorlage.Beleg->GetKid()))

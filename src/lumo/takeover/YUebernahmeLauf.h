@@ -18,6 +18,10 @@ struct Y_StatusZeile {
   bool ComesFrom(const Y_PosHerkunft& herkunft) const;
 };
 
+// How much there is for a summed position to count: what was discarded needs nothing.
+void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe);
+double YGetBedarf(const IPositionEntry& summe);
+
 // The documents that one takeover or hand-back works on. Their totals and statuses wait until it ends, and are then
 // renewed once each, however many positions have moved.
 class Y_UebernahmeLauf {

@@ -192,12 +192,19 @@ TEST_F(SummenPosition, IsBilledWithAllThatItsOrderHasGotSinceItWasDelivered) {
 }
 
 TEST_F(SummenPosition, IsBilledWithoutTheWindowThatNobodyGets) {
-  Y_PosUebDataListe auftraege;
-  auftraege.AddTail(Y_PosUebData(Pos(*auftrag, Grosse).GetKid(), {}));
-  auftraege.pFirst()->Verworfene = Pos(*auftrag, Grosse).GetUebergebbareStk().First(1);
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege));
-  EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 380 + 16 * 4.5);
+  for (const bool angebrochen : {false, true}) {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    IBeleg& neuer = Folge<Y_Auftrag>(angebot);
+    if (angebrochen) Nimm(Neu<Y_Rechnung>(), neuer, {{Kleine, 1}});
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(Pos(neuer, Grosse).GetKid(), {}));
+    auftraege.pFirst()->Verworfene = Pos(neuer, Grosse).GetUebergebbareStk().First(1);
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmePositionenAusBeleg(&neuer, geaendert, auftraege));
+    IBeleg& rest = angebrochen ? neuer : Folge<Y_Lieferschein>(neuer);
+    EXPECT_EQ(Netto(Folge<Y_Rechnung>(rest)), (angebrochen ? 300 : 380) + 16 * 4.5);
+  }
 }
 
 TEST_F(SummenPosition, OfAMainOrderThatHasGrownIsBilledInFullWhicheverOrderHasIt) {
