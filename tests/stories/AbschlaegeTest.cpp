@@ -299,6 +299,14 @@ TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   EXPECT_EQ(offen.Find(Mwst19, false)->DienstleistungsAnteilBruttoSumme, Betrag(1160 - 116.62));
   EXPECT_EQ(offen.Find(Mwst7, false)->BruttoSumme, Betrag(1070 - 209.72));
   EXPECT_EQ(Skonto(*rechnung, &Abzug::GetRechnungsAbzugsBetragNetto), Betrag(6));
+
+  eingaenge.RemoveAll();  // the payment bounced: all is open again, and nothing was deducted from it
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(2230));
+  EXPECT_EQ(offen.Find(Mwst19, false)->NettoSumme, Betrag(1000));
+  EXPECT_EQ(offen.Find(Mwst19, false)->DienstleistungsAnteilBruttoSumme, Betrag(1160));
+  EXPECT_EQ(offen.Find(Mwst7, false)->BruttoSumme, Betrag(1070));
+  EXPECT_EQ(Skonto(*rechnung), Y_Currency());
 }
 
 // The second one asks for 100.00 and 16 %, less 3 % of the first: 101.00, and half of that is deducted.
