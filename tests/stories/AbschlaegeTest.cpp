@@ -611,6 +611,7 @@ TEST_F(AbschlagsKette, ThenADownPaymentThatWasHandedBackStaysOnlyWithItsInvoice)
   ASSERT_TRUE(dort->Save());
   GibAllesZurueck(GetBeleg(schluss), GetBeleg(abschlag));
   EXPECT_FALSE(GetBeleg(abschlag).IsInAktiv());
+  for (const Y_ID& seite : {abschlag, schluss}) ASSERT_TRUE(vorgang->UpdateBeleg(seite, &GetBeleg(seite)));
   for (const Y_ID& seite : {abschlag, schluss}) {
     EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{seite})));
     EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();

@@ -258,6 +258,7 @@ TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   ASSERT_EQ(schluss.GetPosStkZahl(), 2);
+  for (IBeleg* beleg : vorgang->GetBelegIterator()) ASSERT_TRUE(vorgang->UpdateBeleg(beleg->GetKid(), beleg));
   Y_Kid_Set behalten(std::array{auftrag.GetKid(), zweite.GetKid(), schluss.GetKid()});
   EXPECT_FALSE(vorgang->ReloadByObject(dort, behalten));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
@@ -281,7 +282,10 @@ TEST_F(Teilrechnungen, ThenAnInvoiceStaysOnlyWithAllThatItBills) {
     Nimm(rechnung, Pos(*belege.back()), 1);
     belege.push_back(&rechnung);
     Y_Kid_Set alle;
-    for (const IBeleg* beleg : belege) alle.Add(beleg->GetKid());
+    for (IBeleg* beleg : belege) {
+      alle.Add(beleg->GetKid());
+      ASSERT_TRUE(vorgang->UpdateBeleg(beleg->GetKid(), beleg));
+    }
     for (const Y_ID& einer : alle) {
       Y_Kid_Set andere = alle;
       andere.Remove(einer);

@@ -317,10 +317,11 @@ TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
   ASSERT_FALSE(anna.vorgang->Save());
 
   const Y_ID ihrer = auftrag.GetKid();
-  for (const Y_ID& seite : {ihrer, erster}) {
+  for (const auto& [seite, grund] :
+       {std::pair(ihrer, Y_LStringW(L"ERR_LUMO_BEZUG_GEAENDERT")), {erster, L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN"}}) {
     errors.Clear();
     EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{seite})));
-    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+    EXPECT_TRUE(errors.Has(grund)) << GetMeldungen();
   }
   ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, {}));
   EXPECT_FALSE(anna.vorgang->GetBeleg(ihrer));
