@@ -145,14 +145,18 @@ class Abgleich {
     return true;
   }
 
-  // Two main orders, or one beside orders that are not made from it: not all of them could be billed.
+  // Two main orders, or one beside orders that are not made from it: not all of them could be billed. Two guarantee
+  // invoices for one final invoice: both would be.
   bool KeepsNebeneinander() const {
     for (const auto& [neuer, hier, dort] : m_behaltene) {
       if (!neuer->IsInserted()) continue;
       const Y_AtVKBelegArt art = neuer->GetBelegArt();
-      const Ref* const anderer = m_other.GetStatusIterator().Find([&](const Ref& ref) {
-        return KommtHinzu(ref) && !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
-                                    Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
+      const Ref* const anderer = m_other.GetStatusIterator().Find([&](Ref& ref) {
+        if (!KommtHinzu(ref)) return false;
+        if (art.IstBuergschaft() && ref.GetBelegArt() == art)
+          return ref.IsBelegMyRefBeleg(neuer->GetReferenzBelegId().ToKid(), &m_other);
+        return !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
+                 Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
       });
       if (anderer)
         return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {neuer->GetBelegNummer(), anderer->GetBelegNummer()});

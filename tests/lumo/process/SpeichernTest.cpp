@@ -462,6 +462,21 @@ TEST_F(Speichern, TwoUsersCannotWriteTheSameDownPaymentButOneCanWriteItAnew) {
   EXPECT_TRUE(carla.vorgang->Save()) << GetMeldungen();
 }
 
+TEST_F(Speichern, TwoUsersCannotBillTheSameGuarantee) {
+  const Y_ID schluss = Neu<Y_SchlussRechnung>(&Folge(L"Y_Auftrag", GetBeleg(erster))).GetKid();
+  Speichere();
+  Benutzer anna = Oeffne();
+  auto neu = Y_BelegFactory::CreateBelegByClassName(L"Y_BuergschaftsRechnung");
+  const Y_ID ihre = neu->GetKid();
+  neu->SetReferenzBelegId(schluss);
+  ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true));
+  Neu(L"Y_BuergschaftsRechnung", &GetBeleg(schluss));
+  ASSERT_TRUE(vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{ihre})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN")) << GetMeldungen();
+}
+
 TEST_F(Speichern, AnOrderOrQuoteThatWasDeletedAfterAHandBackComesBackOnlyWithItsPieces) {
   for (const auto& [quelle, anderes, loeschtAuftrag] :
        {std::tuple(erster, zweiter, true), std::tuple(zweiter, erster, false)}) {
