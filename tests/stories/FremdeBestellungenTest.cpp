@@ -38,6 +38,7 @@ class FremdeBestellungen : public testing::Test, public AndereFirma {
     EXPECT_EQ(posTab.pFirst()->GetZubehoerListe()->pFirst()->ClassName(), L"Y_ZubehoerEntry");
     EXPECT_EQ(posTab.pLast()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(48));
     EXPECT_NE(Fehler(posTab.pElement(1)).ToUtf8().find("UNBEKANNT"), std::string::npos);
+    EXPECT_TRUE(beleg->HasError());  // the list of documents says so before anybody has opened it
     EXPECT_EQ(errors.Count(AT_Hint), 1) << GetMeldungen();
     EXPECT_EQ(errors.Count(AT_Error), 0) << GetMeldungen();
 

@@ -1,7 +1,9 @@
 // The statuses of a document: what its kinds count them from, and how the pieces of all its positions change at once.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YPosTabActivityStatusAktualisierer.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -35,7 +37,9 @@ bool Y_Beleg::IsActivityOutdated(int activity) const {
 }
 
 bool Y_Beleg::HasError() const {
-  if (GetEinstellungsDaten()->HasError() || ContainsPosition(&IPositionEntry::HasError)) return true;
+  const auto istGut = [](const IPosTabEntry& entry) { return !entry.GetCauseInValid().HasError(); };  // checks it anew
+  if (GetEinstellungsDaten()->HasError() || !Y_LumoVisitorHelper::ForEachEntry(*GetPositionsDaten(), istGut))
+    return true;
   for (const ISumTabEntry* zeile : *GetSummenDaten())
     if (zeile->HasError()) return true;
   return false;
