@@ -11,6 +11,7 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YQuendObjInfo.h"
@@ -31,20 +32,28 @@ bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
   return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;
 }
 
+static int CountBenoetigte(const IPositionEntry& position, const IPositionEntry& summe) {
+  const bool offen = YZaehlt(summe) && !YZaehlt(position);  // of an option, what somebody has chosen
+  return position.GetStueck() - position.GetVerworfeneStueckZahl() -
+         (offen ? position.GetUebergebbareStk().Anzahl() : 0);
+}
+
 void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe) {
   menge = summe.GetArtikelMenge();
-  const Y_PosTabEntryListe* const alle = summe.GetMengenServer();
-  if (!alle) return;  // it has become an article, or is one that a partner has summed
-  std::vector<std::unique_ptr<IPositionEntry>> reste;
+  Y_Kid_Array bezug;
+  if (!summe.GetMengenServer() || !summe.GetPosBezugsListe(bezug)) return;  // an article, or summed by a partner
+  std::vector<std::unique_ptr<IPositionEntry>> teile;
   Y_PosTabEntryListe gezaehlte;
-  for (IPosTabEntry* entry : *alle) {
-    const auto* const position = dynamic_cast<const IPositionEntry*>(entry);
-    if (const int verworfen = position ? position->GetVerworfeneStueckZahl() : 0; verworfen > 0) {
-      reste.push_back(position->CreateCopyExceptSubPos(summe.GetPosTab()));
-      reste.back()->SetState(Y_PositionsStatusManager::CreateStateDefault(position->GetStueck() - verworfen));
-      entry = reste.back().get();
+  for (const Y_ID& kid : bezug) {
+    IPositionEntry* position = summe.GetPosTab()->pFindPosition(kid);
+    const int stueck = position ? CountBenoetigte(*position, summe) : 0;
+    if (stueck <= 0) continue;
+    if (stueck < position->GetStueck()) {
+      teile.push_back(position->CreateCopyExceptSubPos(summe.GetPosTab()));
+      position = teile.back().get();
+      position->SetState(Y_PositionsStatusManager::CreateStateDefault(stueck));
     }
-    gezaehlte.AddTail(entry);
+    gezaehlte.AddTail(position);
   }
   menge.SetDirty(&gezaehlte);
 }

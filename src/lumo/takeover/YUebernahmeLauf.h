@@ -18,7 +18,7 @@ struct Y_StatusZeile {
   bool ComesFrom(const Y_PosHerkunft& herkunft) const;
 };
 
-// How much there is for a summed position to count: what was discarded needs nothing.
+// How much there is for a summed position to count: nothing for what was discarded, and of an option what was chosen.
 void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe);
 double YGetBedarf(const IPositionEntry& summe);
 

@@ -14,6 +14,7 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "support/Print.h"
@@ -204,6 +205,20 @@ TEST_F(SummenPosition, IsBilledWithoutTheWindowThatNobodyGets) {
     ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmePositionenAusBeleg(&neuer, geaendert, auftraege));
     IBeleg& rest = angebrochen ? neuer : Folge<Y_Lieferschein>(neuer);
     EXPECT_EQ(Netto(Folge<Y_Rechnung>(rest)), (angebrochen ? 300 : 380) + 16 * 4.5);
+  }
+}
+
+TEST_F(SummenPosition, CountsWindowsOnDemandThatSomebodyHasChosen) {
+  for (const bool allein : {false, true}) {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    ASSERT_TRUE(Pos(angebot, Grosse).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    EXPECT_EQ(Netto(angebot), 160 + 6 * 4.5);
+    if (allein) Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 3}});
+    EXPECT_EQ(Netto(allein ? Folge<Y_Auftrag>(angebot)
+                           : Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 2}, {Grosse, 3}, {Fuge, 1}})),
+              (allein ? 160 : 490) + 94.5);
   }
 }
 
