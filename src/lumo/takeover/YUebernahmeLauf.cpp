@@ -232,13 +232,13 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   if (!m_von.GetVorgang() || vorlage.Position->IsUebergebbar()) return false;
   const double ganze = YGetBedarf(*vorlage.Position);
-  double vergeben = 0;
+  double vergeben = -1;  // nobody has it
   for (const Art& art : arten)
     for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, vorlage.Beleg->GetKid()))
       for (const Y_StatusZeile& zeile : FindUebernommene(*beleg, vorlage.AlsHerkunft()))
         if (zeile.Position && zeile.Position->GetStueck() > 0)
           vergeben = std::max(vergeben, zeile.Position->GetMenge().GetValue());
-  return vergeben > 0 && vergeben < ganze && !AreDoublesEqual(vergeben, ganze);
+  return vergeben >= 0 && vergeben < ganze && !AreDoublesEqual(vergeben, ganze);
 }
 
 // Where it has arrived, it counts what comes later, too.

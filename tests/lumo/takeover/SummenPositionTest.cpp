@@ -222,6 +222,19 @@ TEST_F(SummenPosition, CountsWindowsOnDemandThatSomebodyHasChosen) {
   }
 }
 
+TEST_F(SummenPosition, IsMissingForAWindowOnDemandThatIsChosenAfterItAndTheOrderSaysSo) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  for (const int fenster : {Kleine, Grosse})
+    ASSERT_TRUE(Pos(angebot, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(Netto(Folge<Y_Auftrag>(angebot)), 0);  // 0 m
+  EXPECT_TRUE(errors.IsEmpty());
+  Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 3}});
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, OfAMainOrderThatHasGrownIsBilledInFullWhicheverOrderHasIt) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
