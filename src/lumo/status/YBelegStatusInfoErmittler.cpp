@@ -191,9 +191,9 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
       (beleg->IsHauptAuftrag() ? beleg->GetAbrechenbarePosStkZahl() : beleg->GetUebergebbarePosStkZahl()) > 0;
   if (m_geteilt || (offen && info.GetProgress().IsComplete()))  // freight that an invoice adds bills no open piece
     return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
+  if (offen) return true;  // and the net sum, which a discount that is not passed on may reach, tells nothing
   const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
-  const bool gerundet = !offen && (netto - m_netto).Abs() <= m_rundung;
-  info.SetNetto(netto, gerundet ? netto : m_netto);
+  info.SetNetto(netto, (netto - m_netto).Abs() <= m_rundung ? netto : m_netto);
   return true;
 }
 

@@ -304,6 +304,15 @@ TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
   EXPECT_EQ(info.GetProgressLevel(), 50);
 }
 
+TEST_F(StatusInfo, NorDoesADiscountThatTheInvoiceLeavesOut) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 900, Stammdaten::Mwst7);
+  AddPosition(auftrag, 1, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);  // 900.00 together
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|963,00 von 973,80 EUR|99 %|");
+}
+
 TEST_F(StatusInfo, APositionIsBilledWithoutWhatIsOnlyOfferedBelowIt) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(auftrag));
