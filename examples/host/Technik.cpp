@@ -348,6 +348,21 @@ std::unique_ptr<Item> NenneAufbau(const Item& anfrage, Y_Error& error) {
   return antwort;
 }
 
+// Of an add-on, only its price is known here: it keeps the price basis that the user chose, unless its costs are asked
+// for. Who does that gets the list price.
+void BehaltePreisBasis(Item& anbau, const Item& bisher) {
+  Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
+  if (const Item* gewuenscht = bisher.GetItemClass(L"technikauswertart")) art.FromExchangeItem(gewuenscht);
+  if (art.IsPreisfindung()) anbau.ExtractItemAlive(L"preisbasis");
+}
+
+void ForEachAnbau(Item& daten, const Item& anfrage, void (*tue)(Item& anbau, const Item& bisher)) {
+  const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
+  Sequence* anbauten = daten.GetItemSequence(L"anbauten");
+  for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i)
+    tue(*anbauten->GetItemClassByIdx(i), *bisher->GetItemClassByIdx(i));
+}
+
 // What the user chose for an element and its add-ons stays, unless the standards are asked for: a text of his own is
 // no form text, and a price by hand no list price. An element that a script builds otherwise is described anew.
 std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anfrage) {
@@ -355,17 +370,10 @@ std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anf
   YReadValue(anfrage, L"renew_use_std", standards);
   if (!daten || standards) return daten;
   daten->ExtractItemAlive(L"textbasis");
-  const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
-  Sequence* anbauten = daten->GetItemSequence(L"anbauten");
-  for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i) {
-    Item& anbau = *anbauten->GetItemClassByIdx(i);
+  ForEachAnbau(*daten, anfrage, [](Item& anbau, const Item& bisher) {
     anbau.ExtractItemAlive(L"textbasis");
-    // Of an add-on, only its price is known here: who asks for its costs gets the list price.
-    Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
-    const Item* gewuenscht = bisher->GetItemClassByIdx(i)->GetItemClass(L"technikauswertart");
-    if (gewuenscht) art.FromExchangeItem(gewuenscht);
-    if (art.IsPreisfindung()) anbau.ExtractItemAlive(L"preisbasis");
-  }
+    BehaltePreisBasis(anbau, bisher);
+  });
   return daten;
 }
 
@@ -388,9 +396,14 @@ std::unique_ptr<Item> Aendere(const Item& anfrage, Y_Error& error) {
   nimm(entwurf.hoehe, aenderung.hoehe);
   nimm(entwurf.farbig, aenderung.farbig);
   nimm(entwurf.mitRollladen, aenderung.mitRollladen);
-  if (!anfrage.GetItem(L"service_obj")) return Konstruiere(entwurf, anfrage, error);
+  if (!anfrage.GetItem(L"service_obj")) {
+    auto daten = Konstruiere(entwurf, anfrage, error);
+    if (daten) ForEachAnbau(*daten, anfrage, BehaltePreisBasis);
+    return daten;
+  }
   auto antwort = std::make_unique<Item>(L"service_data");
   AddRollladen(*antwort, entwurf, &anfrage);
+  BehaltePreisBasis(*antwort, anfrage);
   return antwort;
 }
 

@@ -163,6 +163,8 @@ TEST_F(Erneuerung, AShutterThatIsCalculatedStaysSo) {
   ASSERT_NE(kalkuliert, 100);
   ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
   EXPECT_EQ(Preis(rollladen), kalkuliert);
+  ASSERT_TRUE(Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&fenster, Technik::CreateSkript({.farbig = false})));
+  EXPECT_EQ(Preis(rollladen), kalkuliert);
 }
 
 TEST_F(Erneuerung, WhatWasTypedIntoThePriceOfASumOrASurchargeStaysToo) {
