@@ -238,8 +238,11 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
     return !ref->IsChanged() && !other->pFindStatus(ref->GetKid());
   });
   for (const auto& ref : m_refs) {
-    if (keep.Contains(ref->GetKid())) continue;
     Y_Ref1To1Beleg* const theirs = other->pFindStatus(ref->GetKid());
+    if (keep.Contains(ref->GetKid())) {
+      if (theirs) ref->m_summary = theirs->m_summary;  // of its record
+      continue;
+    }
     if (ref->IsRefObjectPresent() && !other->BelegOf(theirs)) return false;  // read by its own process, not by ours
     if (!ref->ReloadByObject(vorgang, theirs)) return false;
   }

@@ -275,6 +275,21 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
+// It was open on her screen, and she has not changed it.
+TEST_F(Speichern, TheProcessKnowsWhatTheOtherHasSavedAlsoOfADocumentThatStays) {
+  Benutzer anna = Oeffne();
+  ASSERT_TRUE(anna.vorgang->GetBeleg(erster) && anna.Benenne(zweiter, L"Anna"));
+  Folge(L"Y_Auftrag", GetBeleg(erster));
+  ASSERT_TRUE(vorgang->UpdateBeleg(erster, &GetBeleg(erster)) && vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, zweiter})) &&
+              anna.vorgang->Save());
+  const Benutzer danach = Oeffne();
+  for (const Y_Ref1To1Beleg* ref : danach.vorgang->GetStatusIterator()) {
+    EXPECT_EQ(ref->GetUebernahmeStatus().IsAbgewickelt(), ref->GetKid() == erster);
+  }
+}
+
 TEST_F(Speichern, SoDoesWhoHasTriedToOpenWhatTheOtherHasDeleted) {
   Benutzer anna = Oeffne();
   ASSERT_TRUE(vorgang->DeleteBeleg(zweiter) && vorgang->Save());
