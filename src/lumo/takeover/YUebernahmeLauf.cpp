@@ -230,8 +230,11 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   std::vector<Art> arten;
   if (m_nach.IsAuftrag() && !YIsUeberHauptAuftragBerechnet(m_nach)) arten = {Art::Auftrag()};
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
-  if (!m_von.GetVorgang() || vorlage.Position->IsUebergebbar()) return false;
-  const double ganze = YGetBedarf(*vorlage.Position);
+  if (m_nach.IsVertrag()) arten = {Art::Vertrag()};
+  const IPositionEntry& summe = *vorlage.Position;
+  const auto offene = m_nach.IsVertrag() ? summe.GetAnVertragUebergebbareStk() : summe.GetUebergebbareStk();
+  if (!m_von.GetVorgang() || !offene.IsEmpty()) return false;
+  const double ganze = YGetBedarf(summe);
   double vergeben = -1;  // nobody has it
   for (const Art& art : arten)
     for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, vorlage.Beleg->GetKid()))

@@ -156,6 +156,15 @@ TEST_F(SummenPosition, OfAWindowThatItsOrderGotLaterIsMissingInTheNextInvoiceWhi
   errors.Clear();
 }
 
+TEST_F(SummenPosition, SoSaysTheNextContract) {
+  Folge<Y_Vertrag>(*auftrag);
+  Pos(*auftrag, Grosse).SetStueck(4);
+  ASSERT_TRUE(auftrag->AktualisiereAlles() && errors.IsEmpty());
+  EXPECT_EQ(Netto(Folge<Y_Vertrag>(*auftrag)), 110);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, SoSaysWhoBillsAllThatIsLeftOrWhatWasDelivered) {
   Nimm(Neu<Y_Rechnung>(), *auftrag, {{Fuge, 1}});
   Pos(*auftrag, Grosse).SetStueck(4);
