@@ -1,6 +1,7 @@
 // Two colleagues work on one process. One saves first, the other takes that over with some of his own changes. Then all
 // is as if one person had done the work of both, one after the other: no window is billed twice, or by nobody.
 
+#include <set>
 #include <sstream>
 
 #include "lumo/totalstable/YLieferartEntry.h"

@@ -11,6 +11,7 @@
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
 using Ref = Y_Ref1To1Beleg;
