@@ -312,6 +312,22 @@ TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {
   EXPECT_TRUE(drucke()) << "what was deleted is not missing" << GetMeldungen();
 }
 
+// Her quote is open, and the state of the other user cannot be read now: her new order is not lost with the attempt.
+TEST_F(Ausfall, WhoCannotTakeOverWhatAnotherUserSavedStillHasHisOwnChanges) {
+  auto& angebot = Neu<Y_Angebot>();
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  ASSERT_TRUE(seiner.Get(Y_VkVorgang(vorgang->GetKid()))->Save());
+  const Y_VkVorgang* const stand = neuer.Get(Y_VkVorgang(vorgang->GetKid()));
+  const Y_ID auftrag = Neu<Y_Auftrag>().GetKid();
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(vorgang->ReloadByObject(stand, {}));
+  }
+  EXPECT_TRUE(vorgang->GetBeleg(auftrag) && vorgang->GetBeleg(angebot.GetKid()));
+  EXPECT_TRUE(vorgang->ReloadByObject(stand, Y_Kid_Set(std::array{auftrag})) && vorgang->Save()) << GetMeldungen();
+}
+
 // 300.00 off two windows. The invoice of the first has given them, so they must not go into the prices of the order.
 TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead) {
   auto& bestellt = Neu<Y_Auftrag>();

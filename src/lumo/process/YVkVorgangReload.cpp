@@ -203,6 +203,9 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (other->GetTimestamp() == GetTimestamp()) return true;
   YVergissEntlassene();
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
+  // All that is open here is read there, before anything changes.
+  for (const Ref* ref : GetStatusIterator())
+    if (ref->IsRefObjectPresent() && FindRef(*other, ref->GetKid())) other->GetBeleg(ref->GetKid());
   if (!Abgleich(*this, m_belege, *other, other->m_belege, keep).IsPossible() || !answers.AreCompleteOrReport())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
