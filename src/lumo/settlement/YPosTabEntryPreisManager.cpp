@@ -30,6 +30,15 @@ bool WouldLosePreis(const Y_ArtikelPreis& preis, const IPreisBasis& neue) {
   return neue.HasError() && neue.IsZeroValuePrice() && preis.HasPreis();
 }
 
+// The price of the basis itself was typed: it has no purchase price beside it, or one that was taken from it. Bases of
+// other kinds keep a typed price apart.
+bool HasGetipptenPreis(const IPreisBasis* basis) {
+  if (!basis || !basis->GetLPreis().IsZero()) return false;
+  const Y_AtArtikelPreisBasis art = basis->GetAtPreisBasis();
+  const Y_Currency ek = basis->GetEkPreis();
+  return (art.IstHandEingabe() || art.IstArtikelVKPreis()) && (ek.IsZero() || ek == basis->GetVkPreis());
+}
+
 // The first of the loaded prices, with the special price of the project
 Y_MaterialPreisArtikel GetArtikelMaterial(const IPosTabEntry* entry, const Y_MaterialPreise& preise,
                                           const Y_ObjektKalkulationSettings& settings) {
@@ -159,8 +168,9 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
 }
 bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {
   if (ohneDaten == OhneDaten::Erlaubt || !neue || !WouldLosePreis(preis, *neue))
-    return neue && ohneDaten == OhneDaten::PreisBleibt ? InstallErneuerte(preis, std::move(neue))
-                                                       : preis.ChangePreisBasisTo(std::move(neue));
+    return neue && ohneDaten == OhneDaten::PreisBleibt
+               ? InstallErneuerte(preis, std::move(neue), HasGetipptenPreis(preis.GetPreisBasis()))
+               : preis.ChangePreisBasisTo(std::move(neue));
   Y_Error gruende;
   neue->GetError().ToError(gruende);
   if (ohneDaten == OhneDaten::Verweigert) return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
@@ -168,9 +178,9 @@ bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDate
   if (m_entry) m_entry->SetDirty(IPosTabEntry::CauseFehler);
   return true;
 }
-bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue) {
+bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool auchAusBasis) {
   const Y_AtArtikelPreisBasis art = neue->GetAtPreisBasis();
-  return Erneuere(preis, art, [&] { return preis.ChangePreisBasisTo(std::move(neue)); });
+  return Erneuere(preis, art, [&] { return preis.ChangePreisBasisTo(std::move(neue)); }, auchAusBasis);
 }
 // Between purchase and sale no price goes along: no supplier reads what the customer pays.
 bool Manager::Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const std::function<bool()>& schritt,

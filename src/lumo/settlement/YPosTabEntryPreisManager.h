@@ -140,7 +140,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
               OhneDaten ohneDaten = OhneDaten::Erlaubt);
   bool Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten);
-  bool InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue);
+  bool InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool auchAusBasis = false);
   bool Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const std::function<bool()>& schritt,
                 bool auchAusBasis = false);
   PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung);

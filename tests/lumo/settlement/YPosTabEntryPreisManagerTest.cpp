@@ -103,18 +103,34 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
 }
 
 TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
-  auto daten = Artikel::CreateDaten(Artikel::Griff);
-  for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
-    daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
-  auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
-  Fill(*neu, std::move(daten));
-  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
-  IPositionEntry& griff = *posTab->pLast();
-  ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(44), changed));
+  const auto ohnePreis = [](const Basis& basis, bool ekUpdate) {
+    auto daten = Artikel::CreateDaten(Artikel::Griff);
+    for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+      daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
+    daten->SetItem(L"preisbasis", basis.Get());
+    daten->SetItem(L"ekupdate", ekUpdate);
+    return daten;
+  };
+  const auto addGriff = [&](bool ekUpdate) -> IPositionEntry& {
+    auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+    Fill(*neu, ohnePreis(Basis::VKPreis(), ekUpdate));
+    Verlange(posTab->AddTail(std::move(neu)), "an article");
+    Verlange(Preis(*posTab->pLast())->ChangeVerkaufsPreisTo(Betrag(44), changed), "a price");
+    return *posTab->pLast();
+  };
+  IPositionEntry& griff = addGriff(true);
   for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis(), Basis::Kalkulation()}) {
     ASSERT_TRUE(griff.SetPreisBasis(basis.Get())) << GetMeldungen();
     EXPECT_EQ(Preis(griff)->GetEinzelPreis().GetValue(), Betrag(44)) << basis.Get().ToUtf8();
   }
+  for (const bool ekUpdate : {true, false})  // when its module names the basis, also one that it had
+    for (const Basis& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()}) {
+      IPositionEntry& neuer = addGriff(ekUpdate);
+      Y_ErrorLog log;
+      ASSERT_TRUE(neuer.UpdateAuswertungsDaten(ohnePreis(basis, ekUpdate).get(), log));
+      EXPECT_EQ(Preis(neuer)->GetEinzelPreis().GetValue(), Betrag(44)) << basis.Get().ToUtf8() << " renewed";
+      ASSERT_TRUE(posTab->RemoveAt(posTab->GetLastPos()));
+    }
   IBeleg& bestellung = Folge(L"Y_AusgehendeBestellung", Folge(L"Y_Auftrag", *beleg));
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0)) << "what the customer pays";
 }
