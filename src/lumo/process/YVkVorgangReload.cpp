@@ -20,6 +20,11 @@ Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
   return vorgang.GetStatusIterator().Find([&](const Ref& ref) { return ref.GetKid() == kid; });
 }
 
+bool IstGlied(const Ref& ref) {  // of a chain of invoices, in which the next one settles and deducts it
+  const Y_AtVKBelegArt art = ref.GetBelegArt();
+  return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
+}
+
 // What a document rests on; nothing while it cannot be read
 struct Bezuege {
   explicit Bezuege(const IBeleg* beleg) {
@@ -83,11 +88,19 @@ class Abgleich {
     return !eigener || !neuester || eigener->GetTimestamp() != neuester->GetTimestamp();
   }
 
-  // What it was made from is gone, or what its totals come from or deduct has been changed since.
+  bool HatAndereSummen(const Y_ID& kid) const {
+    const IBeleg *const hier = GetBeleg(m_own, kid), *const dort = GetBeleg(m_other, kid);
+    return !hier || !dort || std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+      return hier->GetBelegNettoSumme(ansicht) != dort->GetBelegNettoSumme(ansicht) ||
+             hier->GetBelegSumme(ansicht) != dort->GetBelegSumme(ansicht);
+    });
+  }
+
+  // What it was made from is gone, or what its totals come from or deduct asks for another amount.
   bool KeepsBezuege() const {
     for (const auto& [neuer, hier, dort] : m_behaltene) {
       const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
-      const auto istAnders = [&](const Y_ID& kid) { return !YContains(dort.summen, kid) && IstNeuerDort(kid); };
+      const auto istAnders = [&](const Y_ID& kid) { return !YContains(dort.summen, kid) && HatAndereSummen(kid); };
       for (const Ref* bezug : m_own.GetStatusIterator())
         if (const Y_ID kid = bezug->GetKid(); hier.Contains(kid) && !bezug->IsInserted() && !Find(m_behaltene, kid) &&
                                               (fehlt(kid) || (YContains(hier.summen, kid) && istAnders(kid))))
@@ -116,8 +129,8 @@ class Abgleich {
       const Bezuege bezuege(neuer);
       for (const Geaenderter& bleibt : m_behaltene) {
         const Y_ID kid = bleibt.ref->GetKid();
-        const bool genommen =
-            neuer && (YContains(bezuege.summen, kid) || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
+        const bool rechnetDamit = YContains(bezuege.summen, kid) && (IstGlied(*bleibt.ref) || HatAndereSummen(kid));
+        const bool genommen = neuer && (rechnetDamit || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
         const bool fehlt =
             bleibt.ref->IsDeleted() &&
             (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
@@ -130,15 +143,11 @@ class Abgleich {
 
   // The next link of a chain deducts the one that it follows. Of two that follow the same, one would never be deducted.
   bool KeepsKette() const {
-    const auto istGlied = [](const Ref& ref) {
-      const Y_AtVKBelegArt art = ref.GetBelegArt();
-      return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
-    };
     for (const auto& [glied, hier, dort] : m_behaltene) {
-      if (!glied->IsInserted() || !istGlied(*glied)) continue;
+      if (!glied->IsInserted() || !IstGlied(*glied)) continue;
       const Y_ID vorgaenger = glied->GetObj(&m_own)->GetVorgaengerBelegId().ToKid();
       const Ref* const anderes = m_other.GetStatusIterator().Find([&](Ref& ref) {
-        return istGlied(ref) && KommtHinzu(ref) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &m_other);
+        return IstGlied(ref) && KommtHinzu(ref) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &m_other);
       });
       if (anderes)
         return YReportError(L"ERR_LUMO_KETTE_VERZWEIGT", {glied->GetBelegNummer(), anderes->GetBelegNummer()});
