@@ -32,13 +32,12 @@ bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
   return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;
 }
 
-static int CountBenoetigte(const IPositionEntry& position, const IPositionEntry& summe) {
-  const bool offen = YZaehlt(summe) && !YZaehlt(position);  // of an option, what somebody has chosen
-  return position.GetStueck() - position.GetVerworfeneStueckZahl() -
-         (offen ? position.GetUebergebbareStk().Anzahl() : 0);
+static int CountBenoetigte(const IPositionEntry& position, const IPositionEntry& summe, Y_OffeneStuecke ohne) {
+  if (!ohne && YZaehlt(summe) && !YZaehlt(position)) ohne = &IPositionEntry::GetUebergebbareStk;  // an option
+  return position.GetStueck() - position.GetVerworfeneStueckZahl() - (ohne ? (position.*ohne)().Anzahl() : 0);
 }
 
-void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe) {
+void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, Y_OffeneStuecke ohne) {
   menge = summe.GetArtikelMenge();
   Y_Kid_Array bezug;
   if (!summe.GetMengenServer() || !summe.GetPosBezugsListe(bezug)) return;  // an article, or summed by a partner
@@ -46,7 +45,7 @@ void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe) {
   Y_PosTabEntryListe gezaehlte;
   for (const Y_ID& kid : bezug) {
     IPositionEntry* position = summe.GetPosTab()->pFindPosition(kid);
-    const int stueck = position ? CountBenoetigte(*position, summe) : 0;
+    const int stueck = position ? CountBenoetigte(*position, summe, ohne) : 0;
     if (stueck <= 0) continue;
     if (stueck < position->GetStueck()) {
       teile.push_back(position->CreateCopyExceptSubPos(summe.GetPosTab()));
@@ -58,9 +57,9 @@ void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe) {
   menge.SetDirty(&gezaehlte);
 }
 
-double YGetBedarf(const IPositionEntry& summe) {
+double YGetBedarf(const IPositionEntry& summe, Y_OffeneStuecke ohne) {
   Y_ArtikelMenge menge;
-  YComputeBedarf(menge, summe);
+  YComputeBedarf(menge, summe, ohne);
   return menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit).GetValue();
 }
 
@@ -232,16 +231,17 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   if (m_nach.IsVertrag()) arten = {Art::Vertrag()};
   const IPositionEntry& summe = *vorlage.Position;
-  const auto offene = m_nach.IsVertrag() ? summe.GetAnVertragUebergebbareStk() : summe.GetUebergebbareStk();
-  if (!m_von.GetVorgang() || !offene.IsEmpty()) return false;
-  const double ganze = YGetBedarf(summe);
-  double vergeben = -1;  // nobody has it
+  const Y_OffeneStuecke offene =
+      m_nach.IsVertrag() ? &IPositionEntry::GetAnVertragUebergebbareStk : &IPositionEntry::GetUebergebbareStk;
+  if (arten.empty() || !m_von.GetVorgang() || !(summe.*offene)().IsEmpty()) return false;
+  const double bedarf = YGetBedarf(summe, offene);  // of all that has gone on by now
+  double vergeben = -1;                             // nobody has it
   for (const Art& art : arten)
     for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, vorlage.Beleg->GetKid()))
       for (const Y_StatusZeile& zeile : FindUebernommene(*beleg, vorlage.AlsHerkunft()))
         if (zeile.Position && zeile.Position->GetStueck() > 0)
           vergeben = std::max(vergeben, zeile.Position->GetMenge().GetValue());
-  return vergeben >= 0 && vergeben < ganze && !AreDoublesEqual(vergeben, ganze);
+  return vergeben >= 0 && vergeben < bedarf && !AreDoublesEqual(vergeben, bedarf);
 }
 
 // Where it has arrived, it counts what comes later, too.

@@ -19,8 +19,10 @@ struct Y_StatusZeile {
 };
 
 // How much there is for a summed position to count: nothing for what was discarded, and of an option what was chosen.
-void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe);
-double YGetBedarf(const IPositionEntry& summe);
+// Or only for pieces that are no longer open.
+using Y_OffeneStuecke = Y_StkUebDataListe (IPositionEntry::*)() const;
+void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, Y_OffeneStuecke ohne = nullptr);
+double YGetBedarf(const IPositionEntry& summe, Y_OffeneStuecke ohne = nullptr);
 
 // The documents that one takeover or hand-back works on. Their totals and statuses wait until it ends, and are then
 // renewed once each, however many positions have moved.

@@ -165,14 +165,18 @@ TEST_F(SummenPosition, SoSaysTheNextContract) {
   errors.Clear();
 }
 
-TEST_F(SummenPosition, SoSaysWhoBillsAllThatIsLeftOrWhatWasDelivered) {
-  Nimm(Neu<Y_Rechnung>(), *auftrag, {{Fuge, 1}});
-  Pos(*auftrag, Grosse).SetStueck(4);
-  ASSERT_TRUE(auftrag->AktualisiereAlles());
-  IBeleg& lieferung = Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Grosse, 4}});
-  EXPECT_TRUE(errors.IsEmpty());
-  for (IBeleg* von : {&lieferung, static_cast<IBeleg*>(auftrag)}) {
-    Folge<Y_Rechnung>(*von);
+TEST_F(SummenPosition, SoSaysWhoBillsMoreThanItWasFor) {
+  for (const bool geliefert : {false, true}) {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    IBeleg& neuer = Folge<Y_Auftrag>(angebot);
+    Nimm(Neu<Y_Rechnung>(), neuer, {{Fuge, 1}});
+    Pos(neuer, Grosse).SetStueck(4);
+    ASSERT_TRUE(neuer.AktualisiereAlles());
+    IBeleg& von = geliefert ? Folge<Y_Lieferschein>(neuer) : neuer;
+    Nimm(Neu<Y_Rechnung>(), von, {{Grosse, 4}});  // 20 m
+    EXPECT_TRUE(errors.IsEmpty());
+    Folge<Y_Rechnung>(von);
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
     errors.Clear();
   }
