@@ -8,8 +8,9 @@
 // ---- The archive
 
 void Y_PosTab::Fields(Y_Fields& f) {
+  constexpr std::uint32_t pausen = OhneHooks | OhneBelegUpdate;  // of a change: they end with it, and not in the record
   const int version = f.Version(ClassName(), 7, f.Free, 2);
-  auto modes = std::int32_t(m_modes.GetStates()), staticModes = std::int32_t(m_staticModes.GetStates());
+  auto modes = std::int32_t(m_modes.GetStates()), staticModes = std::int32_t(m_staticModes.GetStates() & ~pausen);
   At_PosNrInkrMode lvNrMode = version < 6 ? InkrTiefsteEbene : m_lvNrMode;
   At_PosNrInkrMode posNrMode = version < 4 ? InkrTiefsteEbene : m_posNrMode;
   f({}, modes);
@@ -20,7 +21,7 @@ void Y_PosTab::Fields(Y_Fields& f) {
   f({}, m_priceThreshold, 7);
   if (!f.IsLoading() || f.HasFailed()) return;
   m_modes = std::uint32_t(modes);
-  m_staticModes = std::uint32_t(staticModes);
+  m_staticModes = (std::uint32_t(staticModes) & ~pausen) | (m_staticModes.GetStates() & pausen);
   SetLvNrInkrMode(lvNrMode);
   SetPosNrInkrMode(posNrMode);
 }

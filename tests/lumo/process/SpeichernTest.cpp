@@ -33,6 +33,7 @@
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YBelegAufmassDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/pricereports/YBelegSummenReporter.h"
@@ -171,6 +172,27 @@ TEST_F(Speichern, TheSecondUserIsToldAndNeitherLosesAnything) {
   EXPECT_EQ(bert.Name(zweiter), L"Anna");
   EXPECT_TRUE(bert.Benenne(erster, L"Bert") && bert.vorgang->Save()) << GetMeldungen();
   EXPECT_EQ(Oeffne().Name(erster), L"Bert");
+}
+
+// The host's progress window saves from time to time.
+TEST_F(Speichern, WhatWasSavedInTheMiddleOfAChangeAddsUpLaterOn) {
+  struct Fenster : IWorkerThread {
+    explicit Fenster(std::function<void()> speichere) : Speichere(std::move(speichere)) {}
+    bool HasToAbort() const override { return false; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override { Speichere(); }
+    const std::function<void()> Speichere;
+  } fenster([&] { Speichere(); });
+  auto& neues = Neu<Y_Angebot>();
+  AddPosition(neues, 5, 100);
+  AddPosition(neues, 1, 70);
+  Y_PosTab* const zeilen = neues.GetPositionsDaten();
+  ASSERT_TRUE(zeilen->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(zeilen, L"Y_ZwSumEntry")) &&
+              neues.AktualisiereAuswertung(&fenster));
+  const Y_ID kid = neues.GetKid();
+  IWorkSpace spaeter(stammdaten.GetDatabase());
+  IBeleg& angebot = *spaeter.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(kid);
+  ASSERT_TRUE(angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)) && angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetPositionsDaten()->pLast()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(70));
 }
 
 TEST_F(Speichern, ASaveThatWasUndoneCanBeRepeated) {
