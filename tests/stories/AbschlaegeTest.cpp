@@ -468,21 +468,23 @@ TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {
 TEST_F(AbschlagsKette, WhatIsChargedAndRetainedAfterVatIsDeductedWithItsVat) {
   AddPosition(*auftrag, 2, 250);
   AddPosition(*auftrag, 2, 250).SetDienstleistung(true);
-  AddZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag,
-                                      [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(11.90)); });
+  AddZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag, [](auto& zeile) {
+    zeile.SetDienstleistung(true);
+    return zeile.SetZuschlagBetragTo(Mandant, Betrag(11.90));
+  });
   AddZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-5); });
   auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
   abschlag.SetPosMode(true);
   SetzeFort(abschlag);
   for (const int index : {0, 1}) Nimm(abschlag, Pos(*auftrag, index), 1);
-  ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(577.15));  // 500 + 10 - 25, and 19 %
-  const Y_Currency dienstleistung = abschlag.GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant);
+  ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(577.15));                                 // 500 + 10 - 25, and 19 %
+  EXPECT_EQ(abschlag.GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(294.52));  // 250 + 10 - 12.50
 
   const auto rechnung = Schlussrechnung();
   const Y_Zahlung& rest = *rechnung->GetZahlungsDaten();  // 1000 + 10 - 50, less those 485
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565.25));
   EXPECT_EQ(rest.GetZuZahlendeBetraegeJeMwst(Mandant).GetNettoSumme(), Betrag(475));
-  EXPECT_EQ(rest.GetDienstleistungsAnteil(Mandant), Betrag(565.25) - dienstleistung);
+  EXPECT_EQ(rest.GetDienstleistungsAnteil(Mandant), Betrag(577.15 - 294.52));  // 500 + 10 - 25, less those
 }
 
 // 5 % of 1,190.00 are retained, and 2 % of the rest are given.
