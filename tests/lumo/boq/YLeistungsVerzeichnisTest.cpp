@@ -627,6 +627,12 @@ TEST_F(LvImAusland, EachCurrencyMultipliesItsOwnUnitPrice) {
   EXPECT_EQ(Entry(L"1.10").GetEinzelPreis(Gp), Betrag(10.84));
   EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(1084 - 108.40));
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
+
+  // One typed for the partner stays in a copy, where the company's 0.06 would make it 0.07.
+  ASSERT_TRUE(Entry(L"1.10").GetArtikelPreis().ChangeArtikelPreisTo(Gp, Betrag(0.06), changed) &&
+              lv->SetLeistungsVerzeichnisDaten(Tabelle().CreateCopy(nullptr)) && lv->AktualisiereAlles());
+  EXPECT_EQ(Entry(L"1.10").GetArtikelPreis().GetArtikelPreis(Mandant), Betrag(0.06));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(5.40));
 }
 TEST_F(LvImAusland, APriceOfABillAtHomeIsConverted) {
   Position(L"10", 100);
