@@ -45,6 +45,41 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
 }
 
+TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
+  const auto summierbar = [](const IBeleg& beleg) {
+    Zahlen zahlen;
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+      zahlen.push_back(Y_BelegManager::CanPosBeUsedForSummierteDarstellung(position));
+    return zahlen;
+  };
+  EXPECT_EQ(summierbar(angebot), Zahlen{1});
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(angebot), 1);
+  EXPECT_EQ(summierbar(angebot), Zahlen{0});
+
+  for (int i = 0; i < 3; ++i) AddPosition(auftrag, 2, 100);
+  EXPECT_EQ(summierbar(auftrag), (Zahlen{1, 1, 1, 1}));
+  auto& schein = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(schein, Pos(auftrag), 1, lieferbare);
+  AddPosition(schein, 1, 10);
+  Nimm(Neu<Y_BetriebsAuftrag>(&auftrag), Pos(auftrag, 1), 1, &IPositionEntry::GetAnBAUebergebbareStk);
+  ASSERT_TRUE(Pos(auftrag, 2).SetState(Status(auftrag, 2).CreateStateAfterSetBeschafft()));
+  EXPECT_EQ(summierbar(auftrag), (Zahlen{0, 0, 0, 1}));
+  EXPECT_EQ(summierbar(schein), (Zahlen{0, 1}));
+
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag, 3), 1);
+  EXPECT_EQ(summierbar(erste), Zahlen{1});
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  EXPECT_EQ(summierbar(zweite), Zahlen{0});
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  Nimm(schluss, Pos(auftrag, 2), 1);
+  EXPECT_EQ(summierbar(schluss), (Zahlen{0, 1}));
+}
+
 TEST_F(Uebernahme, ADeliveryThatNamesItselfAsItsOrderIsRefused) {  // by a damaged record, or one from elsewhere
   auto& schein = Folge<Y_Lieferschein>(Folge<Y_Auftrag>(angebot));
   Y_Archive archive;
