@@ -587,6 +587,12 @@ TEST_F(Lv, StatusFollowsHandoverTakeBackAndDiscarding) {
   EXPECT_TRUE(errors.Has(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get()));
   status(stuecke, Manager::CreateStateAfterReset(&stuecke));
   EXPECT_EQ(status(flaeche, Manager::CreateStateAfterReaktivierung(&flaeche)), Y_AtBelegUebernahmeStatus::Erfasst());
+
+  status(flaeche, Manager::CreateStateForSrcAfterUebergabeInAngebot(&flaeche, alsMenge, Y_ID(78)));  // as two pieces
+  status(flaeche, Manager::CreateStateForDestAfterReUebernahmeAusBeleg(&flaeche, eines));
+  EXPECT_EQ(flaeche.GetPosState()->GetUebergebbareMenge(2.5), 1);
+  status(flaeche, Manager::CreateStateForDestAfterReUebernahmeAusBeleg(&flaeche, eines));
+  EXPECT_TRUE(flaeche.IsErfasst());  // the half one is back with the last
 }
 
 TEST_F(Lv, AnotherCompanyReplacesTheVatKeysThatTheHeaderNames) {
