@@ -202,6 +202,7 @@ class LvWalk : public Walk<TestLv> {
     Pruefe();
     if (Bis(2)) lv = &SpeichereUndLade(*lv);
     ASSERT_TRUE(Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(zeile.nummer), vereint));
+    ASSERT_EQ(vereint.Anzahl(), 1 + teile);  // the host removes these parts, and no line behind them
     Ersetze(kid, teile + 1, vereint, 1);
   }
   void Ersetze(const Y_ID& kid, int alte, const Y_LvTabEntryListe& neue, int anzahl) {
