@@ -34,11 +34,19 @@ std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionE
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
 
-// What a variant is compared with: the base, and each part as it is sold with it, hidden, or only offered. In older
-// records an 'x' stands before the pieces, and what is hidden looks like what is free; still older ones name no pieces.
-Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, std::wstring_view mal = L"X") {
-  const auto preis = [](const IPosTabEntry& entry) {
-    return entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
+// What a variant is compared with: the base, and each part as it is sold with it, hidden, or only offered. What costs
+// nothing is known by its discounts, which hold for the variant. In older records these are missing, an 'x' stands
+// before the pieces, and what is hidden looks like what is free; still older ones name no pieces.
+Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, std::wstring_view mal = L"X", bool mitRabatten = true) {
+  const auto preis = [mitRabatten](const IPosTabEntry& entry) {
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+    const Y_ArtikelPreis& artikel = entry.GetArtikelPreis();
+    const Y_Currency betrag = artikel.GetArtikelPreis(mandant).GetValue();
+    Y_LStringW text = betrag.ToString();
+    if (mitRabatten && betrag.IsZero())
+      for (const double rabatt : {artikel.GetRabattProzentIntern(mandant), artikel.GetRabattProzentExtern(mandant)})
+        (text += L"%") += MakeString(rabatt, 6);
+    return text;
   };
   Y_LStringW preise = preis(basis);
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) {
@@ -52,7 +60,8 @@ Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis, std::wstring_view mal = 
 }
 bool AreNochPreiseVon(const Y_KonstruktionsEntry& basis, const Y_LStringW& preise) {
   const std::wstring_view text = preise;
-  return preise == PreiseVon(basis, text.substr(std::min(text.find_first_of(L"xX"), text.size()), 1));
+  return preise == PreiseVon(basis, text.substr(std::min(text.find_first_of(L"xX"), text.size()), 1),
+                             text.find(L'%') != text.npos);
 }
 }  // namespace
 

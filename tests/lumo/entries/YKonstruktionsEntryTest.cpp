@@ -913,6 +913,17 @@ TEST_F(Variante, FollowsAPriceThatIsTypedForItsWindow) {
   EXPECT_TRUE(errors.Has(L"LUMO_ERR_VARIANTE_BESCHAEDIGT")) << Protokoll();
 }
 
+TEST_F(Variante, FollowsTheDiscountsOfAWindowThatIsGivenAway) {
+  const auto preis = [&] { return basis.CreatePreisBearbeiter(Mandant, 0); };
+  bool changed = false;
+  ASSERT_TRUE(preis()->ChangeVerkaufsPreisTo(Betrag(0), changed));
+  EXPECT_EQ(Preis(*variante), 80);
+  ASSERT_TRUE(preis()->ChangeRabattProzentInternTo(20, changed) && basis.DoAfterUpdate());
+  EXPECT_EQ(Preis(*variante), 64);
+  ASSERT_TRUE(preis()->ChangeRabattProzentExternTo(50, changed) && basis.DoAfterUpdate());
+  EXPECT_EQ(Preis(*variante), 32);
+}
+
 TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   const X_Blob skript(variante->GetChangeSkript());
   EXPECT_FALSE(variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 10.0}), log));
