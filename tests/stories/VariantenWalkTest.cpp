@@ -9,6 +9,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -70,6 +71,18 @@ class VariantenWalk : public Walk<TestUebernahme> {
     Y_PosTabAuswertungsAktualisierer(0, nullptr)
         .DoWork(&Fenster(), X_Double(Eines({900.0, 1200.0})), X_Double(1000), log);
   }
+  void Skript() {  // the window itself is changed, as its variants are
+    const auto aenderung = Eines<Technik::Aenderung>(
+        {{.farbig = true}, {.farbig = false}, {.mitRollladen = true}, {.mitRollladen = false}});
+    Y_ErrorLog log;
+    ASSERT_TRUE(Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&Fenster(), Technik::CreateSkript(aenderung)));
+  }
+  void Stueck() {
+    if (auto* const teil = dynamic_cast<IPosExtensionEntry*>(&Teil())) teil->SetStueck(1 + Bis(3));
+  }
+  void Kurs() {
+    ASSERT_TRUE(!angebot->CanAdjustGpWaehrung() || angebot->AktualisiereGpPreise(Eines({1.5, 0.7}), nullptr));
+  }
   bool HatFreies() const {
     bool frei = false;
     Y_LumoVisitorHelper::ForEachEntry(Fenster(), [&](IPosTabEntry& entry) {
@@ -90,6 +103,9 @@ class VariantenWalk : public Walk<TestUebernahme> {
     angebot->ChangePositionsSummeTo(Betrag(std::round(angebot->GetBelegPositionsSumme(Mandant).ToDouble() * 0.95)),
                                     Mandant, nullptr);
     if (HatFreies()) m_folgende.clear();  // as above
+    // One that costs less than its window is a credit, which grows when the total falls.
+    std::erase_if(m_folgende,
+                  [&](const auto& variante) { return Einzel(*Tabelle().pFindPosition(variante.first)) < 0; });
   }
   void Rundung() {
     Y_RundungsSettings rundung;
@@ -165,9 +181,10 @@ class VariantenWalk : public Walk<TestUebernahme> {
 TEST_P(VariantenWalk, CostTheSameUntilSomethingChangesThem) {
 #define SCHRITT(Name) {#Name, [this] { Name(); }}
   const std::pair<const char*, std::function<void()>> schritte[] = {
-      SCHRITT(NeueVariante), SCHRITT(Preis),      SCHRITT(Preis),      SCHRITT(Preis),     SCHRITT(Darstellung),
-      SCHRITT(Bedarf),       SCHRITT(PreisBasis), SCHRITT(Masse),      SCHRITT(Summe),     SCHRITT(InternerRabatt),
-      SCHRITT(KundenRabatt), SCHRITT(Rundung),    SCHRITT(KalkSchema), SCHRITT(Erneuerung)};
+      SCHRITT(NeueVariante), SCHRITT(Preis),      SCHRITT(Preis),      SCHRITT(Preis),      SCHRITT(Darstellung),
+      SCHRITT(Bedarf),       SCHRITT(PreisBasis), SCHRITT(Masse),      SCHRITT(Summe),      SCHRITT(InternerRabatt),
+      SCHRITT(KundenRabatt), SCHRITT(Rundung),    SCHRITT(KalkSchema), SCHRITT(Erneuerung), SCHRITT(Skript),
+      SCHRITT(Stueck),       SCHRITT(Kurs)};
 #undef SCHRITT
   std::string weg;
   for (int i = 0; i < 8 && !HasFailure(); ++i) {
