@@ -621,4 +621,28 @@ TEST_F(AbschlagsKette, ThenADownPaymentThatWasHandedBackStaysOnlyWithItsInvoice)
   }
   EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{abschlag, schluss})));
 }
+
+// She reads the down payment after he has deducted it, but does not know his invoice yet. Hers comes and goes.
+TEST_F(AbschlagsKette, NorDoesItCountAsOpenBesideTheInvoiceOfTheOtherUser) {
+  const Y_ID abschlag = Abschlag(1000, 0)->GetKid();
+  IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang *const seiner = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+  for (Y_VkVorgang* const von : {seiner, dort}) {
+    vorgang = von;
+    auto& rechnung = Neu<Y_TeilRechnung>(&*auftrag);
+    SetzeFort(rechnung);
+    ASSERT_TRUE(von->UpdateBeleg(abschlag, &GetBeleg(abschlag)));
+    if (von == seiner) {
+      ASSERT_TRUE(von->Save());
+    } else {
+      GibAllesZurueck(rechnung, GetBeleg(abschlag));
+      ASSERT_TRUE(von->DeleteBeleg(rechnung.GetKid()));
+    }
+  }
+  EXPECT_FALSE(GetBeleg(abschlag).IsInAktiv());
+  vorgang = seiner;
+  EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())), Y_Kid_Set(std::array{abschlag})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_VERWENDET")) << GetMeldungen();
+  errors.Clear();
+}
 }  // namespace
