@@ -86,7 +86,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   virtual bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                          std::unique_ptr<Y_PositionsStatus> status);
   virtual Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const;
-  static void GiveBedarf(IPositionEntry& artikel, const IPositionEntry& summe);  // which moves by itself
+  // Of a summed position that moves by itself
+  static void GiveBedarf(IPositionEntry& artikel, const IPositionEntry& summe, const Y_OffeneStuecke& offene = nullptr);
   virtual void PrepareForEmpfaenger(const Schritt&, IPositionEntry&) const {}  // the copy, before its options are named
 
   // Taking back. The answer is the line that has got its pieces back; none: failed.

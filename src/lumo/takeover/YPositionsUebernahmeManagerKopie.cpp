@@ -107,10 +107,12 @@ void Y_PositionsUebernahmeManager::GiveNeueIdsDarunter(IPositionEntry& position)
   });
 }
 
-void Y_PositionsUebernahmeManager::GiveBedarf(IPositionEntry& artikel, const IPositionEntry& summe) {
-  if (AreDoublesEqual(YGetBedarf(summe), artikel.GetMenge().GetValue())) return;  // so its price and text stay, too
+void Y_PositionsUebernahmeManager::GiveBedarf(IPositionEntry& artikel, const IPositionEntry& summe,
+                                              const Y_OffeneStuecke& offene) {
+  if (AreDoublesEqual(YGetBedarf(summe, offene), artikel.GetMenge().GetValue()))
+    return;  // so its price and text stay, too
   Y_ArtikelMenge& menge = artikel.GetDaten().m_artikelMenge;
-  YComputeBedarf(menge, summe);
+  YComputeBedarf(menge, summe, offene);
   menge.SetFormelSupport(false);
   artikel.SetDirty(IPosTabEntry::CauseMenge);
 }
@@ -123,7 +125,15 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
   if (kopie && !komplett && kopie->IsSumPosTabEntry()) {
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
-    if (kopie) GiveBedarf(*kopie, vorlage);
+    const auto ungefragte = [&](const IPositionEntry& position) {  // no piece goes on to a partner
+      if (!YZaehlt(vorlage) || YZaehlt(position)) return 0;
+      int stueck = position.GetStueck() - position.GetVerworfeneStueckZahl();
+      for (const Y_StatusZeile& zeile :
+           schritt.Lauf.FindUebernommene(schritt.Nach, {position.GetKid(), schritt.Von.GetKid(), {}}))
+        stueck -= zeile.Position->GetStueck();
+      return std::max(stueck, 0);
+    };
+    if (kopie) GiveBedarf(*kopie, vorlage, schritt.Nach.IsTransferBeleg() ? ungefragte : Y_OffeneStuecke());
   }
   if (!kopie) return nullptr;
 

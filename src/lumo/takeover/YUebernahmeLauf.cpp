@@ -32,12 +32,13 @@ bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
   return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;
 }
 
-static int CountBenoetigte(const IPositionEntry& position, const IPositionEntry& summe, Y_OffeneStuecke ohne) {
-  if (!ohne && YZaehlt(summe) && !YZaehlt(position)) ohne = &IPositionEntry::GetUebergebbareStk;  // an option
-  return position.GetStueck() - position.GetVerworfeneStueckZahl() - (ohne ? (position.*ohne)().Anzahl() : 0);
+static int CountBenoetigte(const IPositionEntry& position, const IPositionEntry& summe, const Y_OffeneStuecke& offene) {
+  const bool option = YZaehlt(summe) && !YZaehlt(position);
+  const int ohne = offene ? offene(position) : option ? position.GetUebergebbareStk().Anzahl() : 0;
+  return position.GetStueck() - position.GetVerworfeneStueckZahl() - ohne;
 }
 
-void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, Y_OffeneStuecke ohne) {
+void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, const Y_OffeneStuecke& offene) {
   menge = summe.GetArtikelMenge();
   Y_Kid_Array bezug;
   if (!summe.GetMengenServer() || !summe.GetPosBezugsListe(bezug)) return;  // an article, or summed by a partner
@@ -45,7 +46,7 @@ void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, Y_Offene
   Y_PosTabEntryListe gezaehlte;
   for (const Y_ID& kid : bezug) {
     IPositionEntry* position = summe.GetPosTab()->pFindPosition(kid);
-    const int stueck = position ? CountBenoetigte(*position, summe, ohne) : 0;
+    const int stueck = position ? CountBenoetigte(*position, summe, offene) : 0;
     if (stueck <= 0) continue;
     if (stueck < position->GetStueck()) {
       teile.push_back(position->CreateCopyExceptSubPos(summe.GetPosTab()));
@@ -57,9 +58,9 @@ void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, Y_Offene
   menge.SetDirty(&gezaehlte);
 }
 
-double YGetBedarf(const IPositionEntry& summe, Y_OffeneStuecke ohne) {
+double YGetBedarf(const IPositionEntry& summe, const Y_OffeneStuecke& offene) {
   Y_ArtikelMenge menge;
-  YComputeBedarf(menge, summe, ohne);
+  YComputeBedarf(menge, summe, offene);
   return menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit).GetValue();
 }
 
@@ -231,9 +232,10 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   if (m_nach.IsVertrag()) arten = {Art::Vertrag()};
   const IPositionEntry& summe = *vorlage.Position;
-  const Y_OffeneStuecke offene =
-      m_nach.IsVertrag() ? &IPositionEntry::GetAnVertragUebergebbareStk : &IPositionEntry::GetUebergebbareStk;
-  if (arten.empty() || !m_von.GetVorgang() || !(summe.*offene)().IsEmpty()) return false;
+  const auto offene = [&](const IPositionEntry& position) {
+    return (m_nach.IsVertrag() ? position.GetAnVertragUebergebbareStk() : position.GetUebergebbareStk()).Anzahl();
+  };
+  if (arten.empty() || !m_von.GetVorgang() || offene(summe) > 0) return false;
   const double bedarf = YGetBedarf(summe, offene);  // of all that has gone on by now
   double vergeben = -1;                             // nobody has it
   for (const Art& art : arten)

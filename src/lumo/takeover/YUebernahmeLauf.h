@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <list>
 
 #include "lumo/status/YPosUebData.h"
@@ -19,10 +20,10 @@ struct Y_StatusZeile {
 };
 
 // How much there is for a summed position to count: nothing for what was discarded, and of an option what was chosen.
-// Or only for pieces that are no longer open.
-using Y_OffeneStuecke = Y_StkUebDataListe (IPositionEntry::*)() const;
-void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, Y_OffeneStuecke ohne = nullptr);
-double YGetBedarf(const IPositionEntry& summe, Y_OffeneStuecke ohne = nullptr);
+// Or all but the pieces that are still open in another sense.
+using Y_OffeneStuecke = std::function<int(const IPositionEntry& position)>;
+void YComputeBedarf(Y_ArtikelMenge& menge, const IPositionEntry& summe, const Y_OffeneStuecke& offene = nullptr);
+double YGetBedarf(const IPositionEntry& summe, const Y_OffeneStuecke& offene = nullptr);
 
 // The documents that one takeover or hand-back works on. Their totals and statuses wait until it ends, and are then
 // renewed once each, however many positions have moved.

@@ -235,6 +235,21 @@ TEST_F(SummenPosition, CountsWindowsOnDemandThatSomebodyHasChosen) {
   }
 }
 
+TEST_F(SummenPosition, CountsWindowsOnDemandThatASupplierIsAskedFor) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  ASSERT_TRUE(Pos(angebot, Grosse).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  for (const bool mitBedarf : {false, true}) {
+    IBeleg& anfrage = Neu(L"Y_AusgehendeAnfrage", &angebot);
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(anfrage.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert,
+                                                             Y_MultiState(mitBedarf ? IBeleg::MitBedarf : 0)));
+    EXPECT_EQ(anfrage.GetPositionsDaten()->pLast()->GetMenge().GetValue(), mitBedarf ? 21 : 6);
+  }
+  errors.Clear();  // what is on demand is asked for
+}
+
 TEST_F(SummenPosition, IsMissingForAWindowOnDemandThatIsChosenAfterItAndTheOrderSaysSo) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
