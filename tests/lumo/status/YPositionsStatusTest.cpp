@@ -3,6 +3,7 @@
 #include "lumo/process/YBaunummer.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "platform/calc/YAufmassData.h"
 #include "support/Print.h"
 #include "support/RecordingErrorHandler.h"
 
@@ -133,6 +134,19 @@ TEST_F(PositionsStatus, SeparatedPiecesStayWithoutOrigin) {
   const auto getrennt = lieferung->CreateStateAfterResetHerkunftState(geliefert.First(1), error);
   EXPECT_EQ(getrennt->GetStueckZahl(), 2);
   EXPECT_EQ(getrennt->GetAusVorgaengerUebernommeneStkZahl(), 1);
+}
+
+TEST_F(PositionsStatus, APieceKeepsTheNumbersThatALaterMeasurementDoesNotName) {
+  Y_AufmassStkData gemessen;
+  gemessen.StueckId = X_Id(auftrag->GetConstIterator()[0].GetKid());
+  gemessen.BauNummer = X_String(L"EG 3");
+  gemessen.FremdSystemKey = X_String(L"A-17");
+  auftrag = auftrag->CreateStateAfterAufmassImport(gemessen, error);
+  gemessen.BauNummer = gemessen.FremdSystemKey = {};
+  auftrag = auftrag->CreateStateAfterAufmassImport(gemessen, error);
+  EXPECT_EQ(auftrag->GetConstIterator()[0].GetBaunummerAsString(), L"EG 3");
+  EXPECT_EQ(auftrag->GetConstIterator()[0].GetExtSysKeyAsString(), L"A-17");
+  EXPECT_TRUE(error.IsEmpty());
 }
 
 TEST_F(PositionsStatus, ComesBackFromAnArchiveAndFromATree) {
