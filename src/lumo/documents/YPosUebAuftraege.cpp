@@ -4,6 +4,7 @@
 
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
@@ -18,8 +19,8 @@ Y_PosUebData& Add(Y_PosUebDataListe& auftraege, const Y_ID& position, Y_StkUebDa
 }
 
 bool IsGewaehlt(const IPositionEntry& position, const Y_MultiState& auswahl) {
-  return (!position.IsAlternativ() || auswahl.IsStateSet(IBeleg::MitAlternativen)) &&
-         (!position.IsBedarf() || auswahl.IsStateSet(IBeleg::MitBedarf));
+  return !YIsUnerwuenscht(YGetGezeigteArt(position), auswahl.IsStateSet(IBeleg::MitAlternativen),
+                          auswahl.IsStateSet(IBeleg::MitBedarf));
 }
 
 void TakeWahl(Y_PosUebData& auftrag, const Y_MultiState& auswahl) {

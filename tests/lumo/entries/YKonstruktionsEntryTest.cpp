@@ -771,6 +771,19 @@ TEST_F(Variante, CountsBesideAWindowThatCountsAndIsFaultyWithoutOne) {
   erwarte(0, true);
 }
 
+TEST_F(Variante, IsNotSoldByACopyOfAllLinesWhileItsWindowIsAnOptionOrGone) {
+  AddPosition(angebot, 1, 50);
+  const auto erwarte = [&] {
+    auto& kopie = Neu<Y_Angebot>();
+    ASSERT_TRUE(kopie.KopiereAllePositionenAusVorgBeleg(&angebot, {}) && kopie.AktualisiereAlles());
+    EXPECT_EQ(kopie.GetBelegPositionsSumme(Mandant), Betrag(50));
+  };
+  ASSERT_TRUE(basis.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && basis.DoAfterUpdate());
+  erwarte();
+  ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
+  erwarte();
+}
+
 TEST_F(Variante, OfAWindowThatWasAnOptionIsSoldWithItsSurcharges) {
   Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
   fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
