@@ -239,6 +239,43 @@ TEST_F(Teilrechnungen, OneThatWasSavedBeforeStaysOnlyWhenItDeductsWhatTheOneBefo
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 
+// An order is billed in a chain or in plain invoices: in both, its freight would be charged twice without a word.
+TEST_F(Teilrechnungen, NoneStaysBesideAPlainInvoiceOfTheOtherUser) {
+  const Y_ID auftrag = NeuerAuftragMitFracht().GetKid();
+  Speichere();
+  for (const bool kette : {true, false}) {
+    IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const seiner = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+    Y_ID letzte;
+    for (Y_VkVorgang* const von : {seiner, dort}) {
+      vorgang = von;
+      IBeleg& quelle = GetBeleg(auftrag);
+      if ((von == seiner) == kette) {
+        auto& rechnung = Neu<Y_TeilRechnung>(&quelle);
+        SetzeFort(rechnung);
+        letzte = rechnung.GetKid();
+      } else {
+        IBeleg& rechnung = Folge<Y_Rechnung>(quelle);
+        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&quelle) && von->UpdateBeleg(auftrag, &quelle));
+        letzte = rechnung.GetKid();
+      }
+      EXPECT_EQ(von->Save(), von == seiner);
+    }
+    errors.Clear();
+    vorgang = seiner;
+    EXPECT_FALSE(
+        dort->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())), Y_Kid_Set(std::array{auftrag, letzte})));
+    EXPECT_FALSE(errors.IsEmpty());
+    for (IBeleg* beleg : vorgang->GetBelegIterator())
+      if (beleg->GetKid() != auftrag) {
+        GibAllesZurueck(*beleg);
+        ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(beleg->GetKid())));
+        break;
+      }
+    Speichere();
+  }
+}
+
 // The second link has handed a door back to the first one: without that, the door could be billed once more.
 TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills) {
   auto& auftrag = Neu<Y_Auftrag>();

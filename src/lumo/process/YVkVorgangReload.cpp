@@ -60,7 +60,7 @@ class Abgleich {
   }
   bool IsPossible() const {  // false: the reason has been reported
     return m_behaltene.empty() || (KeepsBezuege() && KeepsZusammen() && KeepsWasVerwendetWird() && KeepsKette() &&
-                                   KeepsNebeneinander() && KeepsWasSichSpeichernLaesst());
+                                   KeepsEineAbrechnung() && KeepsNebeneinander() && KeepsWasSichSpeichernLaesst());
   }
 
  private:
@@ -151,6 +151,24 @@ class Abgleich {
       });
       if (anderes)
         return YReportError(L"ERR_LUMO_KETTE_VERZWEIGT", {glied->GetBelegNummer(), anderes->GetBelegNummer()});
+    }
+    return true;
+  }
+
+  // An order is billed in a chain or in plain invoices. In both, its freight would be charged twice without a word.
+  bool KeepsEineAbrechnung() const {
+    for (const auto& [rechnung, hier, dort] : m_behaltene) {
+      if (!rechnung->GetBelegArt().IsValidRechnung()) continue;
+      for (Ref* andere : m_other.GetStatusIterator()) {
+        if (!andere->GetBelegArt().IsValidRechnung() || IstGlied(*andere) == IstGlied(*rechnung) ||
+            !KommtHinzu(*andere))
+          continue;
+        const Y_ID auftrag =
+            (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
+        if (hier.Contains(auftrag) && !dort.Contains(auftrag) &&
+            Bezuege(m_other.GetBeleg(andere->GetKid())).Contains(auftrag))
+          return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {rechnung->GetBelegNummer(), andere->GetBelegNummer()});
+      }
     }
     return true;
   }
