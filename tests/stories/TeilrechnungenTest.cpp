@@ -239,11 +239,14 @@ TEST_F(Teilrechnungen, OneThatWasSavedBeforeStaysOnlyWhenItDeductsWhatTheOneBefo
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 
-// An order is billed in a chain or in plain invoices: in both, its freight would be charged twice without a word.
-TEST_F(Teilrechnungen, NoneStaysBesideAPlainInvoiceOfTheOtherUser) {
+// An order is billed in a chain or in the others: in both, its freight would be charged twice without a word.
+TEST_F(Teilrechnungen, NoneStaysBesideAPlainInvoiceOrAContractOfTheOtherUser) {
   const Y_ID auftrag = NeuerAuftragMitFracht().GetKid();
   Speichere();
-  for (const bool kette : {true, false}) {
+  for (const auto& [kette, klasse] : {std::pair(true, Y_LStringW(L"Y_Rechnung")),
+                                      {false, L"Y_Rechnung"},
+                                      {true, L"Y_Vertrag"},
+                                      {false, L"Y_Vertrag"}}) {
     IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
     Y_VkVorgang *const seiner = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
     Y_ID letzte;
@@ -255,7 +258,7 @@ TEST_F(Teilrechnungen, NoneStaysBesideAPlainInvoiceOfTheOtherUser) {
         SetzeFort(rechnung);
         letzte = rechnung.GetKid();
       } else {
-        IBeleg& rechnung = Folge<Y_Rechnung>(quelle);
+        IBeleg& rechnung = Folge(klasse, quelle);
         ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&quelle) && von->UpdateBeleg(auftrag, &quelle));
         letzte = rechnung.GetKid();
       }

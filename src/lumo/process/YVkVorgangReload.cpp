@@ -155,13 +155,14 @@ class Abgleich {
     return true;
   }
 
-  // An order is billed in a chain or in plain invoices. In both, its freight would be charged twice without a word.
+  // An order is billed in a chain, or else in plain invoices and contracts. In both, its freight would be charged twice
+  // without a word.
   bool KeepsEineAbrechnung() const {
+    const auto rechnetAb = [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung() || art.IstVertrag(); };
     for (const auto& [rechnung, hier, dort] : m_behaltene) {
-      if (!rechnung->GetBelegArt().IsValidRechnung()) continue;
+      if (!rechnetAb(rechnung->GetBelegArt())) continue;
       for (Ref* andere : m_other.GetStatusIterator()) {
-        if (!andere->GetBelegArt().IsValidRechnung() || IstGlied(*andere) == IstGlied(*rechnung) ||
-            !KommtHinzu(*andere))
+        if (!rechnetAb(andere->GetBelegArt()) || IstGlied(*andere) == IstGlied(*rechnung) || !KommtHinzu(*andere))
           continue;
         const Y_ID auftrag =
             (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
