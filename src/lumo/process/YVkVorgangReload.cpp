@@ -158,19 +158,21 @@ class Abgleich {
   // An order is billed in a chain, or else in plain invoices and contracts. In both, its freight would be charged twice
   // without a word.
   bool KeepsEineAbrechnung() const {
-    const auto rechnetAb = [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung() || art.IstVertrag(); };
-    for (const auto& [rechnung, hier, dort] : m_behaltene) {
-      if (!rechnetAb(rechnung->GetBelegArt())) continue;
+    const auto rechnetAb = [](const Ref& ref) {
+      return ref.GetBelegArt().IsValidRechnung() || ref.GetBelegArt().IstVertrag();
+    };
+    const auto nennt = [](Ref* ref, const Y_ID& auftrag, const Y_VkVorgang& vorgang) {
+      return ref && (ref->IsBelegMyVorgaengerBeleg(auftrag, &vorgang) || ref->HasSummenAus(auftrag));
+    };
+    for (const auto& [rechnung, hier, dort] : m_behaltene)
       for (Ref* andere : m_other.GetStatusIterator()) {
-        if (!rechnetAb(andere->GetBelegArt()) || IstGlied(*andere) == IstGlied(*rechnung) || !KommtHinzu(*andere))
-          continue;
+        if (!rechnetAb(*rechnung) || !rechnetAb(*andere) || IstGlied(*andere) == IstGlied(*rechnung)) continue;
         const Y_ID auftrag =
             (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
-        if (hier.Contains(auftrag) && !dort.Contains(auftrag) &&
-            Bezuege(m_other.GetBeleg(andere->GetKid())).Contains(auftrag))
+        if (hier.Contains(auftrag) && !dort.Contains(auftrag) && nennt(andere, auftrag, m_other) &&
+            !nennt(FindRef(m_own, andere->GetKid()), auftrag, m_own))  // else it was known here
           return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {rechnung->GetBelegNummer(), andere->GetBelegNummer()});
       }
-    }
     return true;
   }
 
