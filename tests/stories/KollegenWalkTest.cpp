@@ -57,6 +57,10 @@ class Kollegen : public Walk<TestUebernahme> {
         Verlange(neuer.UebernehmeZuAbschlagAusVorgBeleg(&quelle), "its totals");
       geaendert.AddIfNew(&quelle);
     } else {
+      if (schritt.art == Loesche && !vorgang->GetStatusIterator().Find([&](const Y_Ref1To1Beleg& ref) {
+            return ref.GetBelegNummer() == schritt.beleg;
+          }))
+        return;  // the other one has done it
       IBeleg& beleg = Finde(schritt.beleg);
       geaendert.AddIfNew(&beleg);
       if (schritt.art == Ergaenze) AddPosition(beleg, schritt.stueck, 10);
