@@ -303,7 +303,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   const bool fuerAlles = !HasRabattVon(preis, variante);
   Y_Currency gesamt, rabatte;
   Y_DoubleAverager saetze;
-  const auto addiere = [&](double betrag, int stueck, const Y_ArtikelPreis& wie, double intern) {
+  const auto addiere = [&](double betrag, std::int64_t stueck, const Y_ArtikelPreis& wie, double intern) {
     // One that has another discount for the customer than the variant gets a price that makes up for it.
     // `eigener` is not 100 then: HasRabattVon is false for that.
     const double anteil = fuerAlles ? 1 : (100 - wie.GetRabattProzentExtern(mandant)) / (100 - eigener);
@@ -318,7 +318,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
       if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
       const double menge = teil->GetMenge().GetValue();
-      const int stueck = vorzeichen * teil->GetStueck();
+      const std::int64_t stueck = std::int64_t(vorzeichen) * teil->GetStueck();  // also those of a damaged record
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
       addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, stueck, einer, einer.GetRabattProzentIntern(mandant));
       if (IsKalkuliert(referenz)) continue;

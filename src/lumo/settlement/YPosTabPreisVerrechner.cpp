@@ -49,7 +49,8 @@ struct Y_PosTabPreisVerrechner::Posten {
 
   // By the price of its own article: with its total price the options below it would change too.
   bool ChangeBeitragBy(Y_Currency betrag) const {
-    const int stueck = entry.GetStueck() * (faktor ? faktor : 1);  // an owner without pieces may get some
+    const std::int64_t stueck =
+        std::int64_t(entry.GetStueck()) * (faktor ? faktor : 1);  // an owner without pieces may get some
     bool changed = false;
     return stueck && preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis() + betrag / stueck, changed);
   }
