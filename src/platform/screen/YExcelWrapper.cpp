@@ -191,7 +191,9 @@ bool Y_ExcelWrapper::Connect(const Y_LStringW& name, Y_Error& error) {
   m_file = Y_FileName(name);
   std::filesystem::path file = m_file.GetFileName().ToUtf8();
   if (file.has_parent_path()) {
-    file += ".part";
+    Y_FileName unfinished = m_file;
+    unfinished.ChangeExtension(m_file.GetExtenstion() + L".part");  // also fits behind the longest name
+    file = unfinished.GetFileName().ToUtf8();
   } else if (file = NewTemporaryFile(name); !file.empty()) {
     m_file = Y_FileName(Y_LStringW::FromUtf8(file.string()));
   }

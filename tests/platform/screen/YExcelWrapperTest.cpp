@@ -110,6 +110,16 @@ TEST(YExcelWrapper, LeavesTheOlderFileWhenATemporaryOneIsCutShort) {
   EXPECT_EQ(folder.Read("a.xlsx"), "old");
 }
 
+TEST(YExcelWrapper, WritesAFileWithTheLongestNameThatADiskTakes) {
+  const TempFolder folder;
+  RecordingScreenHost user;
+  const std::string name = std::string(250, 'x') + ".xlsx";
+  Y_ExcelWrapper excel;
+  EXPECT_TRUE(excel.Connect(folder.File(name).GetFileName(), Error()) && excel.SetRow(Error(), 1, {L"a"}) &&
+              excel.Disconnect());
+  EXPECT_TRUE(std::filesystem::exists(folder.Path() / name));
+}
+
 TEST(YExcelWrapper, GivesABareNameANewFileEachTime) {
   RecordingScreenHost user;
   std::array<Y_ExcelWrapper, 2> files;
