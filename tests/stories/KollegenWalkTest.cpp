@@ -31,10 +31,14 @@ class Kollegen : public Walk<TestUebernahme> {
     SpeichereUndLade();
   }
 
-  IBeleg& Finde(const Y_LStringW& nummer) const {
+  IBeleg* Suche(const Y_LStringW& nummer) const {
     for (IBeleg* beleg : vorgang->GetBelegIterator())
-      if (beleg->GetBelegNummer() == nummer) return *beleg;
-    throw std::runtime_error("no document " + nummer.ToUtf8());
+      if (beleg->GetBelegNummer() == nummer) return beleg;
+    return nullptr;
+  }
+  IBeleg& Finde(const Y_LStringW& nummer) const {
+    IBeleg* const beleg = Suche(nummer);
+    return beleg ? *beleg : throw std::runtime_error("no document " + nummer.ToUtf8());
   }
   static Stuecke Offene(const Y_LStringW& klasse, const IBeleg& quelle) {
     if (klasse == L"Y_Lieferschein") return &IPositionEntry::GetLieferbareStk;
@@ -45,6 +49,7 @@ class Kollegen : public Walk<TestUebernahme> {
 
   // As a host does it: what has changed is marked.
   void Tu(const Schritt& schritt) {
+    if (schritt.art == Loesche && !Suche(schritt.beleg)) return;  // the other has deleted it, too
     Y_BelegListe geaendert;
     if (schritt.art == Schreibe) {
       IBeleg& quelle = Finde(schritt.quelle);
@@ -80,6 +85,8 @@ class Kollegen : public Walk<TestUebernahme> {
     const IBeleg& beleg = *Eines(belege);
     Schritt schritt{Eines({Schreibe, Schreibe, Schreibe, Ergaenze, Loesche}), beleg.GetBelegNummer(), {}, {}, 1};
     Y_Kid_Set nachfolger;
+    for (const IBeleg* anderer : belege)  // credit notes, too
+      if (anderer->GetVorgaengerBelegIds().Contains(beleg.GetKid())) nachfolger.Add(anderer->GetKid());
     if (schritt.art == Schreibe) {
       if (beleg.GetPosStkZahl() == 0) return;
       if (beleg.IsAngebot()) schritt.klasse = L"Y_Auftrag";
