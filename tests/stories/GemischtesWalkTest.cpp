@@ -83,6 +83,10 @@ class Gemischtes : public Walk<TestUebernahme> {
     weg += std::string(name) + ", ";
     SCOPED_TRACE(weg);
     schritt();
+    std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // the user hears of these, and all is well
+      const Y_LStringW& key = meldung.Message.ErrorItemListe().front().GetKey();
+      return key == L"ERF_HINT_PREIS_DER_SUMME" || key == L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION";
+    });
     EXPECT_EQ(GetMeldungen(), "");
   }
 

@@ -107,14 +107,14 @@ class ZufallsSummen : public Walk<TestSummen> {
     const Y_LumoAnsicht ansicht = Eines({Mandant, Gp});
     const Texte vorher = Zeilen(ansicht);
     const Y_Currency ziel = Betrag(std::floor(beleg->GetBelegBruttoSumme(ansicht).ToDouble()));
-    if (Y_BruttoSummenController(ansicht, &Summen()).ChangeBruttoSummeTo(ziel)) {
+    Y_BruttoSummenController controller(ansicht, &Summen());
+    if (controller.ChangeBruttoSummeTo(ziel)) {
       ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
       EXPECT_EQ(beleg->GetBelegBruttoSumme(ansicht), ziel);
     } else {
       EXPECT_EQ(Zeilen(ansicht), vorher);
-      EXPECT_FALSE(errors.IsEmpty());
+      EXPECT_FALSE(controller.GetError().IsEmpty());
     }
-    errors.Clear();
   }
 
   // The first position is a single piece, so there is always one that can take the last cent.
