@@ -117,6 +117,9 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
                                        const std::function<bool(const Schritt&)>& schritt) {
   if (!von || !nach) return false;
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
+  m_gefragte.clear();
+  for (const Y_PosUebData* auftrag : auftraege)
+    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
   const auto alleSchritte = [&] {
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {

@@ -105,12 +105,14 @@ class Y_PositionsUebernahmeManager : public IObject {
  private:
   bool Applies(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
   bool Renew(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel);
+  int CountUngefragte(const Schritt& schritt, const IPositionEntry& option) const;
   void DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, const Y_PosUebData& auftrag) const;
 
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
   std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;  // of what a partner sent
+  std::set<Y_ID> m_gefragte;  // the pieces that the run is to move: a sum may stand before the positions that it counts
   Y_BelegListe m_affected;
   Y_Error m_error;
 };

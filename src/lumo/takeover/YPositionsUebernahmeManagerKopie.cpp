@@ -117,6 +117,22 @@ void Y_PositionsUebernahmeManager::GiveBedarf(IPositionEntry& artikel, const IPo
   artikel.SetDirty(IPosTabEntry::CauseMenge);
 }
 
+int Y_PositionsUebernahmeManager::CountUngefragte(const Schritt& schritt, const IPositionEntry& option) const {
+  std::set<Y_ID> andere;
+  Y_StkUebDataListe stuecke = option.GetUebergebbareStk();
+  if (schritt.Nach.IsTransferBeleg()) {  // no piece goes on to a partner
+    stuecke = option.GetAnTransferBelegUebergebbareStk();
+    andere = Y_PosUebAuftraege::GetStuecke(option, &Y_StueckStatus::IsVerworfen);
+    for (const Y_StatusZeile& zeile :
+         schritt.Lauf.FindUebernommene(schritt.Nach, {option.GetKid(), schritt.Von.GetKid(), {}}))
+      for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
+        if (!stueck.GetVorgKid().IsNull()) andere.insert(stueck.GetVorgKid().ToKid());
+  }
+  return int(std::ranges::count_if(stuecke, [&](const Y_PosStkUebData& stueck) {
+    return !m_gefragte.contains(stueck.Kid) && !andere.contains(stueck.Kid);
+  }));
+}
+
 auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
                                                                      const IPositionEntry& vorlage) const -> Position {
   using Checker = Y_PosTabEntryTakeoverSettingsChecker;
@@ -125,15 +141,10 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
   if (kopie && !komplett && kopie->IsSumPosTabEntry()) {
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
-    const auto ungefragte = [&](const IPositionEntry& position) {  // no piece goes on to a partner
-      if (!YZaehlt(vorlage) || YZaehlt(position)) return 0;
-      int stueck = position.GetStueck() - position.GetVerworfeneStueckZahl();
-      for (const Y_StatusZeile& zeile :
-           schritt.Lauf.FindUebernommene(schritt.Nach, {position.GetKid(), schritt.Von.GetKid(), {}}))
-        stueck -= zeile.Position->GetStueck();
-      return std::max(stueck, 0);
+    const auto ungefragte = [&](const IPositionEntry& position) {
+      return YZaehlt(vorlage) && !YZaehlt(position) ? CountUngefragte(schritt, position) : 0;
     };
-    if (kopie) GiveBedarf(*kopie, vorlage, schritt.Nach.IsTransferBeleg() ? ungefragte : Y_OffeneStuecke());
+    if (kopie) GiveBedarf(*kopie, vorlage, ungefragte);
   }
   if (!kopie) return nullptr;
 

@@ -250,6 +250,20 @@ TEST_F(SummenPosition, CountsWindowsOnDemandThatASupplierIsAskedFor) {
   errors.Clear();  // what is on demand is asked for
 }
 
+TEST_F(SummenPosition, CountsChosenWindowsOnDemandThatStandBehindIt) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  ASSERT_TRUE(Pos(angebot, Grosse).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(angebot.GetPositionsDaten()->MoveElementsToEnd(Y_ObjArray<Y_ListPos>{Y_ListPos(Grosse)}));
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  IBeleg& anfrage = Neu(L"Y_AusgehendeAnfrage", &angebot);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(anfrage.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, Y_MultiState(IBeleg::MitBedarf)));
+  EXPECT_EQ(Pos(anfrage, 1).GetMenge().GetValue(), 21);
+  errors.Clear();  // what is on demand is asked for
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Auftrag>(), angebot, {{0, 2}, {1, 1}, {2, 2}})), 380 + 16 * 4.5);
+}
+
 TEST_F(SummenPosition, IsMissingForAWindowOnDemandThatIsChosenAfterItAndTheOrderSaysSo) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
