@@ -239,14 +239,17 @@ TEST_F(Teilrechnungen, OneThatWasSavedBeforeStaysOnlyWhenItDeductsWhatTheOneBefo
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 
-// An order is billed in a chain or in the others: in both, its freight would be charged twice without a word.
-TEST_F(Teilrechnungen, NoneStaysBesideAPlainInvoiceOrAContractOfTheOtherUser) {
-  const Y_ID auftrag = NeuerAuftragMitFracht().GetKid();
+// An order is billed in a chain or in the others, or with another order that is delivered together with it: in both,
+// its freight would be charged twice without a word.
+TEST_F(Teilrechnungen, NoneStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser) {
+  const Y_ID auftrag = NeuerAuftragMitFracht().GetKid(), zweiter = NeuerAuftragMitFracht().GetKid();
   Speichere();
   for (const auto& [kette, klasse] : {std::pair(true, Y_LStringW(L"Y_Rechnung")),
                                       {false, L"Y_Rechnung"},
                                       {true, L"Y_Vertrag"},
-                                      {false, L"Y_Vertrag"}}) {
+                                      {false, L"Y_Vertrag"},
+                                      {true, L"Y_Lieferschein"},
+                                      {false, L"Y_Lieferschein"}}) {
     IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
     Y_VkVorgang *const seiner = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
     Y_ID letzte;
@@ -259,18 +262,24 @@ TEST_F(Teilrechnungen, NoneStaysBesideAPlainInvoiceOrAContractOfTheOtherUser) {
         letzte = rechnung.GetKid();
       } else {
         IBeleg& rechnung = Folge(klasse, quelle);
-        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&quelle) && von->UpdateBeleg(auftrag, &quelle));
+        if (rechnung.IsLieferschein()) {
+          NimmAlles(rechnung, GetBeleg(zweiter));
+          ASSERT_TRUE(von->UpdateBeleg(zweiter, &GetBeleg(zweiter)));
+        } else {
+          ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+        }
+        ASSERT_TRUE(von->UpdateBeleg(auftrag, &quelle));
         letzte = rechnung.GetKid();
       }
       EXPECT_EQ(von->Save(), von == seiner);
     }
     errors.Clear();
     vorgang = seiner;
-    EXPECT_FALSE(
-        dort->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())), Y_Kid_Set(std::array{auftrag, letzte})));
-    EXPECT_FALSE(errors.IsEmpty());
+    EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())),
+                                      Y_Kid_Set(std::array{auftrag, zweiter, letzte})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN")) << GetMeldungen();
     for (IBeleg* beleg : vorgang->GetBelegIterator())
-      if (beleg->GetKid() != auftrag) {
+      if (beleg->GetKid() != auftrag && beleg->GetKid() != zweiter) {
         GibAllesZurueck(*beleg);
         ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(beleg->GetKid())));
         break;

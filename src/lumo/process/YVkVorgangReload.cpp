@@ -155,11 +155,12 @@ class Abgleich {
     return true;
   }
 
-  // An order is billed in a chain, or else in plain invoices and contracts. In both, its freight would be charged twice
-  // without a word.
+  // An order is billed in a chain, or else in plain invoices and contracts, or together with others with which it
+  // shares a delivery note. In both, its freight would be charged twice without a word.
   bool KeepsEineAbrechnung() const {
     const auto rechnetAb = [](const Ref& ref) {
-      return ref.GetBelegArt().IsValidRechnung() || ref.GetBelegArt().IstVertrag();
+      const Y_AtVKBelegArt art = ref.GetBelegArt();
+      return art.IsValidRechnung() || art.IstVertrag() || (art.IstLieferschein() && ref.GetAnzVorgBelege() > 1);
     };
     const auto nennt = [](Ref* ref, const Y_ID& auftrag, const Y_VkVorgang& vorgang) {
       return ref && (ref->IsBelegMyVorgaengerBeleg(auftrag, &vorgang) || ref->HasSummenAus(auftrag));
