@@ -288,6 +288,25 @@ TEST_F(Teilrechnungen, NoneStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser)
   }
 }
 
+TEST_F(Teilrechnungen, OneReplacesAPlainInvoiceWhileSomebodyElseSavesAQuote) {
+  const Y_ID auftrag = NeuerAuftragMitFracht().GetKid(), rechnung = Folge(L"Y_Rechnung", GetBeleg(auftrag)).GetKid();
+  ASSERT_TRUE(GetBeleg(rechnung).UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(auftrag)));
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  vorgang = dort;
+  Neu(L"Y_Angebot");
+  ASSERT_TRUE(dort->Save());
+  vorgang = hier;
+  GibAllesZurueck(GetBeleg(rechnung));
+  ASSERT_TRUE(vorgang->UpdateBeleg(auftrag, &GetBeleg(auftrag)) && vorgang->DeleteBeleg(Y_ID(rechnung)));
+  auto& glied = Neu<Y_TeilRechnung>(&GetBeleg(auftrag));
+  SetzeFort(glied);
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{auftrag, rechnung, Y_ID(glied.GetKid())})) &&
+              vorgang->Save())
+      << GetMeldungen();
+}
+
 // The second link has handed a door back to the first one: without that, the door could be billed once more.
 TEST_F(Teilrechnungen, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills) {
   auto& auftrag = Neu<Y_Auftrag>();

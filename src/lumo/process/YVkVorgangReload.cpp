@@ -167,7 +167,9 @@ class Abgleich {
     };
     for (const auto& [rechnung, hier, dort] : m_behaltene)
       for (Ref* andere : m_other.GetStatusIterator()) {
-        if (!rechnetAb(*rechnung) || !rechnetAb(*andere) || IstGlied(*andere) == IstGlied(*rechnung)) continue;
+        if (!rechnetAb(*rechnung) || !rechnetAb(*andere) || IstGlied(*andere) == IstGlied(*rechnung) ||
+            Find(m_behaltene, andere->GetKid()))  // it is as it is here, or deleted
+          continue;
         const Y_ID auftrag =
             (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
         if (hier.Contains(auftrag) && !dort.Contains(auftrag) && nennt(andere, auftrag, m_other) &&
