@@ -4,6 +4,7 @@
 #include <set>
 #include <sstream>
 
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/totalstable/YLieferartEntry.h"
 #include "platform/store/IWorkSpace.h"
 #include "support/TestUebernahme.h"
@@ -101,7 +102,8 @@ class Kollegen : public Walk<TestUebernahme> {
       schritt.stueck = Zahl(1, offene);
     } else if (schritt.art == Ergaenze ? !beleg.IsAngebot() && !beleg.IsAuftrag()
                                        : beleg.GetVorgaengerBelegIds().IsEmpty() || beleg.IsInAktiv() ||
-                                             !beleg.GetUebNachfolgerBelegeIds(nachfolger) || !nachfolger.IsEmpty()) {
+                                             !beleg.GetUebNachfolgerBelegeIds(nachfolger) || !nachfolger.IsEmpty() ||
+                                             Y_VorgangManager::IsBelegInGutschriftUebergeben(vorgang, beleg.GetKid())) {
       return;
     }
     Tu(schritt);
