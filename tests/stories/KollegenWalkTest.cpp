@@ -107,7 +107,11 @@ class Kollegen : public Walk<TestUebernahme> {
       return;
     }
     Tu(schritt);
-    arbeit.push_back(schritt);
+    const auto istDerselbe = [&](const Schritt& frueherer) { return frueherer.beleg == schritt.beleg; };
+    const auto erster = std::ranges::find_if(arbeit, istDerselbe);
+    if (schritt.art == Loesche && erster != arbeit.end() && erster->art == Schreibe)
+      std::erase_if(arbeit, istDerselbe);  // as if it had never been written
+    else arbeit.push_back(schritt);
   }
 
   // Amounts, states, and of each piece what has happened to it and in which document it was before
