@@ -184,8 +184,7 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
   return Take(schritt, weg, {an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true});
 }
 
-// A summed position that moves by itself keeps its quantity. It is the one around all windows, also those that were
-// called off or delivered on top.
+// A summed position that moves by itself is for all windows, also for those that were called off or delivered on top.
 auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
                                                                         const IPositionEntry& vorlage) const
     -> Position {

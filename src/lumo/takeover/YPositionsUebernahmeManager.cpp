@@ -118,8 +118,11 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
   if (!von || !nach) return false;
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
   m_gefragte.clear();
-  for (const Y_PosUebData* auftrag : auftraege)
+  m_verworfene.clear();
+  for (const Y_PosUebData* auftrag : auftraege) {
     for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
+    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
+  }
   const auto alleSchritte = [&] {
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {

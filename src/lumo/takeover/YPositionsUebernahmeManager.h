@@ -112,7 +112,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
   std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;  // of what a partner sent
-  std::set<Y_ID> m_gefragte;  // the pieces that the run is to move: a sum may stand before the positions that it counts
+  // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
+  std::set<Y_ID> m_gefragte, m_verworfene;
   Y_BelegListe m_affected;
   Y_Error m_error;
 };

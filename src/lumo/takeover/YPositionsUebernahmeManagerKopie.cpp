@@ -141,10 +141,13 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
   if (kopie && !komplett && kopie->IsSumPosTabEntry()) {
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
-    const auto ungefragte = [&](const IPositionEntry& position) {
-      return YZaehlt(vorlage) && !YZaehlt(position) ? CountUngefragte(schritt, position) : 0;
+    const auto unbenoetigte = [&](const IPositionEntry& position) {
+      if (YZaehlt(vorlage) && !YZaehlt(position)) return CountUngefragte(schritt, position);
+      return int(std::ranges::count_if(position.GetVerwerfbareStk(), [&](const Y_PosStkUebData& stueck) {
+        return m_verworfene.contains(stueck.Kid);  // later in this run
+      }));
     };
-    if (kopie) GiveBedarf(*kopie, vorlage, ungefragte);
+    if (kopie) GiveBedarf(*kopie, vorlage, unbenoetigte);
   }
   if (!kopie) return nullptr;
 

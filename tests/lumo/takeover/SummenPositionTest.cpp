@@ -221,6 +221,23 @@ TEST_F(SummenPosition, IsBilledWithoutTheWindowThatNobodyGets) {
   }
 }
 
+TEST_F(SummenPosition, IsBilledWithoutAWindowBehindItThatIsCancelledInTheSameStep) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  ASSERT_TRUE(angebot.GetPositionsDaten()->MoveElementsToEnd(Y_ObjArray<Y_ListPos>{Y_ListPos(Grosse)}));
+  IBeleg& neuer = Folge<Y_Auftrag>(angebot);
+  Y_PosUebDataListe auftraege;
+  for (const IPositionEntry* position : *neuer.GetPositionsDaten())
+    auftraege.AddTail(Y_PosUebData(position->GetKid(), position->GetUebergebbareStk()));
+  Y_PosUebData& grosse = *auftraege.pLast();
+  grosse.Verworfene.AddTail(grosse.Stuecke.back());
+  grosse.Stuecke.pop_back();
+  Y_BelegListe geaendert;
+  auto& rechnung = Neu<Y_Rechnung>();
+  ASSERT_TRUE(rechnung.UebernehmePositionenAusBeleg(&neuer, geaendert, auftraege));
+  EXPECT_EQ(Netto(rechnung), 380 + 16 * 4.5);
+}
+
 TEST_F(SummenPosition, CountsWindowsOnDemandThatSomebodyHasChosen) {
   for (const bool allein : {false, true}) {
     IBeleg& angebot = Neu(L"Y_Angebot");
