@@ -180,13 +180,16 @@ class Abgleich {
   }
 
   // Two main orders, or one beside orders that are not made from it: not all of them could be billed. Two guarantee
-  // invoices for one final invoice: both would be.
+  // invoices for one final invoice: both would be. Two transfer documents that drew the same number from the process:
+  // the file of the one would replace that of the other.
   bool KeepsNebeneinander() const {
     for (const auto& [neuer, hier, dort] : m_behaltene) {
       if (!neuer->IsInserted()) continue;
       const Y_AtVKBelegArt art = neuer->GetBelegArt();
       const Ref* const anderer = m_other.GetStatusIterator().Find([&](Ref& ref) {
         if (!KommtHinzu(ref)) return false;
+        if (art.IsValidTransferBeleg() && ref.GetBelegArt().IsValidTransferBeleg())
+          return ref.GetBelegNummer().CompareNoCase(neuer->GetBelegNummer()) == 0;
         if (art.IstBuergschaft() && ref.GetBelegArt() == art)
           return ref.IsBelegMyRefBeleg(neuer->GetReferenzBelegId().ToKid(), &m_other);
         return !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&

@@ -514,6 +514,30 @@ TEST_F(Speichern, TwoUsersCannotBillTheSameGuarantee) {
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN")) << GetMeldungen();
 }
 
+// Each has drawn it as the first free one. The file of the one would replace that of the other.
+TEST_F(Speichern, TwoUsersCannotSendOrdersUnderTheSameNumber) {
+  const Y_ID auftrag = Neu(L"Y_Auftrag").GetKid();
+  Speichere();
+  const auto bestelle = [&](Y_VkVorgang& dort) -> IBeleg& {
+    auto neu = Y_BelegFactory::CreateBelegByClassName(L"Y_AusgehendeBestellung");
+    IBeleg& bestellung = *neu;
+    bestellung.SetBelegNummer(Y_LStringW(L"V-1/A1"));
+    bestellung.SetReferenzBelegId(auftrag);
+    EXPECT_TRUE(dort.InsertBeleg(std::move(neu), true)) << GetMeldungen();
+    return bestellung;
+  };
+  Benutzer anna = Oeffne();
+  IBeleg& ihre = bestelle(*anna.vorgang);
+  bestelle(*vorgang);
+  ASSERT_TRUE(vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  const Y_Kid_Set behalten(std::array{ihre.GetKid()});
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, behalten));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN")) << GetMeldungen();
+  ihre.SetBelegNummer(Y_LStringW(L"V-1/A2"));
+  EXPECT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, behalten) && anna.vorgang->Save()) << GetMeldungen();
+}
+
 TEST_F(Speichern, AnOrderOrQuoteThatWasDeletedAfterAHandBackComesBackOnlyWithItsPieces) {
   for (const auto& [quelle, anderes, loeschtAuftrag] :
        {std::tuple(erster, zweiter, true), std::tuple(zweiter, erster, false)}) {
