@@ -1,6 +1,8 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YEntlasse.h"
 #include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YStorableBeleg.h"
@@ -38,10 +40,25 @@ struct Bezuege {
     for (const Y_ID& kid : beleg->GetVorgaengerBelegIds()) add(belege, X_Id(kid));
     add(belege, beleg->GetVorgaengerBelegId());
     if (beleg->HasReferenzBeleg()) add(belege, beleg->GetReferenzBelegId());
+    if (beleg->IsAngebot() || beleg->IsAuftrag()) AddEmpfangene(*beleg);
   }
   bool Contains(const Y_ID& kid) const { return YContains(summen, kid) || YContains(belege, kid); }
   std::vector<Y_ID> summen;  // what its totals come from or deduct
   std::vector<Y_ID> belege;  // what it was made from or follows
+
+ private:
+  // What a partner has sent is noted nowhere as the origin, but its lines keep their ids.
+  void AddEmpfangene(const IBeleg& beleg) {
+    for (Ref* ref : beleg.GetVorgang()->GetStatusIterator()) {
+      if (!ref->GetBelegArt().IsValidInTransferBeleg() || !ref->IsRefObjectPresent()) continue;
+      const IBeleg* const empfangener = ref->GetObj(beleg.GetVorgang());
+      const auto istHier = [&](const IPositionEntry* zeile) {
+        return beleg.GetPositionsDaten()->pFindPosition(zeile->GetKid());
+      };
+      if (empfangener && std::ranges::any_of(*empfangener->GetPositionsDaten(), istHier))
+        belege.push_back(ref->GetKid());
+    }
+  }
 };
 
 // One rule: a change is kept only while the documents that it has to do with are as they were when it was made. They

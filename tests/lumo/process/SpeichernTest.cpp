@@ -514,6 +514,24 @@ TEST_F(Speichern, TwoUsersCannotBillTheSameGuarantee) {
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN")) << GetMeldungen();
 }
 
+// Alone, the one would count as ordered and be in no order, or the other would be delivered twice.
+TEST_F(Speichern, WhatACustomerHasSentStaysOnlyWithTheOrderThatWasMadeOfIt) {
+  IBeleg& eingang = Neu(L"Y_EingehendeBestellung");
+  AddPosition(eingang, 3, 100);
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+  const std::array beide{eingang.GetKid(), Folge(L"Y_Auftrag", eingang).GetKid()};
+  ASSERT_TRUE(vorgang->UpdateBeleg(beide[0], &eingang));
+  for (const Y_ID& kid : beide) {
+    errors.Clear();
+    EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kid})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  }
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(beide)) && vorgang->Save()) << GetMeldungen();
+}
+
 // Each has drawn it as the first free one. The file of the one would replace that of the other.
 TEST_F(Speichern, TwoUsersCannotSendOrdersUnderTheSameNumber) {
   const Y_ID auftrag = Neu(L"Y_Auftrag").GetKid();
