@@ -238,11 +238,8 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
     return !ref->IsChanged() && !other->pFindStatus(ref->GetKid());
   });
   for (const auto& ref : m_refs) {
+    if (ref->IsChanged()) continue;  // one that was only looked at is taken over, though "keep" names it
     Y_Ref1To1Beleg* const theirs = other->pFindStatus(ref->GetKid());
-    if (keep.Contains(ref->GetKid())) {
-      if (theirs) ref->m_summary = theirs->m_summary;  // of its record
-      continue;
-    }
     if (ref->IsRefObjectPresent() && !other->BelegOf(theirs)) return false;  // read by its own process, not by ours
     if (!ref->ReloadByObject(vorgang, theirs)) return false;
   }

@@ -297,8 +297,8 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
-// It was open on her screen, and she has not changed it.
-TEST_F(Speichern, TheProcessKnowsWhatTheOtherHasSavedAlsoOfADocumentThatStays) {
+// It was open on her screen, and she has not changed it. As it was then, she could never save a change of it.
+TEST_F(Speichern, ADocumentThatStaysIsAsTheOtherHasSavedItUnlessItWasChanged) {
   Benutzer anna = Oeffne();
   ASSERT_TRUE(anna.vorgang->GetBeleg(erster) && anna.Benenne(zweiter, L"Anna"));
   Folge(L"Y_Auftrag", GetBeleg(erster));
@@ -310,6 +310,7 @@ TEST_F(Speichern, TheProcessKnowsWhatTheOtherHasSavedAlsoOfADocumentThatStays) {
   for (const Y_Ref1To1Beleg* ref : danach.vorgang->GetStatusIterator()) {
     EXPECT_EQ(ref->GetUebernahmeStatus().IsAbgewickelt(), ref->GetKid() == erster);
   }
+  EXPECT_TRUE(anna.Benenne(erster, L"Anna") && anna.vorgang->Save()) << GetMeldungen();
 }
 
 TEST_F(Speichern, SoDoesWhoHasTriedToOpenWhatTheOtherHasDeleted) {
