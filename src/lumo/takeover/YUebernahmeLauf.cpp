@@ -1,5 +1,6 @@
 #include "lumo/takeover/YUebernahmeLauf.h"
 
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -160,9 +161,31 @@ struct Y_UebernahmeLauf::Teilnehmer {
     Y_SumZubehoerManager summen(PosTab);
     return !Empfangen || summen.RestoreSumZubehoerReferenzen() || YReportError(summen.GetError());
   }
+  // A sum stands behind all that it counts: what has joined one that was there before goes in front of it.
+  void OrderNeuePositionen() {
+    if (!PosTab || NeuePositionen.empty()) return;
+    std::set<int> dahinter;
+    int erste = 0;
+    for (int i = PosTab->Anzahl() - 1; i >= 0; --i) {
+      const IPositionEntry& summe = *PosTab->pElement(i);
+      Y_Kid_Array bezug;
+      if (NeuePositionen.contains(summe.GetKid()) || !summe.GetPosBezugsListe(bezug)) continue;
+      for (const Y_ID& kid : bezug) {
+        Y_ListPos pos;
+        const IPositionEntry* const position = PosTab->pFindPosition(kid, pos);
+        if (!position || pos <= Y_ListPos(i) || !NeuePositionen.contains(position->GetKid())) continue;
+        dahinter.insert(pos.GetIndex());
+        erste = i;
+      }
+    }
+    Y_ObjArray<Y_ListPos> positionen;
+    for (const int index : dahinter) positionen.AddTail(Y_ListPos(index));
+    if (!dahinter.empty()) PosTab->MoveElementsTo(positionen, Y_ListPos(erste));
+  }
   bool UpdateTabellen() {
     RemoveZeilen();
     const bool ok = FillUpSummen();
+    OrderNeuePositionen();
     LvPause.reset();
     AbzPause.reset();
     PosPause.reset();

@@ -383,9 +383,8 @@ TEST_F(SummenPosition, CountsThePositionsOfItsOwnOrderInAnInvoiceOfTwo) {
   Nimm(*auftrag, *beleg, {{Grosse, 2}});
   IBeleg& zweiter = Nimm(Neu<Y_Auftrag>(), *beleg, {{Grosse, 1}});
   errors.messages.clear();  // it has no part in the sum
-  auto& summe = dynamic_cast<Y_SumPosTabEntry&>(Pos(*auftrag, 1));
-  ASSERT_TRUE(summe.SetPosBezugsListe({Pos(*auftrag, 2).GetKid()}) && summe.DoAfterUpdate());
-  ASSERT_TRUE(auftrag->GetPositionsDaten()->MoveElementsToEnd({Y_ListPos(1)}));
+  auto& summe = dynamic_cast<Y_SumPosTabEntry&>(Pos(*auftrag, Fuge));
+  ASSERT_TRUE(summe.SetPosBezugsListe({Pos(*auftrag, Grosse).GetKid()}) && summe.DoAfterUpdate());
   auto& rechnung = Folge<Y_Rechnung>(zweiter);
   NimmAlles(rechnung, *auftrag);
   EXPECT_EQ(Netto(rechnung), 490 + 45);  // 10 m around the two of the first order
@@ -468,6 +467,7 @@ TEST_F(SummenPosition, CountsAgainWhatComesBackToItsOrder) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 1}})), 270 + 11 * 4.5);
+  EXPECT_FALSE(auftrag->HasError());  // the sum still stands behind all that it counts
   EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 2}})), 490 + 94.5);
 }
 
