@@ -115,8 +115,15 @@ void Y_EinsatzEmpfehlung::Exchange(Y_Fields& f) {
   f(L"document", m_dokument);
   f(L"createdby", m_createdBy, f.IfKnown | f.IfSet);
   f(L"windzonefield", m_WindZone);
-  f.Property(L"heightofconstruction", m_GebaeudeHoehe, &Y_Menge::GetValue,
-             [](Y_Menge& hoehe, double wert) { hoehe.SetValue(wert); });
+  const IEinheit* const meter = Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit();  // the number stands alone
+  f.Property(
+      L"heightofconstruction", m_GebaeudeHoehe,
+      [&](const Y_Menge& hoehe) {
+        Y_Menge inMetern(meter);
+        inMetern.SetValue(hoehe);
+        return inMetern.GetValue();
+      },
+      [&](Y_Menge& hoehe, double wert) { hoehe = Y_Menge(wert, meter); });
   Klassen::Alle(*this, [&](const Y_LStringW& key, auto& klasse) { f(key, klasse, f.IfKnown | f.IfSet); });
 }
 Y_EXCHANGE_OF_FIELDS(Y_EinsatzEmpfehlung, Exchange)

@@ -60,9 +60,9 @@ TEST_F(YEinsatzEmpfehlung, DamagedValuesOfTheServiceReplaceNone) {
   EXPECT_TRUE(empfehlung == vorher);
 }
 
-TEST_F(YEinsatzEmpfehlung, SurvivesItsExchangeItemAndAHeightInAnotherUnitItsArchive) {
-  Y_ExchangeItemClass item(L"einsatzempfehlung");
-  Y_EinsatzEmpfehlung gelesen(Y_At3rdPartyServiceProvider(), {});
+TEST_F(YEinsatzEmpfehlung, SurvivesItsExchangeItemAndItsArchiveAlsoWithAHeightInAnotherUnit) {
+  Y_ExchangeItemClass item(L"einsatzempfehlung"), inMillimetern(L"einsatzempfehlung");
+  Y_EinsatzEmpfehlung gelesen;
   ASSERT_TRUE(empfehlung.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
   EXPECT_TRUE(gelesen == empfehlung);
   EXPECT_EQ(item.GetItemValue(L"windloadborderfield")->GetStringValue(), L"WINDLAST_B3");
@@ -71,6 +71,10 @@ TEST_F(YEinsatzEmpfehlung, SurvivesItsExchangeItemAndAHeightInAnotherUnitItsArch
   Y_Archive archive;
   empfehlung.StoreToArchive(archive);
   gelesen.LoadFromArchive(archive);
+  EXPECT_EQ(gelesen.GetGebaeudeHoehe(), Y_Menge(8, Stammdaten::Meter));
+
+  gelesen = {};
+  ASSERT_TRUE(empfehlung.ToExchangeItem(&inMillimetern) && gelesen.FromExchangeItem(&inMillimetern));
   EXPECT_EQ(gelesen.GetGebaeudeHoehe(), Y_Menge(8, Stammdaten::Meter));
 }
 
