@@ -113,9 +113,15 @@ class Abgleich {
     });
   }
 
-  // What it was made from is gone, or what its totals come from or deduct asks for another amount.
+  // What it was made from is gone, or what its totals come from or deduct asks for another amount. Or a main order is
+  // billed in another way now, in which no later invoice would deduct this one.
   bool KeepsBezuege() const {
+    const bool wirdAndersBerechnet = m_own.ContainsHauptAuftrag() && m_other.ContainsHauptAuftrag() &&
+                                     m_own.GetAbrechnungsArt() != m_other.GetAbrechnungsArt();
     for (const auto& [neuer, hier, dort] : m_behaltene) {
+      const Y_AtVKBelegArt art = neuer->GetBelegArt();
+      if (wirdAndersBerechnet && neuer->IsInserted() && (art.IsValidRechnung() || art.IstLvAbrechnung()))
+        return YReportError(L"ERR_LUMO_ABRECHNUNGSART_GEAENDERT", {neuer->GetBelegNummer()});
       const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
       const auto istAnders = [&](const Y_ID& kid) { return !YContains(dort.summen, kid) && HatAndereSummen(kid); };
       for (const Ref* bezug : m_own.GetStatusIterator())

@@ -453,6 +453,22 @@ TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrdere
   }
 }
 
+// Its orders are billed one by one now: no invoice would deduct her down payment.
+TEST_F(Speichern, ADownPaymentForTheMainOrderIsNotKeptWhenAnotherUserHasChosenToBillItsOrders) {
+  const Y_ID haupt = Neu<Y_HauptAuftrag>().GetKid();
+  Speichere();
+  Benutzer anna = Oeffne();
+  auto neu = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
+  const Y_Kid_Set behalten(std::array{neu->GetKid()});
+  neu->SetReferenzBelegId(haupt);
+  ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true) && vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, behalten)) << GetMeldungen();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp()) && vorgang->Save());
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, behalten));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_ABRECHNUNGSART_GEAENDERT")) << GetMeldungen();
+}
+
 // Without its name, her alternative would be sold in the next copy, and her supplement could not be printed.
 TEST_F(Speichern, ADocumentIsKeptWithTheNamesOfItsAlternativesAndSupplements) {
   const Y_ID holz = Y_KidFactory::GetNewKid(), nachtrag = Y_KidFactory::GetNewKid();
