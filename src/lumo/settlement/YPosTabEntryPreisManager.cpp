@@ -85,7 +85,13 @@ bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
 
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
   if (!IsUnterstuetzt(art)) return false;
-  return Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, true);
+  // Where no price was evaluated, the old basis holds the only one that there is: it was typed.
+  const auto istGetippt = [&] {
+    const Y_ErrorHandlerCookie still(NoError());  // the step has said what is missing
+    const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
+    return verkauf && verkauf->IsZeroValuePrice();
+  };
+  return Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, istGetippt);
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -178,23 +184,20 @@ bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDate
   if (m_entry) m_entry->SetDirty(IPosTabEntry::CauseFehler);
   return true;
 }
-bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool auchAusBasis) {
+bool Manager::InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool getippt) {
   const Y_AtArtikelPreisBasis art = neue->GetAtPreisBasis();
-  return Erneuere(preis, art, [&] { return preis.ChangePreisBasisTo(std::move(neue)); }, auchAusBasis);
+  return Erneuere(preis, art, [&] { return preis.ChangePreisBasisTo(std::move(neue)); }, [&] { return getippt; });
 }
 // Between purchase and sale no price goes along: no supplier reads what the customer pays.
 bool Manager::Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const std::function<bool()>& schritt,
-                       bool auchAusBasis) {
+                       const std::function<bool()>& istGetippt) {
   const IPreisBasis* const bisherige = preis.GetPreisBasis();
   if (bisherige && bisherige->GetAtPreisBasis().IstArtikelEKPreis() != art.IstArtikelEKPreis()) return schritt();
   const bool variante = m_entry && m_entry->IsKonstruktionsVarEntry();
   const auto bisheriger = preis.GetVereinbarung(true);
   if (!YRenewPreis(preis, variante, schritt)) return false;
-  if (!auchAusBasis || variante || preis.GetVereinbarung() || !preis.GetSichtbarenVkPreis().IsZero()) return true;
-  // Where no price was evaluated, the old basis held the only one that there was: it was typed.
-  const Y_ErrorHandlerCookie still(NoError());  // the step has said what is missing
-  const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
-  if (verkauf && verkauf->IsZeroValuePrice()) preis.SetVereinbarung(bisheriger);
+  const bool ohnePreis = !variante && !preis.GetVereinbarung() && preis.GetSichtbarenVkPreis().IsZero();
+  if (ohnePreis && istGetippt()) preis.SetVereinbarung(bisheriger);
   return true;
 }
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {

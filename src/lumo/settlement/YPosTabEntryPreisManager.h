@@ -140,9 +140,10 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
               OhneDaten ohneDaten = OhneDaten::Erlaubt);
   bool Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten);
-  bool InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool auchAusBasis = false);
+  bool InstallErneuerte(Y_ArtikelPreis& preis, PreisBasis neue, bool getippt = false);
+  // istGetippt: whether the price of the old basis was typed. It is asked only when the new one brings none.
   bool Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const std::function<bool()>& schritt,
-                bool auchAusBasis = false);
+                const std::function<bool()>& istGetippt);
   PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung);
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
   bool HasPreisBasis(const Y_ArtikelPreis& preis);

@@ -103,10 +103,10 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
 }
 
 TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
-  const auto ohnePreis = [](const Basis& basis, bool ekUpdate) {
+  const auto ohnePreis = [](const Basis& basis, bool ekUpdate, double vkPreis = 0) {
     auto daten = Artikel::CreateDaten(Artikel::Griff);
     for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
-      daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
+      daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(key == L"vkpreis" ? vkPreis : 0));
     daten->SetItem(L"preisbasis", basis.Get());
     daten->SetItem(L"ekupdate", ekUpdate);
     return daten;
@@ -131,6 +131,11 @@ TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
       EXPECT_EQ(Preis(neuer)->GetEinzelPreis().GetValue(), Betrag(44)) << basis.Get().ToUtf8() << " renewed";
       ASSERT_TRUE(posTab->RemoveAt(posTab->GetLastPos()));
     }
+  IPositionEntry& verkauft = addGriff(true);  // by now it has a sales price, but is to be calculated from no costs
+  Y_ErrorLog log;
+  ASSERT_TRUE(verkauft.UpdateAuswertungsDaten(ohnePreis(Basis::Kalkulation(), true, 50).get(), log));
+  EXPECT_EQ(Preis(verkauft)->GetEinzelPreis().GetValue(), Betrag(44));
+  ASSERT_TRUE(posTab->RemoveAt(posTab->GetLastPos()));
   IBeleg& bestellung = Folge(L"Y_AusgehendeBestellung", Folge(L"Y_Auftrag", *beleg));
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0)) << "what the customer pays";
 }
