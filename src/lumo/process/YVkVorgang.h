@@ -197,7 +197,7 @@ class Y_VkVorgang : public IStorable {
   bool SaveChangesBelege();
   bool RejectChangesBelege();  // the marks; what was changed in a document stays changed in memory
   bool Reload();
-  bool ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep);  // the documents in keep stay as they are
+  bool ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep);  // those in keep stay if only changed here
 
   // What others are told about it
   enum AT_ObjInfo { WithProjectDir = 0x1, WithAnschrift = 0x2, WithErfassungsDatum = 0x4, WithFreieFelder = 0x8 };

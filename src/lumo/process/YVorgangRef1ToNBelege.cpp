@@ -238,8 +238,12 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
     return !ref->IsChanged() && !other->pFindStatus(ref->GetKid());
   });
   for (const auto& ref : m_refs) {
-    if (ref->IsChanged()) continue;  // one that was only looked at is taken over, though "keep" names it
     Y_Ref1To1Beleg* const theirs = other->pFindStatus(ref->GetKid());
+    // An open one may have changes that the host has not marked yet. It stays unless somebody else has saved it: then
+    // no change of it could be saved.
+    const bool istDerselbeStand = ref->m_record && theirs && theirs->m_record &&
+                                  ref->m_record->GetTimestamp() == theirs->m_record->GetTimestamp();
+    if (ref->IsChanged() || (istDerselbeStand && keep.Contains(ref->GetKid()))) continue;
     if (ref->IsRefObjectPresent() && !other->BelegOf(theirs)) return false;  // read by its own process, not by ours
     if (!ref->ReloadByObject(vorgang, theirs)) return false;
   }

@@ -297,15 +297,20 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
-// It was open on her screen, and she has not changed it. As it was then, she could never save a change of it.
-TEST_F(Speichern, ADocumentThatStaysIsAsTheOtherHasSavedItUnlessItWasChanged) {
+// Two are open on her screen, with no change that is marked. The other user saves the first one: as she has opened it,
+// she could never save a change of it.
+TEST_F(Speichern, AnOpenDocumentStaysAsItIsUnlessTheOtherHasSavedIt) {
+  const Y_ID dritter = Neu<Y_Auftrag>().GetKid();
+  Speichere();
   Benutzer anna = Oeffne();
   ASSERT_TRUE(anna.vorgang->GetBeleg(erster) && anna.Benenne(zweiter, L"Anna"));
+  anna.vorgang->GetBeleg(dritter)->SetBezeichnung(L"offen", L"|");
   Folge(L"Y_Auftrag", GetBeleg(erster));
   ASSERT_TRUE(vorgang->UpdateBeleg(erster, &GetBeleg(erster)) && vorgang->Save());
   ASSERT_FALSE(anna.vorgang->Save());
-  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, zweiter})) &&
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster, zweiter, dritter})) &&
               anna.vorgang->Save());
+  EXPECT_EQ(anna.Name(dritter), L"offen");
   const Benutzer danach = Oeffne();
   for (const Y_Ref1To1Beleg* ref : danach.vorgang->GetStatusIterator()) {
     EXPECT_EQ(ref->GetUebernahmeStatus().IsAbgewickelt(), ref->GetKid() == erster);
