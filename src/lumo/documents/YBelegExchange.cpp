@@ -1,4 +1,5 @@
 // The exchange item of a document. Each kind adds its own keys to it.
+#include "lumo/checkers/YSumTabErrorChecker.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
@@ -47,6 +48,8 @@ bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
     const bool gelesen = YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info);
     if (imVorgang) KeepId(kid);
     RenewGeladenenStatus(gelesen);
+    if (gelesen)
+      Y_SumTabErrorChecker(GetSummenDaten()).DoWork();  // what is wrong with a line is not taken from outside
     return gelesen;
   });
 }

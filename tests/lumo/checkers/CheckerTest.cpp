@@ -254,6 +254,10 @@ TEST_F(Checker, ALineThatDoesNotFitIsMarkedUntilItDoes) {
   EXPECT_TRUE(Y_BelegPruefer(nullptr).DoWork(&auftrag, log));
   EXPECT_EQ(log.GetNbrOfErrors(), 1);
   EXPECT_FALSE(Y_SumTabWarengruppenZuordnungsChecker().VisitSumTab(auftrag.GetSummenDaten()));
+  Y_ExchangeItemClass item(L"y_auftrag");
+  const auto gelesen = auftrag.Clone();
+  ASSERT_TRUE(auftrag.ToExchangeItem(&item) && gelesen->FromExchangeItem(&item));
+  EXPECT_TRUE(gelesen->HasError());
   AddPosition(auftrag, 1, 100);
   EXPECT_FALSE(abschlag.HasError());
 }
