@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/reports/YPreisSpalten.h"
 
 // The long names under which hosts read the sums of a price comparison.
 template <class R>

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "platform/core/YObjSet.h"
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
 // the same predecessor, unless that was credited. A chain of invoices deducts its own, but no plain one before it, as

@@ -4,6 +4,7 @@
 #include "platform/core/YRecord.h"
 
 Y_ArchivedItem::Y_ArchivedItem() = default;
+Y_ArchivedItem::Y_ArchivedItem(const Y_ArchivedItem& other) : m_archive(other.m_archive) {}
 Y_ArchivedItem::~Y_ArchivedItem() = default;
 
 Y_ArchivedItem& Y_ArchivedItem::operator=(const Y_ArchivedItem& other) {

@@ -7,7 +7,7 @@
 class Y_ArchivedItem {
  public:
   Y_ArchivedItem();
-  Y_ArchivedItem(const Y_ArchivedItem& other) : m_archive(other.m_archive) {}
+  Y_ArchivedItem(const Y_ArchivedItem& other);
   Y_ArchivedItem& operator=(const Y_ArchivedItem& other);
   ~Y_ArchivedItem();
 

@@ -2,6 +2,7 @@
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/core/YError.h"
+#include "platform/core/YObjSet.h"
 
 // Makes one flat list of the entries of some kinds, on all levels; an entry comes before those below it. An imported
 // entry counts as the kind that it stands for.

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "platform/fwd.h"
 
 // One of two documents may have a customer discount in its prices that the other still takes off its total. A position
 // that comes from the first costs in the second what it did there.

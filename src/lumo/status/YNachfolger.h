@@ -2,7 +2,9 @@
 #include <unordered_map>
 
 #include "lumo/fwd.h"
+#include "platform/core/XDataType.h"
 #include "platform/core/YObjArray.h"
+#include "platform/core/YObjSet.h"
 
 // The documents of one kind, in the order of their process: all, or those that follow a document. They are read for
 // it; one that cannot be is reported and left out.

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/process/YDateiManager.h"
+#include "platform/core/YExchangeItem.h"
 
 // Writes an outgoing inquiry, purchase order or exchange document into the file that is sent to its receiver.
 class Y_TransferBelegExportManager : public Y_DateiManager {

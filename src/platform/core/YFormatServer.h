@@ -1,7 +1,7 @@
 #pragma once
 #include <mutex>
 
-#include "platform/core/YLStringW.h"
+#include "platform/core/YDate.h"
 #include "platform/fwd.h"
 
 // How values look to people. Formats are values: a copy is an assignment.

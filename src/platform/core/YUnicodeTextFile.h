@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/core/YFileContent.h"
+#include "platform/core/YMap.h"
 #include "platform/fwd.h"
 
 // Written as UTF-8 with a mark and lines ending in CR LF; the file is replaced at Close, a failure leaves the old one.
