@@ -47,10 +47,10 @@ struct Bezuege {
   std::vector<Y_ID> belege;  // what it was made from or follows
 
  private:
-  // What a partner has sent is noted nowhere as the origin, but its lines keep their ids.
+  // What a partner has sent, and is taken over now, is noted nowhere as the origin, but its lines keep their ids.
   void AddEmpfangene(const IBeleg& beleg) {
     for (Ref* ref : beleg.GetVorgang()->GetStatusIterator()) {
-      if (!ref->GetBelegArt().IsValidInTransferBeleg() || !ref->IsRefObjectPresent()) continue;
+      if (!ref->IsChanged() || !ref->GetBelegArt().IsValidInTransferBeleg()) continue;
       const IBeleg* const empfangener = ref->GetObj(beleg.GetVorgang());
       const auto istHier = [&](const IPositionEntry* zeile) {
         return beleg.GetPositionsDaten()->pFindPosition(zeile->GetKid());
