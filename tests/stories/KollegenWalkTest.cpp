@@ -23,6 +23,7 @@ class Kollegen : public Walk<TestUebernahme> {
   using Bilder = std::map<Y_LStringW, std::string>;  // what can be seen of each document
 
   Kollegen() {
+    AddPosition(Neu(L"Y_EingehendeBestellung"), 2, 100);
     for (const Y_LStringW& klasse : Y_String_Array{L"Y_Angebot", L"Y_Auftrag", L"Y_Auftrag"}) {
       IBeleg& beleg = Neu(klasse);
       AddPosition(beleg, Zahl(2, 4), 100);
@@ -90,7 +91,7 @@ class Kollegen : public Walk<TestUebernahme> {
       if (anderer->GetVorgaengerBelegIds().Contains(beleg.GetKid())) nachfolger.Add(anderer->GetKid());
     if (schritt.art == Schreibe) {
       if (beleg.GetPosStkZahl() == 0) return;
-      if (beleg.IsAngebot()) schritt.klasse = L"Y_Auftrag";
+      if (beleg.IsAngebot() || beleg.IsInTransferBeleg()) schritt.klasse = L"Y_Auftrag";
       else if (beleg.IsRechnung()) schritt.klasse = L"Y_Gutschrift";
       else if (beleg.IsAuftrag())
         schritt.klasse = Eines<Y_LStringW>({L"Y_Lieferschein", L"Y_Rechnung", L"Y_TeilRechnung", L"Y_Vertrag"});
@@ -195,7 +196,10 @@ TEST_P(Kollegen, WorkAsOnePersonWould) {
       if (bert.ReloadByObject(vorgang, behalten)) break;
       ASSERT_FALSE(errors.IsEmpty() || versuch == 8);
     }
-    ASSERT_TRUE(bert.Save()) << GetMeldungen();
+    for (int mal = 0; mal < 2; ++mal) {  // and then with all that he has there
+      ASSERT_TRUE(bert.Save()) << GetMeldungen();
+      for (IBeleg* beleg : bert.GetBelegIterator()) ASSERT_TRUE(bert.UpdateBeleg(beleg->GetKid(), beleg));
+    }
     std::ranges::copy_if(seine, std::back_inserter(behaltene),
                          [&](const Schritt& schritt) { return behalten.Contains(belege[schritt.beleg]); });
     Oeffne();
