@@ -76,8 +76,9 @@ class Abgleich {
             .push_back({ref, Bezuege(GetBeleg(own, kid)), Bezuege(GetBeleg(other, kid))});
   }
   bool IsPossible() const {  // false: the reason has been reported
-    return m_behaltene.empty() || (KeepsBezuege() && KeepsZusammen() && KeepsWasVerwendetWird() && KeepsKette() &&
-                                   KeepsEineAbrechnung() && KeepsNebeneinander() && KeepsWasSichSpeichernLaesst());
+    return m_behaltene.empty() ||
+           (KeepsVorgang() && KeepsBezuege() && KeepsZusammen() && KeepsWasVerwendetWird() && KeepsKette() &&
+            KeepsEineAbrechnung() && KeepsNebeneinander() && KeepsWasSichSpeichernLaesst());
   }
 
  private:
@@ -113,15 +114,25 @@ class Abgleich {
     });
   }
 
-  // What it was made from is gone, or what its totals come from or deduct asks for another amount. Or a main order is
-  // billed in another way now, in which no later invoice would deduct this one.
-  bool KeepsBezuege() const {
-    const bool wirdAndersBerechnet = m_own.ContainsHauptAuftrag() && m_other.ContainsHauptAuftrag() &&
-                                     m_own.GetAbrechnungsArt() != m_other.GetAbrechnungsArt();
+  // The process has got another customer, or is billed in another way: its main order, say, or each order for itself.
+  // No later invoice would deduct one that was written for the other way.
+  bool KeepsVorgang() const {
+    const bool andererGp = m_own.GetGpId() != m_other.GetGpId();
+    const bool andereAbrechnung = m_own.ContainsHauptAuftrag() && m_other.ContainsHauptAuftrag() &&
+                                  m_own.GetAbrechnungsArt() != m_other.GetAbrechnungsArt();
     for (const auto& [neuer, hier, dort] : m_behaltene) {
       const Y_AtVKBelegArt art = neuer->GetBelegArt();
-      if (wirdAndersBerechnet && neuer->IsInserted() && (art.IsValidRechnung() || art.IstLvAbrechnung()))
+      if (andererGp && !neuer->IsDeleted() && X_Id(neuer->GetGpId()) == m_own.GetGpId())
+        return YReportError(L"ERR_LUMO_VORGANG_ANDERER_GP", {neuer->GetBelegNummer()});
+      if (andereAbrechnung && neuer->IsInserted() && (art.IsValidRechnung() || art.IstLvAbrechnung()))
         return YReportError(L"ERR_LUMO_ABRECHNUNGSART_GEAENDERT", {neuer->GetBelegNummer()});
+    }
+    return true;
+  }
+
+  // What it was made from is gone, or what its totals come from or deduct asks for another amount.
+  bool KeepsBezuege() const {
+    for (const auto& [neuer, hier, dort] : m_behaltene) {
       const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
       const auto istAnders = [&](const Y_ID& kid) { return !YContains(dort.summen, kid) && HatAndereSummen(kid); };
       for (const Ref* bezug : m_own.GetStatusIterator())

@@ -458,6 +458,18 @@ TEST_F(Speichern, AMainOrderIsKeptWithItsKindOfBillingUnlessAnotherUserHasOrdere
   }
 }
 
+TEST_F(Speichern, AnInvoiceIsNotKeptWhenAnotherUserHasGivenTheProcessToAnotherCustomer) {
+  Benutzer anna = Oeffne();
+  auto neu = std::make_unique<Y_Rechnung>(Y_KidFactory::GetNewKid());
+  const Y_Kid_Set behalten(std::array{neu->GetKid()});
+  ASSERT_TRUE(anna.vorgang->InsertBeleg(std::move(neu), true));
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Y_ID(9002), L"K-200", Stammdaten::Inland), NoError()) &&
+              vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+  EXPECT_FALSE(anna.vorgang->ReloadByObject(Oeffne().vorgang, behalten));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_VORGANG_ANDERER_GP")) << GetMeldungen();
+}
+
 // Its orders are billed one by one now: no invoice would deduct her down payment.
 TEST_F(Speichern, ADownPaymentForTheMainOrderIsNotKeptWhenAnotherUserHasChosenToBillItsOrders) {
   const Y_ID haupt = Neu<Y_HauptAuftrag>().GetKid();
