@@ -80,6 +80,34 @@ bool CountsZusaetzliche(const IPositionEntry& position) {
   });
 }
 
+const IPositionEntry* FindSummeUeber(const IPositionEntry& position) {
+  for (const IPositionEntry* summe : *position.GetPosTab())
+    if (Y_Kid_Array bezug;
+        summe->IsSumPosTabEntry() && summe->GetPosBezugsListe(bezug) && bezug.pFind(position.GetKid()))
+      return summe;
+  return nullptr;
+}
+
+// What is on top of an order has no share of a summed position there: somebody has to add that. Not where its own
+// document counts it, unless what that has was billed straight from the order.
+void ReportOhneAnteil(const IPositionEntry& zusaetzliche) {
+  const auto vorige = &Y_PositionsUebernahmeManager::GetVorgaengerPosition;
+  const IPositionEntry *position = &zusaetzliche, *summe = FindSummeUeber(*position);
+  const IPositionEntry* const bestellte = summe && position->GetBeleg()->IsLieferschein() ? vorige(summe) : nullptr;
+  if (summe && !(bestellte && summe->IsUebergebbar() && !bestellte->IsUebergebbar())) return;
+  for (int i = 0; !summe && i < 2; ++i) {  // a delivery of a call-off has two documents behind it
+    position = vorige(position);
+    if (!position || position->GetBeleg()->IsAngebot()) return;
+    summe = FindSummeUeber(*position);
+  }
+  const auto giltFuerAlle = [&](const IPositionEntry* artikel) {  // it was a sum, before others went back
+    return artikel->GetVorgaengerPosId() == summe->GetKid() && artikel->GetMenge().GetValue() > YGetBedarf(*summe);
+  };
+  if (summe && std::ranges::none_of(*zusaetzliche.GetPosTab(), giltFuerAlle))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(summe)});
+}
+
 // The pieces of an order or of a delivery note that the order has given to a contract.
 std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& position) {
   constexpr auto imVertrag = &Y_StueckStatus::IsAnVertragUebergeben;
@@ -173,7 +201,10 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
-  return Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, zeile.AlsHerkunft(), zeile});
+  if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, zeile.AlsHerkunft(), zeile}))
+    return false;
+  if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
+  return true;
 }
 
 bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an) {

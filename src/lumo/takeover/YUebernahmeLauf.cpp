@@ -234,16 +234,15 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
   return ok;
 }
 
-// What is billed comes from the order behind a delivery.
-Y_SumPosTabEntry* Y_UebernahmeLauf::FindEmpfangeneSumme(const Y_StatusZeile& vorlage) {
-  Y_PosHerkunft herkunft = vorlage.AlsHerkunft();
-  for (std::size_t i = 0; i <= m_teilnehmer.size(); ++i) {  // a damaged record may name itself
-    for (const Y_StatusZeile& zeile : FindUebernommene(m_nach, herkunft))
-      if (auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position)) return summe;
-    const Y_StatusZeile davor = FindTeilnehmende(herkunft);
-    herkunft = davor ? davor.GetHerkunft() : Y_PosHerkunft();
+// What is billed comes from the order behind a delivery, and perhaps from the main order behind that.
+std::vector<Y_PosHerkunft> Y_UebernahmeLauf::GetHerkuenfte(const Y_StatusZeile& vorlage) {
+  std::vector herkuenfte{vorlage.AlsHerkunft()};
+  Y_StatusZeile zeile = vorlage;
+  while (zeile && herkuenfte.size() <= m_teilnehmer.size()) {  // a damaged record may name itself
+    herkuenfte.push_back(zeile.GetHerkunft());
+    zeile = FindTeilnehmende(zeile.GetHerkunft());
   }
-  return nullptr;
+  return herkuenfte;
 }
 
 // A summed position is ordered once and billed once, with all that its document needs by then. What that gets later,
@@ -258,14 +257,15 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   const auto offene = [&](const IPositionEntry& position) {
     return (m_nach.IsVertrag() ? position.GetAnVertragUebergebbareStk() : position.GetUebergebbareStk()).Anzahl();
   };
-  if (arten.empty() || !m_von.GetVorgang() || offene(summe) > 0) return false;
+  if (arten.empty() || !m_von.GetVorgang()) return false;
   const double bedarf = YGetBedarf(summe, offene);  // of all that has gone on by now
   double vergeben = -1;                             // nobody has it
-  for (const Art& art : arten)
-    for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, vorlage.Beleg->GetKid()))
-      for (const Y_StatusZeile& zeile : FindUebernommene(*beleg, vorlage.AlsHerkunft()))
-        if (zeile.Position && zeile.Position->GetStueck() > 0)
-          vergeben = std::max(vergeben, zeile.Position->GetMenge().GetValue());
+  for (const Y_PosHerkunft& herkunft : GetHerkuenfte(vorlage))
+    for (const Art& art : arten)
+      for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, herkunft.BelegId))
+        for (const Y_StatusZeile& zeile : FindUebernommene(*beleg, herkunft))
+          if (zeile.Position && zeile.Position->GetStueck() > 0)
+            vergeben = std::max(vergeben, zeile.Position->GetMenge().GetValue());
   return vergeben >= 0 && vergeben < bedarf && !AreDoublesEqual(vergeben, bedarf);
 }
 
@@ -282,7 +282,10 @@ void Y_UebernahmeLauf::CompleteSummen() {
       if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(dort) || std::ranges::none_of(dort, hatAbgegeben))
         continue;
       const Y_StatusZeile zeile{&quelle.Beleg, vorlage};
-      Y_SumPosTabEntry* const summe = FindEmpfangeneSumme(zeile);
+      Y_SumPosTabEntry* summe = nullptr;
+      for (const Y_PosHerkunft& herkunft : GetHerkuenfte(zeile))
+        for (const Y_StatusZeile& empfangene : FindUebernommene(m_nach, herkunft))
+          if (!summe) summe = dynamic_cast<Y_SumPosTabEntry*>(empfangene.Position);
       if (summe) {
         summe->GetPosBezugsListe(hier);
         for (const Y_ID& kid : dort)

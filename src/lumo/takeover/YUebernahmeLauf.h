@@ -54,8 +54,8 @@ class Y_UebernahmeLauf {
   Teilnehmer& Von(IBeleg& beleg);
   Teilnehmer& Modify(IBeleg& beleg);
   void Bracket(Teilnehmer& teilnehmer) const;
-  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);        // in a document that already takes part
-  Y_SumPosTabEntry* FindEmpfangeneSumme(const Y_StatusZeile& vorlage);  // the same position in the receiver
+  Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);           // in a document that already takes part
+  std::vector<Y_PosHerkunft> GetHerkuenfte(const Y_StatusZeile& vorlage);  // under which its receivers know it
   bool FehltSpaeteres(const Y_StatusZeile& vorlage);
   void CompleteSummen();
 

@@ -360,6 +360,28 @@ TEST_F(SummenPosition, CountsAWindowOnTopWhicheverWayItIsBilled) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(ohneKleine)), 440 + 26 * 4.5);
 }
 
+TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
+  enum Weg { OhneFuge, ErstNachDerRechnung, VorherBerechnet, Abgerufen };
+  for (const Weg weg : {OhneFuge, ErstNachDerRechnung, VorherBerechnet, Abgerufen}) {
+    const bool abgerufen = weg == Abgerufen, ohneFuge = weg == OhneFuge || abgerufen;
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    IBeleg& neuer = Folge(abgerufen ? Y_LStringW(L"Y_HauptAuftrag") : L"Y_Auftrag", angebot);
+    if (weg == VorherBerechnet) Folge<Y_Rechnung>(neuer);
+    IBeleg& von = Neu(abgerufen ? Y_LStringW(L"Y_Auftrag") : L"Y_Lieferschein");
+    if (ohneFuge) Nimm(von, neuer, {{Kleine, 2}, {Grosse, 3}});
+    else NimmAlles(von, neuer);
+    if (weg == ErstNachDerRechnung) Folge<Y_Rechnung>(von);
+    EXPECT_TRUE(errors.IsEmpty()) << weg;
+    Pos(von, Grosse).SetStueck(4);
+    ASSERT_TRUE(von.AktualisiereAlles());
+    EXPECT_EQ(Netto(Folge(abgerufen ? Y_LStringW(L"Y_SchlussRechnung") : L"Y_Rechnung", von, &neuer)),
+              ohneFuge ? 600 : 110);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION")) << weg;
+    errors.Clear();
+  }
+}
+
 TEST_F(SummenPosition, FollowsItsOrderWhateverElseIsDelivered) {
   auto& lieferung = Folge<Y_Lieferschein>(*auftrag);
   ASSERT_TRUE(
