@@ -59,7 +59,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftr
     const IPositionEntry* vorgaenger = hauptAuftrag->GetPositionsDaten()->pFindPosition(position->GetVorgaengerPosId());
     if (!vorgaenger) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
     const int stueck = verlangt[vorgaenger->GetKid()] += position->GetAusVorgaengerUebernommeneStkZahl();
-    if (stueck > vorgaenger->GetUebergebbareStk().Anzahl()) return false;
+    if (stueck > vorgaenger->GetAnAuftragAusHAUebergebbareStk().Anzahl()) return false;
   }
   return true;
 }
@@ -82,9 +82,9 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   if (!vorgaenger.Position) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   if (IsInStep(schritt.Lauf, position, vorgaenger)) return true;
 
-  Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Stuecke =
-      vorgaenger.Position->GetUebergebbareStk().First(position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
+  Y_PosUebData auftrag = schritt.Auftrag;  // of what the main order has billed itself, no order gets any
+  auftrag.Stuecke = vorgaenger.Position->GetAnAuftragAusHAUebergebbareStk().First(
+      position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
   auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
   auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
   if (!uebergeben) return false;

@@ -265,6 +265,21 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
   }
 }
 
+// Of four windows the main order bills one itself: an order would bill it once more.
+TEST_F(Uebernahme, ACopiedOrderGetsNothingThatItsMainOrderHasBilled) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 4, 100);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(hauptAuftrag), 1, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &auftrag);
+  auto& kopie = dynamic_cast<Y_Auftrag&>(*neu);
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_FALSE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&kopie, &hauptAuftrag));
+  ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, true));
+  EXPECT_EQ(StueckZahlen(kopie), Zahlen{1});
+}
+
 TEST_F(Uebernahme, WhatCameBeforeARefusedPositionIsAddedUpAndSaved) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
