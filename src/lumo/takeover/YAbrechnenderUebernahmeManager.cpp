@@ -1,11 +1,10 @@
 #include "lumo/takeover/YAbrechnenderUebernahmeManager.h"
 
-#include <set>
 #include <span>
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
@@ -80,32 +79,13 @@ bool CountsZusaetzliche(const IPositionEntry& position) {
   });
 }
 
+// The summed position of its own document that counts it. Null: none
 const IPositionEntry* FindSummeUeber(const IPositionEntry& position) {
-  for (const IPositionEntry* summe : *position.GetPosTab())
-    if (Y_Kid_Array bezug;
-        summe->IsSumPosTabEntry() && summe->GetPosBezugsListe(bezug) && bezug.pFind(position.GetKid()))
-      return summe;
+  const auto* const gezaehlte = dynamic_cast<const Y_PositionEntry*>(&position);
+  if (!gezaehlte || !gezaehlte->HasRefToSumPosTabEntry()) return nullptr;
+  for (const Y_ID& kid : gezaehlte->GetRefsToSumPosTabEntry())
+    if (const IPositionEntry* const summe = position.GetPosTab()->pFindPosition(kid)) return summe;
   return nullptr;
-}
-
-// What is on top of an order has no share of a summed position there: somebody has to add that. Not where its own
-// document counts it, unless what that has was billed straight from the order.
-void ReportOhneAnteil(const IPositionEntry& zusaetzliche) {
-  const auto vorige = &Y_PositionsUebernahmeManager::GetVorgaengerPosition;
-  const IPositionEntry *position = &zusaetzliche, *summe = FindSummeUeber(*position);
-  const IPositionEntry* const bestellte = summe && position->GetBeleg()->IsLieferschein() ? vorige(summe) : nullptr;
-  if (summe && !(bestellte && summe->IsUebergebbar() && !bestellte->IsUebergebbar())) return;
-  for (int i = 0; !summe && i < 2; ++i) {  // a delivery of a call-off has two documents behind it
-    position = vorige(position);
-    if (!position || position->GetBeleg()->IsAngebot()) return;
-    summe = FindSummeUeber(*position);
-  }
-  const auto giltFuerAlle = [&](const IPositionEntry* artikel) {  // it was a sum, before others went back
-    return artikel->GetVorgaengerPosId() == summe->GetKid() && artikel->GetMenge().GetValue() > YGetBedarf(*summe);
-  };
-  if (summe && std::ranges::none_of(*zusaetzliche.GetPosTab(), giltFuerAlle))
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
-                                        {Y_LumoHelper::GetPosTabEntryIdentification(summe)});
 }
 
 // The pieces of an order or of a delivery note that the order has given to a contract.
@@ -122,6 +102,7 @@ std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& po
 
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
                                                         const Y_PosUebDataListe& auftraege) {
+  m_gefragteSummen.clear();
   if (!quelle || !(quelle->IsAuftrag() || quelle->IsLieferschein()) || !quelle->GetPositionsDaten())
     return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege);
   const Y_AnswerScope answers;  // an order that cannot be read just now may have pieces in a contract
@@ -193,6 +174,27 @@ bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe a
   weiter.push_back(vorige);
   return Bill({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, weiter) &&
          (zusatz.Stuecke.IsEmpty() || BillHere({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, weg));
+}
+
+// What is on top of an order has no share of a summed position there: somebody has to add that. Not where its own
+// document counts it, unless what that has was billed straight from the order.
+void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zusaetzliche) {
+  const IPositionEntry *position = &zusaetzliche, *summe = FindSummeUeber(*position);
+  const IPositionEntry* const bestellte =
+      summe && position->GetBeleg()->IsLieferschein() ? GetVorgaengerPosition(summe) : nullptr;
+  if (summe && !(bestellte && summe->IsUebergebbar() && !bestellte->IsUebergebbar())) return;
+  for (int i = 0; !summe && i < 2; ++i) {  // a delivery of a call-off has two documents behind it
+    position = GetVorgaengerPosition(position);
+    if (!position || position->GetBeleg()->IsAngebot()) return;
+    summe = FindSummeUeber(*position);
+  }
+  if (!summe || !m_gefragteSummen.insert(summe->GetKid()).second) return;  // once for all that it lacks
+  const auto giltFuerAlle = [&](const IPositionEntry* artikel) {           // it was a sum, before others went back
+    return artikel->GetVorgaengerPosId() == summe->GetKid() && artikel->GetMenge().GetValue() > YGetBedarf(*summe);
+  };
+  if (std::ranges::none_of(*zusaetzliche.GetPosTab(), giltFuerAlle))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(summe)});
 }
 
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
 // What all invoices share. A piece is billed in the position that was ordered: one of a delivery note in its order, and
@@ -27,4 +29,7 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   bool IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const;
   bool Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   bool BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
+  void ReportOhneAnteil(const IPositionEntry& zusaetzliche);
+
+  std::set<Y_ID> m_gefragteSummen;
 };

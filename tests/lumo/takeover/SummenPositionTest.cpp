@@ -373,11 +373,13 @@ TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
     else NimmAlles(von, neuer);
     if (weg == ErstNachDerRechnung) Folge<Y_Rechnung>(von);
     EXPECT_TRUE(errors.IsEmpty()) << weg;
+    Pos(von, Kleine).SetStueck(3);
     Pos(von, Grosse).SetStueck(4);
     ASSERT_TRUE(von.AktualisiereAlles());
     EXPECT_EQ(Netto(Folge(abgerufen ? Y_LStringW(L"Y_SchlussRechnung") : L"Y_Rechnung", von, &neuer)),
-              ohneFuge ? 600 : 110);
+              ohneFuge ? 680 : 190);
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION")) << weg;
+    EXPECT_EQ(errors.messages.size(), 1u) << weg;  // for both windows
     errors.Clear();
   }
 }
