@@ -110,9 +110,13 @@ bool Y_Auftrag::AktualisiereStatusDaten() {
 bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                      const Y_MultiState& auswahl) {
   using namespace Y_PosUebAuftraege;
-  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
-    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  return TakeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, auswahl));
+  if (!vorgaenger) return false;
+  Y_PosUebDatenListe auftraege =
+      vorgaenger->GetUebernahmeStatus().IsErfasst() ? Gewaehlte(*vorgaenger, auswahl) : Rest(*vorgaenger, auswahl);
+  // What a main order has billed itself is not billed again.
+  Lasse(auftraege, *vorgaenger,
+        [](const auto& position) { return GetStuecke(position, &Y_StueckStatus::IsAbgerechnet); });
+  return TakeAlles(*vorgaenger, geaendert, auftraege);
 }
 
 // ---- Storage, exchange and copies

@@ -266,7 +266,7 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
 }
 
 // Of four windows the main order bills one itself: an order would bill it once more.
-TEST_F(Uebernahme, ACopiedOrderGetsNothingThatItsMainOrderHasBilled) {
+TEST_F(Uebernahme, AnOrderGetsNothingThatItsMainOrderHasBilled) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 4, 100);
   auto& auftrag = Neu<Y_Auftrag>();
@@ -278,6 +278,8 @@ TEST_F(Uebernahme, ACopiedOrderGetsNothingThatItsMainOrderHasBilled) {
   EXPECT_FALSE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&kopie, &hauptAuftrag));
   ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, true));
   EXPECT_EQ(StueckZahlen(kopie), Zahlen{1});
+  GibAllesZurueck(kopie, hauptAuftrag);
+  EXPECT_EQ(StueckZahlen(Folge<Y_Auftrag>(hauptAuftrag)), Zahlen{1});
 }
 
 TEST_F(Uebernahme, WhatCameBeforeARefusedPositionIsAddedUpAndSaved) {
