@@ -79,12 +79,14 @@ bool CountsZusaetzliche(const IPositionEntry& position) {
   });
 }
 
-// The summed position of its own document that counts it. Null: none
+// The summed position of its own document that counts it, unless its quantity was typed. Null: none
 const IPositionEntry* FindSummeUeber(const IPositionEntry& position) {
   const auto* const gezaehlte = dynamic_cast<const Y_PositionEntry*>(&position);
   if (!gezaehlte || !gezaehlte->HasRefToSumPosTabEntry()) return nullptr;
   for (const Y_ID& kid : gezaehlte->GetRefsToSumPosTabEntry())
-    if (const IPositionEntry* const summe = position.GetPosTab()->pFindPosition(kid)) return summe;
+    if (const IPositionEntry* const summe = position.GetPosTab()->pFindPosition(kid);
+        summe && !summe->GetArtikelMenge().IsMengenHandeingabeActive())
+      return summe;
   return nullptr;
 }
 

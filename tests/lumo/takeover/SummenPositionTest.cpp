@@ -14,6 +14,7 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -382,6 +383,13 @@ TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
     EXPECT_EQ(errors.messages.size(), 1u) << weg;  // for both windows
     errors.Clear();
   }
+}
+
+TEST_F(SummenPosition, WithATypedQuantityLacksNoShare) {
+  Pos(*auftrag, Fuge).CreatePositionsMengenBearbeiter(true)->SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+  IBeleg& lieferung = Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Kleine, 2}, {Grosse, 3}});
+  Pos(lieferung, Grosse).SetStueck(4);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 600);
 }
 
 TEST_F(SummenPosition, FollowsItsOrderWhateverElseIsDelivered) {
