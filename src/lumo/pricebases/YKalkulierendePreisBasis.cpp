@@ -16,6 +16,8 @@
 
 using K = Y_Kosten;
 
+constexpr Y_LStringW s_ohnePreis = L"ERF_ERR_KALKSCHEMA_OHNE_PREIS";
+
 Y_KalkulierendePreisBasis::Y_KalkulierendePreisBasis(Art art, Material material, const Y_Waehrung* waehrung)
     : Y_PreisBasis(art, material, waehrung), m_anteile{Anteil(waehrung), Anteil(waehrung)} {}
 
@@ -99,11 +101,13 @@ bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const
       montage.gemeinKosten.AddTail({m.MontagePreisOhneVerschnitt(), m.GetMontageVerschnittPreis(), satz});
     }
   }
-  if (KalkuliereArtikelPreis()) return true;
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_KALKSCHEMA_OHNE_PREIS", {schema.GetKurzBez()});
-  AddError(error);
-  return false;
+  Y_Error gruende;  // what another scheme was reproached with is over
+  for (const Y_PosTabEntryErrorItem& item : GetError().GetItems())
+    if (item.message.GetKey() != s_ohnePreis) gruende.AddTailError(item.message);
+  const bool kalkuliert = KalkuliereArtikelPreis();
+  if (!kalkuliert) gruende.AddTailErrKey(s_ohnePreis, {schema.GetKurzBez()});
+  SetError(gruende);
+  return kalkuliert;
 }
 void Y_KalkulierendePreisBasis::TakeZuschlaege(const Y_KalkSchema& schema) {
   m_herstellSaetze = schema.GetHerstellZuschlagSaetze();

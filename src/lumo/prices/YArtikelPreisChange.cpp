@@ -373,7 +373,12 @@ bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
 
 bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  const auto kalkuliere = [&] { return m_preisBasis->ApplyKalkSchema(zeiten, schema) && TakeVkPreis(); };
+  const auto kalkuliere = [&] {
+    if (m_preisBasis->ApplyKalkSchema(zeiten, schema)) return TakeVkPreis();
+    Y_Error gruende;
+    m_preisBasis->GetError().ToError(gruende);
+    return YReportError(gruende);
+  };
   return YCalculateAnew(*this, [&] { return YRenewPreis(*this, IsBerechnet(m_observer), kalkuliere); });
 }
 

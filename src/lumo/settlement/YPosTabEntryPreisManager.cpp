@@ -25,9 +25,9 @@ using Manager = Y_PosTabEntryPreisManager;
 namespace {
 constexpr Y_LStringW s_unbekannt = L"ERF_ERR_PREISBASIS_UNKNOWN", s_ohneAuswertung = L"ERF_ERR_AUSWERTBASIS_MISSING";
 
-// The evaluation could not give its data.
+// The evaluation could not give its data, or the scheme no price for them.
 bool WouldLosePreis(const Y_ArtikelPreis& preis, const IPreisBasis& neue) {
-  return neue.HasError() && neue.IsZeroValuePrice() && preis.HasPreis();
+  return neue.HasError() && (neue.IsZeroValuePrice() || neue.GetVkPreis().IsZero()) && preis.HasPreis();
 }
 
 // The price of the basis itself was typed: it has no purchase price beside it, or one that was taken from it. Bases of

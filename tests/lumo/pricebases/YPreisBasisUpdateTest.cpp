@@ -234,6 +234,7 @@ TEST(YKalkPreisBasis, ASchemeWithoutAPriceIsNamed) {
   TestAuswertung auswertung;
   auswertung.ekPreis = Euro(200);
   EXPECT_FALSE(basis.UpdatePreisBasisDatenFromAuswertBasis(&entry, Neu, &auswertung));  // 200 for 115.50 is no price
+  EXPECT_TRUE(basis.ApplyKalkSchema(Y_ArtikelZeit(), Schema()) && !basis.HasError());
 }
 
 TEST(YTeilKalkPreisBasis, PricesOfTheEvaluationWhereItHasNoMaterial) {

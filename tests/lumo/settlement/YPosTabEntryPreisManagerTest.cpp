@@ -153,6 +153,26 @@ TEST_F(PreisManager, WithoutASchemeACalculationFallsBackToAPriceByHand) {
   EXPECT_TRUE(errors.Has(L"ERF_ERR_KALKSCHEMA_MISSING"));
 }
 
+TEST_F(PreisManager, ASchemeWithoutAPriceIsToldAndMakesNothingFree) {
+  Y_ArtikelEntry& griff = AddArtikel();
+  AddFenster({.typ = Technik::Haustuer});
+  AddArtikel();
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::Kalkulation().Get()) && beleg->AktualisiereAlles());
+  const Y_Currency summe = beleg->GetBelegPositionsSumme(Mandant);
+  const Y_KalkSchema bisher = beleg->GetKalkulationsSchema();
+  Y_KalkSchema schema = bisher;  // a gain of 120 % of the price that contains it
+  schema.GetKalkZuschlagIterator().emplace_back(Y_AtKalkZuschlagArt::VerkaufsPreis(), L"Gewinn", 120);
+  EXPECT_FALSE(beleg->ChangeKalkulationsSchemaTo(schema, nullptr));
+  EXPECT_TRUE(errors.Has(L"Mit dem Kalkulationsschema \"STANDARD\" lässt sich kein Preis berechnen."))
+      << GetMeldungen();
+  EXPECT_FALSE(posTab->pLast()->SetPreisBasis(Basis::Kalkulation().Get()));
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), summe);
+  EXPECT_TRUE(griff.GetArtikelPreis().GetPreisBasis()->HasError());
+  ASSERT_TRUE(beleg->ChangeKalkulationsSchemaTo(bisher, nullptr) && beleg->AktualisiereAuswertung(nullptr));
+  EXPECT_FALSE(griff.GetArtikelPreis().GetPreisBasis()->HasError());
+}
+
 TEST_F(PreisManager, ARenewalKeepsATypedPurchasePriceUnlessItIsNew) {
   Y_ArtikelEntry& griff = AddArtikel();
   Y_ArtikelPreis& preis = griff.GetDaten().m_artikelPreis;
