@@ -151,10 +151,29 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y
       [&](const IPosExtensionEntry& extension) { return YContains(bisherige, extension.GetZuschlagFaktorEntry()); });
   const Besitzer besitzer = anbau ? Besitzer{anbau->GetInputsvcEntryId(), anbau->GetKid()} : Besitzer();
   Zuschlaege neue;
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
-    if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, besitzer, vor, log)) neue.push_back(zuschlag);
+  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) {
+    Y_LStringW nummer;
+    YReadValue(*element, L"zuschlag_kurzbez", nummer);
+    Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, besitzer, vor, log);
+    if (!zuschlag) zuschlag = KeepZuschlag(alte, nummer, neue, vor);
+    if (zuschlag) neue.push_back(zuschlag);
+  }
   RestoreZuschlagsFaktorDaten(alte, neue);
   return true;
+}
+
+// One that cannot be renewed, for want of its unit, say, stays as it was: the window is no cheaper for that.
+Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::KeepZuschlag(const AlteZuschlaege& alte, const Y_LStringW& nummer,
+                                                                 const Zuschlaege& neue,
+                                                                 const IPosExtensionEntry* vor) {
+  const auto bisherige = alte.find(nummer);
+  const auto rang = std::size_t(std::ranges::count(neue, nummer, &IPosTabEntry::GetArtikelNr));
+  if (bisherige == alte.end() || rang >= bisherige->second.size()) return nullptr;
+  std::unique_ptr<IPosExtensionEntry> alter = bisherige->second[rang]->CreateCopy(m_position);
+  Y_ZuschlagFaktorEntry* const zuschlag = alter->GetZuschlagFaktorEntry();
+  const bool bleibt = vor ? m_position->InsertPosExtension(std::move(alter), vor->GetKid())
+                          : m_position->AppendPosExtension(std::move(alter));
+  return bleibt ? zuschlag : nullptr;
 }
 
 // They stand in the order of what they belong to: the construction, then each attachment. Attachments of one type know

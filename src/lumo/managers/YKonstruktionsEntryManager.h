@@ -65,6 +65,8 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   // In front of that one; null: last of its rank. Answers null when it is left out.
   Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
                                         const IPosExtensionEntry* vor, Y_ErrorLog& log);
+  Y_ZuschlagFaktorEntry* KeepZuschlag(const AlteZuschlaege& alte, const Y_LStringW& nummer, const Zuschlaege& neue,
+                                      const IPosExtensionEntry* vor);
   bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
   void InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
   void ReplaceImportierten(IPosExtensionEntry& neu);

@@ -41,6 +41,20 @@ TEST_F(Konstruktion, AddsUpWithItsSurchargesAttachmentAndAccessories) {
   EXPECT_EQ(Protokoll(), "");
 }
 
+TEST_F(Konstruktion, KeepsASurchargeThatCannotBeRenewed) {  // its unit is gone from the master data
+  Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  const Y_Currency summe = angebot.GetBelegPositionsSumme(Mandant);
+  const auto daten = Technik::CreateDaten(s_mitAllem);
+  for (Y_ExchangeItemClass* teil : {daten.get(), daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0)})
+    teil->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(L"zuschlag_ideinheit", Y_ID(999));
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(1, true, true, daten.get(), log) && angebot.AktualisiereAlles());
+  EXPECT_EQ(log.GetNbrOfErrors(), 2);
+  EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), summe);
+}
+
 TEST_F(Konstruktion, KeepsItsTechniqueThroughArchiveAndExchangeItem) {
   Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
   fenster.SetUseBelegAnforderungen(false);
