@@ -460,11 +460,11 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
 // The tool says that all three are alike; the office has given one of them a position of its own since.
 TEST_F(Aufmass, APieceIsMeasuredInThePositionWhereItStandsNow) {
   Messgeraet geraet(*this, auftrag);
-  geraet.Miss(0, 0, 1010, 1000);
+  geraet.Miss(0, 0, 1010, 1600);
   for (const int stueck : {1, 2}) geraet.Markiere(0, stueck, L"replaced");
   ASSERT_TRUE(Teile(Pos(auftrag), 1));
   ASSERT_EQ(InBeleg(geraet), "");
-  EXPECT_EQ(Positionen(), (Texte{"1: 2 x 400", "2: 1 x 400"}));
+  EXPECT_EQ(Positionen(), (Texte{"1: 2 x 600", "2: 1 x 600"}));
 }
 
 TEST_F(Aufmass, AWindowStruckOutOnSiteGoesWithItsSplitOffPiecesUnlessOneWasDelivered) {

@@ -275,6 +275,7 @@ TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {
 
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   EXPECT_EQ(Summe(Melde(angebot), L"belegsummeaktiv"), X_Currency(Betrag(0)));
+  EXPECT_EQ(Summe(Melde(auftrag), L"belegsummeaktiv"), X_Currency(Betrag(238)));
   const Y_ExchangeItemClass& lieferschein = Melde(Folge<Y_Lieferschein>(auftrag));
   EXPECT_FALSE(lieferschein.GetItem(L"beleg_netto"));
   EXPECT_EQ(lieferschein.GetItemValue(L"refbeleg.belegid")->GetKidValue(), auftrag.GetKid());

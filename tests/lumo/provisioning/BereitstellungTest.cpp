@@ -9,6 +9,7 @@
 #include "lumo/provisioning/YBelegBereitstellungsPruefer.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/screen/YPicture.h"
 #include "platform/trade/YKalkulationSettings.h"
@@ -217,6 +218,17 @@ TEST_F(Bereitstellung, OfCapacityHasAPictureButNoArchives) {
   for (const char* key : {"technikdaten", "banweisungen", "statistik", "jobsvc_positionstext", "hinweis"})
     EXPECT_FALSE(position.Has(key)) << key;
   EXPECT_FALSE(Position().Has("imagedata"));
+}
+
+TEST_F(Bereitstellung, CountsThePiecesThatCanStillBeReserved) {
+  IPositionEntry& position = AddPosition(*beleg, 3, 100);
+  position.SetState(position.GetPosState()->CreateStateAfterMovingToBeschaffung(1));
+  EXPECT_EQ(Position()["stueck"].Text(), "3");
+  EXPECT_EQ(Position(Mode_Kompakt)["stueck"].Text(), "2");
+  Folge(L"Y_BetriebsAuftrag", *beleg, beleg);  // takes these two, which can be reserved anew
+  const auto kapazitaet = Mode_Kompakt | Mode_AlleEintraege;
+  EXPECT_EQ(Position(kapazitaet)["stueck"].Text(), "0");
+  EXPECT_EQ(Position(kapazitaet | Mode_NeuReservierbar)["stueck"].Text(), "2");
 }
 
 TEST_F(Bereitstellung, HasTheRenewedLongText) {
