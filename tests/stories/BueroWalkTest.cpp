@@ -35,6 +35,13 @@ class Buero : public Walk<TestUebernahme> {
     const int vorher = ziel.GetPosStkZahl();
     Y_BelegListe belege;
     Manager::ErmittleInZielBelegUebernehmbareBelege(&ziel, vorgang, false, belege);
+    const bool istGlied = ziel.IsTeilRechnung() || ziel.IsSchlussRechnung() || ziel.IsAbschlagsZahlung();
+    if (!alles && !istGlied && !belege.IsEmpty() && Bis(2)) {  // one of them, with all that it has left
+      Y_BelegListe geaendert;
+      IBeleg* const quelle = belege.pElement(Bis(std::size_t(belege.Anzahl())));
+      Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(quelle, geaendert, {}), "taking all that is left");
+      return ziel.GetPosStkZahl() > vorher;
+    }
     for (IBeleg* quelle : belege)
       for (int index = 0; index < quelle->GetPositionsDaten()->Anzahl(); ++index) {
         const Y_StkUebDataListe offene = (Pos(*quelle, index).*Offene(ziel, *quelle))();
