@@ -36,7 +36,7 @@ class Buero : public Walk<TestUebernahme> {
     Y_BelegListe belege;
     Manager::ErmittleInZielBelegUebernehmbareBelege(&ziel, vorgang, false, belege);
     const bool istGlied = ziel.IsTeilRechnung() || ziel.IsSchlussRechnung() || ziel.IsAbschlagsZahlung();
-    if (!alles && !istGlied && !belege.IsEmpty() && Bis(2)) {  // one of them, with all that it has left
+    if (!alles && !istGlied && !belege.IsEmpty() && Bis(2) == 0) {  // one of them, with all that it has left
       Y_BelegListe geaendert;
       IBeleg* const quelle = belege.pElement(Bis(std::size_t(belege.Anzahl())));
       Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(quelle, geaendert, {}), "taking all that is left");
