@@ -153,8 +153,9 @@ auto Y_PositionsStatus::CreateStateAfterReaktivierungInAngebot() const -> Neu {
   return Changed(&Stk::IsReaktivierbar, &Stk::CreateStateAfterReaktivierung);
 }
 
+// Closing the note discards none of its order's pieces, but an invoice may leave some out for good.
 auto Y_PositionsStatus::CreateStateAfterReaktivierungInLieferschein() const -> Neu {
-  return IsAusVorgBelegUebernommen() ? CreateCopy() : CreateStateAfterReaktivierungInAngebot();
+  return CreateStateAfterReaktivierungInAngebot();
 }
 
 auto Y_PositionsStatus::CreateStateAfterReset() const -> Neu {

@@ -88,6 +88,19 @@ TEST_F(Abschluss, WhatWasDeliveredOfAnOrderIsStillToBeBilled) {
   EXPECT_TRUE(auftrag->IsInAktiv() && schein.IsInAktiv());
 }
 
+TEST_F(Abschluss, ADeliveredWindowThatAnInvoiceLeftOutForGoodIsBilledAfterAll) {
+  const auto auftrag = Mit<Y_Auftrag>({2});
+  auto& schein = Folge<Y_Lieferschein>(*auftrag, &*auftrag);
+  const Y_StkUebDataListe offene = Pos(schein).GetUebergebbareStk();
+  Y_PosUebDataListe auftraege;
+  auftraege.AddTail(Y_PosUebData(Pos(schein).GetKid(), offene.First(1)));
+  auftraege.pFirst()->Verworfene.push_back(offene.back());
+  ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmePositionenAusBeleg(&schein, geaendert, auftraege));
+  EXPECT_EQ(schein.GetVerworfenePosStkZahl(), 1);
+  ASSERT_TRUE(schein.SetStateAfterReaktivierung());
+  EXPECT_EQ(Folge<Y_Rechnung>(schein).GetBelegSumme(Mandant), Betrag(119));
+}
+
 // The positions are known by their piece counts.
 TEST_F(Abschluss, EachStepIsOfferedThePositionsThatAreLeftForIt) {
   const auto angebot = Mit<Y_Angebot>({1, 2, 3});
