@@ -22,9 +22,19 @@ bool Manager::UpdateZuordnungsDaten(Y_ArtikelPreis& preis, const Y_MultiState&, 
 
 bool Manager::ChangeAuswertungToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
   if (!HasAuswertung(preis)) return false;
-  if (!preis.GetAuswerteBasis()->IsMaterialUndZeitenAuswertung() && !Install(preis, CreateKalkAuswerteBasis()))
-    return false;
-  return RenewPreisBasisKalkulation(preis, true, true, zeit);
+  std::unique_ptr<IAuswerteBasis> bisherige;
+  if (!preis.GetAuswerteBasis()->IsMaterialUndZeitenAuswertung()) {
+    bisherige = preis.GetAuswerteBasis()->CreateCopy(nullptr);
+    if (!Install(preis, CreateKalkAuswerteBasis())) return false;
+  }
+  if (!RenewPreisBasisKalkulation(preis, true, true, zeit)) return false;
+  const IPreisBasis* const basis = preis.GetPreisBasis();
+  if (KeepsPreisBasis() || basis->GetAtPreisBasis().IstArtikelKalkulation()) return true;
+  // The scheme gives no price. The old one stays, and with it what it comes from.
+  Y_Error gruende;
+  basis->GetError().ToError(gruende);
+  if (bisherige) preis.SetAuswerteBasis(std::move(bisherige));
+  return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
 }
 
 bool Manager::ParseAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art) {

@@ -156,6 +156,7 @@ TEST_F(PreisManager, WithoutASchemeACalculationFallsBackToAPriceByHand) {
 TEST_F(PreisManager, ASchemeWithoutAPriceIsToldAndMakesNothingFree) {
   Y_ArtikelEntry& griff = AddArtikel();
   AddFenster({.typ = Technik::Haustuer});
+  AddFenster({.farbig = true});  // by its price table
   AddArtikel();
   ASSERT_TRUE(griff.SetPreisBasis(Basis::Kalkulation().Get()) && beleg->AktualisiereAlles());
   const Y_Currency summe = beleg->GetBelegPositionsSumme(Mandant);
@@ -166,6 +167,9 @@ TEST_F(PreisManager, ASchemeWithoutAPriceIsToldAndMakesNothingFree) {
   EXPECT_TRUE(errors.Has(L"Mit dem Kalkulationsschema \"STANDARD\" lässt sich kein Preis berechnen."))
       << GetMeldungen();
   EXPECT_FALSE(posTab->pLast()->SetPreisBasis(Basis::Kalkulation().Get()));
+  Y_AuswertungsWechselSettings fenster;
+  fenster.SetWithKonstruktionen(true);
+  EXPECT_FALSE(beleg->ChangeBelegAuswertungTo(fenster, nullptr));
   ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), summe);
   EXPECT_TRUE(griff.GetArtikelPreis().GetPreisBasis()->HasError());
