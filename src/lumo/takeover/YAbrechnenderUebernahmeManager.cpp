@@ -85,7 +85,7 @@ const IPositionEntry* FindSummeUeber(const IPositionEntry& position) {
   if (!gezaehlte || !gezaehlte->HasRefToSumPosTabEntry()) return nullptr;
   for (const Y_ID& kid : gezaehlte->GetRefsToSumPosTabEntry())
     if (const IPositionEntry* const summe = position.GetPosTab()->pFindPosition(kid);
-        summe && !summe->GetArtikelMenge().IsMengenHandeingabeActive())
+        summe && summe->GetStueck() > 0 && !summe->GetArtikelMenge().IsMengenHandeingabeActive())
       return summe;
   return nullptr;
 }
@@ -192,7 +192,8 @@ void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zus
   }
   if (!summe || !m_gefragteSummen.insert(summe->GetKid()).second) return;  // once for all that it lacks
   const auto giltFuerAlle = [&](const IPositionEntry* artikel) {           // it was a sum, before others went back
-    return artikel->GetVorgaengerPosId() == summe->GetKid() && artikel->GetMenge().GetValue() > YGetBedarf(*summe);
+    return artikel->GetVorgaengerPosId() == summe->GetKid() && artikel->GetStueck() > 0 &&
+           artikel->GetMenge().GetValue() > YGetBedarf(*summe);
   };
   if (std::ranges::none_of(*zusaetzliche.GetPosTab(), giltFuerAlle))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",

@@ -362,13 +362,14 @@ TEST_F(SummenPosition, CountsAWindowOnTopWhicheverWayItIsBilled) {
 }
 
 TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
-  enum Weg { OhneFuge, ErstNachDerRechnung, VorherBerechnet, Abgerufen };
-  for (const Weg weg : {OhneFuge, ErstNachDerRechnung, VorherBerechnet, Abgerufen}) {
+  enum Weg { OhneFuge, FugeGingVoraus, ErstNachDerRechnung, VorherBerechnet, Abgerufen };
+  for (const Weg weg : {OhneFuge, FugeGingVoraus, ErstNachDerRechnung, VorherBerechnet, Abgerufen}) {
     const bool abgerufen = weg == Abgerufen, ohneFuge = weg == OhneFuge || abgerufen;
     IBeleg& angebot = Neu(L"Y_Angebot");
     ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
     IBeleg& neuer = Folge(abgerufen ? Y_LStringW(L"Y_HauptAuftrag") : L"Y_Auftrag", angebot);
     if (weg == VorherBerechnet) Folge<Y_Rechnung>(neuer);
+    if (weg == FugeGingVoraus) Nimm(Neu<Y_Lieferschein>(), neuer, {{Fuge, 1}});
     IBeleg& von = Neu(abgerufen ? Y_LStringW(L"Y_Auftrag") : L"Y_Lieferschein");
     if (ohneFuge) Nimm(von, neuer, {{Kleine, 2}, {Grosse, 3}});
     else NimmAlles(von, neuer);
@@ -378,7 +379,7 @@ TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
     Pos(von, Grosse).SetStueck(4);
     ASSERT_TRUE(von.AktualisiereAlles());
     EXPECT_EQ(Netto(Folge(abgerufen ? Y_LStringW(L"Y_SchlussRechnung") : L"Y_Rechnung", von, &neuer)),
-              ohneFuge ? 680 : 190);
+              ohneFuge || weg == FugeGingVoraus ? 680 : 190);
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION")) << weg;
     EXPECT_EQ(errors.messages.size(), 1u) << weg;  // for both windows
     errors.Clear();
