@@ -24,6 +24,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "support/Buchpruefung.h"
@@ -96,6 +97,13 @@ class Gemischtes : public Walk<TestUebernahme> {
     Y_ID kid;
     if (YReadValue(artikel, L"kid_vkartikel", kid) && kid == Artikel::Sonderteil) return;
     Item* const preise = artikel.GetItemClass(L"artikeleinzelpreis");
+    if (preise) preise->SetItem(L"verschnittsatz", 10.0);
+    if (kid == Artikel::Fensterbank || kid == Artikel::Abdichtung) artikel.SetItem(L"mindestmenge", 4.0);
+    else if (artikel.GetItem(L"preisbasis")) {  // what is sold by the piece is calculated in two processes of three
+      using Basis = Y_AtArtikelPreisBasis;
+      const Basis basen[] = {Basis::VKPreis(), Basis::Kalkulation(), Basis::VKPreisTeilKalk()};
+      artikel.SetItem(L"preisbasis", basen[(GetParam() + unsigned(kid.ToInt64())) % 3].Get());
+    }
     for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
       if (Y_Currency preis; preise && YReadValue(*preise, key, preis))
         preise->SetItem(key, Betrag(preis.ToDouble() * teuerung));
