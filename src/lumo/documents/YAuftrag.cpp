@@ -2,6 +2,7 @@
 
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/status/YBelegStatusManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YRequired.h"
 
@@ -113,9 +114,10 @@ bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
   if (!vorgaenger) return false;
   Y_PosUebDatenListe auftraege =
       vorgaenger->GetUebernahmeStatus().IsErfasst() ? Gewaehlte(*vorgaenger, auswahl) : Rest(*vorgaenger, auswahl);
-  // What a main order has billed itself is not billed again.
-  Lasse(auftraege, *vorgaenger,
-        [](const auto& position) { return GetStuecke(position, &Y_StueckStatus::IsAbgerechnet); });
+  // What a main order has billed itself is not billed again. Where it bills its orders, too, they still deliver that.
+  if (!YIsUeberHauptAuftragBerechnet(*this))
+    Lasse(auftraege, *vorgaenger,
+          [](const auto& position) { return GetStuecke(position, &Y_StueckStatus::IsAbgerechnet); });
   return TakeAlles(*vorgaenger, geaendert, auftraege);
 }
 

@@ -31,6 +31,13 @@ bool IsInStep(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position, const Y_Sta
         return false;
   return true;
 }
+
+// What the main order has billed itself goes to an order only if that is billed there, too: it is still to be
+// delivered.
+Y_StkUebDataListe GetAbrufbare(const IPositionEntry& position, const IBeleg& auftrag) {
+  return YIsUeberHauptAuftragBerechnet(auftrag) ? position.GetUebergebbareStk()
+                                                : position.GetAnAuftragAusHAUebergebbareStk();
+}
 }  // namespace
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::Uebernehme(const Schritt& schritt) {
@@ -59,7 +66,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftr
     const IPositionEntry* vorgaenger = hauptAuftrag->GetPositionsDaten()->pFindPosition(position->GetVorgaengerPosId());
     if (!vorgaenger) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
     const int stueck = verlangt[vorgaenger->GetKid()] += position->GetAusVorgaengerUebernommeneStkZahl();
-    if (stueck > vorgaenger->GetAnAuftragAusHAUebergebbareStk().Anzahl()) return false;
+    if (stueck > GetAbrufbare(*vorgaenger, *auftrag).Anzahl()) return false;
   }
   return true;
 }
@@ -82,9 +89,9 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   if (!vorgaenger.Position) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   if (IsInStep(schritt.Lauf, position, vorgaenger)) return true;
 
-  Y_PosUebData auftrag = schritt.Auftrag;  // of what the main order has billed itself, no order gets any
-  auftrag.Stuecke = vorgaenger.Position->GetAnAuftragAusHAUebergebbareStk().First(
-      position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
+  Y_PosUebData auftrag = schritt.Auftrag;
+  auftrag.Stuecke = GetAbrufbare(*vorgaenger.Position, schritt.Von)
+                        .First(position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
   auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
   auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
   if (!uebergeben) return false;

@@ -265,21 +265,28 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
   }
 }
 
-// Of four windows the main order bills one itself: an order would bill it once more.
-TEST_F(Uebernahme, AnOrderGetsNothingThatItsMainOrderHasBilled) {
+// Of four windows the main order bills one itself. An order with invoices of its own would bill it once more; one that
+// is billed through the main order still has to deliver it.
+TEST_F(Uebernahme, AnOrderGetsWhatItsMainOrderHasBilledOnlyToDeliverIt) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 4, 100);
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
   Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(hauptAuftrag), 1, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
-  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &auftrag);
-  auto& kopie = dynamic_cast<Y_Auftrag&>(*neu);
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
-  EXPECT_FALSE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&kopie, &hauptAuftrag));
-  ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, true));
-  EXPECT_EQ(StueckZahlen(kopie), Zahlen{1});
-  GibAllesZurueck(kopie, hauptAuftrag);
-  EXPECT_EQ(StueckZahlen(Folge<Y_Auftrag>(hauptAuftrag)), Zahlen{1});
+  for (const auto& [art, stueck] :
+       {std::pair(Y_AtVorgangAbrechnungsArt::MultiGp(), 1), std::pair(Y_AtVorgangAbrechnungsArt::SingleGp(), 2)}) {
+    vorgang->SetAbrechnungsArt(art);
+    auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &auftrag);
+    auto& kopie = dynamic_cast<Y_Auftrag&>(*neu);
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    EXPECT_EQ(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&kopie, &hauptAuftrag), stueck == 2);
+    ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, true));
+    EXPECT_EQ(StueckZahlen(kopie), Zahlen{stueck});
+    GibAllesZurueck(kopie, hauptAuftrag);
+    auto& rest = Folge<Y_Auftrag>(hauptAuftrag);
+    EXPECT_EQ(StueckZahlen(rest), Zahlen{stueck});
+    GibAllesZurueck(rest, hauptAuftrag);
+  }
 }
 
 TEST_F(Uebernahme, WhatCameBeforeARefusedPositionIsAddedUpAndSaved) {
