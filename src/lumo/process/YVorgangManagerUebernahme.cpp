@@ -1,4 +1,5 @@
 // Where positions can be taken from, and where they have gone.
+#include <unordered_map>
 #include <unordered_set>
 
 #include "lumo/documents/YAbschlagsZahlung.h"
@@ -100,12 +101,13 @@ bool IsUnberechnet(Folge folge, const Ref& auftrag) {
   return !HatBerechnetePositionen(folge, auftrag) && IsOhneAbschlag(folge, auftrag);
 }
 
-// Of goods: a text has a piece too, which nobody bills.
+// Of goods: a text has a piece too, which nobody bills. With a source, among what came from there.
 template <class Test>
-bool HatStueck(Vorgang vorgang, Ref& ref, Test test) {
+bool HatStueck(Vorgang vorgang, Ref& ref, Test test, const X_Id& quelle = {}) {
   const IBeleg* const beleg = ref.GetObj(vorgang);
   return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [&](const IPositionEntry* position) {
            return !YIsOhneWare(*position) && position->GetPosState() &&
+                  (quelle.IsNull() || position->GetVorgaengerBelegId() == quelle.ToKid()) &&
                   std::ranges::any_of(position->GetPosState()->GetConstIterator(), test);
          });
 }
@@ -211,7 +213,7 @@ const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPo
 // themselves.
 struct BerechneteStuecke {
   Y_Kid_Array quellen;  // in the order of the positions: orders, and delivery notes that had something on top
-  std::unordered_set<Y_ID> dort;
+  std::unordered_map<Y_ID, std::unordered_set<Y_ID>> dort;  // by source: the copy of an order has the same ones
 
   bool Add(const IPositionEntry& position, const Y_VkVorgang& vorgang) {
     std::unordered_set<Y_ID> neue;
@@ -225,7 +227,7 @@ struct BerechneteStuecke {
       if (!bestellte || bestellte->GetLieferStatus().IsNichtGeliefert()) return bestellte;
     }
     quellen.AddIfNew(quelle->GetKid());
-    dort.merge(neue);
+    dort[quelle->GetKid()].merge(neue);
     return true;
   }
 };
@@ -235,13 +237,13 @@ bool AddLieferscheine(std::span<const IPositionEntry* const> positionen, Folge f
   BerechneteStuecke berechnete;
   const bool ok =
       std::ranges::all_of(positionen, [&](const auto* position) { return berechnete.Add(*position, vorgang); });
-  const auto istBerechnet = [&](const Y_StueckStatus& stueck) {
-    return stueck.IsAusVorgUebernommen() && berechnete.dort.contains(stueck.GetVorgKid().ToKid());
-  };
   for (const Y_ID& kid : berechnete.quellen) {
+    const auto istBerechnet = [&](const Y_StueckStatus& stueck) {
+      return stueck.IsAusVorgUebernommen() && berechnete.dort[kid].contains(stueck.GetVorgKid().ToKid());
+    };
     if (IBeleg* const quelle = vorgang.GetBeleg(kid); quelle->IsLieferschein()) belege.AddIfNew(quelle);
     for (Ref* ref : folge.GetNachfolger(kid, Art::Lieferschein()))
-      if (HatStueck(&vorgang, *ref, istBerechnet)) belege.AddIfNew(ref->GetObj(&vorgang));
+      if (HatStueck(&vorgang, *ref, istBerechnet, kid)) belege.AddIfNew(ref->GetObj(&vorgang));
   }
   return ok;
 }

@@ -248,6 +248,23 @@ TEST_F(Regeln, AnInvoiceNamesTheDeliveryThatItBillsAndNoOther) {
   EXPECT_EQ(lieferungen(Manager::ErmittleInRechnungUebernommeneLieferscheine, zugabe), "B-12 ");
 }
 
+// The windows of a copy have the ids of the original's.
+TEST_F(Regeln, AnInvoiceDoesNotNameTheDeliveryOfTheSameWindowsOfACopy) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  auto neu = Manager::CreateBelegKopie(vorgang, &auftrag);
+  IBeleg& kopie = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  auto& schein = Neu<Y_Lieferschein>();  // the first window of the order, and both of its copy
+  Nimm(schein, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  NimmAlles(schein, kopie);
+  auto& rechnung = Neu<Y_Rechnung>();  // the second one
+  Nimm(rechnung, Pos(auftrag), 1, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  Y_BelegListe belege;
+  ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneLieferscheine(&rechnung, vorgang, belege));
+  EXPECT_EQ(Nummern(belege), "");
+}
+
 TEST_F(Regeln, ANewDocumentIsOfferedThoseThatItCanReferTo) {
   Neu<Y_Angebot>();  // B-1
   auto& berechnet = Neu<Y_Auftrag>();
