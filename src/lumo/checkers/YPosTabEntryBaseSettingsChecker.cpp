@@ -55,7 +55,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
   if (kind == AnbauEntry && CanDoWithoutAnbauten()) {
     // Without data of its own an add-on cannot stay; its position can.
     Y_Error error;
-    if (DuplicateTechnikDaten(entry, error)) return true;
+    if (YNamed(DuplicateTechnikDaten(entry, error), error, &entry)) return true;
     YReportError(error);
     const Y_ID kid = entry.GetKid();
     static_cast<IPosExtensionEntry&>(entry).GetOwnerPosition()->DeletePosExtension(kid);
