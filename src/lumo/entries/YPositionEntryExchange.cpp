@@ -1,6 +1,4 @@
-#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
-#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YRequired.h"
@@ -40,10 +38,6 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
   }
   const Y_ExchangeItemSequence* const zubehoere = YRequiredSequence(item, L"zubehoerliste");
   if (!zubehoere) return false;
-  const bool erneut = HasZubehoer() && Y_EntrySteps::IsInTabelle(*this);
   RemoveAllZubehoerEintraege();  // each leaves its sum
-  if (!m_zubehoere.FromExchangeItem(*zubehoere, this, info)) return false;
-  if (!erneut) return true;
-  Y_SumZubehoerManager summen(m_posTab);  // those that say they are summed join again: else nobody would bill them
-  return summen.RestoreSumZubehoerReferenzen() || YReportError(summen.GetError());
+  return m_zubehoere.FromExchangeItem(*zubehoere, this, info);
 }

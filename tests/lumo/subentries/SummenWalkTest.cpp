@@ -94,10 +94,6 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
   const auto tausche = [this](IPositionEntry& position) {  // an editor works on a copy
     return posTab->UpdateAt(PosOf(position), position.CreateCopy(nullptr));
   };
-  const auto liesErneut = [](IPosTabEntry& entry) {
-    Item item(L"entry");
-    return entry.ToExchangeItem(&item) && entry.FromExchangeItem(&item);
-  };
   const auto stueck = [this](IPosTabEntry& entry) { return entry.SetStueck(1 + Bis(4)), true; };
   return {
       {"new position", [=, this] { return AddZubehoer(AddArtikel(Artikel::Rosette, 1 + Bis(4)), griff()), true; }},
@@ -177,8 +173,6 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
          Item item(L"postab");
          return posTab->ToExchangeItem(&item) && posTab->FromExchangeItem(&item);
        }},
-      {"read a position again", Mit<Position>(liesErneut)},
-      {"read an accessory again", Mit<Zubehoer>(liesErneut)},
       {"reload", [this] { return Wechsle(SpeichereUndLade(*beleg)), true; }},
   };
 }
