@@ -16,6 +16,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
@@ -45,6 +46,20 @@ std::optional<Nummern> GetZuschlagNummern(const Y_ExchangeItemClass& data) {
       if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
         nummern.push_back(nummer);
   return nummern;
+}
+
+// A part that cannot take its data does not stop the others. The log names it, and who needs all of them learns it from
+// the Y_AnswerScope.
+bool TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log, const std::function<bool(Y_ErrorLog&)>& take) {
+  Y_ErrorLog eigenes;
+  if (take(eigenes)) {
+    eigenes.MoveToErrorLog(log);
+    return true;
+  }
+  Y_Error gruende = YAsError(eigenes);
+  YNamed(false, gruende, &teil);
+  log.AddError(gruende);
+  return YMissAnswer(gruende);
 }
 }  // namespace
 
@@ -101,7 +116,7 @@ Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeIte
                                                                    const IPosExtensionEntry* vor, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
   neu->SetAnbau(besitzer.typ, besitzer.kid);
-  if (!neu->SetPosTabEntryData(data, log)) return nullptr;
+  if (!TakeTeil(*neu, log, [&](Y_ErrorLog& eigenes) { return neu->SetPosTabEntryData(data, eigenes); })) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(zuschlag);
   ReplaceImportierten(*zuschlag);
@@ -264,14 +279,16 @@ bool Y_KonstruktionsEntryManager::InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLo
   return true;
 }
 
-void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+bool Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateAnbauEntry(m_position);
-  if (!neu->SetPosTabEntryData(data, log)) return;
+  if (!TakeTeil(*neu, log, [&](Y_ErrorLog& eigenes) { return neu->SetPosTabEntryData(data, eigenes); })) return false;
   const Besitzer besitzer{neu->GetInputsvcEntryId(), neu->GetKid()};
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(neu.get());
   ReplaceImportierten(*neu);
-  if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, besitzer, log);
-  else YFail(log, L"STD_ERROR", {name + L" InsertAnbau failed!"});
+  if (!m_position->AppendPosExtension(std::move(neu)))
+    return YFail(log, L"STD_ERROR", {name + L" InsertAnbau failed!"});
+  InsertZuschlaege(&data, besitzer, log);
+  return true;
 }
 
 Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }
@@ -431,8 +448,11 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_Error
 bool Y_KonstruktionsEntryManager::UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte,
                                               Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   Y_AnbauEntry& entry = *anbau.entry;
-  const auto update = [&] { return entry.UpdateKonstruktionsDaten(preisModus, texte, &data, log); };
-  if (!Y_LaufBericht::TakeAntwort(entry, &data, log, update)) return false;
+  const auto take = [&](Y_ErrorLog& eigenes) {
+    return Y_LaufBericht::TakeAntwort(
+        entry, &data, eigenes, [&] { return entry.UpdateKonstruktionsDaten(preisModus, texte, &data, eigenes); });
+  };
+  if (!TakeTeil(entry, log, take)) return false;
   if (!m_position->UpdatePosExtension(entry.GetKid(), &entry))
     return YFail(log, L"STD_ERROR", {Y_LumoHelper::GetPosTabEntryIdentification(&entry) + L" UpdateAnbau failed!"});
   return UpdateAnbauZuschlaege(&data, anbau, Y_KonstruktivTeil::MitNeuenPreisen(preisModus), log);
@@ -453,12 +473,14 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   const std::vector<Anbau*> anbauten = FindAnbauten(neue);
   AssignZuschlaege(neue, anbauten);
   NameAnbauten();
+  bool vollstaendig = true;
   for (std::size_t i = 0; i < neue.size(); ++i) {
     Y_ID kid;
     if (!ReadMandatory(*neue[i], L"id", kid, log)) return false;
     if (anbauten[i]) UpdateAnbau(*anbauten[i], preisModus, texte, *neue[i], log);
-    else if (IsBestellbar(*neue[i])) InsertAnbau(*neue[i], log);
+    else if (IsBestellbar(*neue[i])) vollstaendig &= InsertAnbau(*neue[i], log);
   }
+  if (!vollstaendig) return true;  // the one that is missing may stand for one that is there, under a new id
   std::vector<Anbau> entfallene;
   for (Anbau& anbau : GetUebrigeAnbauten())
     if (!YContains(anbauten, &anbau)) entfallene.push_back(std::move(anbau));

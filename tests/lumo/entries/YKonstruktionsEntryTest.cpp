@@ -41,7 +41,7 @@ TEST_F(Konstruktion, AddsUpWithItsSurchargesAttachmentAndAccessories) {
   EXPECT_EQ(Protokoll(), "");
 }
 
-TEST_F(Konstruktion, KeepsASurchargeThatCannotBeRenewed) {  // its unit is gone from the master data
+TEST_F(Konstruktion, KeepsWhatCannotBeRenewed) {  // the unit of its surcharges is gone from the master data
   Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
   ASSERT_TRUE(angebot.AktualisiereAlles());
   const Y_Currency summe = angebot.GetBelegPositionsSumme(Mandant);
@@ -51,6 +51,15 @@ TEST_F(Konstruktion, KeepsASurchargeThatCannotBeRenewed) {  // its unit is gone 
   Y_ErrorLog log;
   ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(1, true, true, daten.get(), log) && angebot.AktualisiereAlles());
   EXPECT_EQ(log.GetNbrOfErrors(), 2);
+  EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), summe);
+
+  const auto andere = Technik::CreateDaten(s_mitAllem);
+  Y_ExchangeItemClass& rollladen = *andere->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+  rollladen.SetItem(L"id", Y_ID(999));  // one of another type takes the place of the shutter, but has no price
+  rollladen.ExtractItemAlive(L"preisbasis");
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(1, true, true, andere.get(), log) && angebot.AktualisiereAlles());
+  EXPECT_EQ(log.GetNbrOfErrors(), 3);
   EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), summe);
 }

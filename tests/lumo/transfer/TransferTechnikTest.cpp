@@ -1,3 +1,4 @@
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
@@ -177,6 +178,44 @@ TEST_F(TransferTechnik, AShutterThatCannotBeMatchedIsSoldOnce) {
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.mitRollladen = true}).get(), log));
   EXPECT_EQ(fenster.GetPosExtensionListe()->GetCountAnbauten(), 1);
   EXPECT_EQ(fenster.GetAnbauten().at(0)->GetStueck(), 2);
+}
+
+// The window is renewed, but its shutter or a colour would go on at what the sender reckons to pay.
+TEST_F(TransferTechnik, AnOrderIsNotTakenInWhileAPartOfItsWindowsHasNoPriceHere) {
+  const std::string datei = Sende(NeuerAusgang());
+  auto eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& empfangen = *eingang;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+  const std::unique_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
+  const auto verdirb = [&](auto verderbe) {
+    services.Set(L"inputsvc", L"$renew_technik_pos",
+                 [&modul, verderbe](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+                   if (!modul->ProcessService(L"$renew_technik_pos", anfrage, nullptr, nullptr, result, error))
+                     return false;
+                   verderbe(*result.answer, *result.answer->GetItemSequence(L"anbauten")->GetItemClassByIdx(0));
+                   return true;
+                 });
+  };
+  const auto ohneEinheit = [](Item& teil) {
+    teil.GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(L"zuschlag_ideinheit", Y_ID(999));
+  };
+  const std::pair<std::function<void(Item&, Item&)>, std::string> faelle[] = {
+      {[](Item&, Item& rollladen) { rollladen.ExtractItemAlive(L"with_materialliste"); }, "Ergänzung ROLL"},
+      {[&](Item& fenster, Item&) { ohneEinheit(fenster); }, "Ergänzung FARBE"},
+      {[&](Item&, Item& rollladen) { ohneEinheit(rollladen); }, "Ergänzung FARBE"}};
+  for (const auto& [verderbe, teil] : faelle) {
+    verdirb(verderbe);
+    Y_BelegListe geaendert;
+    IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
+    EXPECT_FALSE(EmpfangePositionen(angebot, datei));
+    EXPECT_NE(GetGruende().find(teil), std::string::npos) << GetGruende();
+    EXPECT_FALSE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&empfangen, geaendert, {}));
+    EXPECT_TRUE(angebot.GetPositionsDaten()->IsEmpty() && auftrag.GetPositionsDaten()->IsEmpty());
+    errors.Clear();
+  }
+  verdirb([](Item&, Item&) {});
+  EXPECT_EQ(Folge(L"Y_Auftrag", empfangen).GetBelegNettoSumme(Mandant), Betrag(1588.7)) << GetMeldungen();
 }
 
 TEST_F(TransferTechnik, AShutterThatThePartnerHasNotOrderedIsNotSoldToHim) {
