@@ -124,8 +124,13 @@ auto Y_PositionsStatus::CreateStateAfterResetHerkunftState(const Liste& vorgaeng
   for (const Y_PosStkUebData& genannt : vorgaengerStuecke) {
     const int place = index.Find(genannt.Kid);
     index.Forget(genannt.Kid);
-    if (place < 0) fehler.NotFound(genannt.Kid);
-    else neu[std::size_t(place)] = neu[std::size_t(place)].CreateStateAfterTrennung();
+    if (place < 0) {
+      fehler.NotFound(genannt.Kid);
+    } else if (Stk& stueck = neu[std::size_t(place)]; !stueck.IsUebergebbar()) {
+      fehler.Refused(stueck);  // who has billed it took it from the predecessor, too
+    } else {
+      stueck = stueck.CreateStateAfterTrennung();
+    }
   }
   Neu status = Make(m_herkunft, std::move(neu));
   if (!status->IsAusVorgBelegUebernommen() && !status->IsAusVorgBelegKopiert()) status->m_herkunft = {};

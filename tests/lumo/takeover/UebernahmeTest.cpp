@@ -351,6 +351,24 @@ TEST_F(Uebernahme, ASeparatedInvoiceKeepsItsPiecesAndTheOrderIsOpenAgain) {
   EXPECT_EQ(StueckZahlen(rechnung), (Zahlen{5, 2}));
 }
 
+// It would count as billed in the note, and the order could deliver it once more.
+TEST_F(Uebernahme, WhatWasBilledFromADeliveryNoteIsNotSeparatedFromItsOrder) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
+  Pos(lieferschein).SetStueck(6);
+  Nimm(Neu<Y_Rechnung>(), Pos(lieferschein), 1);
+  const auto trenne = [&](int stueck) {
+    Y_StkUebDataListe eines;
+    eines.emplace_back(Status(auftrag).GetStueckStatus(Y_ListPos(stueck))->GetKid());
+    return auftrag.TrennePositionenVomNachfolger(&lieferschein, geaendert, Nur(Pos(lieferschein).GetKid(), eines));
+  };
+  EXPECT_FALSE(trenne(0));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 0);
+  EXPECT_TRUE(trenne(1)) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 1);
+  EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 5);
+}
+
 TEST_F(Uebernahme, WhatAnInvoiceHandsBackIsOpenInEveryPartOfASplitDelivery) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
