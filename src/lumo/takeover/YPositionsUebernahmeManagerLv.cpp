@@ -36,7 +36,7 @@ bool TakesMenge(const IPositionEntry& position) {
 }
 bool Enlarge(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEntry& entry) {
   IPositionEntry& position = *zeile.Position;
-  if (position.GetUebergebbareStk().Anzahl() < position.GetStueck())  // the one that is ordered stays as it is
+  if (position.GetSplittbareStk().Anzahl() < position.GetStueck())  // one that is ordered or billed stays as it is
     return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
   return Y_EntrySteps::TakeLvMenge(position, entry, false) && lauf.Put(zeile, zeile.GetStatus()->CreateCopy());
 }

@@ -242,11 +242,11 @@ TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
   EXPECT_TRUE(Entry(L"1").IsUebergebbar() && table->Anzahl() == 1);
 }
 
-TEST_F(AusLv, AnEntryThatAsksForMoreMakesItsPositionLarger) {
+TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOrBilled) {
   Position(L"1", 10, L"m");
   Lies();
-  IBeleg& angebot = Neu<Y_Angebot>();
-  const auto fuge = Y_PosTabEntryFactory::CreateArtikelEntry(angebot.GetPositionsDaten());
+  IBeleg& ziel = Neu(GetParam());
+  const auto fuge = Y_PosTabEntryFactory::CreateArtikelEntry(ziel.GetPositionsDaten());
   Y_ErrorLog log;
   ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&  // 4.50 a metre
               fuge->CopyFromLvTabEntry(&Entry(L"1")));
@@ -255,19 +255,22 @@ TEST_F(AusLv, AnEntryThatAsksForMoreMakesItsPositionLarger) {
     Y_PosUebDataListe auftraege;
     auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
         fuge.get();
-    return angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
   };
   ASSERT_TRUE(uebernimm());
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(12.0, changed);
   ASSERT_TRUE(uebernimm()) << GetMeldungen();
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
 
-  auto& auftrag = Neu<Y_Auftrag>();
-  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}));
+  const IPositionEntry& position = *ziel.GetPositionsDaten()->pFirst();
+  IBeleg& naechster = ziel.IsAngebot() ? Neu<Y_Auftrag>() : Neu(L"Y_TeilRechnung", &ziel);
+  Y_PosUebDataListe alles;
+  alles.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk()));
+  ASSERT_TRUE(naechster.UebernehmePositionenAusBeleg(&ziel, geaendert, alles)) << GetMeldungen();
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(15.0, changed);
-  EXPECT_FALSE(uebernimm()) << "it is ordered";
+  EXPECT_FALSE(uebernimm());
   EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_POSSTATE"));
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50)) << "three metres would be billed by nobody";
 }
 
 TEST_F(AusLv, TheCopyOfABillIsAnsweredByLinesOfItsOwn) {
