@@ -136,8 +136,9 @@ bool Y_KonstruktionsEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   if (!NumberOnline(false)) return false;
   if (!Y_EntrySteps::ApplySchemata(*this, copy)) return false;
   if (!Y_EntrySteps::ResolveMwst(*this)) return false;
-  if (!Y_EntrySteps::AfterInsert(m_extensions, copy)) return false;
-  return Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+  if (!Y_EntrySteps::AfterInsert(m_extensions, copy) || !Y_EntrySteps::AfterInsert(m_zubehoere, copy)) return false;
+  TellVarianten(&Y_KonstruktionsVarEntry::AddPosBezug);
+  return true;
 }
 
 bool Y_KonstruktionsEntry::DoAfterUebernahme() {

@@ -159,6 +159,11 @@ bool Y_KonstruktionsVarEntry::HasAndereBasisAls(const Y_KonstruktionsEntry& basi
   return eigene && !eigene->HasError() && m_konstruktion->GetPreisBasis() != basis.GetPreisBasis();
 }
 
+bool Y_KonstruktionsVarEntry::AddPosBezug(const Y_ID& kid) {
+  if (m_basis.IsNull()) m_basis = kid;
+  return UpdatePosBezug(kid);
+}
+
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
   if (m_basis != X_Id(kid)) return true;
   ResetRefKonstruktion();

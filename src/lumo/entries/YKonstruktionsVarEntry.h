@@ -42,6 +42,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
 
   // Called by a construction, which means nothing to the variants of others
   bool InitPosBezug();
+  bool AddPosBezug(const Y_ID& basis);     // that was taken out, and comes back
   bool UpdatePosBezug(const Y_ID& basis);  // assembles anew when the base has newer technical data
   // In master data and prices, when these have changed; false: reported. One that is given away costs 0.00 by any
   // scheme.

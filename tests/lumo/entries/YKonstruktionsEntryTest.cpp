@@ -762,6 +762,12 @@ class Variante : public TestTechnik {
   Y_KonstruktionsVarEntry* const variante = AddVariante(basis);
 };
 
+TEST_F(Variante, CountsAgainWhenItsWindowIsPutBack) {
+  ASSERT_TRUE(posTab->AddTail(posTab->ExtractAliveAt(Y_ListPos(0))) && angebot.AktualisiereAlles());
+  EXPECT_EQ(variante->GetRefKonstruktion(), posTab->pLast());
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(380));
+}
+
 TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_EQ(Preis(*variante), 380 - 300);
   EXPECT_DOUBLE_EQ(variante->GetGewicht().GetValue(), 15);
