@@ -1,6 +1,7 @@
 #include "lumo/entries/YPositionEntry.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -45,7 +46,10 @@ void Y_PositionEntry::SetEmpty() {
 
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);
+  auto seither = m_status && Y_EntrySteps::IsInTabelle(*this) ? position.CreateStateFor(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
+  m_statusBeiKopie = m_status ? m_status->CreateCopy() : nullptr;
+  if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;
   m_montageTermin = position.m_montageTermin;

@@ -91,6 +91,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   void SetStueck(int stueck) override;
   bool SetState(std::unique_ptr<Y_PositionsStatus> status) override;
   bool ResetState() override;  // leaves no piece
+  // Of a copy that was edited, when it takes the place of the original: that may have been billed or handed back since.
+  std::unique_ptr<Y_PositionsStatus> CreateStateFor(const IPositionEntry& original) const;
   Y_ID GetVorgaengerPosId() const override;
   Y_ID GetVorgaengerBelegId() const override;
   Y_AtVKBelegArt GetVorgaengerBelegArt() const override;
@@ -200,8 +202,9 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool BerechneEinzelPreisSymbol() const override;
   Y_Currency GetVerrechneteAnteile(Y_LumoAnsicht ansicht) const override;
 
-  Y_PosTab* const m_posTab;                     // null while the position is free
-  std::unique_ptr<Y_PositionsStatus> m_status;  // null only until the position is emptied or loaded
+  Y_PosTab* const m_posTab;                                   // null while the position is free
+  std::unique_ptr<Y_PositionsStatus> m_status;                // null only until the position is emptied or loaded
+  std::unique_ptr<const Y_PositionsStatus> m_statusBeiKopie;  // of a copy: what the status was when it was made
   Y_SingleLanguageRTFText m_hinweis;
   Y_Termin m_lieferTermin, m_montageTermin;
   Y_Kid_Set m_sumPosRefs, m_variantenRefs;

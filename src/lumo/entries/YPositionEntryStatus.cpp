@@ -13,6 +13,12 @@ bool Y_PositionEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
   return true;
 }
 
+auto Y_PositionEntry::CreateStateFor(const IPositionEntry& original) const -> std::unique_ptr<Y_PositionsStatus> {
+  const Y_PositionsStatus* const jetzt = original.GetPosState();
+  if (!m_status || !m_statusBeiKopie || !jetzt || original.GetKid() != m_kid) return nullptr;
+  return jetzt->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status);
+}
+
 bool Y_PositionEntry::SetState(std::unique_ptr<Y_PositionsStatus> status) {
   SetDirty(CauseBaseData);
   return ChangeStateTo(std::move(status));

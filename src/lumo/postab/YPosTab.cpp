@@ -2,11 +2,13 @@
 
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YPositionEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "platform/trade/YServiceCallProcessor.h"
@@ -177,6 +179,8 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
     ok = summen.ExchangeZubehoerRefs(*bisher, *entry);
     YReportError(summen.GetError());
+    if (const auto* const kopie = dynamic_cast<const Y_PositionEntry*>(entry.get()))
+      if (auto status = kopie->CreateStateFor(*bisher)) entry->SetState(std::move(status));
     // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
     if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
   }

@@ -84,8 +84,8 @@ void Y_PosTabEntryBasis<Face>::SetEmpty() {
 template <class Face>
 void Y_PosTabEntryBasis<Face>::TakeOver(const Y_PosTabEntryBasis& source, bool withSubPositions) {
   CopyDaten(source);
-  CopyEbenenDatenFrom(source);
   this->m_dirty = source.m_dirty;
+  CopyEbenenDatenFrom(source);
   this->m_dirty.SetState(Face::DirtyZeile);
   if (typeid(*this) != typeid(source)) this->m_dirty.SetState(Face::DirtyFehler);  // each kind has errors of its own
   FolgeMwstSettings(m_mwst2Key, source.GetMwstSettings(), GetMwstSettings());

@@ -14,6 +14,7 @@
 struct Y_PosHerkunft {
   Y_ID PosId{}, BelegId{};
   Y_AtVKBelegArt BelegArt{};
+  bool operator==(const Y_PosHerkunft&) const = default;
 };
 
 // The status of a position: where it came from, and each of its pieces. The states of the pieces never change in
@@ -137,6 +138,10 @@ class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_
   Neu CreateStateForSplittDest(int stueck, Y_Error& error) const;  // what goes
   Neu CreateStateForSplittDest(const Y_Kid_Array& stuecke, Y_Error& error) const;
   Neu CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_PositionsStatus* other, Y_Error& error) const;
+
+  // After an editor that held a copy, made when the status was that of vorher, hands it back. New, free and procured
+  // pieces are as the editor left them. What other documents have taken or brought since stays, and what they took out.
+  Neu CreateStateAfterBearbeitung(const Y_PositionsStatus& vorher, const Y_PositionsStatus& bearbeitet) const;
 
   // Closing a document and opening it again. A delivery note discards nothing that an order gave it.
   Neu CreateStateAfterVerwerfenInAngebot() const;

@@ -139,6 +139,34 @@ auto Y_PositionsStatus::CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_
   return Make(herkunft, std::move(neu));
 }
 
+// ---- Edited in a copy
+
+auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vorher,
+                                                    const Y_PositionsStatus& bearbeitet) const -> Neu {
+  const auto find = [](const Y_PositionsStatus& status) {
+    return [&status, index = Y_StueckIndex(status.m_stuecke, Y_StueckIndex::ByKid)](const Stk& stueck) {
+      return status.GetStueckStatus(Y_ListPos(index.Find(stueck.GetKid())));
+    };
+  };
+  const auto findVorher = find(vorher), findJetzt = find(*this), findBearbeitet = find(bearbeitet);
+  Stuecke neu;
+  for (const Stk& stueck : bearbeitet.m_stuecke) {
+    const Stk *const alt = findVorher(stueck), *const jetzt = findJetzt(stueck);
+    if (jetzt) neu.push_back(jetzt->CreateStateAfterBearbeitung(alt ? *alt : stueck, stueck));
+    else if (!alt || alt->IsLoeschbar()) neu.push_back(stueck);
+  }
+  for (const Stk& stueck : m_stuecke) {
+    const Stk* const alt = findVorher(stueck);
+    const bool unveraendert = alt && alt->GetStates() == stueck.GetStates();  // then the editor has taken it out
+    if (findBearbeitet(stueck) || unveraendert || stueck.IsLoeschbar()) continue;
+    // It cannot be taken out any more. The count that was typed holds if a free one can go in its place.
+    const auto freies = alt ? std::ranges::find_if(neu, &Stk::IsLoeschbar) : neu.end();
+    if (freies == neu.end()) neu.push_back(stueck);
+    else *freies = stueck;
+  }
+  return Make(bearbeitet.m_herkunft == vorher.m_herkunft ? m_herkunft : bearbeitet.m_herkunft, std::move(neu));
+}
+
 // ---- Discarding and resets
 
 auto Y_PositionsStatus::CreateStateAfterVerwerfenInAngebot() const -> Neu {

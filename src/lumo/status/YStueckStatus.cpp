@@ -118,6 +118,15 @@ Y_StueckStatus Y_StueckStatus::CreateStateAfterTrennung() const {
 
 Y_StueckStatus Y_StueckStatus::CreateStateAfterReset() const { return CreateStateAfterTrennung().Without(m_states); }
 
+Y_StueckStatus Y_StueckStatus::CreateStateAfterBearbeitung(const Y_StueckStatus& vorher,
+                                                           const Y_StueckStatus& bearbeitet) const {
+  const std::uint32_t geaendert = vorher.m_states ^ bearbeitet.m_states;
+  Y_StueckStatus stueck = bearbeitet;
+  if (bearbeitet.m_vorgKid == vorher.m_vorgKid) stueck.m_vorgKid = m_vorgKid;
+  stueck.m_states = (m_states & ~geaendert) | (bearbeitet.m_states & geaendert);
+  return stueck;
+}
+
 void Y_StueckStatus::SetAddDataRefs(std::unique_ptr<Y_AddDataRefs> refs) {
   m_refs.reset();
   MergeAddDataRefs(std::move(refs));

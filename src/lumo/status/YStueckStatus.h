@@ -131,6 +131,8 @@ class Y_StueckStatus final : public IObject {
   Y_StueckStatus CreateStateForSplittDest() const { return Without(Wartend); }
   Y_StueckStatus CreateStateAfterTrennung() const;  // forgets its origin, and the piece that it came from
   Y_StueckStatus CreateStateAfterReset() const;     // forgets every state, too
+  // Edited in a copy that was made when the piece was like vorher. What has happened to it since stays.
+  Y_StueckStatus CreateStateAfterBearbeitung(const Y_StueckStatus& vorher, const Y_StueckStatus& bearbeitet) const;
 
   // What the piece is known by outside; an empty text is none. Who takes input keeps to the lengths.
   static constexpr int GetMaxLengthBauNummer() { return 255; }

@@ -13,6 +13,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
@@ -243,6 +244,26 @@ TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
   EXPECT_FALSE(zwilling.ReUebernehmePositionenAusBeleg(&rechnung, geaendert, auftraege));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_STATUS_CHANGE_ERROR_KEY"));
   EXPECT_EQ(StueckZahlen(rechnung), Zahlen{2});
+}
+
+TEST_F(Uebernahme, AnEditorDecidesHowManyPiecesThereAreButNotWhereTheyHaveGoneMeanwhile) {
+  for (const bool inDerTabelle : {false, true})
+    for (const int stueck : {2, 4}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 3, 100);
+      auto& zurueck = Neu<Y_Rechnung>();
+      Nimm(zurueck, Pos(auftrag), 1);
+      auto kopie = Pos(auftrag).CreateCopy(auftrag.GetPositionsDaten());
+      kopie->SetStueck(stueck);
+      GibAllesZurueck(zurueck, auftrag);
+      Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 2);
+      Y_PositionsListe geaenderte;
+      geaenderte.AddTail(kopie.get());
+      ASSERT_TRUE(inDerTabelle ? auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), std::move(kopie))
+                               : auftrag.UpdatePositionen(geaenderte));
+      EXPECT_EQ(Pos(auftrag).GetStueck(), stueck);
+      EXPECT_EQ(Status(auftrag).GetUebergebbareStkZahl(), stueck - 2);
+    }
 }
 
 TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
