@@ -48,6 +48,15 @@ std::unique_ptr<IPositionEntry> CopyVorlage(const IPositionEntry& vorlage, const
   return kopie;
 }
 
+// An accessory comes too late for a window that is ordered from a quote, or billed: nobody would bill it. What is
+// called off from a main order is still billed there.
+bool CanTakeZubehoer(const IPositionEntry& position, const IBeleg& beleg) {
+  const auto vergeben = beleg.IsHauptAuftrag() ? &Y_StueckStatus::IsAbgerechnet : &Y_StueckStatus::IsUebergeben;
+  const Y_PositionsStatus* const status = position.GetPosState();
+  return !status || std::ranges::none_of(status->GetConstIterator(), vergeben) ||
+         YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+}
+
 // Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.
 Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftrag) {
   Y_PosTab& ziel = nach.Tabelle;
@@ -65,6 +74,7 @@ Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftra
       YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()});
       return {};
     }
+    if (!CanTakeZubehoer(*traeger, nach.Beleg)) return {};
     IPositionEntry& position = *positionen.emplace_back(traeger->CreateCopy(&ziel));
     auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
     Y_ZubehoerEntry* zubehoer = neu.get();

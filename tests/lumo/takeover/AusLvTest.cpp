@@ -393,4 +393,28 @@ TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
   EXPECT_EQ(table->Anzahl(), 2);  // the sum goes; as after its deletion, the handles stay with their positions
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(562.50));
 }
+
+TEST_P(AusLvIn, AnEntryIsNoAccessoryOfWhatIsOrderedOrBilled) {
+  Position(L"1", 3);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  IPositionEntry& fenster = AddPosition(ziel, 3, 100);
+  IBeleg& naechster = ziel.IsAngebot() ? Neu<Y_Auftrag>() : Neu(L"Y_TeilRechnung", &ziel);
+  Y_PosUebDataListe eines, griffe;
+  eines.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetUebergebbareStk().First(1)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(naechster.UebernehmePositionenAusBeleg(&ziel, geaendert, eines)) << GetMeldungen();
+
+  Y_ErrorLog log;
+  bool abbruch = false;
+  const auto [summe, griff] = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                                  .CreateZubehoerForSumZub(ziel.GetPositionsDaten(), Artikel::Griff, log, abbruch);
+  Y_PosUebData& auftrag =
+      *griffe.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+  auftrag.ZielEntry = griff.get();
+  auftrag.ZielPosIds.AddTail(fenster.GetKid());
+  EXPECT_FALSE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, griffe));
+  EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_POSSTATE") && Entry(L"1").IsErfasst());
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(300)) << "handles that nobody would bill";
+}
 }  // namespace
