@@ -24,9 +24,13 @@ struct Ziel {
   Y_PosTab& Tabelle;
 };
 
+// That can take more of the entry. Accessories of further windows have a sum of their own: a second piece of the first
+// one would charge its windows twice.
 IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
-  return auftrag.ZielPosId.IsNull() ? lauf.FindAusLv(beleg, auftrag.PosId)
-                                    : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
+  IPositionEntry* const position = auftrag.ZielPosId.IsNull()
+                                       ? lauf.FindAusLv(beleg, auftrag.PosId)
+                                       : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
+  return position && position->IsSumZubehoerEntry() ? nullptr : position;
 }
 
 // What counts a quantity is answered by one piece. An entry that asks for more by now makes that piece larger: a second

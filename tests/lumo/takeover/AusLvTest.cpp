@@ -389,9 +389,14 @@ TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
   EXPECT_TRUE(table->pLast()->IsSumZubehoerEntry());
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(562.50));  // five handles at 12.50
 
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(6.0, changed);  // one more, for another window
+  auftrag.ZielPosIds = {AddPosition(angebot, 1, 100).GetKid()};
+  ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(675));
+
   ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
-  EXPECT_EQ(table->Anzahl(), 2);  // the sum goes; as after its deletion, the handles stay with their positions
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(562.50));
+  EXPECT_EQ(table->Anzahl(), 3);  // the sums go; as after their deletion, the handles stay with their positions
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(675));
 }
 
 TEST_P(AusLvIn, AnEntryIsNoAccessoryOfWhatIsOrderedOrBilled) {
