@@ -1,6 +1,9 @@
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 
@@ -39,5 +42,10 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
   const Y_ExchangeItemSequence* const zubehoere = YRequiredSequence(item, L"zubehoerliste");
   if (!zubehoere) return false;
   RemoveAllZubehoerEintraege();  // each leaves its sum
-  return m_zubehoere.FromExchangeItem(*zubehoere, this, info);
+  const bool ok = m_zubehoere.FromExchangeItem(*zubehoere, this, info);
+  if (HasRefToSumZubehoerEntry() && Y_EntrySteps::IsInTabelle(*this))  // else nobody would bill them
+    for (IZubehoerEntry* entry : m_zubehoere)
+      if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry))
+        Y_SumZubehoerManager(m_posTab).RejoinSumme(*zubehoer);
+  return ok;
 }

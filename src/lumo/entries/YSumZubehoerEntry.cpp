@@ -140,3 +140,10 @@ bool Y_SumZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
   m_kid = kid;
   return RunManager(&Y_SumZubehoerManager::ChangeIdInZubehoer);
 }
+
+bool Y_SumZubehoerEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_SummenBezug bisherige = m_bezug;
+  if (!Y_ZubehoerSumme::FromExchangeItem(item, info)) return false;
+  if (Y_EntrySteps::IsInTabelle(*this)) Y_SumZubehoerManager(m_posTab).RejoinZubehoer(*this, bisherige);
+  return true;
+}

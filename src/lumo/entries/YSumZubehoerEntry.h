@@ -48,6 +48,7 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   bool PrepareUebernahmeFromLv() { return Y_ArtikelPosition::AfterInsert(nullptr); }
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override { return Y_EntrySteps::TakeLvBezug(*this, entry); }
   bool ChangeIdTo(const Y_ID& kid) override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
   bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override {
     return RenewSumme(data, log, true);

@@ -126,6 +126,34 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
          });
 }
 
+void Self::RejoinSumme(Y_ZubehoerEntry& zubehoer) {
+  if (!zubehoer.IsSummiertesZubehoer()) return;
+  Y_SumZubehoerEntry* const summe = zubehoer.FindSumme();
+  if (!summe || summe->GetArtikelId() == Y_ID()) {  // gone, or still to be read
+    zubehoer.ResetSummiertesZubehoer();
+    return;
+  }
+  UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Erneuerung);
+  summe->AddRefToZubehoer(&zubehoer);
+  ForSummedLines(zubehoer, *summe, &Lines::RestoreRefToSumFolgeZubehoer);
+}
+
+void Self::RejoinZubehoer(Y_SumZubehoerEntry& summe, const Y_Kid_Array& bisherige) {
+  for (const Y_ID& kid : bisherige) summe.GetBezug().AddIfNew(kid);
+  const std::vector<IPosTabEntry*> entries = std::exchange(summe.GetBezug(), {}).Find(*m_posTab);
+  for (IZubehoerEntry* entry : *summe.GetZubehoerListe())
+    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry)) teil->GetBezug() = {};
+  for (IPosTabEntry* entry : entries) {
+    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    if (!zubehoer || zubehoer->GetSumZubId() != X_Id(summe.GetKid())) continue;
+    zubehoer->SetSummiert(true, summe.GetKid());
+    for (IFolgeZubehoerEntry* line : *zubehoer->GetFolgeZubehoerListe())
+      if (auto* const teil = dynamic_cast<Y_StueckListEntry*>(line); teil && FindSumOfLine(summe, *teil))
+        teil->SetSummiert(true, teil->GetSumFolgeZubId());
+    RejoinSumme(*zubehoer);
+  }
+}
+
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   if (bisher.IsSumZubehoerEntry() && neu.IsSumZubehoerEntry() && bisher.GetKid() == neu.GetKid())
     KeepBezug(bisher, neu);

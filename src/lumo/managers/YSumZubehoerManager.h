@@ -21,6 +21,10 @@ class Y_SumZubehoerManager : public IObject {
   bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // that the sums of its accessories are there
   // Lists one that says it is summed, and its parts list, unless that is done.
   bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
+  // After one has been read in its table, as it may have been before the other was changed. It follows its sum, and
+  // until that is there it stands for itself. A sum also takes back those that did so.
+  void RejoinSumme(Y_ZubehoerEntry& zubehoer);
+  void RejoinZubehoer(Y_SumZubehoerEntry& summe, const Y_Kid_Array& bisherige);
   bool ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu);  // those that go leave, those that come join
   // An accessory that has got a part which its sum lacks, or is counted in another unit, is no longer like the others:
   // it leaves, and is shown with it.

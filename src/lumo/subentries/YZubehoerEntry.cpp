@@ -105,6 +105,15 @@ void Y_ZubehoerEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   m_textDaten.Field(f, {});
 }
 
+// What stands in its table may be read as it was before it joined or left its sum.
+bool Y_ZubehoerEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  if (!Y_EntrySteps::IsInTabelle(*this)) return Y_ZubehoerKind::FromExchangeItem(item, info);
+  if (Y_SumZubehoerEntry* const summe = FindSumme()) summe->RemoveRefToZubehoer(this);
+  const bool ok = Y_ZubehoerKind::FromExchangeItem(item, info);
+  Y_SumZubehoerManager(GetPosTab()).RejoinSumme(*this);
+  return ok;
+}
+
 void Y_ZubehoerEntry::ItemFields(Y_Fields& f) {
   if (f.Version(StaticClassName(), 2) > 0) ZubehoerItemFields(f, L"sumzubid");
 }

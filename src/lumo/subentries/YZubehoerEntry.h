@@ -19,6 +19,7 @@ class Y_ZubehoerEntry : public Y_ZubehoerKind<Y_SubPositionEntry> {
 
   bool DoAfterDelete() override;
   bool ChangeIdTo(const Y_ID& kid) override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  protected:
   bool AfterInsert(const Y_LumoCopySettings* copy) override;

@@ -11,6 +11,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YStueckListEntry.h"
@@ -28,6 +29,7 @@ class SummenWalk : public Walk<EntryFixture> {
     std::function<bool()> tue;
   };
   std::vector<Schritt> Schritte();
+  std::map<Y_ID, std::unique_ptr<Item>> notiert;  // what a host may read again later
 
   template <class Kind>
   std::vector<Kind*> Alle() const {
@@ -93,6 +95,14 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
   };
   const auto tausche = [this](IPositionEntry& position) {  // an editor works on a copy
     return posTab->UpdateAt(PosOf(position), position.CreateCopy(nullptr));
+  };
+  const auto notiere = [this](IPosTabEntry& entry) {
+    std::unique_ptr<Item>& item = notiert[entry.GetKid()] = std::make_unique<Item>(entry.ClassName());
+    return entry.ToExchangeItem(item.get());
+  };
+  const auto liesErneut = [=, this](IPosTabEntry& entry) {  // as it is, or as it was some steps ago
+    return (notiert.contains(entry.GetKid()) || notiere(entry)) &&
+           entry.FromExchangeItem(notiert.extract(entry.GetKid()).mapped().get());
   };
   const auto stueck = [this](IPosTabEntry& entry) { return entry.SetStueck(1 + Bis(4)), true; };
   return {
@@ -173,6 +183,11 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
          Item item(L"postab");
          return posTab->ToExchangeItem(&item) && posTab->FromExchangeItem(&item);
        }},
+      {"note a position", Mit<IPositionEntry>(notiere)},
+      {"note an accessory", Mit<Zubehoer>(notiere)},
+      {"read a position again", Mit<Position>(liesErneut)},
+      {"read a sum again", Mit<Summe>(liesErneut)},
+      {"read an accessory again", Mit<Zubehoer>(liesErneut)},
       {"reload", [this] { return Wechsle(SpeichereUndLade(*beleg)), true; }},
   };
 }
@@ -225,4 +240,25 @@ TEST_P(SummenWalk, EverythingIsPaidForOnce) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, SummenWalk, testing::Range(1u, 31u));
+
+// A host reads a table line by line, in any order: a window may come before the line that sums its handle.
+TEST_F(EntryFixture, HandlesFindTheirSumInWhicheverOrderTheyAreRead) {
+  for (const int stueck : {1, 2}) AddZubehoer(AddArtikel(Artikel::Rosette, stueck), Artikel::Schlossgriff);
+  AddSumme(static_cast<Y_ZubehoerEntry&>(*posTab->pFirst()->GetZubehoerListe()->pFirst()));
+  std::vector<std::unique_ptr<Item>> zeilen;
+  for (const IPositionEntry* position : *posTab)
+    ASSERT_TRUE(position->ToExchangeItem(zeilen.emplace_back(std::make_unique<Item>(position->ClassName())).get()));
+  std::vector<int> folge{0, 1, 2};
+  do {
+    posTab->RemoveAll();
+    for (const int zeile : folge) {
+      const Y_LStringW klasse = zeilen[zeile]->GetName();
+      ASSERT_TRUE(posTab->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(posTab, klasse)));
+      ASSERT_TRUE(posTab->pLast()->FromExchangeItem(zeilen[zeile].get()));
+    }
+    EXPECT_EQ(Summe(), 120) << folge[0] << folge[1]
+                            << folge[2];  // 3 rosettes, 3 handles with a rosette and 2 screws each
+    EXPECT_EQ(GetMeldungen(), "");
+  } while (std::ranges::next_permutation(folge).found);
+}
 }  // namespace
