@@ -233,6 +233,7 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (!position->SupportsTextUebernahme() && !AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege))
       return false;
+  if (vorgaenger->IsVertrag() && auftraege.IsEmpty()) return true;  // what it bills has never left it
   if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
   if (!vorgaenger->IsLeistungsVerzeichnis()) {
     if (HatWare(*this) && (!hatteWareVonDort || hatWareVonDort())) return true;

@@ -125,6 +125,10 @@ TEST_F(Vertrag, IsBilledAgainAndAgain) {
     EXPECT_EQ(buchung->GetBuchungsWert(), Betrag(119));
     Y_Error error;
     EXPECT_FALSE(konto.CanDelBuchung(buchung->GetKid(), error));
+    const Y_ExchangeItemClass item = Item(rechnung);
+    ASSERT_TRUE(rechnung.FromExchangeItem(&item));
+    EXPECT_EQ(rechnung.GetVorgaengerBelegIds(), Ids({&vertrag}));
+    EXPECT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&vertrag, geaendert)) << "before it is deleted";
   }
   const X_Date faellig = vertrag.GetFaelligkeitsDatum();
   const Y_ExchangeItemClass item = Item(vertrag);
