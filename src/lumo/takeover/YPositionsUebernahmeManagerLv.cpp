@@ -105,6 +105,13 @@ Positionen CreatePositionForLvUebernahme(const Ziel& ziel, const Y_PosUebData& a
 bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe an) {
   using LvManager = Y_LvPositionsStatusManager;
   const Y_PosUebData& auftrag = schritt.Auftrag;
+  const bool summiert = auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer();
+  if (summiert && (auftrag.StkBasiert || auftrag.Stuecke.Anzahl() > 1)) {  // each piece of a sum charges all of it
+    Y_PosUebData ganz = auftrag;
+    ganz.StkBasiert = false;
+    ganz.Stuecke = auftrag.Stuecke.First(1);
+    return TakeAusLv({schritt.Lauf, schritt.Von, schritt.Nach, ganz}, an);
+  }
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
   ILvTabEntry* entry = lvTab && ziel ? lvTab->pFindKey(auftrag.PosId) : nullptr;

@@ -367,7 +367,8 @@ TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
 
   Y_PosUebDataListe auftraege;
   Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
-  auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+  for (int i = 0; i < 5; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+  auftrag.StkBasiert = true;  // and yet their sum is one piece
   auftrag.ZielEntry = griff.get();
   for (const int stueck : {2, 3}) auftrag.ZielPosIds.AddTail(AddPosition(angebot, stueck, 100).GetKid());
   auftrag.ZielPosIds.AddTail(Y_ID(4711));
@@ -395,6 +396,7 @@ TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(675));
 
   ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  EXPECT_TRUE(Entry(L"1").IsErfasst());
   EXPECT_EQ(table->Anzahl(), 3);  // the sums go; as after their deletion, the handles stay with their positions
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(675));
 }
