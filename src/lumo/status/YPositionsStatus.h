@@ -139,8 +139,8 @@ class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_
   Neu CreateStateForSplittDest(const Y_Kid_Array& stuecke, Y_Error& error) const;
   Neu CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_PositionsStatus* other, Y_Error& error) const;
 
-  // After an editor that held a copy, made when the status was that of vorher, hands it back. New, free and procured
-  // pieces are as the editor left them. What other documents have taken or brought since stays, and what they took out.
+  // After an editor that held a copy, made when the status was that of vorher, hands it back: with what the editor has
+  // changed, and what has happened to the pieces since.
   Neu CreateStateAfterBearbeitung(const Y_PositionsStatus& vorher, const Y_PositionsStatus& bearbeitet) const;
 
   // Closing a document and opening it again. A delivery note discards nothing that an order gave it.

@@ -153,14 +153,14 @@ auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vor
   for (const Stk& stueck : bearbeitet.m_stuecke) {
     const Stk *const alt = findVorher(stueck), *const jetzt = findJetzt(stueck);
     if (jetzt) neu.push_back(jetzt->CreateStateAfterBearbeitung(alt ? *alt : stueck, stueck));
-    else if (!alt || alt->IsLoeschbar()) neu.push_back(stueck);
+    else if (!alt) neu.push_back(stueck);
   }
   for (const Stk& stueck : m_stuecke) {
-    const Stk* const alt = findVorher(stueck);
-    const bool unveraendert = alt && alt->GetStates() == stueck.GetStates();  // then the editor has taken it out
-    if (findBearbeitet(stueck) || unveraendert || stueck.IsLoeschbar()) continue;
-    // It cannot be taken out any more. The count that was typed holds if a free one can go in its place.
-    const auto freies = alt ? std::ranges::find_if(neu, &Stk::IsLoeschbar) : neu.end();
+    if (findBearbeitet(stueck)) continue;
+    const Stk* const entfernt = findVorher(stueck);
+    if (entfernt && (stueck.IsLoeschbar() || stueck.GetStates() == entfernt->GetStates())) continue;
+    // What has been sold since stays. The count that was typed holds if a free piece can go in its place.
+    const auto freies = entfernt ? std::ranges::find_if(neu, &Stk::IsLoeschbar) : neu.end();
     if (freies == neu.end()) neu.push_back(stueck);
     else *freies = stueck;
   }

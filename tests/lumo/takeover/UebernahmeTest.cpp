@@ -246,23 +246,26 @@ TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
   EXPECT_EQ(StueckZahlen(rechnung), Zahlen{2});
 }
 
-TEST_F(Uebernahme, AnEditorDecidesHowManyPiecesThereAreButNotWhereTheyHaveGoneMeanwhile) {
+TEST_F(Uebernahme, AnEditorChangesTheNumberOfPiecesButNotWhatHasHappenedToThemMeanwhile) {
   for (const bool inDerTabelle : {false, true})
     for (const int stueck : {2, 4}) {
       auto& auftrag = Neu<Y_Auftrag>();
+      Y_PosTab* const posTab = auftrag.GetPositionsDaten();
       AddPosition(auftrag, 3, 100);
       auto& zurueck = Neu<Y_Rechnung>();
       Nimm(zurueck, Pos(auftrag), 1);
-      auto kopie = Pos(auftrag).CreateCopy(auftrag.GetPositionsDaten());
+      auto kopie = Pos(auftrag).CreateCopy(posTab);
       kopie->SetStueck(stueck);
       GibAllesZurueck(zurueck, auftrag);
       Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 2);
+      Pos(auftrag).SetStueck(4);  // by somebody else, too
       Y_PositionsListe geaenderte;
       geaenderte.AddTail(kopie.get());
-      ASSERT_TRUE(inDerTabelle ? auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), std::move(kopie))
+      ASSERT_TRUE(inDerTabelle ? posTab->UpdateAt(Y_ListPos(0), std::move(kopie))
                                : auftrag.UpdatePositionen(geaenderte));
-      EXPECT_EQ(Pos(auftrag).GetStueck(), stueck);
-      EXPECT_EQ(Status(auftrag).GetUebergebbareStkZahl(), stueck - 2);
+      EXPECT_EQ(auftrag.GetPositionsDaten(), posTab) << "of which other editors hold copies";
+      EXPECT_EQ(Pos(auftrag).GetStueck(), stueck + 1);
+      EXPECT_EQ(Status(auftrag).GetUebergebbareStkZahl(), stueck + 1 - 2);
     }
 }
 
