@@ -358,12 +358,11 @@ bool Y_EntryKind<Base>::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansich
 }
 
 template <class Base>
-bool Y_EntryKind<Base>::RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu) {
+bool Y_EntryKind<Base>::RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu, Y_Error& error) {
   if (neu.IsNull()) return true;
   Y_AtTextBasis basis = neu.GetValue() ? this->m_textBasis : Y_AtTextBasis::Handeingabe();
   if (neu.GetValue()) leser.Read(L"textbasis", basis);
-  Y_Error error;
-  return leser.Check(RenewLangText(basis != this->m_textBasis ? &basis : nullptr, error), error);
+  return RenewLangText(basis != this->m_textBasis ? &basis : nullptr, error);
 }
 
 template <class Base>

@@ -145,7 +145,7 @@ class Y_EntryKind : public Base {
   bool RenewLangText(const Y_AtTextBasis* basis, Y_Error& error);  // by that basis from now on; null: by its own
   // After an update from a technique module. Null: it stays; true: anew, by the basis that the module names; false: it
   // becomes a hand-entered one.
-  bool RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu);
+  bool RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu, Y_Error& error);
   static bool Names(const Y_LStringW& sprachen, const Y_LStringW& sprache);  // a list of them is "de;en;"
   // The languages in which the text of the form or the module was replaced by hand, while that in the other one goes on
   // following it. Null: there never was such a text.

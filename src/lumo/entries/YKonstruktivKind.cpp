@@ -4,6 +4,7 @@
 #include "lumo/managers/YAnbauEntryTextManager.h"
 #include "lumo/managers/YKonstruktionsEntryTextManager.h"
 #include "lumo/postab/YAtPosTabEntryArt.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/pricebases/YMaterialUndZeitenAuswertung.h"
 #include "lumo/settlement/YAnbauEntryPreisManager.h"
 #include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
@@ -168,7 +169,13 @@ bool Y_KonstruktivKind<Base>::RenewPreiseUndTexte(const Leser& leser, const Y_Te
   PreisManager<Base> manager(this);
   const bool ok = RenewPreise(leser, manager, art, preise);
   if (preise != AT_Preise::Unberuehrt) UpdateTextBasisData(&leser.Data());
-  return ok && this->RenewLangText(leser, texte);
+  Y_Error error;
+  if (!ok || this->RenewLangText(leser, texte, error)) return ok;
+  if (s_isKonstruktion<Base>) return leser.Check(false, error);
+  YNamed(false, error, this);
+  leser.Warn(error);  // an attachment does not stop its construction: its text is written when it is next read
+  this->m_dirty.SetState(IPosTabEntry::DirtyText);
+  return true;
 }
 
 template <class Base>

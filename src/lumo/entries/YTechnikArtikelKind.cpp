@@ -102,7 +102,8 @@ bool Y_TechnikArtikelKind<Base>::Renew(const Leser& leser, AT_Preise preise, con
   // The evaluation basis reads it beside the price.
   if (preise != AT_Preise::Unberuehrt) leser.Data().SetItem(L"montageart", this->m_montageArt.Get());
   Y_ArtikelEntryPreisManager manager(this);
-  return RenewPreise(leser, manager, art, preise) && this->RenewLangText(leser, texte);
+  Y_Error error;
+  return RenewPreise(leser, manager, art, preise) && leser.Check(this->RenewLangText(leser, texte, error), error);
 }
 
 template <class Base>

@@ -6,7 +6,6 @@
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/settlement/YKonstruktionsPreise.h"
-#include "platform/core/YAnswerScope.h"
 
 bool Y_PosTabAuswertungsAktualisierer::Begin(const IPosTabEntry* entry, Y_ErrorLog& log) {
   if (!entry) return false;
@@ -61,8 +60,7 @@ bool Y_PosTabAuswertungsAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEn
   Y_ExchangeItemClass params(L"service_data");
   if (!entry || !FillServiceCallParams(params, entry)) return false;
   params.AddItem(L"isfolgepos", std::exchange(m_bIsFolgePos, true));
-  const Y_AnswerScope answers(Y_AnswerScope::Step);  // a shutter that keeps its old price does not stop its window
-  const bool ok = ProcessEntry(*entry, s_technikService, params) && answers.AreComplete();
+  const bool ok = ProcessEntry(*entry, s_technikService, params) && !entry->HasAlteTeile();
   return VisitZubehoere(entry, *this) && ok;
 }
 

@@ -16,7 +16,6 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
@@ -47,20 +46,6 @@ std::optional<Nummern> GetZuschlagNummern(const Y_ExchangeItemClass& data) {
         nummern.push_back(nummer);
   return nummern;
 }
-
-// A part that cannot take its data does not stop the others. The log names it, and who needs all of them learns it from
-// the Y_AnswerScope.
-bool TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log, const std::function<bool(Y_ErrorLog&)>& take) {
-  Y_ErrorLog eigenes;
-  if (take(eigenes)) {
-    eigenes.MoveToErrorLog(log);
-    return true;
-  }
-  Y_Error gruende = YAsError(eigenes);
-  YNamed(false, gruende, &teil);
-  log.AddError(gruende);
-  return YMissAnswer(gruende);
-}
 }  // namespace
 
 Y_KonstruktionsEntry* Y_KonstruktionsEntryManager::GetKonstruktionsEntry() const {
@@ -71,6 +56,19 @@ bool Y_KonstruktionsEntryManager::SetTechnikErrorFromExchangeItem(const Y_Exchan
   Y_KonstruktionsEntry* konstruktion = GetKonstruktionsEntry();
   return konstruktion &&
          ReadKonstruktionsLog(data, log, [&](const Y_ErrorLog& fehler) { konstruktion->SetTechnikError(fehler); });
+}
+
+bool Y_KonstruktionsEntryManager::TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log,
+                                           const std::function<bool(Y_ErrorLog&)>& take) const {
+  Y_ErrorLog eigenes;
+  if (take(eigenes)) {
+    eigenes.MoveToErrorLog(log);
+    return true;
+  }
+  if (Y_KonstruktionsEntry* const konstruktion = GetKonstruktionsEntry()) konstruktion->SetAlteTeile();
+  Y_Error gruende = YAsError(eigenes);
+  YNamed(false, gruende, &teil);
+  return YFail(log, gruende);
 }
 
 bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStringW& flag, const Y_LStringW& key,

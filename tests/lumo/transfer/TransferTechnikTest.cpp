@@ -214,8 +214,12 @@ TEST_F(TransferTechnik, AnOrderIsNotTakenInWhileAPartOfItsWindowsHasNoPriceHere)
     EXPECT_TRUE(angebot.GetPositionsDaten()->IsEmpty() && auftrag.GetPositionsDaten()->IsEmpty());
     errors.Clear();
   }
-  verdirb([](Item&, Item&) {});
-  EXPECT_EQ(Folge(L"Y_Auftrag", empfangen).GetBelegNettoSumme(Mandant), Betrag(1588.7)) << GetMeldungen();
+  verdirb([](Item&, Item&) {});  // a text alone can wait
+  int texte = 0;                 // the first is that of a window
+  services.fails = [&](const auto& call) { return call.service == L"$fill_textmarken_baum" && ++texte == 2; };
+  const IBeleg& auftrag = Folge(L"Y_Auftrag", empfangen);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+  EXPECT_NE(GetMeldungen().find("Ergänzung ROLL"), std::string::npos) << GetMeldungen();
 }
 
 TEST_F(TransferTechnik, AShutterThatThePartnerHasNotOrderedIsNotSoldToHim) {
