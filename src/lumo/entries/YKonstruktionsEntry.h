@@ -74,9 +74,6 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   void RemoveAllZuschlagsFaktorEintraege();
   void RemoveAllPosZuschlagsFaktorEintraege();
   void RemoveAllAnbauZuschlagsFaktorEintraege(const X_Id& anbau);  // null: of all attachments
-  // Some could not take their part of the latest answer, and keep their old data and prices.
-  bool HasAlteTeile() const { return m_hatAlteTeile; }
-  void SetAlteTeile() { m_hatAlteTeile = true; }
   void RemoveExtensionsIf(const std::function<bool(const IPosExtensionEntry&)>& entfaellt);
 
   // From the module. What was read before a failure stays; the runs that ask the module put the old data back.
@@ -132,8 +129,6 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   bool ReadInfos(const Leser& leser);
   bool CreateUnterPositionen(const Leser& leser, bool recreate);
   bool Renew(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte, const X_Bool& zubehoerFolgt);
-
-  bool m_hatAlteTeile = false;
 };
 
 // The whole pieces of an item of a bill of quantities, as a new status; null: they are no pieces, which is reported.

@@ -82,7 +82,6 @@ bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y
 
 bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte,
                                  const X_Bool& zubehoerFolgt) {
-  m_hatAlteTeile = false;
   Y_ExchangeItemClass* data = &leser.Data();
   Y_KonstruktionsEntryManager manager(this);
   bool nurAnbau = false, nurGrunddaten = false;

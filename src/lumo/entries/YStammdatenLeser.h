@@ -45,7 +45,6 @@ class Y_StammdatenLeser {
   bool Check(bool ok, const Y_Error& reason) const;                                    // answers ok
   bool Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const;  // its reasons are the details
   void Warn(const Y_Error& reason) const { m_log.AddWarning(reason); }                 // what the entry goes on without
-  void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
   void WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const;
 
   // A deleted record is refused, one in the trash can is worth a warning. It is one of a sales article or, as inputsvc,
@@ -98,6 +97,7 @@ class Y_StammdatenLeser {
   Y_StammdatenLeser(IPosTabEntry& entry, Y_ExchangeItemClass& data, Y_ErrorLog& log)
       : m_entry(entry), m_daten(entry.GetDaten()), m_data(data), m_log(log) {}
   static bool IsAus(const Y_MultiState& von, auto... quellen) { return (von.IsStateSet(quellen) || ...); }
+  void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
   void WarnIfAndereEinheit() const;
   bool FindEinkaufsPreise(Y_BestellungsPosTabEntrySettingsChecker& checker) const;
 

@@ -60,7 +60,7 @@ bool Y_PosTabAuswertungsAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEn
   Y_ExchangeItemClass params(L"service_data");
   if (!entry || !FillServiceCallParams(params, entry)) return false;
   params.AddItem(L"isfolgepos", std::exchange(m_bIsFolgePos, true));
-  const bool ok = ProcessEntry(*entry, s_technikService, params) && !entry->HasAlteTeile();
+  const bool ok = ProcessEntry(*entry, s_technikService, params);
   return VisitZubehoere(entry, *this) && ok;
 }
 

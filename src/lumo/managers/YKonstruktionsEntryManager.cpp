@@ -46,6 +46,18 @@ std::optional<Nummern> GetZuschlagNummern(const Y_ExchangeItemClass& data) {
         nummern.push_back(nummer);
   return nummern;
 }
+
+// One that cannot take its data does not stop the others. The log names it.
+bool TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log, const std::function<bool(Y_ErrorLog&)>& take) {
+  Y_ErrorLog eigenes;
+  if (take(eigenes)) {
+    eigenes.MoveToErrorLog(log);
+    return true;
+  }
+  Y_Error gruende = YAsError(eigenes);
+  YNamed(false, gruende, &teil);
+  return YFail(log, gruende);
+}
 }  // namespace
 
 Y_KonstruktionsEntry* Y_KonstruktionsEntryManager::GetKonstruktionsEntry() const {
@@ -56,19 +68,6 @@ bool Y_KonstruktionsEntryManager::SetTechnikErrorFromExchangeItem(const Y_Exchan
   Y_KonstruktionsEntry* konstruktion = GetKonstruktionsEntry();
   return konstruktion &&
          ReadKonstruktionsLog(data, log, [&](const Y_ErrorLog& fehler) { konstruktion->SetTechnikError(fehler); });
-}
-
-bool Y_KonstruktionsEntryManager::TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log,
-                                           const std::function<bool(Y_ErrorLog&)>& take) const {
-  Y_ErrorLog eigenes;
-  if (take(eigenes)) {
-    eigenes.MoveToErrorLog(log);
-    return true;
-  }
-  if (Y_KonstruktionsEntry* const konstruktion = GetKonstruktionsEntry()) konstruktion->SetAlteTeile();
-  Y_Error gruende = YAsError(eigenes);
-  YNamed(false, gruende, &teil);
-  return YFail(log, gruende);
 }
 
 bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStringW& flag, const Y_LStringW& key,

@@ -52,8 +52,6 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   // The elements of a list that a flag announces. True and nothing: the flag says that there is none.
   bool ReadListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
                  Y_ErrorLog& log) const;
-  // One that cannot take its data does not stop the others. The log names it.
-  bool TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log, const std::function<bool(Y_ErrorLog&)>& take) const;
   struct Besitzer {  // of surcharge factors, as they name it; nothing: the construction itself
     X_Id typ = {}, kid = {};
   };

@@ -39,9 +39,7 @@ bool Y_AnbauEntry::UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_B
     if (!ReadStatus(leser)) return false;
     if (bool geaendert = true; leser.Read(L"anbauchanged", geaendert) && !geaendert) return true;
     if (!ReadEigeneDaten(leser)) return false;
-    if (const auto* bild = IsServiceBased() ? data->GetItem(L"picture") : nullptr;
-        bild && !m_picture.FromExchangeItem(bild))
-      leser.Warn(L"STD_ERROR", {L"Y_PictureHolder::FromExchangeItem failed"});
+    if (IsServiceBased() && data->GetItem(L"picture")) leser.Picture();  // one that cannot be read is only logged
     const AT_Preise preise = AlsPreise(preisModus);
     Y_TechnikAuswertArt art;
     if (!ReadLieferInfo(leser)) return false;
