@@ -9,6 +9,7 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
@@ -43,6 +44,19 @@ bool Enlarge(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEnt
   if (position.GetSplittbareStk().Anzahl() < position.GetStueck())  // one that is ordered or billed stays as it is
     return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
   return Y_EntrySteps::TakeLvMenge(position, entry, false) && lauf.Put(zeile, zeile.GetStatus()->CreateCopy());
+}
+
+// More than is still asked for would come on top of what was ordered from the quote that has the entry so far. Until
+// that is ordered, a new answer may take its place.
+bool WouldRepeatBestelltes(Y_UebernahmeLauf& lauf, IBeleg& lv, const ILvTabEntry& entry, const Y_PosUebData& auftrag) {
+  const auto* const neue = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry);
+  const Y_LvPositionsStatus& status = *entry.GetPosState();
+  if (!neue || !TakesMenge(*neue) || neue->GetStueck() != 1 || status.IsStkBasiert() || !lv.GetVorgang() ||
+      neue->GetMenge().GetValue() <= status.GetUebergebbareMenge(entry.GetMenge().GetValue()))
+    return false;
+  IBeleg* const anderer = lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
+  const IPositionEntry* const bisherige = anderer ? lauf.FindAusLv(*anderer, entry.GetKid()) : nullptr;
+  return bisherige && bisherige->GetSplittbareStk().Anzahl() < bisherige->GetStueck();
 }
 
 // A line that was made from the same template stays beside it.
@@ -136,6 +150,8 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
     return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
   }
 
+  if (WouldRepeatBestelltes(schritt.Lauf, schritt.Von, *entry, auftrag))
+    return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
   Positionen positionen = CreatePositionForLvUebernahme({schritt.Lauf, schritt.Nach, *ziel}, auftrag);
   if (positionen.empty()) return false;
   if (auftrag.PosUebernahme)

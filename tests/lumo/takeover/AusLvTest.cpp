@@ -251,15 +251,15 @@ TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOr
   ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&  // 4.50 a metre
               fuge->CopyFromLvTabEntry(&Entry(L"1")));
   Y_BelegListe geaendert;
-  const auto uebernimm = [&] {
+  const auto uebernimm = [&](IBeleg& beleg) {
     Y_PosUebDataListe auftraege;
     auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
         fuge.get();
-    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+    return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
   };
-  ASSERT_TRUE(uebernimm());
+  ASSERT_TRUE(uebernimm(ziel));
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(12.0, changed);
-  ASSERT_TRUE(uebernimm()) << GetMeldungen();
+  ASSERT_TRUE(uebernimm(ziel)) << GetMeldungen();
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
 
   const IPositionEntry& position = *ziel.GetPositionsDaten()->pFirst();
@@ -268,7 +268,7 @@ TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOr
   alles.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk()));
   ASSERT_TRUE(naechster.UebernehmePositionenAusBeleg(&ziel, geaendert, alles)) << GetMeldungen();
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(15.0, changed);
-  EXPECT_FALSE(uebernimm());
+  EXPECT_FALSE(uebernimm(ziel) || uebernimm(Neu<Y_HauptAuftrag>())) << "it would be sold twice";
   EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_POSSTATE"));
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50)) << "three metres would be billed by nobody";
 }
