@@ -210,7 +210,9 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
   const bool ok = RegisterTechnikData(entry, *stammdaten, log);
   const Y_MultiState optionen(m_settings.HasToKeepBAnweisungen() ? 1 : 0);
   // Where the data come from decides which of them the master data replace.
-  return entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok;
+  if (entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok) return true;
+  if (log.GetNbrOfErrors() == 0) YFail(log, L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");  // its reason marks it
+  return false;
 }
 
 bool Self::RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog&) {

@@ -2,6 +2,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -79,6 +80,20 @@ TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported
   EXPECT_TRUE(fenster.DeletePosExtension(teile.pLast()->GetKid()));
   EXPECT_EQ(teile.Anzahl(), 1);
   EXPECT_FALSE(eingang->GetPositionsDaten()->pLast()->IsImported());
+}
+
+// The list of documents says so, too.
+TEST_F(TransferTechnik, AWindowThatCannotBeMatchedIsMarkedWhateverTheReason) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());  // which knows the window's price table
+  const std::string datei = Sende(NeuerAusgang());
+  for (const Y_LStringW& service :
+       Y_String_Array{L"y_inputsvcentry_for_transfer", L"$preistab_text", L"$check_technik_pos"}) {
+    services.fails = [&](const TestServices::Call& call) { return call.service == service; };
+    const auto eingang = Empfange(datei);
+    ASSERT_TRUE(eingang) << GetGruende();
+    const IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
+    EXPECT_TRUE(fenster.IsImported() && !fenster.GetCauseInValid().HasNoError()) << service.ToUtf8();
+  }
 }
 
 TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
