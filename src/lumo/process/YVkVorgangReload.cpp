@@ -61,8 +61,9 @@ struct Bezuege {
   }
 };
 
-// One rule: a change is kept only while the documents that it has to do with are as they were when it was made. They
-// are known by their marks and time stamps, so it does not matter what has changed in them.
+// A change is kept only if it fits what the other user has saved: the documents that it rests on are as they were, he
+// has neither changed nor used what it changes, and his new documents can stand beside it. Marks and time stamps tell
+// what is new. Where totals count with those of another document, that one may have changed in all but its amounts.
 class Abgleich {
  public:
   Abgleich(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
@@ -74,11 +75,16 @@ class Abgleich {
       if (Ref* const ref = belege.pFindStatus(kid); ref->IsChanged())
         (keep.Contains(kid) ? m_behaltene : m_aufgegebene)
             .push_back({ref, Bezuege(GetBeleg(own, kid)), Bezuege(GetBeleg(other, kid))});
+    for (Ref* const anderer : other.GetStatusIterator())
+      if (const Y_ID kid = anderer->GetKid();
+          !belege.pFindStatus(kid) || (Find(m_aufgegebene, kid) && !FindRef(own, kid)))
+        m_neue.push_back(anderer);
   }
   bool IsPossible() const {  // false: the reason has been reported
-    return m_behaltene.empty() ||
-           (KeepsVorgang() && KeepsBezuege() && KeepsZusammen() && KeepsWasVerwendetWird() && KeepsKette() &&
-            KeepsEineAbrechnung() && KeepsNebeneinander() && KeepsWasSichSpeichernLaesst());
+    return std::ranges::all_of(m_behaltene, [&](const Geaenderter& bleibt) {
+      return FitsVorgang(*bleibt.ref) && HasBezuege(bleibt) && HasBeteiligte(bleibt) && IsUnverwendet(bleibt) &&
+             IsEinzigeAbrechnung(bleibt) && FitsNeue(*bleibt.ref) && IsSpeicherbar(*bleibt.ref);
+    });
   }
 
  private:
@@ -94,9 +100,8 @@ class Abgleich {
     const auto found = std::ranges::find_if(liste, [&](const auto& einer) { return einer.ref->GetKid() == kid; });
     return found == liste.end() ? nullptr : found->ref;
   }
-  bool KommtHinzu(const Ref& anderer) const {  // written by the other user, or deleted here, which is not kept
-    return !m_belege.pFindStatus(anderer.GetKid()) ||
-           (Find(m_aufgegebene, anderer.GetKid()) && !FindRef(m_own, anderer.GetKid()));
+  static bool Refuse(const Y_LStringW& grund, const Ref& bleibt, const Ref& anderer) {
+    return YReportError(grund, {bleibt.GetBelegNummer(), anderer.GetBelegNummer()});
   }
   // Saved by the other user since it was read here
   bool IstNeuerDort(const Y_ID& kid) const {
@@ -105,7 +110,6 @@ class Abgleich {
     const Y_StorableBeleg *const eigener = hier->GetSrcObj(&m_own), *const neuester = dort->GetSrcObj(&m_other);
     return !eigener || !neuester || eigener->GetTimestamp() != neuester->GetTimestamp();
   }
-
   bool HatAndereSummen(const Y_ID& kid) const {
     const IBeleg *const hier = GetBeleg(m_own, kid), *const dort = GetBeleg(m_other, kid);
     return !hier || !dort || std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
@@ -116,82 +120,62 @@ class Abgleich {
 
   // The process has got another customer, or is billed in another way: its main order, say, or each order for itself.
   // No later invoice would deduct one that was written for the other way.
-  bool KeepsVorgang() const {
-    const bool andererGp = m_own.GetGpId() != m_other.GetGpId();
+  bool FitsVorgang(const Ref& bleibt) const {
+    if (m_own.GetGpId() != m_other.GetGpId() && !bleibt.IsDeleted() && X_Id(bleibt.GetGpId()) == m_own.GetGpId())
+      return YReportError(L"ERR_LUMO_VORGANG_ANDERER_GP", {bleibt.GetBelegNummer()});
+    const Y_AtVKBelegArt art = bleibt.GetBelegArt();
     const bool andereAbrechnung = m_own.ContainsHauptAuftrag() && m_other.ContainsHauptAuftrag() &&
                                   m_own.GetAbrechnungsArt() != m_other.GetAbrechnungsArt();
-    for (const auto& [neuer, hier, dort] : m_behaltene) {
-      const Y_AtVKBelegArt art = neuer->GetBelegArt();
-      if (andererGp && !neuer->IsDeleted() && X_Id(neuer->GetGpId()) == m_own.GetGpId())
-        return YReportError(L"ERR_LUMO_VORGANG_ANDERER_GP", {neuer->GetBelegNummer()});
-      if (andereAbrechnung && neuer->IsInserted() && (art.IsValidRechnung() || art.IstLvAbrechnung()))
-        return YReportError(L"ERR_LUMO_ABRECHNUNGSART_GEAENDERT", {neuer->GetBelegNummer()});
-    }
-    return true;
+    return !(andereAbrechnung && bleibt.IsInserted() && (art.IsValidRechnung() || art.IstLvAbrechnung())) ||
+           YReportError(L"ERR_LUMO_ABRECHNUNGSART_GEAENDERT", {bleibt.GetBelegNummer()});
   }
 
   // What it was made from is gone, or what its totals come from or deduct asks for another amount.
-  bool KeepsBezuege() const {
-    for (const auto& [neuer, hier, dort] : m_behaltene) {
-      const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
-      const auto istAnders = [&](const Y_ID& kid) { return !YContains(dort.summen, kid) && HatAndereSummen(kid); };
-      for (const Ref* bezug : m_own.GetStatusIterator())
-        if (const Y_ID kid = bezug->GetKid(); hier.Contains(kid) && !bezug->IsInserted() && !Find(m_behaltene, kid) &&
-                                              (fehlt(kid) || (YContains(hier.summen, kid) && istAnders(kid))))
-          return YReportError(L"ERR_LUMO_BEZUG_GEAENDERT", {neuer->GetBelegNummer(), bezug->GetBelegNummer()});
-    }
+  bool HasBezuege(const Geaenderter& bleibt) const {
+    const auto& [ref, hier, dort] = bleibt;
+    const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
+    const auto istAnders = [&](const Y_ID& kid) {
+      return YContains(hier.summen, kid) && !YContains(dort.summen, kid) && HatAndereSummen(kid);
+    };
+    for (const Ref* bezug : m_own.GetStatusIterator())
+      if (const Y_ID kid = bezug->GetKid();
+          hier.Contains(kid) && !bezug->IsInserted() && !Find(m_behaltene, kid) && (fehlt(kid) || istAnders(kid)))
+        return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", *ref, *bezug);
     return true;
   }
 
   // A takeover changes two documents and more. With only some, the same pieces could be billed once more, or never.
-  bool KeepsZusammen() const {
-    for (const Geaenderter& bleibt : m_behaltene)
-      for (const Geaenderter& geht : m_aufgegebene)
-        if (const Y_ID kid = geht.ref->GetKid(); bleibt.RestsOn(kid) || geht.RestsOn(bleibt.ref->GetKid()))
-          return YReportError(
-              Y_LStringW(IstNeuerDort(kid) ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN"),
-              {bleibt.ref->GetBelegNummer(), geht.ref->GetBelegNummer()});
+  bool HasBeteiligte(const Geaenderter& bleibt) const {
+    for (const Geaenderter& geht : m_aufgegebene)
+      if (const Y_ID kid = geht.ref->GetKid(); bleibt.RestsOn(kid) || geht.RestsOn(bleibt.ref->GetKid()))
+        return Refuse(
+            Y_LStringW(IstNeuerDort(kid) ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN"),
+            *bleibt.ref, *geht.ref);
     return true;
   }
 
   // The other user has made a document from it, or billed its freight, say, in an invoice that was saved before. That
   // may be unread here: what its reference knows is older than its record.
-  bool KeepsWasVerwendetWird() const {
+  bool IsUnverwendet(const Geaenderter& bleibt) const {
+    const Y_ID kid = bleibt.ref->GetKid();
     for (Ref* dort : m_other.GetStatusIterator()) {
+      const IBeleg* const neuer = YContains(m_neue, dort) ? m_other.GetBeleg(dort->GetKid()) : nullptr;
+      if (!neuer && !bleibt.ref->IsDeleted()) continue;
       const Ref* const hier = m_belege.pFindStatus(dort->GetKid());
-      const IBeleg* const neuer = KommtHinzu(*dort) ? m_other.GetBeleg(dort->GetKid()) : nullptr;
       const Bezuege bezuege(neuer);
-      for (const Geaenderter& bleibt : m_behaltene) {
-        const Y_ID kid = bleibt.ref->GetKid();
-        const bool rechnetDamit = YContains(bezuege.summen, kid) && (IstGlied(*bleibt.ref) || HatAndereSummen(kid));
-        const bool genommen = neuer && (rechnetDamit || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
-        const bool fehlt =
-            bleibt.ref->IsDeleted() &&
-            (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
-        if (genommen || fehlt)
-          return YReportError(L"ERR_LUMO_BEZUG_VERWENDET", {bleibt.ref->GetBelegNummer(), dort->GetBelegNummer()});
-      }
-    }
-    return true;
-  }
-
-  // The next link of a chain deducts the one that it follows. Of two that follow the same, one would never be deducted.
-  bool KeepsKette() const {
-    for (const auto& [glied, hier, dort] : m_behaltene) {
-      if (!glied->IsInserted() || !IstGlied(*glied)) continue;
-      const Y_ID vorgaenger = glied->GetObj(&m_own)->GetVorgaengerBelegId().ToKid();
-      const Ref* const anderes = m_other.GetStatusIterator().Find([&](Ref& ref) {
-        return IstGlied(ref) && KommtHinzu(ref) && ref.IsBelegMyVorgaengerBeleg(vorgaenger, &m_other);
-      });
-      if (anderes)
-        return YReportError(L"ERR_LUMO_KETTE_VERZWEIGT", {glied->GetBelegNummer(), anderes->GetBelegNummer()});
+      const bool rechnetDamit = YContains(bezuege.summen, kid) && (IstGlied(*bleibt.ref) || HatAndereSummen(kid));
+      const bool genommen = neuer && (rechnetDamit || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
+      const bool fehlt = bleibt.ref->IsDeleted() &&
+                         (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
+      if (genommen || fehlt) return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *bleibt.ref, *dort);
     }
     return true;
   }
 
   // An order is billed in a chain, or else in plain invoices and contracts, or together with others with which it
   // shares a delivery note. In both, its freight would be charged twice without a word.
-  bool KeepsEineAbrechnung() const {
+  bool IsEinzigeAbrechnung(const Geaenderter& bleibt) const {
+    const auto& [rechnung, hier, dort] = bleibt;
     const auto rechnetAb = [](const Ref& ref) {
       const Y_AtVKBelegArt art = ref.GetBelegArt();
       return art.IsValidRechnung() || art.IstVertrag() || (art.IstLieferschein() && ref.GetAnzVorgBelege() > 1);
@@ -199,57 +183,59 @@ class Abgleich {
     const auto nennt = [](Ref* ref, const Y_ID& auftrag, const Y_VkVorgang& vorgang) {
       return ref && (ref->IsBelegMyVorgaengerBeleg(auftrag, &vorgang) || ref->HasSummenAus(auftrag));
     };
-    for (const auto& [rechnung, hier, dort] : m_behaltene)
-      for (Ref* andere : m_other.GetStatusIterator()) {
-        if (!rechnetAb(*rechnung) || !rechnetAb(*andere) || IstGlied(*andere) == IstGlied(*rechnung) ||
-            Find(m_behaltene, andere->GetKid()))  // it is as it is here, or deleted
-          continue;
-        const Y_ID auftrag =
-            (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
-        if (hier.Contains(auftrag) && !dort.Contains(auftrag) && nennt(andere, auftrag, m_other) &&
-            !nennt(FindRef(m_own, andere->GetKid()), auftrag, m_own))  // else it was known here
-          return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {rechnung->GetBelegNummer(), andere->GetBelegNummer()});
-      }
+    if (!rechnetAb(*rechnung)) return true;
+    for (Ref* andere : m_other.GetStatusIterator()) {
+      if (!rechnetAb(*andere) || IstGlied(*andere) == IstGlied(*rechnung) ||
+          Find(m_behaltene, andere->GetKid()))  // it is as it is here, or deleted
+        continue;
+      const Y_ID auftrag =
+          (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
+      if (hier.Contains(auftrag) && !dort.Contains(auftrag) && nennt(andere, auftrag, m_other) &&
+          !nennt(FindRef(m_own, andere->GetKid()), auftrag, m_own))  // else it was known here
+        return Refuse(L"ERR_LUMO_BELEG_NICHT_DANEBEN", *rechnung, *andere);
+    }
     return true;
   }
 
-  // Two main orders, or one beside orders that are not made from it: not all of them could be billed. Two guarantee
-  // invoices for one final invoice: both would be. Two transfer documents that drew the same number from the process:
-  // the file of the one would replace that of the other.
-  bool KeepsNebeneinander() const {
-    for (const auto& [neuer, hier, dort] : m_behaltene) {
-      if (!neuer->IsInserted()) continue;
-      const Y_AtVKBelegArt art = neuer->GetBelegArt();
-      const Ref* const anderer = m_other.GetStatusIterator().Find([&](Ref& ref) {
-        if (!KommtHinzu(ref)) return false;
-        if (art.IsValidTransferBeleg() && ref.GetBelegArt().IsValidTransferBeleg())
-          return ref.GetBelegNummer().CompareNoCase(neuer->GetBelegNummer()) == 0;
-        if (art.IstBuergschaft() && ref.GetBelegArt() == art)
-          return ref.IsBelegMyRefBeleg(neuer->GetReferenzBelegId().ToKid(), &m_other);
-        return !(Y_VorgangManager::CanBeCreatedBeside(ref.GetBelegArt(), art) &&
-                 Y_VorgangManager::CanBeCreatedBeside(art, ref.GetBelegArt()));
-      });
-      if (anderer)
-        return YReportError(L"ERR_LUMO_BELEG_NICHT_DANEBEN", {neuer->GetBelegNummer(), anderer->GetBelegNummer()});
+  // A new document beside the other user's new ones
+  bool FitsNeue(const Ref& bleibt) const {
+    if (!bleibt.IsInserted()) return true;
+    for (Ref* anderer : m_neue) {
+      if (FolgtDemselben(bleibt, *anderer)) return Refuse(L"ERR_LUMO_KETTE_VERZWEIGT", bleibt, *anderer);
+      if (!CanStehenNeben(bleibt, *anderer)) return Refuse(L"ERR_LUMO_BELEG_NICHT_DANEBEN", bleibt, *anderer);
     }
     return true;
+  }
+  // The next link of a chain deducts the one that it follows. Of two that follow the same, one would never be deducted.
+  bool FolgtDemselben(const Ref& neuer, Ref& anderer) const {
+    return IstGlied(neuer) && IstGlied(anderer) &&
+           anderer.IsBelegMyVorgaengerBeleg(m_own.GetBeleg(neuer.GetKid())->GetVorgaengerBelegId().ToKid(), &m_other);
+  }
+  // Not so two main orders, or one beside orders that are not made from it: not all of them could be billed. Nor two
+  // guarantee invoices for one final invoice: both would be. Nor two transfer documents that drew the same number from
+  // the process: the file of the one would replace that of the other.
+  bool CanStehenNeben(const Ref& neuer, Ref& anderer) const {
+    const Y_AtVKBelegArt art = neuer.GetBelegArt(), seine = anderer.GetBelegArt();
+    if (art.IsValidTransferBeleg() && seine.IsValidTransferBeleg())
+      return anderer.GetBelegNummer().CompareNoCase(neuer.GetBelegNummer()) != 0;
+    if (art.IstBuergschaft() && seine == art)
+      return !anderer.IsBelegMyRefBeleg(neuer.GetReferenzBelegId().ToKid(), &m_other);
+    return Y_VorgangManager::CanBeCreatedBeside(seine, art) && Y_VorgangManager::CanBeCreatedBeside(art, seine);
   }
 
   // The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
-  bool KeepsWasSichSpeichernLaesst() const {
-    for (const auto& [ref, hier, dort] : m_behaltene) {
-      const bool istDort = FindRef(m_other, ref->GetKid());
-      if (ref->IsInserted() || (ref->IsDeleted() && !istDort)) continue;
-      if (!istDort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {ref->GetBelegNummer()});
-      if (IstNeuerDort(ref->GetKid()))
-        return YReportError(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT", {ref->GetBelegNummer()});
-    }
-    return true;
+  bool IsSpeicherbar(const Ref& bleibt) const {
+    const bool istDort = FindRef(m_other, bleibt.GetKid());
+    if (bleibt.IsInserted() || (bleibt.IsDeleted() && !istDort)) return true;
+    if (!istDort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {bleibt.GetBelegNummer()});
+    return !IstNeuerDort(bleibt.GetKid()) ||
+           YReportError(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT", {bleibt.GetBelegNummer()});
   }
 
   const Y_VkVorgang &m_own, &m_other;
   const Y_VorgangRef1ToNBelege &m_belege, &m_andere;
   std::vector<Geaenderter> m_behaltene, m_aufgegebene;
+  std::vector<Ref*> m_neue;  // written by the other user, or deleted here, which is not kept
 };
 
 // Freight, say, that both have billed alone, from an order that neither of them has changed
