@@ -2,8 +2,10 @@
 
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/settlement/YZielwertController.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/YWaehrung.h"
 
 bool Y_LvSummen::Begin(const Y_LvTab& table, Y_Error& error) {
@@ -23,11 +25,12 @@ Y_LvSummen Y_LvSummen::TakeOut() {
 
 void Y_LvSummen::AddPosition(const ILvTabEntry& entry) {
   if (!entry.SupportsPreise() || entry.IsSubItemEntry() || entry.IsPreisDarstNEP()) return;
+  Y_ID mwst = entry.GetIdMwstKey(), mwst2 = entry.GetIdMwst2Key();
+  if (mwst == Y_KidFactory::GetKidKeinenEintrag())  // made by the host, who has not given it any
+    Y_BelegManager::GetResultingMwstSettings(m_table->GetMwstSettings(), mwst, mwst2, NoError());
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     if (HasEigene(ansicht))
-      m_summen[ansicht].AddCondensed({.NettoSumme = entry.GetGesamtPreis(ansicht),
-                                      .IdMwst = entry.GetIdMwstKey(),
-                                      .IdMwst2 = entry.GetIdMwst2Key()});
+      m_summen[ansicht].AddCondensed({.NettoSumme = entry.GetGesamtPreis(ansicht), .IdMwst = mwst, .IdMwst2 = mwst2});
 }
 
 bool Y_LvSummen::AddCategory(const Y_CategoryEntry& category, Y_Error& error) {

@@ -341,6 +341,11 @@ TEST_F(Lv, AnEntryOfEveryVersionIsTaxedAndCounts) {
     ASSERT_TRUE(Tabelle().AddTail(std::move(alter)) && lv->AktualisiereAlles());
     EXPECT_EQ(lv->GetBelegSumme(Mandant), Betrag(version < 4 ? 476 : 428));
   }
+  auto neuer = std::make_unique<Y_ItemEntry>(Y_ID(4711), &Tabelle());  // of the host, without a VAT key
+  ASSERT_TRUE(neuer->GetArtikelMenge().ChangeArtikelMengeTo(1, changed) &&
+              neuer->GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(100), changed) &&
+              Tabelle().AddTail(std::move(neuer)) && lv->AktualisiereAlles());
+  EXPECT_EQ(lv->GetBelegSumme(Mandant), Betrag(428 + 119)) << GetMeldungen();
 }
 
 TEST_F(Lv, APriceWithADiscountThatNobodyKnowsIsDamagedAndNotFree) {
