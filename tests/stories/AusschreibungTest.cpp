@@ -68,6 +68,18 @@ class Ausschreibung : public TestLv {
   Y_LvTabEntryListe m_alle;
 };
 
+TEST_F(Ausschreibung, AnEntryIsOfferedOnceAlsoWhileAnEditorHoldsACopyOfIt) {
+  Position(L"1", 4);
+  Lies();
+  SetPreis(L"1", 100);
+  auto kopie = Entry(L"1").CreateCopy(&Tabelle());
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", angebot)) << GetMeldungen();
+  ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(0), std::move(kopie)));
+  EXPECT_FALSE(Uebergib(L"1", angebot));
+  EXPECT_EQ(Netto(angebot), Betrag(400));
+}
+
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Titel(L"1");
   NachLohnUndStoffen(Position(L"1.10", 12));

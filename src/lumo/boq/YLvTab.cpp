@@ -1,6 +1,7 @@
 #include "lumo/boq/YLvTab.h"
 
 #include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTabEntry.h"
 #include "lumo/boq/YLvTabEntryFactory.h"
 #include "lumo/boq/YLvTabSummenAktualisierer.h"
 #include "lumo/postab/YPosNummer.h"
@@ -93,6 +94,12 @@ bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
   if (entry->GetKid() != pCurr(pos)->GetKid()) ForgetIndex();
   m_entries.UpdateAt(pos, std::move(entry));
   return NachAenderung();
+}
+bool Y_LvTab::UpdateAt(const Y_ListPos& pos, Entry entry) {
+  const ILvTabEntry* const bisher = pCurr(pos);
+  auto* const kopie = dynamic_cast<Y_LvTabEntry*>(entry.get());
+  if (kopie && bisher && kopie->GetKid() == bisher->GetKid()) kopie->KeepStateOf(*bisher);
+  return ExchangeAt(pos, std::move(entry));
 }
 bool Y_LvTab::UpdateAt(const Y_ListPos& pos) { return IsValid(pos) && NachAenderung(); }
 bool Y_LvTab::UebernehmePosition(Entry entry) {

@@ -35,7 +35,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
     return InsertAfter(Y_ListPos(pos.GetIndex() - 1), std::move(entry));
   }
   bool ExchangeAt(const Y_ListPos& pos, Entry entry);
-  bool UpdateAt(const Y_ListPos& pos, Entry entry) { return ExchangeAt(pos, std::move(entry)); }
+  bool UpdateAt(const Y_ListPos& pos, Entry entry);
   bool UpdateAt(const Y_ListPos& pos);   // it was changed in its place
   bool UebernehmePosition(Entry entry);  // in the place of the one with its id, else at the end
   bool RemoveAt(const Y_ListPos& pos) { return ExtractAliveAt(pos) != nullptr; }

@@ -216,9 +216,15 @@ std::unique_ptr<ILvTabEntry> Y_LvTabEntry::Clone() const {
 }
 std::unique_ptr<ILvTabEntry> Y_LvTabEntry::CreateCopy(Y_LvTab* table) const {
   auto kopie = Y_LvTabEntryFactory::CreatePositionByClassNameIntern(table ? table : m_table, ClassName());
-  static_cast<Y_LvTabEntry&>(*kopie).m_kid = m_kid;
+  auto& neu = static_cast<Y_LvTabEntry&>(*kopie);
+  neu.m_kid = m_kid;
   kopie->CopyFrom(this);
+  if (m_status) neu.m_statusBeiKopie = m_status->CreateCopy();
   return kopie;
+}
+void Y_LvTabEntry::KeepStateOf(const ILvTabEntry& original) {
+  const bool unveraendert = m_status && m_statusBeiKopie && *m_status == *m_statusBeiKopie;
+  if (unveraendert && original.GetPosState()) m_status = original.GetPosState()->CreateCopy();
 }
 bool Y_LvTabEntry::CopyFrom(const ILvTabEntry* other) {
   if (!other || other->ClassName() != ClassName()) return false;

@@ -114,6 +114,8 @@ class Y_LvTabEntry : public ILvTabEntry {
   bool SetTextErgaenzungen(const Y_LvTabEntryTsbInfoListe& ergaenzungen) override;
   bool ResetState() override { return ChangeStateTo(std::make_unique<Y_LvPositionsStatus>()); }
   bool SetState(std::unique_ptr<Y_LvPositionsStatus> status) override { return ChangeStateTo(std::move(status)); }
+  // Of a copy that takes the place of the original, which may have gone into a quote since. Else it would do so twice.
+  void KeepStateOf(const ILvTabEntry& original);
   bool SetEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) override;
 
   // Copies, exchange and storage
@@ -170,5 +172,5 @@ class Y_LvTabEntry : public ILvTabEntry {
   Y_LStringW m_gaebId, m_kurzBez;
   Y_LvTabEntryTsbInfoListe m_ergaenzungen;
   Y_SingleLanguageRTFText m_langText;
-  std::unique_ptr<Y_LvPositionsStatus> m_status;
+  std::unique_ptr<Y_LvPositionsStatus> m_status, m_statusBeiKopie;  // of a copy: what it was when that was made
 };

@@ -175,10 +175,16 @@ bool Y_AbzTab::AppendAbzPosEntry(Entry zeile) {
 
 bool Y_AbzTab::UebernehmeEntry(Entry zeile) {
   Y_ListPos pos;
-  return zeile && pFindKey(zeile->GetKid(), pos) ? UpdateEntry(pos, std::move(zeile)) : AppendEntry(std::move(zeile));
+  return zeile && pFindKey(zeile->GetKid(), pos) ? Replace(pos, std::move(zeile)) : AppendEntry(std::move(zeile));
 }
 
 bool Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
+  if (const auto* const kopie = dynamic_cast<const Y_AbzTabEntry*>(zeile.get()); kopie && pCurr(pos))
+    if (auto status = kopie->CreateStateFor(*pCurr(pos))) zeile->SetState(std::move(status));
+  return Replace(pos, std::move(zeile));
+}
+
+bool Y_AbzTab::Replace(Y_ListPos pos, Entry zeile) {
   if (!zeile || !pCurr(pos) || !ComputeBrutto(*zeile)) return false;
   m_zeilen.UpdateAt(pos, std::move(zeile))->SetAbzTab(this);
   NachAenderung();

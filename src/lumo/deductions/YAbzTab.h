@@ -79,6 +79,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
  private:
   Y_ListPos FindSumme(const Y_ID& kid) const;  // invalid: reported
   bool InsertBefore(Y_ListPos pos, Entry zeile);
+  bool Replace(Y_ListPos pos, Entry zeile);
   bool ComputeBrutto(IAbzTabEntry& zeile);  // of a new part sum. False: reported
   void NachAenderung();
 

@@ -142,6 +142,17 @@ Y_AtPositionStatus Y_AbzTabEntry::GetPositionsStatus() const {
                : Y_AtPositionStatus::Erfasst();
 }
 
+std::unique_ptr<Y_PositionsStatus> Y_AbzTabEntry::CreateStateFor(const IAbzTabEntry& original) const {
+  const Y_PositionsStatus* const jetzt = original.GetPosState();
+  if (!m_status || !m_statusBeiKopie || !jetzt || original.GetKid() != m_kid) return nullptr;
+  return jetzt->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status);
+}
+
+bool Y_AbzTabEntry::IsInTabelle() const {
+  Y_ListPos pos;
+  return m_table && m_table->pFindKey(m_kid, pos) == this;
+}
+
 bool Y_AbzTabEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
   if (status) m_status = std::move(*status);
   return status != nullptr;

@@ -97,6 +97,8 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   Y_PositionsStatus* GetPosState() override { return m_status ? &*m_status : nullptr; }
   bool ResetState() override { return ChangeStateTo(std::make_unique<Y_PositionsStatus>()); }  // no pieces
   bool SetState(std::unique_ptr<Y_PositionsStatus> status) override { return ChangeStateTo(std::move(status)); }
+  // Of a copy that was edited, when it takes the place of a row of a table: pieces may have come or gone since.
+  std::unique_ptr<Y_PositionsStatus> CreateStateFor(const IAbzTabEntry& original) const;
 
   // Table and document; null or empty without them
   Y_AbzTab* GetAbzTab() const override { return m_table; }
@@ -141,18 +143,22 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   static std::unique_ptr<IAbzTabEntry> CreateCopyOf(const Kind& zeile, Y_AbzTab* table) {
     auto copy = std::make_unique<Kind>(zeile);
     if (table) copy->SetAbzTab(table);
+    copy->m_statusBeiKopie = zeile.m_status;
     return copy;
   }
   template <class Kind>
   static bool CopyData(Kind& zeile, const Kind* other) {  // all but id and table
     if (!other) return false;
     const auto own = std::pair(zeile.m_kid, zeile.m_table);
+    auto seither = zeile.IsInTabelle() ? other->CreateStateFor(zeile) : nullptr;
     zeile = *other;
     std::tie(zeile.m_kid, zeile.m_table) = own;
+    if (seither) zeile.SetState(std::move(seither));
     return true;
   }
 
  private:
+  bool IsInTabelle() const;
   const Y_PositionsStatus& Stuecke() const;
   void Fields(Y_Fields& f, Y_Archive& archive);
   void BetragFields(Y_Fields& f, Y_LumoAnsicht ansicht);
@@ -169,7 +175,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   Y_Prozent m_mwstPrz;
   bool m_doppel = false;
   Y_JeAnsicht<Y_AbzBetraege> m_betraege;
-  std::optional<Y_PositionsStatus> m_status;
+  std::optional<Y_PositionsStatus> m_status, m_statusBeiKopie;  // of a copy: what it was when that was made
 };
 
 // Makes what tells a kind from the others: IsAftSummeEntry, GetAftSummeEntry, its visit and its copies.

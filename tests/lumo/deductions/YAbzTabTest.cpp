@@ -207,6 +207,25 @@ TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {
   EXPECT_EQ(summe(), Betrag(428.40));
 }
 
+TEST_F(AbzTab, AnEditorChangesTheShareOfAPositionButNotWhichOfItsPiecesAreBilledMeanwhile) {
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, Pos(auftrag), 2);
+  Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
+  const Y_ID kid = Pos(auftrag).GetKid();
+  for (const bool inDerTabelle : {false, true}) {
+    auto kopie = table.pFindKey(kid)->CreateCopy(&table);
+    kopie->GetAbzPosEntry()->SetAbrechnungsAnteil(inDerTabelle ? 20.0 : 40.0);
+    Nimm(abschlag, Pos(auftrag), 1);
+    Y_ListPos pos;
+    IAbzTabEntry* const zeile = table.pFindKey(kid, pos);
+    ASSERT_TRUE(inDerTabelle ? zeile->CopyFrom(kopie.get()) && table.UpdateEntry(pos, zeile)
+                             : table.UpdateEntry(pos, std::move(kopie)));
+    ASSERT_TRUE(abschlag.AktualisiereAlles());
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(inDerTabelle ? 238 : 357));  // 4 times 50.00, 3 times 100.00
+  }
+}
+
 TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
   IPositionEntry& fenster = AddPosition(auftrag, 1, 1000);
   auto neu = std::make_unique<Y_FreeZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
