@@ -505,12 +505,16 @@ TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoPaysInEurosByNow) {
   EXPECT_EQ(auftrag.GetBelegBruttoSumme(Gp), Betrag(119.03));
 }
 
-// The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it.
+// The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it. So also
+// when the first one had the goods, and has given them back.
 TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
-  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_TeilRechnung")}) {
+  for (const auto& [art, geleert] :
+       {std::pair(Y_LStringW(L"Y_Rechnung"), false), {L"Y_TeilRechnung", false}, {L"Y_Rechnung", true}}) {
     auto& auftrag = NeuerAuftragMitFracht();
     auto& fracht = Neu<Y_Rechnung>();
+    if (geleert) NimmAlles(fracht, auftrag);
     ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    if (geleert) GibAllesZurueck(fracht, auftrag);
     errors.Clear();
     IBeleg& waren = Neu(art, art == L"Y_Rechnung" ? nullptr : &auftrag);
     Nimm(waren, Pos(auftrag), 1);

@@ -218,10 +218,12 @@ bool Y_Beleg::EndPositionsUebernahme() { return --m_offeneUebernahmen > 0 || Akt
 
 bool Y_Beleg::EndPositionsReUebernahme() {
   if (--m_offeneRuecknahmen > 0) return true;
+  const bool erneuert = RenewTotals(*this);
   // Who has given all pieces back is no part of the whole any more: a cent of its rounding goes to who takes them next.
-  // A credit note is one still, as it has refunded the freight.
-  if (!IsGutschrift() && !HatWare(*this)) GetSummenDaten()->SetHerkunftsBelegId({});
-  return RenewTotals(*this);
+  // A credit note is one still, as it has refunded the freight, and so is an invoice that goes on charging it.
+  if (!IsGutschrift() && !HatWare(*this) && !YBerechnetFestbetraegeWeiter(*this))
+    GetSummenDaten()->SetHerkunftsBelegId({});
+  return erneuert;
 }
 
 bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {

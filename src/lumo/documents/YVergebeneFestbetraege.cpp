@@ -351,6 +351,15 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
 }
 
+bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg) {
+  const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
+  const IBeleg* const ganzer =
+      herkunft.IsNull() || !beleg.GetVorgang() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
+  return ganzer && std::ranges::any_of(*ganzer->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+           return YIsFestbetrag(*zeile) && IsBerechnet(beleg, zeile->GetKid()) && !IsRundung(*zeile, *ganzer);
+         });
+}
+
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (beleg.IsAbschlagsZahlung() || (IsInEinerKette(beleg) && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())

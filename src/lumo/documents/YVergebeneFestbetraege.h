@@ -7,6 +7,8 @@
 // for freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
 // nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
+// Without any goods a document may still charge the freight, say, of the one that its totals come from.
+bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 // A final invoice is refunded with its partial ones: what stood behind their VAT alone comes back, too.
 void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 
