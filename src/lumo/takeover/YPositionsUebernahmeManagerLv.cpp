@@ -34,29 +34,32 @@ IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg
   return position && position->IsSumZubehoerEntry() ? nullptr : position;
 }
 
+// What later documents have already stays as it is: nobody would bill what it gets now. No: reported.
+bool IsNochFrei(const IPositionEntry& position) {
+  return position.GetSplittbareStk().Anzahl() == position.GetStueck() ||
+         YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+}
+
 // What counts a quantity is answered by one piece. An entry that asks for more by now makes that piece larger: a second
 // one would have the whole quantity again.
 bool TakesMenge(const IPositionEntry& position) {
   return position.IsArtikelEntry() || position.IsFreeArtikelEntry() || position.IsTechnikArtikelEntry();
 }
 bool Enlarge(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEntry& entry) {
-  IPositionEntry& position = *zeile.Position;
-  if (position.GetSplittbareStk().Anzahl() < position.GetStueck())  // one that is ordered or billed stays as it is
-    return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
-  return Y_EntrySteps::TakeLvMenge(position, entry, false) && lauf.Put(zeile, zeile.GetStatus()->CreateCopy());
+  return IsNochFrei(*zeile.Position) && Y_EntrySteps::TakeLvMenge(*zeile.Position, entry, false) &&
+         lauf.Put(zeile, zeile.GetStatus()->CreateCopy());
 }
 
-// More than is still asked for would come on top of what was ordered from the quote that has the entry so far. Until
-// that is ordered, a new answer may take its place.
-bool WouldRepeatBestelltes(Y_UebernahmeLauf& lauf, IBeleg& lv, const ILvTabEntry& entry, const Y_PosUebData& auftrag) {
+// The whole quantity can take the place of the one that another document has of the entry.
+bool IsAnderswoFrei(Y_UebernahmeLauf& lauf, IBeleg& lv, const ILvTabEntry& entry, const Y_PosUebData& auftrag) {
   const auto* const neue = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry);
   const Y_LvPositionsStatus& status = *entry.GetPosState();
-  if (!neue || !TakesMenge(*neue) || neue->GetStueck() != 1 || status.IsStkBasiert() || !lv.GetVorgang() ||
+  if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !lv.GetVorgang() ||
       neue->GetMenge().GetValue() <= status.GetUebergebbareMenge(entry.GetMenge().GetValue()))
-    return false;
+    return true;
   IBeleg* const anderer = lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
   const IPositionEntry* const bisherige = anderer ? lauf.FindAusLv(*anderer, entry.GetKid()) : nullptr;
-  return bisherige && bisherige->GetSplittbareStk().Anzahl() < bisherige->GetStueck();
+  return !bisherige || IsNochFrei(*bisherige);
 }
 
 // A line that was made from the same template stays beside it.
@@ -64,15 +67,6 @@ std::unique_ptr<IPositionEntry> CopyVorlage(const IPositionEntry& vorlage, const
   auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
   if (ziel.Lauf.Holds(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GiveNeueId(*kopie);
   return kopie;
-}
-
-// An accessory comes too late for a window that is ordered from a quote, or billed: nobody would bill it. What is
-// called off from a main order is still billed there.
-bool CanTakeZubehoer(const IPositionEntry& position, const IBeleg& beleg) {
-  const auto vergeben = beleg.IsHauptAuftrag() ? &Y_StueckStatus::IsAbgerechnet : &Y_StueckStatus::IsUebergeben;
-  const Y_PositionsStatus* const status = position.GetPosState();
-  return !status || std::ranges::none_of(status->GetConstIterator(), vergeben) ||
-         YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
 }
 
 // Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.
@@ -92,7 +86,7 @@ Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftra
       YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()});
       return {};
     }
-    if (!CanTakeZubehoer(*traeger, nach.Beleg)) return {};
+    if (!IsNochFrei(*traeger)) return {};
     IPositionEntry& position = *positionen.emplace_back(traeger->CreateCopy(&ziel));
     auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
     Y_ZubehoerEntry* zubehoer = neu.get();
@@ -118,14 +112,14 @@ Positionen CreatePositionForLvUebernahme(const Ziel& ziel, const Y_PosUebData& a
 
 bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe an) {
   using LvManager = Y_LvPositionsStatusManager;
-  const Y_PosUebData& auftrag = schritt.Auftrag;
-  const bool summiert = auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer();
-  if (summiert && (auftrag.StkBasiert || auftrag.Stuecke.Anzahl() > 1)) {  // each piece of a sum charges all of it
-    Y_PosUebData ganz = auftrag;
-    ganz.StkBasiert = false;
-    ganz.Stuecke = auftrag.Stuecke.First(1);
-    return TakeAusLv({schritt.Lauf, schritt.Von, schritt.Nach, ganz}, an);
+  Y_PosUebData eines;  // summed accessories: each further piece would charge all of them again
+  const bool summiert = schritt.Auftrag.ZielEntry && schritt.Auftrag.ZielEntry->IsZubehoer();
+  if (summiert) {
+    eines = schritt.Auftrag;
+    eines.StkBasiert = false;
+    eines.Stuecke = eines.Stuecke.First(1);
   }
+  const Y_PosUebData& auftrag = summiert ? eines : schritt.Auftrag;
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
   ILvTabEntry* entry = lvTab && ziel ? lvTab->pFindKey(auftrag.PosId) : nullptr;
@@ -150,8 +144,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
     return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
   }
 
-  if (WouldRepeatBestelltes(schritt.Lauf, schritt.Von, *entry, auftrag))
-    return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+  if (!IsAnderswoFrei(schritt.Lauf, schritt.Von, *entry, auftrag)) return false;
   Positionen positionen = CreatePositionForLvUebernahme({schritt.Lauf, schritt.Nach, *ziel}, auftrag);
   if (positionen.empty()) return false;
   if (auftrag.PosUebernahme)
