@@ -7,10 +7,13 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
@@ -60,6 +63,20 @@ bool IsAnderswoFrei(Y_UebernahmeLauf& lauf, IBeleg& lv, const ILvTabEntry& entry
   IBeleg* const anderer = lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
   const IPositionEntry* const bisherige = anderer ? lauf.FindAusLv(*anderer, entry.GetKid()) : nullptr;
   return !bisherige || IsNochFrei(*bisherige);
+}
+
+// Pieces join those that are there only as the same article, of the same size and make: not at the price of another
+// one.
+Y_String_Array GetBauart(const IPositionEntry& position) {
+  Y_String_Array bauart{position.GetArtikelNr()};
+  for (const IMass* const mass : position.GetArtikelMenge().GetEinzelMengen())
+    bauart.AddTail(mass->GetMenge().ToString());
+  for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
+  return bauart;
+}
+bool Joins(const Y_PosUebData& auftrag, const IPositionEntry& bisherige) {
+  const auto* const neue = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry);
+  return !neue || !auftrag.ZielPosId.IsNull() || GetBauart(*neue) == GetBauart(bisherige);
 }
 
 // A line that was made from the same template stays beside it.
@@ -139,9 +156,11 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(schritt.Lauf, schritt.Nach, auftrag)}) {
     if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && TakesMenge(*bisher.Position))
       return Enlarge(schritt.Lauf, bisher, *entry) && buche();
-    auto status =
-        Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
-    return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
+    if (Joins(auftrag, *bisher.Position)) {
+      auto status =
+          Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
+      return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
+    }
   }
 
   if (!IsAnderswoFrei(schritt.Lauf, schritt.Von, *entry, auftrag)) return false;

@@ -123,6 +123,30 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   EXPECT_TRUE(entry.IsErfasst());
 }
 
+TEST_P(AusLvIn, ADoorForOneMoreIsNotSoldAsTheWindowThatWasThere) {
+  Position(L"1", 1);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_Currency erwartet;
+  for (const Y_ID& typ : {Technik::Fenster, Technik::Fenster, Technik::Haustuer}) {
+    Y_ErrorLog log;
+    bool abbruch = false;
+    const auto neues = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                           .CreateKonstruktion(ziel.GetPositionsDaten(), typ, log, abbruch);
+    erwartet += neues->GetAuszuweisendenEinzelPreis(Mandant);
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag =
+        *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+    auftrag.StkBasiert = true;
+    auftrag.ZielEntry = neues.get();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+    EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
+    Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(Entry(L"1").GetMenge().GetValue() + 1, changed);
+  }
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 2);  // two windows and the door
+}
+
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
 TEST_P(AusLvIn, AfterAnotherUserWasFasterItStaysOnlyWithTheBillOfQuantities) {
   Position(L"1", 4);
