@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -83,6 +84,7 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   Y_PosTabEntryDaten& daten = position->GetDaten();
   const auto copy = [&](auto... member) { ((daten.*member = anbau->GetDaten().*member), ...); };
   daten.m_fehler = anbau->GetCauseInValid();
+  position->SetState(std::make_unique<Y_PositionsStatus>(anbau->GetStueck()));  // each piece of a position has its own
   copy(&W::m_posNbr, &W::m_stueck, &W::m_kurzBez, &W::m_notiz, &W::m_reserveText, &W::m_textBasis);
   daten.m_langText = anbau->GetMultiLanguageLangText();
   copy(&W::m_artikelMenge, &W::m_artikelGewicht, &W::m_artikelPreis, &W::m_artikelZeit, &W::m_preisBasis);

@@ -4,6 +4,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "support/TestTechnik.h"
@@ -142,8 +143,10 @@ TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
   fenster.SetMwst(Stammdaten::Mwst7);
   rollladen->SetMwst(Stammdaten::Mwst19);
   rollladen->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  rollladen->SetStueck(2);
   Y_TechnikArtikelEntry artikel(Y_KidFactory::GetNewKid(), posTab);
   ASSERT_TRUE(artikel.CopyFromAnbauEntry(rollladen));
+  EXPECT_EQ(artikel.GetPosState()->GetStueckZahl(), 2) << "both can be delivered";
   EXPECT_EQ(artikel.GetArtikelNr(), L"ROLL");
   EXPECT_EQ(artikel.GetIdMwstKey(), Stammdaten::Mwst19) << "its own, though it was offset into the window";
   EXPECT_EQ(Preis(artikel), 100);
