@@ -66,12 +66,16 @@ bool IsAnderswoFrei(Y_UebernahmeLauf& lauf, IBeleg& lv, const ILvTabEntry& entry
 }
 
 // Pieces join those that are there only as the same article, of the same size and make: not at the price of another
-// one.
+// one. What a free article is and costs, its user says.
 Y_String_Array GetBauart(const IPositionEntry& position) {
   Y_String_Array bauart{position.GetArtikelNr()};
   for (const IMass* const mass : position.GetArtikelMenge().GetEinzelMengen())
     bauart.AddTail(mass->GetMenge().ToString());
   for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
+  if (position.IsFreeArtikelEntry()) {
+    bauart.AddTail(position.GetKurzBez());
+    bauart.AddTail(position.GetAuszuweisendenEinzelPreis(Y_LumoAnsicht::Mandant()).ToString());
+  }
   return bauart;
 }
 bool Joins(const Y_PosUebData& auftrag, const IPositionEntry& bisherige) {

@@ -14,6 +14,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
@@ -123,16 +124,23 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   EXPECT_TRUE(entry.IsErfasst());
 }
 
-TEST_P(AusLvIn, ADoorForOneMoreIsNotSoldAsTheWindowThatWasThere) {
+TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
   Position(L"1", 1);
   Lies();
   IBeleg& ziel = Neu(GetParam());
   Y_Currency erwartet;
-  for (const Y_ID& typ : {Technik::Fenster, Technik::Fenster, Technik::Haustuer}) {
+  for (const auto& [typ, preis] : std::vector<std::pair<Y_ID, double>>{{Technik::Fenster, 0},
+                                                                       {Technik::Fenster, 0},
+                                                                       {Technik::Haustuer, 0},
+                                                                       {Artikel::Sonderteil, 200},
+                                                                       {Artikel::Sonderteil, 100}}) {
     Y_ErrorLog log;
     bool abbruch = false;
-    const auto neues = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
-                           .CreateKonstruktion(ziel.GetPositionsDaten(), typ, log, abbruch);
+    Y_LvFolgePosAnlageManager anlage(&Entry(L"1"), workSpace.get());
+    Y_PosTab* const posTab = ziel.GetPositionsDaten();
+    const auto neues = preis > 0 ? anlage.CreateFreeArtikel(posTab, typ, log, abbruch)
+                                 : anlage.CreateKonstruktion(posTab, typ, log, abbruch);
+    if (preis > 0) neues->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed);
     erwartet += neues->GetAuszuweisendenEinzelPreis(Mandant);
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag =
@@ -144,7 +152,7 @@ TEST_P(AusLvIn, ADoorForOneMoreIsNotSoldAsTheWindowThatWasThere) {
     EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
     Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(Entry(L"1").GetMenge().GetValue() + 1, changed);
   }
-  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 2);  // two windows and the door
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 4);  // the windows are one line
 }
 
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
