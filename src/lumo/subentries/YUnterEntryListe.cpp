@@ -218,12 +218,13 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
   entry->SetPosNbr(bisher->GetPosNbr());
   GivePosArt(owner.GetPosArt(), *entry);
   const bool anderes = bisher->GetKid() != entry->GetKid();
-  if (anderes) bisher->DoAfterDelete();
+  const bool warSummiert = bisher->IsSummiertesZubehoer(), summiert = entry->IsSummiertesZubehoer();
+  if (anderes || (warSummiert && !summiert)) bisher->DoAfterDelete();
   RemoveAt(pos);
   Entry& neu = *this->InsertBefore(pos, std::move(entry));
   GivePosArtImPlatz(owner.GetPosArt(), neu);
+  if (summiert && (anderes || !warSummiert)) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
   if (anderes) {  // to its document it is a new one, but keeps the number
-    if (neu.IsSummiertesZubehoer()) Y_SumZubehoerManager(owner.GetPosTab()).RestoreSumZubehoerReferenzen();
     const Y_PosNummer nummer = neu.GetPosNbr();
     neu.DoAfterInsert();
     neu.GetDaten().m_posNbr = nummer;
@@ -235,7 +236,10 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, const Entry* source) {
   Entry* const entry = pFindKey(kid);
-  if (!source || !entry || !entry->CopyFrom(source)) return false;
+  if (!source || !entry || source->ClassName() != entry->ClassName()) return false;
+  bool ok = false;
+  TakeMitSumme(*entry, source, [&] { ok = entry->CopyFrom(source); });
+  if (!ok) return false;
   if (entry->IsSummiertesZubehoer()) Y_SumZubehoerManager(entry->GetPosTab()).KeepSummenPreise(*entry);
   entry->DoAfterUpdate();
   return true;

@@ -499,6 +499,26 @@ TEST_F(Sums, BillEachAccessoryOnceWhenTheCopyOfAnEditorIsOlderThanTheyAre) {
   EXPECT_EQ(Summe(), gesamt);
 }
 
+TEST_F(Sums, BillAnAccessoryOnceWhenACopyOfItselfIsOlderThanTheyAre) {
+  const Y_ID kid = griff2.GetKid();
+  for (const bool getauscht : {false, true}) {
+    const auto setze = [&](std::unique_ptr<IZubehoerEntry> kopie) {
+      Verlange(getauscht ? gross.ExchangeZubehoer(kid, std::move(kopie)) : gross.UpdateZubehoer(kid, kopie.get()),
+               "copy");
+      Update(gross);
+      return Summe();
+    };
+    auto ohneSumme = gross.FindZubehoer(kid)->CreateCopy(&gross);
+    const Y_ID summe = AddSumme(dynamic_cast<Y_ZubehoerEntry&>(*gross.FindZubehoer(kid))).GetKid();
+    auto mitSumme = gross.FindZubehoer(kid)->CreateCopy(&gross);
+    EXPECT_EQ(setze(std::move(ohneSumme)), gesamt);
+    EXPECT_EQ(setze(mitSumme->CreateCopy(&gross)), gesamt);
+    Y_ListPos pos;
+    ASSERT_TRUE(posTab->pFindKey(summe, pos) && posTab->RemoveAt(pos));
+    EXPECT_EQ(setze(std::move(mitSumme)), gesamt);
+  }
+}
+
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
   auto erste = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
