@@ -164,7 +164,7 @@ bool Y_PosTabEntryBasis<Face>::BaseDataFromExchangeItem(const Y_ExchangeItem* it
     return version > 0 && EbenenDatenFromItem(*node, version, info);
   });
   // The errors are not read, and the prices that were may be stale or in another currency.
-  this->m_dirty.SetState(Face::DirtyZeile | Face::DirtyPreis | Face::DirtyFehler);
+  ReportPreisAenderung(Face::DirtyFehler);
   return ok;
 }
 

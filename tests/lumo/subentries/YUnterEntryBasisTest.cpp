@@ -231,6 +231,13 @@ TEST_F(UnterEntryTest, ChangesOfThePartsListReachThePosition) {
   EXPECT_EQ(preis(), Betrag(7.2));
   zubehoer.RemoveAllFolgeZubehoere();
   EXPECT_EQ(preis(), Betrag(0));
+
+  Y_ExchangeItemClass vorher(L"accessory");
+  ASSERT_TRUE(zubehoer.ToExchangeItem(&vorher));
+  zubehoer.SetPreisDarstellung(Einzeln);
+  EXPECT_EQ(preis(), Betrag(-34.9));
+  EXPECT_TRUE(zubehoer.FromExchangeItem(&vorher));
+  EXPECT_EQ(preis(), Betrag(0));
 }
 
 TEST_F(UnterEntryTest, TheUserDecidesWhetherThePartsFollowAQuantityTypedIntoTheGrid) {
