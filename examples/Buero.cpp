@@ -19,6 +19,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YStepLog.h"
 #include "platform/store/IWorkSpace.h"
 
 void Verlange(bool gelungen, const char* schritt) {
@@ -34,8 +35,7 @@ static void Fuelle(IPosTabEntry& entry, const std::unique_ptr<Y_ExchangeItemClas
   Y_ErrorLog log;
   const bool gefuellt = daten && entry.SetPosTabEntryData(*daten, log);
   Y_Error error;
-  log.ToError(error);
-  Verlange(gefuellt, "Stammdaten übernehmen", error);
+  Verlange(YEndStep(gefuellt, log, error), "Stammdaten übernehmen", error);
 }
 
 Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& nummer, const Y_LStringW& bezeichnung) {
@@ -98,8 +98,7 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
     gemessen =
         technik.DoWork(artikel, Technik::CreateArtikelTechnik(masse.breite.GetValue(), masse.hoehe.GetValue()), log);
   else gemessen = Artikel::SetzeMasse(position, masse);
-  log.ToError(error);
-  Verlange(gemessen && position.GetBeleg()->AktualisiereAlles(), "Maße ändern", error);
+  Verlange(YEndStep(gemessen, log, error) && position.GetBeleg()->AktualisiereAlles(), "Maße ändern", error);
 }
 
 IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {

@@ -94,4 +94,22 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
     EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(855));
   }
 }
+
+// The technique module has no usable answer for its shutter, which keeps its old size and price.
+TEST_F(Faeden, AClerkReadsWhichPartOfAWindowWasNotMeasured) {
+  const std::unique_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
+  services.SetModul(L"inputsvc", Technik::CreateModul());
+  services.Set(L"inputsvc", L"$renew_technik_pos",
+               [&](const Y_ExchangeItemClass& anfrage, Y_ServiceResult& result, Y_Error& error) {
+                 return modul->ProcessService(L"$renew_technik_pos", anfrage, nullptr, nullptr, result, error) &&
+                        result.answer->GetItemSequence(L"anbauten")
+                            ->GetItemClassByIdx(0)
+                            ->ExtractItemAlive(L"with_materialliste");
+               });
+  Buero buero(*workSpace, Partner::Hofmann, L"V-4", L"Wohnhaus Lindenstraße 6");
+  IPositionEntry& fenster = buero.AddFenster(buero.Neu<Y_Angebot>(L"AN-2"), {.mitRollladen = true}, 1);
+  ASSERT_EQ(GetMeldungen(), "");
+  buero.Miss(fenster, {.breite = 800.0});
+  EXPECT_TRUE(errors.Has(L"LUMO_POSEXTENSION_IDENTIFICATION_EXT")) << GetMeldungen();
+}
 }  // namespace
