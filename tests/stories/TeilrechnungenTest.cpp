@@ -143,6 +143,32 @@ TEST_F(Teilrechnungen, ASecurityIsKeptBackOfWhatALaterInvoiceChargesBesideItsWin
   }
 }
 
+// Windows at 1,000.00. Ten per cent are kept back from all invoices, from the second one on, or not from the second.
+TEST_F(Teilrechnungen, TheRetentionIsTheSameWhenItOrTheDeductionIsEnteredAnew) {
+  for (const std::array hat : {std::array{true, true, true}, {false, true, true}, {true, false, true}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 1000);
+    double einbehalten = 0;
+    for (int i = 0; i < 3; ++i) {
+      auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      Y_SumTab& summen = *rechnung.GetSummenDaten();
+      const double netto = hat[i] ? 900 : 1000 + einbehalten;  // it asks for what was kept back before
+      einbehalten = hat[i] ? einbehalten + 100 : 0;
+      ASSERT_TRUE(summen.EntferneAlle(&ISumTabEntry::IsSicherheitsEinbEntry));
+      if (hat[i]) AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(netto)) << i;
+      Y_SumTabEntryListe abzuege;
+      for (const ISumTabEntry* zeile : summen)
+        if (zeile->IsTeilRechnungsEntry()) abzuege.AddTail(zeile->CreateCopy(&summen));
+      ASSERT_TRUE(summen.RemoveAllTeilRechnungsEntrys() && summen.AppendTeilRechnungsEntry(abzuege) &&
+                  rechnung.AktualisiereAlles());
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(netto)) << i;
+    }
+  }
+}
+
 // A window at 1,000.00, its installation at 500.00, and 100.00 off the window. The installation is billed first.
 TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());

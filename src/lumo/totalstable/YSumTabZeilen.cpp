@@ -1,8 +1,10 @@
 // The totals table as a list: finding, placing and removing lines.
+#include "lumo/documents/IBeleg.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YRabattSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "lumo/totalstable/YZahlBarTeilSummenJeMwstEntry.h"
 #include "platform/core/YErrorHandler.h"
@@ -33,6 +35,26 @@ std::optional<Y_ListPos> GetPlatzFuerAbschlag(const Y_SumTab& table) {
     else if (!platz) platz = Y_ListPos(i);
   }
   return platz;
+}
+
+// Did the partial invoice that the line deducts keep a security back? Null: it deducts none, or that is not known.
+std::optional<bool> HatEinbehalten(const Z& abzug) {
+  const Y_TeilRechnungsEntry* const zeile = abzug.GetTeilRechnungsEntry();
+  const IBeleg* const rechnung = zeile ? zeile->GetReferenzBeleg() : nullptr;
+  if (!rechnung) return std::nullopt;
+  return rechnung->GetSummenDaten()->ContainsSicherheitsEinbehalt();
+}
+
+// What an invoice has asked for lacks the security that it kept back. So the retention is taken of all that is billed,
+// before such invoices are deducted, but not of what one without a retention has asked for in full.
+bool PutEinbehaltBehindVolle(Y_SumTab& table) {
+  Y_ListPos einbehalt;
+  if (!table.FindSicherheitsEinbEntry(einbehalt)) return true;
+  int ziel = table.Anzahl() - 1;
+  while (ziel > einbehalt.GetIndex() && HatEinbehalten(*table.pElement(ziel)) != false) --ziel;
+  bool ok = true;
+  for (int i = einbehalt.GetIndex(); i < ziel; ++i) ok &= table.SwapElements(Y_ListPos(i), Y_ListPos(i + 1));
+  return ok;
 }
 }  // namespace
 
@@ -215,10 +237,14 @@ Y_SumTab::Platz Y_SumTab::FuerZuAbschlag() const {
 bool Y_SumTab::AppendZuAbschlagEntry(Zeile zeile) { return Place(FuerZuAbschlag(), std::move(zeile)); }
 bool Y_SumTab::AppendZuAbschlagEntry(Y_SumTabEntryListe& zeilen) { return Place(FuerZuAbschlag(), zeilen); }
 bool Y_SumTab::AppendSicherheitsEinbehaltEntry(Zeile zeile) {
-  return Place(FuerEinbehalt(&Z::IsNettoSummenEntry, &Z::IsSicherheitsEinbEntry, L"y_sicherheitseinbentry"),
-               std::move(zeile));
+  Platz platz = FuerEinbehalt(&Z::IsNettoSummenEntry, &Z::IsSicherheitsEinbEntry, L"y_sicherheitseinbentry");
+  while (platz && platz->GetIndex() > 0 && HatEinbehalten(*pElement(platz->GetIndex() - 1)) == true)
+    platz = Y_ListPos(platz->GetIndex() - 1);  // before what PutEinbehaltBehindVolle leaves behind it
+  return Place(platz, std::move(zeile));
 }
-bool Y_SumTab::AppendTeilRechnungsEntry(Zeile zeile) { return Place(Vor({&Z::IsNettoSummenEntry}), std::move(zeile)); }
+bool Y_SumTab::AppendTeilRechnungsEntry(Zeile zeile) {
+  return Place(Vor({&Z::IsNettoSummenEntry}), std::move(zeile)) && PutEinbehaltBehindVolle(*this);
+}
 bool Y_SumTab::AppendMwstSummenEntry(Zeile zeile) { return Place(Vor({&Z::IsBruttoSummenEntry}), std::move(zeile)); }
 bool Y_SumTab::AppendZuAbschlagNachMwstEntry(Zeile zeile) {
   return Place(Hinter(&Z::IsBruttoSummenEntry, &Z::IsZuAbschlagNachMwstEntry), std::move(zeile));
@@ -237,7 +263,8 @@ bool Y_SumTab::AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen) {
   return Place(GetPlatzFuerAbschlag(*this), zeilen);
 }
 bool Y_SumTab::AppendTeilRechnungsEntry(Y_SumTabEntryListe& zeilen) {
-  return Place(Vor({&Z::IsNettoSummenEntry}), zeilen);
+  const bool gesetzt = Place(Vor({&Z::IsNettoSummenEntry}), zeilen);
+  return PutEinbehaltBehindVolle(*this) && gesetzt;
 }
 bool Y_SumTab::AppendWarenGruppenRabattEntryList(Y_SumTabEntryListe& zeilen) {
   return Place(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), zeilen);
