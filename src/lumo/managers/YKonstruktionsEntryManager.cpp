@@ -470,17 +470,21 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   const std::vector<Anbau*> anbauten = FindAnbauten(neue);
   AssignZuschlaege(neue, anbauten);
   NameAnbauten();
-  bool vollstaendig = true;
+  std::vector<Y_AtAnbauType> fehlende;  // which could not be made
   for (std::size_t i = 0; i < neue.size(); ++i) {
     Y_ID kid;
     if (!ReadMandatory(*neue[i], L"id", kid, log)) return false;
     if (anbauten[i]) UpdateAnbau(*anbauten[i], preisModus, texte, *neue[i], log);
-    else if (IsBestellbar(*neue[i])) vollstaendig &= InsertAnbau(*neue[i], log);
+    else if (IsBestellbar(*neue[i]) && !InsertAnbau(*neue[i], log))
+      YReadValue(*neue[i], L"anbautyp", fehlende.emplace_back());
   }
-  if (!vollstaendig) return true;  // the one that is missing may stand for one that is there, under a new id
   std::vector<Anbau> entfallene;
-  for (Anbau& anbau : GetUebrigeAnbauten())
-    if (!YContains(anbauten, &anbau)) entfallene.push_back(std::move(anbau));
+  for (Anbau& anbau : GetUebrigeAnbauten()) {
+    if (YContains(anbauten, &anbau)) continue;
+    const auto nachfolger = std::ranges::find(fehlende, anbau.entry->GetAnbauTyp());
+    if (nachfolger == fehlende.end()) entfallene.push_back(std::move(anbau));
+    else fehlende.erase(nachfolger);  // it stays in the place of the one that was to replace it
+  }
   m_uebrige->clear();
   Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();
   std::vector<X_Id> fremde;  // attachments that nobody has matched, so the module knows nothing of them

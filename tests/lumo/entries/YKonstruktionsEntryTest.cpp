@@ -54,14 +54,20 @@ TEST_F(Konstruktion, KeepsWhatCannotBeRenewed) {  // the unit of its surcharges 
   EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), summe);
 
-  const auto andere = Technik::CreateDaten(s_mitAllem);
-  Y_ExchangeItemClass& rollladen = *andere->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
-  rollladen.SetItem(L"id", Y_ID(999));  // one of another type takes the place of the shutter, but has no price
-  rollladen.ExtractItemAlive(L"preisbasis");
-  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(1, true, true, andere.get(), log) && angebot.AktualisiereAlles());
+  const auto tausche = [&](const Y_AtAnbauType& typ) {  // against one that has no price
+    const auto neu = Technik::CreateDaten(s_mitAllem);
+    Y_ExchangeItemClass& anbau = *neu->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+    anbau.SetItem(L"id", Y_ID(999));
+    anbau.SetItem(L"anbautyp", typ.Get());
+    anbau.ExtractItemAlive(L"preisbasis");
+    return fenster.UpdateKonstruktionsDaten(1, true, true, neu.get(), log) && angebot.AktualisiereAlles();
+  };
+  ASSERT_TRUE(tausche(Y_AtAnbauType::Rollladen()));
   EXPECT_EQ(log.GetNbrOfErrors(), 3);
   EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), summe);
+  ASSERT_TRUE(tausche(Y_AtAnbauType(L"INSEKTENSCHUTZ")));
+  EXPECT_EQ(Extensions(fenster), "FARBE ") << "nobody pays for a shutter that the window has no more";
 }
 
 TEST_F(Konstruktion, KeepsItsTechniqueThroughArchiveAndExchangeItem) {
