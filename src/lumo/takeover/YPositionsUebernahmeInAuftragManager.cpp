@@ -1,10 +1,13 @@
 #include "lumo/takeover/YPositionsUebernahmeInAuftragManager.h"
 
+#include "lumo/status/YNachfolger.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInAuftragManager::Uebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
-  if (art.IstHauptAuftrag()) return UebernehmeStuecke(schritt, Y_Uebergabe::TeilAuftrag);
+  if (art.IstHauptAuftrag())
+    return (YIsUeberHauptAuftragBerechnet(schritt.Nach) || IsUnberechnet(schritt, &Y_StueckStatus::IsAbgerechnet)) &&
+           UebernehmeStuecke(schritt, Y_Uebergabe::TeilAuftrag);
   if (art.IstAngebot() || art.IstEingehendeBestellung() || art.IstEingehenderAustauschBeleg())
     return UebernehmeStuecke(schritt, Y_Uebergabe::Auftrag);
   if (art.IsValidInTransferBeleg())

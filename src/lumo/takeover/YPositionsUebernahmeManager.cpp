@@ -14,6 +14,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/YAtWorkFlowFault.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -169,6 +170,14 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindAngefragte(const Schritt& schrit
   const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId);
   if (!zeile) YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {schritt.Auftrag.PosId.ToString()});
   return zeile;
+}
+
+bool Y_PositionsUebernahmeManager::IsUnberechnet(const Schritt& schritt, Y_StueckStatus::Test berechnet) {
+  const IPositionEntry* const position = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
+  if (!position || !schritt.Auftrag.PosUebernahme) return true;
+  const std::set<Y_ID> kids = Y_PosUebAuftraege::GetStuecke(*position, berechnet);
+  return std::ranges::none_of(schritt.Auftrag.Stuecke, [&](const auto& stueck) { return kids.contains(stueck.Kid); }) ||
+         YReportError(Y_AtWorkFlowFault::WorkFlowFaultUebStkGroesserAbgerechneteStk().Get());
 }
 
 bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {

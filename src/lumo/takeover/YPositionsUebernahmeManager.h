@@ -81,6 +81,8 @@ class Y_PositionsUebernahmeManager : public IObject {
     bool Kopie = false;     // an earlier invoice has billed them
   };
   static Y_StatusZeile FindAngefragte(const Schritt& schritt);  // none: reported
+  // The pieces may have been chosen before an invoice took some of them. False: so they were, which is reported.
+  static bool IsUnberechnet(const Schritt& schritt, Y_StueckStatus::Test berechnet);
   bool Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
   Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
   virtual bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,

@@ -296,7 +296,8 @@ TEST_F(Uebernahme, AnOrderGetsWhatItsMainOrderHasBilledOnlyToDeliverIt) {
   AddPosition(hauptAuftrag, 4, 100);
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
-  Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(hauptAuftrag), 1, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  const Y_StkUebDataListe berechnete = Pos(hauptAuftrag).GetAnRechnungAusHAUebergebbareStk().First(1);
+  ASSERT_TRUE(Versuche(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(hauptAuftrag), berechnete));
   for (const auto& [art, stueck] :
        {std::pair(Y_AtVorgangAbrechnungsArt::MultiGp(), 1), std::pair(Y_AtVorgangAbrechnungsArt::SingleGp(), 2)}) {
     vorgang->SetAbrechnungsArt(art);
@@ -310,7 +311,18 @@ TEST_F(Uebernahme, AnOrderGetsWhatItsMainOrderHasBilledOnlyToDeliverIt) {
     auto& rest = Folge<Y_Auftrag>(hauptAuftrag);
     EXPECT_EQ(StueckZahlen(rest), Zahlen{stueck});
     GibAllesZurueck(rest, hauptAuftrag);
+    EXPECT_EQ(Versuche(rest, Pos(hauptAuftrag), berechnete), stueck == 2) << "chosen before it was billed";
   }
+}
+
+TEST_F(Uebernahme, AContractGetsNoWindowThatWasBilledAfterItWasChosen) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const Y_StkUebDataListe gewaehlte = Pos(auftrag).GetAnVertragUebergebbareStk().First(2);
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  auto& vertrag = Neu<Y_Vertrag>();
+  EXPECT_FALSE(Versuche(vertrag, Pos(auftrag), gewaehlte));
+  EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_UEBSTKGROESSERABGERECHNETESTK"));
+  EXPECT_EQ(vertrag.GetPosStkZahl(), 0);
 }
 
 TEST_F(Uebernahme, WhatCameBeforeARefusedPositionIsAddedUpAndSaved) {
