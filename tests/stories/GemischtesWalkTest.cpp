@@ -870,6 +870,7 @@ class GemischteWochen : public Gemischtes {
   bool IstMoeglich(const Weg& moeglicher, const IBeleg& quelle) const {
     const bool mitHauptAuftrag = vorgang->GetHauptAuftrag();
     if (!(quelle.*moeglicher.von)() || (moeglicher.nach == L"Y_Rechnung" && HatKette(quelle)) ||
+        (moeglicher.nach == L"Y_Vertrag" && !quelle.GetUebernahmeStatus().IsErfasst()) ||  // an invoice bills it
         (quelle.IsAngebot() && mitHauptAuftrag) ||
         (moeglicher.nach == L"Y_HauptAuftrag" && !BelegeDerArt({&IBeleg::IsAuftrag}).empty()))
       return false;

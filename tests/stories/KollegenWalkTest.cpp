@@ -98,6 +98,7 @@ class Kollegen : public Walk<TestUebernahme> {
       else return;
       const int offene = (Pos(beleg).*Offene(schritt.klasse, beleg))().Anzahl();
       if (offene == 0) return;
+      if (schritt.klasse == L"Y_Vertrag" && !beleg.GetUebernahmeStatus().IsErfasst()) return;  // it has an invoice
       schritt.quelle = beleg.GetBelegNummer();
       schritt.beleg = wer + MakeString(++m_geschriebene);
       schritt.stueck = Zahl(1, offene);
