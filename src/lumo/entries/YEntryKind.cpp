@@ -1,9 +1,11 @@
 #include "lumo/entries/YEntryKind.h"
 
 #include "lumo/entries/YEntryRow.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/import/YImportedEntry.h"
 #include "lumo/managers/YPosTabEntryTextManager.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/pricebases/YHandeingabePreisBasis.h"
@@ -141,9 +143,19 @@ auto Y_EntryKind<Base>::Copy(Owner* owner, bool withSubPositions) const -> std::
 
 template <class Base>
 bool Y_EntryKind<Base>::Assign(const IPosTabEntry* other, bool withSubPositions) {
-  if (!IsOfKind(other) || !this->CopyBaseDataFrom(static_cast<const Y_EntryKind*>(other), withSubPositions))
-    return false;
+  if (!IsOfKind(other)) return false;
+  // A copy may have left or joined a sum, or be older than that. The sum hears of it when an entry of the table
+  // follows.
+  const bool summiert = other->IsSummiertesZubehoer();
+  const bool wechselt = this->IsSummiertesZubehoer() != summiert && Y_EntrySteps::IsInTabelle(*this);
+  if (wechselt && !summiert) this->DoAfterDelete();
+  if (!this->CopyBaseDataFrom(static_cast<const Y_EntryKind*>(other), withSubPositions)) return false;
   CopyKindFrom(*other);
+  if (wechselt && summiert) {
+    Y_SumZubehoerManager summen(this->GetPosTab());
+    summen.RestoreSumZubehoerReferenzen();
+    summen.KeepSummenPreise(*this);
+  }
   return true;
 }
 

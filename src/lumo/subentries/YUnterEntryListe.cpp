@@ -60,19 +60,6 @@ void GivePosArtImPlatz(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry
   if (entry.IsZuschlagFaktorEntry()) GivePosArt(artDesOwners, entry);
 }
 
-// An entry of the table takes over what was changed in a copy, of which its sum has not heard.
-template <class Step>
-void TakeMitSumme(IPosTabEntry& entry, const IPosTabEntry* vorlage, Step step) {
-  const bool bisher = entry.IsSummiertesZubehoer(), neu = vorlage && vorlage->IsSummiertesZubehoer();
-  const bool betroffen = (bisher || neu) && Y_EntrySteps::IsInTabelle(entry);
-  if (betroffen && bisher && !neu) entry.DoAfterDelete();
-  step();
-  if (!betroffen || !neu) return;
-  Y_SumZubehoerManager summen(entry.GetPosTab());
-  if (!bisher) summen.RestoreSumZubehoerReferenzen();
-  summen.KeepSummenPreise(entry);
-}
-
 }  // namespace
 
 // ---- Searches
@@ -236,10 +223,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& k
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, const Entry* source) {
   Entry* const entry = pFindKey(kid);
-  if (!source || !entry || source->ClassName() != entry->ClassName()) return false;
-  bool ok = false;
-  TakeMitSumme(*entry, source, [&] { ok = entry->CopyFrom(source); });
-  if (!ok) return false;
+  if (!source || !entry || !entry->CopyFrom(source)) return false;
   if (entry->IsSummiertesZubehoer()) Y_SumZubehoerManager(entry->GetPosTab()).KeepSummenPreise(*entry);
   entry->DoAfterUpdate();
   return true;
@@ -281,8 +265,10 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryListe& source) {
   if (&source == this) return true;
   for (Y_ListPos pos = this->GetLastPos(); this->IsValid(pos); pos = Y_ListPos(pos.GetIndex() - 1))
-    if (Entry* const weg = this->pCurr(pos); !source.pFind(&IPosTabEntry::GetKid, weg->GetKid()))
-      TakeMitSumme(*weg, nullptr, [&] { RemoveAt(pos); });
+    if (Entry* const weg = this->pCurr(pos); !source.pFind(&IPosTabEntry::GetKid, weg->GetKid())) {
+      if (weg->IsSummiertesZubehoer() && Y_EntrySteps::IsInTabelle(*weg)) weg->DoAfterDelete();
+      RemoveAt(pos);
+    }
 
   bool ok = true, neueSummierte = false;
   std::map<Y_ID, Y_ID> neueIds;
@@ -290,7 +276,9 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
     Y_ListPos pos;
     Entry* const bisher = this->pFind(&IPosTabEntry::GetKid, vorlage->GetKid(), pos);
     if (bisher && bisher->ClassName() == vorlage->ClassName()) {
-      TakeMitSumme(*bisher, vorlage, [&] { ok &= bisher->CopyFrom(vorlage); });
+      ok &= bisher->CopyFrom(vorlage);
+      if (bisher->IsSummiertesZubehoer() && Y_EntrySteps::IsInTabelle(*bisher))
+        Y_SumZubehoerManager(bisher->GetPosTab()).KeepSummenPreise(*bisher);
       continue;
     }
     std::unique_ptr<Entry> neu = Fabrik<Entry>::ByClassName(owner, vorlage->ClassName());

@@ -503,8 +503,9 @@ TEST_F(Sums, BillAnAccessoryOnceWhenACopyOfItselfIsOlderThanTheyAre) {
   const Y_ID kid = griff2.GetKid();
   for (const bool getauscht : {false, true}) {
     const auto setze = [&](std::unique_ptr<IZubehoerEntry> kopie) {
-      Verlange(getauscht ? gross.ExchangeZubehoer(kid, std::move(kopie)) : gross.UpdateZubehoer(kid, kopie.get()),
-               "copy");
+      Verlange(
+          getauscht ? gross.ExchangeZubehoer(kid, std::move(kopie)) : gross.FindZubehoer(kid)->CopyFrom(kopie.get()),
+          "copy");
       Update(gross);
       return Summe();
     };
