@@ -46,13 +46,15 @@ void Y_PositionEntry::SetEmpty() {
 
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);
-  auto seither = m_status && Y_EntrySteps::IsInTabelle(*this) ? position.CreateStateFor(*this) : nullptr;
+  const bool ausKopie = m_status && m_kid == position.m_kid && Y_EntrySteps::IsInTabelle(*this);
+  auto seither = ausKopie ? position.CreateStateFor(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
   m_statusBeiKopie = m_status ? m_status->CreateCopy() : nullptr;
   if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;
   m_montageTermin = position.m_montageTermin;
+  if (ausKopie) return;  // which may be older than a sum or a variant that refers to it
   m_sumPosRefs = position.m_sumPosRefs;
   m_variantenRefs = position.m_variantenRefs;
 }

@@ -29,6 +29,8 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool RemovePosBezug(const Y_ID& kid);
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
   bool UpdatePosBezug(const Y_ID&) { return true; }
+  // Of a copy that was edited, when it takes the place of the original: other positions may have come or gone since.
+  void KeepPosBezugOf(const Y_SumPosTabEntry& original);
 
   bool DoAfterUpdate() override { return SetSumPosTabEntryRefInPositionen(); }
   bool DoAfterDelete() override;
@@ -54,5 +56,6 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&));
 
   Y_SummenBezug m_bezug;
-  mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use: a position may be gone by then
+  std::optional<Y_Kid_Array> m_bezugBeiKopie;  // of a copy: what it summed when it was made
+  mutable Y_PosTabEntryListe m_mengenServer;   // found anew at each use: a position may be gone by then
 };

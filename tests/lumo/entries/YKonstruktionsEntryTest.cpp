@@ -774,6 +774,17 @@ TEST_F(Variante, CountsAgainWhenItsWindowIsPutBack) {
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(380));
 }
 
+TEST_F(Variante, FollowsItsWindowAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
+  auto kopie = basis.CreateCopy(posTab);
+  Y_KonstruktionsVarEntry& neue = *AddVariante(basis);
+  ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), std::move(kopie)));
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pFirst());
+  neue.GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log));
+  ASSERT_TRUE(fenster.DoAfterUpdate()) << Protokoll();
+  EXPECT_EQ(Preis(neue), 500 - 400);
+}
+
 TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_EQ(Preis(*variante), 380 - 300);
   EXPECT_DOUBLE_EQ(variante->GetGewicht().GetValue(), 15);
