@@ -14,6 +14,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "support/TestUebernahme.h"
 #include "support/TestVariante.h"
@@ -28,6 +29,8 @@ class VariantenWalk : public Walk<TestUebernahme> {
   VariantenWalk() : Walk(GetParam() % 2 ? Ausland : Stammdaten::Inland) {
     AddKonstruktion(*angebot,
                     {.typ = Eines({Technik::Fenster, Technik::Festfeld}), .farbig = Ja(), .mitRollladen = Ja()}, 2);
+    const Y_Rabattschema& rabatte = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+    Verlange(!Ja() || angebot->ChangeRabattSchemaTo(rabatte, {}, nullptr), "discounts");
     NeueVariante();
     AddProzentZeile<Y_KundenRabattEntry>(*angebot, -5);
   }
@@ -49,10 +52,12 @@ class VariantenWalk : public Walk<TestUebernahme> {
     IPosTabEntry& entry = Ja() ? Teil() : *Tabelle().pElement(Bis(Tabelle().Anzahl()));
     m_folgende.erase(entry.GetKid());
     const auto preis = entry.CreatePreisBearbeiter(Mandant, 0);
-    switch (Bis(4)) {
+    switch (Bis(6)) {
       case 0: preis->ChangeArtikelPreisTo(Betrag(Eines({0.0, 77.77, 250.0})), m_changed); break;
       case 1: preis->ChangeVerkaufsPreisTo(Betrag(Eines({0.0, 88.0, 310.0})), m_changed); break;
       case 2: preis->ChangeRabattProzentInternTo(Eines({0.0, 15.0}), m_changed); break;
+      case 3: preis->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, m_changed); break;
+      case 4: preis->ChangeRabattProzentExternTo(m_changed); break;
       default: preis->ChangeRabattProzentExternTo(Eines({0.0, 20.0}), m_changed);
     }
   }

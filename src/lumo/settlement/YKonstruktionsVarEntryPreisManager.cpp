@@ -11,6 +11,7 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YRabattschema.h"
 #include "platform/trade/YWaehrung.h"
 
 using Manager = Y_KonstruktionsVarEntryPreisManager;
@@ -241,9 +242,17 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
                               const Y_KonstruktionsEntry* bisherige) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   bool changed = false;
+  Y_Rabattschema rabatte;
+  const bool mitRabatten = basis.GetRabattSchema(rabatte);
   const auto rabattiere = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
-    if (wie.GetRabattBasis().IsHandEingabe())
-      preis.ChangeRabattProzentExternTo(mandant, wie.GetRabattProzentExtern(mandant), changed);
+    const Y_AtRabattBasis& art = wie.GetRabattBasis();
+    const Y_ID& gruppe = wie.GetRabattGruppenId();
+    if (art.IsHandEingabe()) preis.ChangeRabattProzentExternTo(mandant, wie.GetRabattProzentExtern(mandant), changed);
+    // By the scheme those of one group get the same: another discount was chosen for the window, or no longer is.
+    else if (preis.GetStocksvcRabGruppe() != wie.GetStocksvcRabGruppe()) return;
+    else if (art.IsOhneRabattierung()) preis.ChangeRabattProzentExternTo(mandant, changed);
+    else if (art.HasGruppe() && mitRabatten)
+      preis.ChangeRabattProzentExternTo(mandant, rabatte, gruppe, gruppe, changed);
   };
   const auto vereinbare = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
     preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
