@@ -2,6 +2,7 @@
 // job is refused and succeeds later, or the user is told what he lacks.
 #include "../../examples/host/Artikel.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
@@ -18,6 +19,7 @@
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
@@ -287,6 +289,23 @@ TEST_F(Ausfall, WhatHasABackupStaysAsItIsUntilItCanGoBack) {
   AddPosition(angebot, 1, 50);
   EXPECT_TRUE(angebot.Restore()) << GetMeldungen();
   EXPECT_EQ(StueckZahlen(angebot), std::vector({2}));
+}
+
+TEST_F(Ausfall, TheWorkOfAWindowCostsNoLessWhileItsWorkplacesCannotBeRead) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddKonstruktion(angebot, {.typ = Technik::Fenster});
+  Y_AuswertungsWechselSettings wechsel;
+  wechsel.SetWithKonstruktionen(true);
+  for (const Y_LStringW& tabelle :
+       Y_String_Array{YGetVorgabeZeitenServer().GetQueryName(), YGetKostenStellenServer().GetQueryName()}) {
+    LiesStammdatenNeu();
+    const LockedTable gesperrte(tabelle.ToUtf8());
+    EXPECT_FALSE(angebot.ChangeBelegAuswertungTo(wechsel, nullptr)) << tabelle.ToUtf8();
+    EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(371.11));
+  }
+  const Y_AnswerScope job;  // asks at once, as above
+  EXPECT_TRUE(angebot.ChangeBelegAuswertungTo(wechsel, nullptr)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(371.11));
 }
 
 TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {

@@ -4,6 +4,7 @@
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/calc/IVorgabeZeiten.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YKidFactory.h"
 
 namespace {
@@ -85,6 +86,7 @@ void Y_PosTabEntryZeitenManager::AddGetippte(Y_ArtikelZeit& fenster, const Y_Art
 
 bool Y_PosTabEntryZeitenManager::ReadListe(const Y_ExchangeItemSequence& liste, const ListenForm& form,
                                            const Y_ArtikelZeit& zeit, Y_EinzelZeiten& gelesen, Y_ErrorLog& log) {
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
   for (const auto& child : liste) {
     const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
     if (!element) return YFail(GetError(), L"YCORE_ERR_XITEM_KIND", {YExcerpt(child->GetName())});
@@ -100,7 +102,7 @@ bool Y_PosTabEntryZeitenManager::ReadListe(const Y_ExchangeItemSequence& liste, 
     } else if (!form.lueckenErlaubt) return YFail(GetError(), error);
     log.AddError(error);
   }
-  return true;
+  return answers.AreComplete(GetError());  // only a workplace that is gone may be missing: its work would cost nothing
 }
 
 bool Y_PosTabEntryZeitenManager::RenewArbeitsplaetze(const Y_ArtikelZeit& zeit, Y_EinzelZeiten& zeiten) {
