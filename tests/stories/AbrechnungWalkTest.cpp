@@ -302,6 +302,7 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
       if (errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"))
         Verlange(teil.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && teil.AktualisiereAlles(),
                  "removing the freight");
+      if (weitere > 0 && Bis(5) == 0) GibAllesZurueck(teil, *ganzer);  // all but the freight
       belege.push_back(Merke(teil));
       if (Bis(2)) SpeichereUndLade();
     }
