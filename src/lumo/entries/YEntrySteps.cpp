@@ -100,11 +100,11 @@ bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* 
   return YKeepVereinbartenPreis(entry.GetDaten().m_artikelPreis, [&] { return entry.ApplyKalkSchema(kalkulation); });
 }
 
-bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry) {
+bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* copy) {
   Y_PosTabEntryDaten& daten = entry.GetDaten();
   if (!Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), daten.m_mwstKey, daten.m_mwst2Key, NoError()))
     return false;
-  TakeMwstOfOwnerIfVerrechnet(entry);
+  if (!copy || !copy->KeepPreise()) TakeMwstOfOwnerIfVerrechnet(entry);
   return true;
 }
 
@@ -151,7 +151,7 @@ bool Y_EntrySteps::EnterTable(IPositionEntry& position, const Y_LumoCopySettings
 }
 
 bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer, const Y_LumoCopySettings* copy) {
-  return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer);
+  return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer, copy) && ResolveMwst(zubehoer, copy);
 }
 
 void Y_EntrySteps::KeepMengeMitTeilen(IPosTabEntry* entry) {

@@ -13,7 +13,8 @@ struct Y_EntrySteps {
 
   // The document's discounts and calculation; an agreed price stays
   static bool ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* copy);
-  static bool ResolveMwst(IPosTabEntry& entry);  // keys that the document knows; offset entries take their owner's
+  // Keys that the document knows; offset entries take their owner's, unless they shall cost what they did
+  static bool ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* copy = nullptr);
   static bool CheckMwstAfterUebernahme(IPosTabEntry& entry);  // for the entries below too
   // Offset, an entry is taxed like its owner, with those that are offset into it. Keys of its own wait in the reserve
   // text until it is shown again, by their names: those another company has, too.

@@ -43,7 +43,7 @@ Y_ObjKalkKey Y_AnbauEntry::GetObjKalkKey(int version) const {
 }
 
 bool Y_AnbauEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  return m_owner && Y_EntrySteps::ApplySchemata(*this, copy) && Y_EntrySteps::ResolveMwst(*this);
+  return m_owner && Y_EntrySteps::ApplySchemata(*this, copy) && Y_EntrySteps::ResolveMwst(*this, copy);
 }
 
 bool Y_AnbauEntry::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {

@@ -15,7 +15,7 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_StueckListEntry::CreateTextManager()
 
 // What is settled into its accessory is settled anew: into a hidden one it cannot be, and gets a price of its own.
 bool Y_StueckListEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  if (!m_owner || !Y_EntrySteps::ApplySchemata(*this, copy) || !Y_EntrySteps::ResolveMwst(*this) ||
+  if (!m_owner || !Y_EntrySteps::ApplySchemata(*this, copy) || !Y_EntrySteps::ResolveMwst(*this, copy) ||
       (IsVerrechnet() && !ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet())))
     return false;
   SetDirty(CauseOwnerMenge);

@@ -123,8 +123,8 @@ bool Y_UnterEntryBasis<Face, Owner>::ChangePreisDarstellungTo(const Y_AtZubehoer
   if (!this->m_artikelPreis.ChangePreisDarstTo(darstellung)) return YReportError(L"ERF_ERR_CHANGE_PREISDARST");
 
   if (IsAusgewiesen()) this->m_intern = false;
-  if (IsVerrechnet()) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
-  else if (warVerrechnet) Y_EntrySteps::RestoreEigeneMwst(*this);
+  if (warVerrechnet && !IsVerrechnet()) Y_EntrySteps::RestoreEigeneMwst(*this);
+  if (!warVerrechnet) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
   SetDirty(Face::CausePreis);
   return true;
 }

@@ -184,6 +184,22 @@ TEST_F(Uebernahme, PiecesThatAreSplitOffCostWhatTheyWereSoldFor) {  // though th
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(595));
 }
 
+TEST_F(Uebernahme, PiecesThatAreSplitOffAreTaxedAsBefore) {  // also what is offset, and has got a VAT key since
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  Y_ErrorLog log;
+  auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(angebot));
+  Verlange(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Schlossgriff), log), "a handle of several parts");
+  IZubehoerEntry& griff = *neu;
+  ASSERT_TRUE(Pos(angebot).AppendZubehoer(std::move(neu)));
+  griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  griff.SetMwst(Stammdaten::Mwst7);
+  griff.GetFolgeZubehoerListe()->pFirst()->SetMwst(Stammdaten::Mwst19);
+  ASSERT_TRUE(angebot.GetPositionsDaten()->AktualisiereAlles() && angebot.AktualisiereAlles());
+  const Y_Currency brutto = angebot.GetBelegSumme(Mandant);
+  ASSERT_TRUE(Teile(Pos(angebot), 1));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), brutto);
+}
+
 TEST_F(Uebernahme, ACopyDoesNotReplaceAPositionThatHasGotPieces) {
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(angebot), 2);
