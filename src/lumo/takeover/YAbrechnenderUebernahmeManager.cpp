@@ -146,6 +146,8 @@ bool Y_AbrechnenderUebernahmeManager::IsBilledBehind(const Y_StatusZeile& zeile,
 }
 
 bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an) {
+  // What was called off since it was chosen is billed from its order.
+  if (schritt.Von.IsHauptAuftrag() && !HasNurFreie(schritt, &Y_StueckStatus::IsUebergeben)) return false;
   const Y_StatusZeile zeile = FindAngefragte(schritt);
   return zeile.Position && Bill(schritt, an, {zeile});
 }

@@ -6,7 +6,7 @@
 bool Y_PositionsUebernahmeInAuftragManager::Uebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
   if (art.IstHauptAuftrag())
-    return (YIsUeberHauptAuftragBerechnet(schritt.Nach) || IsUnberechnet(schritt, &Y_StueckStatus::IsAbgerechnet)) &&
+    return (YIsUeberHauptAuftragBerechnet(schritt.Nach) || HasNurFreie(schritt, &Y_StueckStatus::IsAbgerechnet)) &&
            UebernehmeStuecke(schritt, Y_Uebergabe::TeilAuftrag);
   if (art.IstAngebot() || art.IstEingehendeBestellung() || art.IstEingehenderAustauschBeleg())
     return UebernehmeStuecke(schritt, Y_Uebergabe::Auftrag);

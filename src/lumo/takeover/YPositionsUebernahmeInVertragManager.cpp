@@ -3,7 +3,7 @@
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInVertragManager::Uebernehme(const Schritt& schritt) {
-  return IsUnberechnet(schritt, &Y_StueckStatus::IsUebergeben) && UebernehmeStuecke(schritt, Y_Uebergabe::Vertrag);
+  return HasNurFreie(schritt, &Y_StueckStatus::IsUebergeben) && UebernehmeStuecke(schritt, Y_Uebergabe::Vertrag);
 }
 
 bool Y_PositionsUebernahmeInVertragManager::ReUebernehme(const Schritt&) {

@@ -172,10 +172,10 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindAngefragte(const Schritt& schrit
   return zeile;
 }
 
-bool Y_PositionsUebernahmeManager::IsUnberechnet(const Schritt& schritt, Y_StueckStatus::Test berechnet) {
+bool Y_PositionsUebernahmeManager::HasNurFreie(const Schritt& schritt, Y_StueckStatus::Test vergeben) {
   const IPositionEntry* const position = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
   if (!position || !schritt.Auftrag.PosUebernahme) return true;
-  const std::set<Y_ID> kids = Y_PosUebAuftraege::GetStuecke(*position, berechnet);
+  const std::set<Y_ID> kids = Y_PosUebAuftraege::GetStuecke(*position, vergeben);
   return std::ranges::none_of(schritt.Auftrag.Stuecke, [&](const auto& stueck) { return kids.contains(stueck.Kid); }) ||
          YReportError(Y_AtWorkFlowFault::WorkFlowFaultUebStkGroesserAbgerechneteStk().Get());
 }

@@ -81,8 +81,9 @@ class Y_PositionsUebernahmeManager : public IObject {
     bool Kopie = false;     // an earlier invoice has billed them
   };
   static Y_StatusZeile FindAngefragte(const Schritt& schritt);  // none: reported
-  // The pieces may have been chosen before an invoice took some of them. False: so they were, which is reported.
-  static bool IsUnberechnet(const Schritt& schritt, Y_StueckStatus::Test berechnet);
+  // For what is billed. The pieces may have been chosen before another document got some of them. False: so they were,
+  // which is reported.
+  static bool HasNurFreie(const Schritt& schritt, Y_StueckStatus::Test vergeben);
   bool Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
   Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
   virtual bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,

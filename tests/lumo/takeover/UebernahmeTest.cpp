@@ -331,6 +331,16 @@ TEST_F(Uebernahme, AnOrderGetsWhatItsMainOrderHasBilledOnlyToDeliverIt) {
   }
 }
 
+TEST_F(Uebernahme, AMainOrderBillsNoWindowThatWasCalledOffAfterItWasChosen) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  const Y_StkUebDataListe gewaehlte = Pos(hauptAuftrag).GetAnRechnungAusHAUebergebbareStk();
+  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  Nimm(Neu<Y_Auftrag>(), Pos(hauptAuftrag), 1);
+  EXPECT_FALSE(Versuche(rechnung, Pos(hauptAuftrag), gewaehlte));
+  EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_UEBSTKGROESSERABGERECHNETESTK"));
+  EXPECT_EQ(rechnung.GetPosStkZahl(), 0);
+}
+
 TEST_F(Uebernahme, AContractGetsNoWindowThatWasBilledAfterItWasChosen) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   const Y_StkUebDataListe gewaehlte = Pos(auftrag).GetAnVertragUebergebbareStk().First(2);
