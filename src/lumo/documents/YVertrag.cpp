@@ -17,6 +17,7 @@ Y_VertragsKonto* Y_Vertrag::GetVertragsKontoDaten() const {
 
 bool Y_Vertrag::SetVertragsKontoDaten(std::unique_ptr<Y_VertragsKonto> konto) {
   if (!konto) return false;
+  if (m_konto) konto->KeepBuchungenOf(*m_konto);
   m_konto = std::move(konto);
   return AktualisiereStatusDaten();
 }

@@ -135,6 +135,15 @@ bool Y_VertragsKonto::AddBuchung(const Y_QuendObjInfo& beleg, const Y_Currency& 
   return ComputeFaelligkeiten();
 }
 
+void Y_VertragsKonto::KeepBuchungenOf(const Y_VertragsKonto& original) {
+  for (const Y_VertragsKontoBuchung* buchung : original.m_buchungen) {
+    if (m_buchungen.FindBuchung(buchung->GetKid()) || original.CanDelBuchung(buchung->GetKid(), NoError())) continue;
+    m_buchungen.AddSorted(std::make_unique<Y_VertragsKontoBuchung>(*buchung),
+                          &Y_VertragsKontoBuchung::GetAbrechnungsStartDatum);
+    ComputeFaelligkeiten();
+  }
+}
+
 bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
   const Y_VkVorgang* vorgang = m_owner ? m_owner->GetVorgang() : nullptr;
   const Y_VertragsKontoBuchung* buchung = m_buchungen.FindBuchung(kid);

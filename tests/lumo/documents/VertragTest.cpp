@@ -172,6 +172,17 @@ TEST_F(Vertrag, WhoBillsItBesideAnOrderHearsOfItsTermsOnceWhenItsPositionsCome) 
   EXPECT_TRUE(Uebernehme(rechnung, vertrag, 1, 1));
 }
 
+TEST_F(Vertrag, BillsEachPeriodOnceAlsoWhileADialogEditsItsAccount) {
+  AddPosition(vertrag, 1, 100);
+  auto geplant = konto.CreateCopy(nullptr);
+  ASSERT_TRUE(geplant->ChangeLaufzeit(Monate(24)) &&
+              vertrag.InsertRechnungsBuchung(&Folge<Y_Rechnung>(vertrag, &vertrag)));
+  const X_Date faellig = konto.GetDatumNaechsteFaelligkeit();
+  ASSERT_TRUE(vertrag.SetVertragsKontoDaten(std::move(geplant)));
+  EXPECT_EQ(vertrag.GetFaelligkeitsDatum(), faellig);
+  EXPECT_EQ(vertrag.GetVertragsKontoDaten()->GetAnzGeplanteAusfuehrungen(), 24);
+}
+
 TEST_F(Vertrag, EachInvoicePrintsThePeriodThatItBills) {
   AddPosition(vertrag, 1, 100);
   auto geplant = konto.CreateCopy(nullptr);  // as a dialog edits it
