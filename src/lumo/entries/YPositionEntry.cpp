@@ -1,7 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -46,8 +45,8 @@ void Y_PositionEntry::SetEmpty() {
 
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);
-  const bool ausKopie = m_status && m_kid == position.m_kid && Y_EntrySteps::IsInTabelle(*this);
-  auto seither = ausKopie ? position.CreateStateFor(*this) : nullptr;
+  const bool ausKopie = m_status && m_kid == position.m_kid && m_posTab && m_posTab->pFindPosition(m_kid) == this;
+  auto seither = ausKopie ? position.CreateStateSeither(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
   m_statusBeiKopie = m_status ? m_status->CreateCopy() : nullptr;
   if (seither) ChangeStateTo(std::move(seither));

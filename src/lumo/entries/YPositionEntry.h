@@ -92,8 +92,9 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   void SetStueck(int stueck) override;
   bool SetState(std::unique_ptr<Y_PositionsStatus> status) override;
   bool ResetState() override;  // leaves no piece
-  // Of a copy that was edited, when it takes the place of the original: that may have been billed or handed back since.
-  std::unique_ptr<Y_PositionsStatus> CreateStateFor(const IPositionEntry& original) const;
+  // Of a copy that was edited and takes the place of the original. What others have done to that since stays: it may
+  // have been billed or handed back, and got sums and variants that refer to it.
+  virtual void TakeSeither(const Y_PositionEntry& original);
   Y_ID GetVorgaengerPosId() const override;
   Y_ID GetVorgaengerBelegId() const override;
   Y_AtVKBelegArt GetVorgaengerBelegArt() const override;
@@ -213,7 +214,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   Y_ZubehoerListe m_zubehoere;
 
  private:
-  bool NachListenAenderung(bool geaendert);  // answers it
+  std::unique_ptr<Y_PositionsStatus> CreateStateSeither(const Y_PositionEntry& original) const;  // null: it was no copy
+  bool NachListenAenderung(bool geaendert);                                                      // answers it
   // Of an attachment that goes, unless one of its type takes its place
   void RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry* nachfolger);
   bool BezugsNummernToField(const Y_LStringW& key, Y_FieldContainerItem& item) const;

@@ -13,10 +13,15 @@ bool Y_PositionEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
   return true;
 }
 
-auto Y_PositionEntry::CreateStateFor(const IPositionEntry& original) const -> std::unique_ptr<Y_PositionsStatus> {
-  const Y_PositionsStatus* const jetzt = original.GetPosState();
-  if (!m_status || !m_statusBeiKopie || !jetzt || original.GetKid() != m_kid) return nullptr;
-  return jetzt->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status);
+auto Y_PositionEntry::CreateStateSeither(const Y_PositionEntry& original) const -> std::unique_ptr<Y_PositionsStatus> {
+  if (!m_status || !m_statusBeiKopie || !original.m_status) return nullptr;
+  return original.m_status->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status);
+}
+
+void Y_PositionEntry::TakeSeither(const Y_PositionEntry& original) {
+  if (auto status = CreateStateSeither(original)) SetState(std::move(status));
+  m_sumPosRefs = original.m_sumPosRefs;
+  m_variantenRefs = original.m_variantenRefs;
 }
 
 bool Y_PositionEntry::SetState(std::unique_ptr<Y_PositionsStatus> status) {

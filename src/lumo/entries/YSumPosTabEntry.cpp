@@ -63,8 +63,10 @@ bool Y_SumPosTabEntry::AddPosBezug(const Y_ID& kid) { return m_posTab && m_bezug
 
 bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) { return m_posTab && m_bezug.Remove(kid); }
 
-void Y_SumPosTabEntry::KeepPosBezugOf(const Y_SumPosTabEntry& original) {
-  m_bezug = Vereint(m_bezug, m_bezugBeiKopie, original.m_bezug);
+void Y_SumPosTabEntry::TakeSeither(const Y_PositionEntry& original) {
+  Y_ArtikelPosition::TakeSeither(original);
+  if (const auto* const summe = dynamic_cast<const Y_SumPosTabEntry*>(&original))
+    m_bezug = Vereint(m_bezug, m_bezugBeiKopie, summe->m_bezug);
 }
 
 bool Y_SumPosTabEntry::ChangePosBezug(const Y_ID& newId, const Y_ID& oldId) {
@@ -129,7 +131,7 @@ bool Y_SumPosTabEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_Error
 void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_ArtikelPosition::CopyKindFrom(other);
   const auto& quelle = static_cast<const Y_SumPosTabEntry&>(other);
-  const bool ausKopie = quelle.m_kid == m_kid && Y_EntrySteps::IsInTabelle(*this);
+  const bool ausKopie = quelle.m_kid == m_kid && m_posTab && m_posTab->pFindPosition(m_kid) == this;
   m_bezug = ausKopie ? Vereint(quelle.m_bezug, quelle.m_bezugBeiKopie, m_bezug) : quelle.m_bezug;
   m_bezugBeiKopie = quelle.m_bezug;
 }

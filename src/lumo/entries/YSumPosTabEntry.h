@@ -29,8 +29,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool RemovePosBezug(const Y_ID& kid);
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
   bool UpdatePosBezug(const Y_ID&) { return true; }
-  // Of a copy that was edited, when it takes the place of the original: other positions may have come or gone since.
-  void KeepPosBezugOf(const Y_SumPosTabEntry& original);
+  void TakeSeither(const Y_PositionEntry& original) override;  // and the positions that have joined or left it
 
   bool DoAfterUpdate() override { return SetSumPosTabEntryRefInPositionen(); }
   bool DoAfterDelete() override;

@@ -5,7 +5,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YPositionEntry.h"
-#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
@@ -28,21 +27,6 @@ template <class Class, class... Args>
 IPosNummerAgent* Bereit(std::unique_ptr<IPosNummerAgent>& agent, const Args&... args) {
   if (!agent) agent = std::make_unique<Class>(args...);
   return agent.get();
-}
-
-// An editor does not know which positions a sum has got since its copy was made, nor which sums and variants a
-// position.
-void KeepBezuege(const IPositionEntry& bisher, IPositionEntry& kopie) {
-  const auto* const alte = dynamic_cast<const Y_SumPosTabEntry*>(&bisher);
-  auto* const neue = dynamic_cast<Y_SumPosTabEntry*>(&kopie);
-  if (alte && neue) neue->KeepPosBezugOf(*alte);
-  for (const IPositionEntry* zeile : *bisher.GetPosTab()) {
-    Y_Kid_Array summiert;
-    if (zeile->IsSumPosTabEntry() && zeile->GetPosBezugsListe(summiert) && summiert.pFind(kopie.GetKid()))
-      kopie.AddRefToSumPosTabEntry(zeile->GetKid());
-    const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(zeile);
-    if (variante && variante->GetRefKonstruktion() == &bisher) kopie.AddRefToKonstruktionsVarEntry(zeile->GetKid());
-  }
 }
 
 At_PosNrInkrMode Swap(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
@@ -197,9 +181,9 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
     ok = summen.ExchangeZubehoerRefs(*bisher, *entry);
     YReportError(summen.GetError());
-    if (const auto* const kopie = dynamic_cast<const Y_PositionEntry*>(entry.get()))
-      if (auto status = kopie->CreateStateFor(*bisher)) entry->SetState(std::move(status));
-    if (entry->GetKid() == bisher->GetKid()) KeepBezuege(*bisher, *entry);
+    auto* const kopie = dynamic_cast<Y_PositionEntry*>(entry.get());
+    const auto* const original = dynamic_cast<const Y_PositionEntry*>(bisher);
+    if (kopie && original && kopie->GetKid() == original->GetKid()) kopie->TakeSeither(*original);
     // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
     if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
   }
