@@ -238,8 +238,7 @@ void Y_KonstruktionsEntryManager::RestorePreis(const Y_ZuschlagFaktorEntry& alte
   }
   bool changed = false;
   preis.ChangeRabattProzentInternTo(s_mandant, vorher.GetRabattProzentIntern(s_mandant), changed);
-  if (vorher.GetRabattBasis().IsHandEingabe())
-    preis.ChangeRabattProzentExternTo(s_mandant, vorher.GetRabattProzentExtern(s_mandant), changed);
+  Y_PosTabEntryPreisManager::TakeVereinbartenRabatt(preis, vorher, neuer);
   const auto vereinbart = vorher.GetVereinbarung();
   if (vereinbart && preis.GetVkBasisPreis(s_mandant).GetValue() == vereinbart->Mandant.VkBasisPreis &&
       AreDoublesEqual(preis.GetRabattProzentExtern(s_mandant), vorher.GetRabattProzentExtern(s_mandant)))

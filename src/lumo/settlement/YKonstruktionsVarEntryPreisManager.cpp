@@ -11,7 +11,6 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
 #include "platform/trade/YKalkSchema.h"
-#include "platform/trade/YRabattschema.h"
 #include "platform/trade/YWaehrung.h"
 
 using Manager = Y_KonstruktionsVarEntryPreisManager;
@@ -242,21 +241,9 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
                               const Y_KonstruktionsEntry* bisherige) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   bool changed = false;
-  Y_Rabattschema rabatte;
-  const bool mitRabatten = basis.GetRabattSchema(rabatte);
-  const auto rabattiere = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
-    const Y_AtRabattBasis& art = wie.GetRabattBasis();
-    const Y_ID& gruppe = wie.GetRabattGruppenId();
-    if (art.IsHandEingabe()) preis.ChangeRabattProzentExternTo(mandant, wie.GetRabattProzentExtern(mandant), changed);
-    // By the scheme those of one group get the same: another discount was chosen for the window, or no longer is.
-    else if (preis.GetStocksvcRabGruppe() != wie.GetStocksvcRabGruppe()) return;
-    else if (art.IsOhneRabattierung()) preis.ChangeRabattProzentExternTo(mandant, changed);
-    else if (art.HasGruppe() && mitRabatten)
-      preis.ChangeRabattProzentExternTo(mandant, rabatte, gruppe, gruppe, changed);
-  };
   const auto vereinbare = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
     preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
-    rabattiere(preis, wie);
+    TakeVereinbartenRabatt(preis, wie, basis);
   };
   TakeGetippteZeiten(konstruktion, basis);
   TakeEkAnpassung(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
@@ -269,7 +256,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     const IPosExtensionEntry* const voriges = TakeGleiches(vorige, *teil);
     Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
     if (!vorbild) {
-      if (teil->UseFensterRabattierung()) rabattiere(preis, basis.GetArtikelPreis());
+      if (teil->UseFensterRabattierung()) TakeVereinbartenRabatt(preis, basis.GetArtikelPreis(), basis);
       if (voriges)
         preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
       continue;

@@ -19,6 +19,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YKalkulationSettings.h"
+#include "platform/trade/YRabattschema.h"
 
 using Manager = Y_PosTabEntryPreisManager;
 
@@ -408,6 +409,21 @@ bool Manager::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, co
   const Y_PreisTabellenZugriff zugriff(*m_entry);
   const bool gefunden = zugriff.ErmittlePreisTabellenPreisPerService(kurzBez, formel, preis, m_error);
   return HandOut(gefunden, preis, listenPreis, ekPreis, vkPreis);
+}
+
+// ---- Discounts
+
+void Manager::TakeVereinbartenRabatt(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie, const IPosTabEntry& entry) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_AtRabattBasis& art = wie.GetRabattBasis();
+  const Y_ID& gruppe = wie.GetRabattGruppenId();
+  bool changed = false;
+  if (art.IsHandEingabe()) preis.ChangeRabattProzentExternTo(mandant, wie.GetRabattProzentExtern(mandant), changed);
+  // The scheme gives both the same, if they are of one group: any other discount was chosen.
+  if (art.IsHandEingabe() || preis.GetStocksvcRabGruppe() != wie.GetStocksvcRabGruppe()) return;
+  if (art.IsOhneRabattierung()) preis.ChangeRabattProzentExternTo(mandant, changed);
+  if (Y_Rabattschema schema; art.HasGruppe() && entry.GetRabattSchema(schema))
+    preis.ChangeRabattProzentExternTo(mandant, schema, gruppe, gruppe, changed);
 }
 
 // ---- Materials and their special prices

@@ -66,6 +66,10 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
                                             Y_Currency& listenPreis, Y_Currency& ekPreis, Y_Currency& vkPreis);
 
+  // ---- Discounts
+  // The one for the customer that was typed or chosen for an entry like this one; entry: knows the scheme
+  static void TakeVereinbartenRabatt(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie, const IPosTabEntry& entry);
+
   // ---- Special prices of a building project
   static bool AdjustMaterialPreis(const IPosTabEntry* entry, Y_MaterialPreis& preis,
                                   const Y_ObjektKalkulationSettings& settings);

@@ -15,6 +15,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/trade/YGeldServer.h"
 #include "support/TestTechnik.h"
 #include "support/TestVariante.h"
 
@@ -153,6 +154,13 @@ TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
   }
   farbe()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   EXPECT_EQ(Preis(*farbe()), 77.77);
+
+  const Y_Rabattschema& rabatte = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+  ASSERT_TRUE(
+      angebot.ChangeRabattSchemaTo(rabatte, {}, nullptr) &&
+      farbe()->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, changed));
+  ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
+  EXPECT_EQ(Preis(*farbe()), 69.99) << "nor is the discount group lost that was chosen for it";
 }
 
 TEST_F(Erneuerung, AShutterThatIsCalculatedStaysSo) {
