@@ -7,6 +7,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -24,6 +25,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/core/YContains.h"
+#include "platform/core/YExchangeItem.h"
 #include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YRabattschema.h"
@@ -261,8 +263,13 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
   bool ok = false;
   if (auto* target = dynamic_cast<Y_KonstruktionsEntry*>(m_target)) {
     const auto& source = dynamic_cast<const Y_KonstruktionsEntry&>(*m_source);
-    if (GetAnbauten(source).size() != GetAnbauten(*target).size() && !AktualisiereAnbauten()) return false;
-    ok = auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log);
+    const Y_ExchangeItemClass anbauten(L"anbauten");
+    const auto baue = [&] {
+      return (GetAnbauten(source).size() == GetAnbauten(*target).size() || AktualisiereAnbauten()) &&
+             auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log);
+    };
+    // Without its new technique it gets no new attachments either.
+    ok = YOhneVerwaisteSaetze([&] { return Auswertung::TakeAntwort(*target, &anbauten, log, baue); });
     if (ok && !HaveGleicheAnbauten(source, *target)) GetHint().AddTailErrKey(L"USER_HINT_UPDATE_ANBAUTEN");
   } else {
     const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);

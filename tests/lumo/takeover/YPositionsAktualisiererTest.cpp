@@ -434,6 +434,14 @@ TEST_F(PositionsAktualisierer, WhatCountsInMillimetresCostsTheSame) {
 
 TEST_F(PositionsAktualisierer, AShutterComesAndGoesWithTheTechnique) {
   Y_KonstruktionsEntry &mit = AddFenster({.mitRollladen = true}), &ohne = AddFenster(), &target = AddFenster();
+  services.fails = [](const TestServices::Call& call) { return call.service == L"$renew_technik_pos"; };
+  for (const auto& [von, nach] : {std::pair(&mit, &target), {&ohne, &mit}}) {
+    const std::size_t anbauten = nach->GetAnbauten().size();
+    EXPECT_FALSE(Aktualisiere(*von, *nach, {K::TechnikDaten()}));
+    EXPECT_EQ(nach->GetAnbauten().size(), anbauten) << "it would be paid for, but not drawn";
+  }
+  services.fails = nullptr;
+  aktualisierer.GetError() = {};
   ASSERT_TRUE(Aktualisiere(mit, target, {K::TechnikDaten()})) << aktualisierer.GetError().ToString().ToUtf8();
   ASSERT_EQ(target.GetAnbauten().size(), 1u);
   EXPECT_NE(target.GetAnbauten()[0]->GetKid(), mit.GetAnbauten()[0]->GetKid());
