@@ -302,9 +302,7 @@ Y_Zahlung* Y_Beleg::GetZahlungsDaten() const { return YGetTeil(m_zahlung, this);
 Y_BelegEinstellungen* Y_Beleg::GetEinstellungsDaten() const { return YGetTeil(m_einstellungen, this); }
 
 bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
-  if (!positionen) return false;
-  YReplacePosTab(m_posTab, std::move(positionen));
-  return AktualisiereAlles();
+  return Replace(m_posTab, std::move(positionen)) && AktualisiereAlles();
 }
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
   return Replace(m_sumTab, std::move(summen)) && AktualisiereZahlungsDaten();
@@ -413,7 +411,7 @@ void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {
   Y_BelegWerte::operator=(other);
   const auto copy = [this](const auto& part) { return part ? part->CreateCopy(this) : nullptr; };
   m_einstellungen = copy(other.m_einstellungen);
-  YReplacePosTab(m_posTab, copy(other.m_posTab));
+  YEntlasse(std::exchange(m_posTab, copy(other.m_posTab)));
   YEntlasse(std::exchange(m_sumTab, copy(other.m_sumTab)));
   m_zahlung = copy(other.m_zahlung);
 }

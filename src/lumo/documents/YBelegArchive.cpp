@@ -202,12 +202,7 @@ void Y_Beleg::AlteTerminFields(Y_Fields& f, int version) {
 
 void Y_Beleg::PartFields(Y_Fields& f, int version) {
   if (version >= 25) YTeilField(f, m_einstellungen, this);
-  auto bisher = f.IsLoading() ? std::move(m_posTab) : nullptr;
   YTeilField(f, m_posTab, this);
-  if (bisher) {
-    YReplacePosTab(bisher, std::move(m_posTab));
-    m_posTab = std::move(bisher);
-  }
   YTeilField(f, m_sumTab, this);
 
   bool present = m_zahlung != nullptr;

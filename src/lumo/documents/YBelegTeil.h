@@ -1,8 +1,7 @@
 #pragma once
-#include "lumo/postab/YPosTab.h"
+#include "lumo/fwd.h"
 #include "lumo/process/YEntlasse.h"
 #include "platform/core/YRecord.h"
-#include "platform/trade/YServiceCallProcessor.h"
 
 // It is made when it is first asked for; an old record may lack it, too.
 template <class Teil>
@@ -20,11 +19,4 @@ void YTeilField(Y_Fields& f, std::unique_ptr<Teil>& teil, IBeleg* owner) {
   if (f.IsLoading())
     YEntlasse(std::exchange(teil, present && !f.HasFailed() ? std::make_unique<Teil>(owner) : nullptr));
   if (teil) f({}, *teil);
-}
-
-// Editors hold copies of its lines, so the table of a document takes the new ones over. Only while a module is asked it
-// goes, with all that the question may be about.
-inline void YReplacePosTab(std::unique_ptr<Y_PosTab>& posTab, std::unique_ptr<Y_PosTab> neu) {
-  if (posTab && neu && !Y_ServiceCallProcessor::IsAsking()) posTab->TakeInhalt(*neu);
-  else YEntlasse(std::exchange(posTab, std::move(neu)));
 }

@@ -38,7 +38,6 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
 
   // Where it stands
   Y_PosTab* GetPosTab() const override { return m_posTab; }
-  void SetPosTab(Y_PosTab* posTab) { m_posTab = posTab; }  // called by one of the same document that takes it over
   const IPosTabEntry* GetOwner() const override { return nullptr; }
   IPosTabEntry* GetOwner() override { return nullptr; }
   const IBeleg* GetBeleg() const override;
@@ -204,7 +203,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool BerechneEinzelPreisSymbol() const override;
   Y_Currency GetVerrechneteAnteile(Y_LumoAnsicht ansicht) const override;
 
-  Y_PosTab* m_posTab;                                         // null while the position is free
+  Y_PosTab* const m_posTab;                                   // null while the position is free
   std::unique_ptr<Y_PositionsStatus> m_status;                // null only until the position is emptied or loaded
   std::unique_ptr<const Y_PositionsStatus> m_statusBeiKopie;  // of a copy: what the status was when it was made
   Y_SingleLanguageRTFText m_hinweis;

@@ -226,22 +226,6 @@ void Y_PosTab::RemoveAll() {
   while (Anzahl() > 0) Entlasse(Umbauen().ExtractAliveAt(Y_ListPos(Anzahl() - 1)));
 }
 
-void Y_PosTab::TakeInhalt(Y_PosTab& neu) {
-  RemoveAll();
-  Umbauen() = std::exchange(neu.Umbauen(), {});
-  for (IPositionEntry* entry : m_entries) {
-    if (auto* const position = dynamic_cast<Y_PositionEntry*>(entry)) position->SetPosTab(this);
-    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry)) variante->ResetVarKonstruktion();
-  }
-  m_latestPosition = neu.m_latestPosition;
-  m_priceThreshold = neu.m_priceThreshold;
-  m_modes = neu.m_modes;
-  m_staticModes = neu.m_staticModes;
-  m_messageOutput = neu.m_messageOutput;
-  SetPosNrInkrMode(neu.m_posNrMode);
-  SetLvNrInkrMode(neu.m_lvNrMode);
-}
-
 void Y_PosTab::Entlasse(std::unique_ptr<IPosTabEntry> entry) {
   if (entry && Y_ServiceCallProcessor::IsAsking()) m_gefragte.push_back(std::move(entry));
 }

@@ -93,9 +93,6 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool RemoveAt(Y_ListPos pos);             // pos then names the line that followed
   Entry ExtractAliveAt(Y_ListPos pos);      // it still refers to this table
   void RemoveAll();                         // without hooks and updates
-  // All that the other table of its document has, which is empty then. This one stays, since editors may hold copies of
-  // its lines.
-  void TakeInhalt(Y_PosTab& neu);
   bool MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target);  // ascending ones, before the target
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
   bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier

@@ -650,21 +650,6 @@ TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
   EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(214));
 }
 
-TEST_F(BelegWeg, KeepsTheTableOfWhoseLinesEditorsHoldCopies) {
-  auto& angebot = Neu<Y_Angebot>();
-  AddPosition(angebot, 2, 100);
-  Y_PosTab* const posTab = angebot.GetPositionsDaten();
-  auto kopie = posTab->pFirst()->CreateCopy(posTab);
-  kopie->SetStueck(5);
-  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(&angebot, {}) &&
-              angebot.SetPositionen(posTab->CreateCopy(&angebot)) && angebot.Backup() && angebot.Restore() &&
-              angebot.CopyFrom(angebot.CreateCopy(vorgang).get()));
-  ASSERT_EQ(angebot.GetPositionsDaten(), posTab);
-  for (const IPositionEntry* position : *posTab) EXPECT_EQ(position->GetPosTab(), posTab);
-  ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), std::move(kopie)) && angebot.AktualisiereAlles());
-  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag((5 + 2) * 119));
-}
-
 TEST_F(BelegWeg, LatestSupplementIsOneThatTheProcessHas) {
   auto& auftrag = Auftrag(1);
   Y_NachtragsText erster;
