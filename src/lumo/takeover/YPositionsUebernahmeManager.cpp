@@ -223,9 +223,10 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};  // what a partner has sent keeps no origin
   if (Applies(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull()) {
     const Y_StatusZeile ziel = schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
-    // A line has one origin: pieces that came from another position could never go back to it.
-    if (ziel && ziel.GetStatus() && (!ziel.GetStatus()->IsAusVorgBelegUebernommen() || ziel.ComesFrom(herkunft)))
-      return ziel;
+    // A text or a subtotal has no pieces: they would be in no price. And a line has one origin: pieces that came from
+    // another position could never go back to it.
+    const bool hatStuecke = ziel && ziel.GetStatus() && (!ziel.Position || ziel.Position->SupportsPosUebernahme());
+    if (hatStuecke && (!ziel.GetStatus()->IsAusVorgBelegUebernommen() || ziel.ComesFrom(herkunft))) return ziel;
   }
   const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
   return zeilen.empty() ? Y_StatusZeile() : zeilen.front();

@@ -34,7 +34,8 @@ IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg
   IPositionEntry* const position = auftrag.ZielPosId.IsNull()
                                        ? lauf.FindAusLv(beleg, auftrag.PosId)
                                        : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
-  return position && position->IsSumZubehoerEntry() ? nullptr : position;
+  const bool hatStuecke = position && (position->SupportsPosUebernahme() || auftrag.Stuecke.IsEmpty());
+  return hatStuecke && !position->IsSumZubehoerEntry() ? position : nullptr;
 }
 
 // What later documents have already stays as it is: nobody would bill what it gets now. No: reported.

@@ -84,6 +84,24 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(600));
 }
 
+TEST_P(AusLvIn, PiecesNeverJoinAText) {  // where the user stands in the host's grid, say
+  Position(L"1", 2);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_PosTab* const table = ziel.GetPositionsDaten();
+  ASSERT_TRUE(table->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(table, L"Y_TextEntry")));
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(table);
+  Y_PosUebDataListe auftraege;
+  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
+  for (int i = 0; i < 2; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+  auftrag.StkBasiert = true;
+  auftrag.ZielEntry = vorlage.get();
+  auftrag.ZielPosId = table->pFirst()->GetKid();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(200));
+}
+
 TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   Position(L"1", 4.5);  // four windows
   Position(L"2", 2, L"m²");

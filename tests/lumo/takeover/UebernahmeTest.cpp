@@ -125,6 +125,18 @@ TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(160));
 }
 
+TEST_F(Uebernahme, PiecesNeverJoinATextOrASubtotal) {  // where the user stands in the host's grid, say
+  for (const Y_LStringW& art : Y_String_Array{L"Y_TextEntry", L"Y_ZwSumEntry", L"Y_SumZubehoerEntry"}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    Y_PosTab& table = *auftrag.GetPositionsDaten();
+    ASSERT_TRUE(table.AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(&table, art)));
+    Y_PosUebDataListe auftraege = Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(1));
+    auftraege.pElement(0)->ZielPosId = Pos(auftrag).GetKid();
+    ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&angebot, geaendert, auftraege)) << GetMeldungen();
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(100)) << art.ToUtf8();
+  }
+}
+
 TEST_F(Uebernahme, TheRestIsDiscardedInTheSameStep) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_StkUebDataListe rest = Pos(angebot).GetUebergebbareStk();
