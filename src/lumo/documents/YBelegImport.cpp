@@ -198,7 +198,7 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
              !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
-  if (gruende.IsEmpty()) return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung();
+  if (gruende.IsEmpty()) return SetSummen(std::move(summen));
   m_rabatt.SetKdRabBerechnungsArt(vorher);
   return YReportError(L"ERF_ERR_SUM_IMPORT_FAILED", {}, gruende);
 }

@@ -293,5 +293,5 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
-  return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
+  return SetSummen(std::move(summen)) && YGleicheRundungAus(*this);
 }

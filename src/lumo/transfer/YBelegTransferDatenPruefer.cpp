@@ -22,5 +22,5 @@ bool Y_BelegTransferDatenPruefer::Check(Y_InTransferBeleg& beleg) {
   Y_SumTabTransferDatenPruefer summen(mode, m_thread);
   auto ziel = beleg.GetSummenDaten()->CreateCopyExeptPos(&beleg);
   return TakeOver(summen.DoWork(beleg.GetSummenDaten(), ziel.get(), m_settings), summen) &&
-         beleg.SetSummen(std::move(ziel)) && beleg.AktualisiereSummenUndZahlung() && ok;
+         beleg.SetSummen(std::move(ziel)) && ok;
 }

@@ -297,6 +297,15 @@ TEST_F(Uebernahme, AnEditorChangesTheNumberOfPiecesButNotWhatHasHappenedToThemMe
     }
 }
 
+TEST_F(Uebernahme, TotalsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMeanwhile) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& rechnung = Neu<Y_Rechnung>();
+  auto summen = rechnung.GetSummenDaten()->CreateCopy(&rechnung);
+  Nimm(rechnung, Pos(auftrag), 2);
+  ASSERT_TRUE(rechnung.SetSummen(std::move(summen)));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
+}
+
 TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
   for (const bool kuerzen : {false, true}) {
     auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
