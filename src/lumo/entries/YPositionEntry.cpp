@@ -43,12 +43,17 @@ void Y_PositionEntry::SetEmpty() {
   ChangeStateTo(std::make_unique<Y_PositionsStatus>(1));
 }
 
+bool Y_PositionEntry::IsZeile() const { return m_posTab && m_posTab->pFindPosition(m_kid) == this; }
+
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);
-  const bool ausKopie = m_status && m_kid == position.m_kid && m_posTab && m_posTab->pFindPosition(m_kid) == this;
+  const bool ausKopie = m_status && m_kid == position.m_kid && IsZeile();
   auto seither = ausKopie ? position.CreateStateSeither(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
-  m_statusBeiKopie = m_status ? m_status->CreateCopy() : nullptr;
+  // The copy of an editor's copy is one of the same original.
+  const bool vomEditor = position.m_statusBeiKopie && !position.IsZeile();
+  const Y_PositionsStatus* const beiKopie = vomEditor ? position.m_statusBeiKopie.get() : m_status.get();
+  m_statusBeiKopie = beiKopie ? beiKopie->CreateCopy() : nullptr;
   if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;

@@ -203,6 +203,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool BerechneEinzelPreisSymbol() const override;
   Y_Currency GetVerrechneteAnteile(Y_LumoAnsicht ansicht) const override;
 
+  bool IsZeile() const;  // of its table, not a copy of one
+
   Y_PosTab* const m_posTab;                                   // null while the position is free
   std::unique_ptr<Y_PositionsStatus> m_status;                // null only until the position is emptied or loaded
   std::unique_ptr<const Y_PositionsStatus> m_statusBeiKopie;  // of a copy: what the status was when it was made

@@ -1,5 +1,6 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStkUebDataListe.h"
@@ -15,7 +16,15 @@ bool Y_PositionEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
 
 auto Y_PositionEntry::CreateStateSeither(const Y_PositionEntry& original) const -> std::unique_ptr<Y_PositionsStatus> {
   if (!m_status || !m_statusBeiKopie || !original.m_status) return nullptr;
-  return original.m_status->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status);
+  // A free piece that was split off since stands in another line.
+  const auto istAnderswo = [&](const Y_ID& kid) {
+    return std::ranges::any_of(*original.m_posTab, [&](const IPositionEntry* zeile) {
+      const Y_PositionsStatus* const status = zeile == &original ? nullptr : zeile->GetPosState();
+      return status &&
+             std::ranges::any_of(status->GetConstIterator(), [&](auto& stueck) { return stueck.GetKid() == kid; });
+    });
+  };
+  return original.m_status->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status, istAnderswo);
 }
 
 void Y_PositionEntry::TakeSeither(const Y_PositionEntry& original) {

@@ -131,9 +131,10 @@ bool Y_SumPosTabEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_Error
 void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_ArtikelPosition::CopyKindFrom(other);
   const auto& quelle = static_cast<const Y_SumPosTabEntry&>(other);
-  const bool ausKopie = quelle.m_kid == m_kid && m_posTab && m_posTab->pFindPosition(m_kid) == this;
+  const bool ausKopie = quelle.m_kid == m_kid && IsZeile();
   m_bezug = ausKopie ? Vereint(quelle.m_bezug, quelle.m_bezugBeiKopie, m_bezug) : quelle.m_bezug;
-  m_bezugBeiKopie = quelle.m_bezug;
+  const bool vomEditor = quelle.m_bezugBeiKopie && !quelle.IsZeile();
+  m_bezugBeiKopie = vomEditor ? quelle.m_bezugBeiKopie : quelle.m_bezug;
 }
 
 void Y_SumPosTabEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {

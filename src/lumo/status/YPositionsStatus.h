@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "lumo/fwd.h"
 #include "lumo/status/YPositionsStatusNames.h"
 #include "platform/core/YListPos.h"
@@ -139,9 +141,11 @@ class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_
   Neu CreateStateForSplittDest(const Y_Kid_Array& stuecke, Y_Error& error) const;
   Neu CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_PositionsStatus* other, Y_Error& error) const;
 
-  // After an editor that held a copy, made when the status was that of vorher, hands it back: with what the editor has
-  // changed, and what has happened to the pieces since.
-  Neu CreateStateAfterBearbeitung(const Y_PositionsStatus& vorher, const Y_PositionsStatus& bearbeitet) const;
+  // After an editor that held a copy, made when the status was that of vorher, hands it back. The free pieces are as
+  // in the copy, but for those that stand elsewhere by now. What has happened to the others since stays.
+  Neu CreateStateAfterBearbeitung(
+      const Y_PositionsStatus& vorher, const Y_PositionsStatus& bearbeitet,
+      const std::function<bool(const Y_ID&)>& istAnderswo = [](const Y_ID&) { return false; }) const;
 
   // Closing a document and opening it again. A delivery note discards nothing that an order gave it.
   Neu CreateStateAfterVerwerfenInAngebot() const;

@@ -142,7 +142,8 @@ auto Y_PositionsStatus::CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_
 // ---- Edited in a copy
 
 auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vorher,
-                                                    const Y_PositionsStatus& bearbeitet) const -> Neu {
+                                                    const Y_PositionsStatus& bearbeitet,
+                                                    const std::function<bool(const Y_ID&)>& istAnderswo) const -> Neu {
   const auto find = [](const Y_PositionsStatus& status) {
     return [&status, index = Y_StueckIndex(status.m_stuecke, Y_StueckIndex::ByKid)](const Stk& stueck) {
       return status.GetStueckStatus(Y_ListPos(index.Find(stueck.GetKid())));
@@ -153,12 +154,12 @@ auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vor
   for (const Stk& stueck : bearbeitet.m_stuecke) {
     const Stk *const alt = findVorher(stueck), *const jetzt = findJetzt(stueck);
     if (jetzt) neu.push_back(jetzt->CreateStateAfterBearbeitung(alt ? *alt : stueck, stueck));
-    else if (!alt) neu.push_back(stueck);
+    else if (!alt || (alt->IsLoeschbar() && !istAnderswo(stueck.GetKid()))) neu.push_back(stueck);
   }
   for (const Stk& stueck : m_stuecke) {
-    if (findBearbeitet(stueck)) continue;
+    if (findBearbeitet(stueck) || stueck.IsLoeschbar()) continue;
     const Stk* const entfernt = findVorher(stueck);
-    if (entfernt && (stueck.IsLoeschbar() || stueck.GetStates() == entfernt->GetStates())) continue;
+    if (entfernt && stueck.GetStates() == entfernt->GetStates()) continue;
     // What has been sold since stays. The count that was typed holds if a free piece can go in its place.
     const auto freies = entfernt ? std::ranges::find_if(neu, &Stk::IsLoeschbar) : neu.end();
     if (freies == neu.end()) neu.push_back(stueck);

@@ -274,7 +274,7 @@ TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
   EXPECT_EQ(StueckZahlen(rechnung), Zahlen{2});
 }
 
-TEST_F(Uebernahme, AnEditorChangesTheNumberOfPiecesButNotWhatHasHappenedToThemMeanwhile) {
+TEST_F(Uebernahme, AnEditorDecidesHowManyPiecesThereAreButNotWhereTheyHaveGoneMeanwhile) {
   for (const bool inDerTabelle : {false, true})
     for (const int stueck : {2, 4}) {
       auto& auftrag = Neu<Y_Auftrag>();
@@ -286,14 +286,13 @@ TEST_F(Uebernahme, AnEditorChangesTheNumberOfPiecesButNotWhatHasHappenedToThemMe
       kopie->SetStueck(stueck);
       GibAllesZurueck(zurueck, auftrag);
       Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 2);
-      Pos(auftrag).SetStueck(4);  // by somebody else, too
       Y_PositionsListe geaenderte;
       geaenderte.AddTail(kopie.get());
       ASSERT_TRUE(inDerTabelle ? posTab->UpdateAt(Y_ListPos(0), std::move(kopie))
                                : auftrag.UpdatePositionen(geaenderte));
       EXPECT_EQ(auftrag.GetPositionsDaten(), posTab) << "of which other editors hold copies";
-      EXPECT_EQ(Pos(auftrag).GetStueck(), stueck + 1);
-      EXPECT_EQ(Status(auftrag).GetUebergebbareStkZahl(), stueck + 1 - 2);
+      EXPECT_EQ(Pos(auftrag).GetStueck(), stueck);
+      EXPECT_EQ(Status(auftrag).GetUebergebbareStkZahl(), stueck - 2);
     }
 }
 
@@ -304,6 +303,30 @@ TEST_F(Uebernahme, TotalsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMeanwhile)
   Nimm(rechnung, Pos(auftrag), 2);
   ASSERT_TRUE(rechnung.SetSummen(std::move(summen)));
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
+}
+
+TEST_F(Uebernahme, AnEditorCanBeAppliedAgainAndTakenBack) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_PosTab* const posTab = auftrag.GetPositionsDaten();
+  AddPosition(auftrag, 2, 100);
+  const auto vorher = Pos(auftrag).CreateCopy(posTab);
+  for (const bool inDerTabelle : {false, true}) {
+    const auto editor = Pos(auftrag).CreateCopy(posTab);
+    const auto wendeAn = [&](const IPositionEntry& kopie) {
+      return inDerTabelle ? Pos(auftrag).CopyFrom(&kopie) && posTab->UpdateAt(Y_ListPos(0), &Pos(auftrag))
+                          : posTab->UpdateAt(Y_ListPos(0), kopie.CreateCopy(posTab));
+    };
+    for (const int stueck : {5, 2, 3, 1}) {
+      editor->SetStueck(stueck);
+      ASSERT_TRUE(wendeAn(*editor));
+      EXPECT_EQ(StueckZahlen(auftrag), Zahlen{stueck});
+    }
+    ASSERT_TRUE(wendeAn(*vorher));
+    EXPECT_EQ(StueckZahlen(auftrag), Zahlen{2});
+    ASSERT_TRUE(Teile(Pos(auftrag), 1) && wendeAn(*vorher));
+    EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{1, 1})) << "no piece is there twice";
+    ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(1)) && wendeAn(*vorher));
+  }
 }
 
 TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
