@@ -6,18 +6,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 
-namespace {
-// The list that was edited in a copy, with what has joined and left the original since that was made
-Y_SummenBezug Vereint(Y_SummenBezug bearbeitet, const std::optional<Y_Kid_Array>& beiKopie, const Y_Kid_Array& jetzt) {
-  if (!beiKopie) return bearbeitet;
-  for (const Y_ID& kid : jetzt)
-    if (!beiKopie->pFind(kid)) bearbeitet.AddIfNew(kid);
-  for (const Y_ID& kid : *beiKopie)
-    if (!jetzt.pFind(kid)) bearbeitet.Remove(kid);
-  return bearbeitet;
-}
-}  // namespace
-
 Y_SumPosTabEntry::Y_SumPosTabEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
   m_artikelMenge.SetFormelSupport(true);
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
@@ -62,12 +50,6 @@ bool Y_SumPosTabEntry::AktualisiereMengen() {
 bool Y_SumPosTabEntry::AddPosBezug(const Y_ID& kid) { return m_posTab && m_bezug.AddIfNew(kid); }
 
 bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) { return m_posTab && m_bezug.Remove(kid); }
-
-void Y_SumPosTabEntry::TakeSeither(const Y_PositionEntry& original) {
-  Y_ArtikelPosition::TakeSeither(original);
-  if (const auto* const summe = dynamic_cast<const Y_SumPosTabEntry*>(&original))
-    m_bezug = Vereint(m_bezug, m_bezugBeiKopie, summe->m_bezug);
-}
 
 bool Y_SumPosTabEntry::ChangePosBezug(const Y_ID& newId, const Y_ID& oldId) {
   return m_posTab && m_bezug.Replace(oldId, newId);
@@ -130,11 +112,7 @@ bool Y_SumPosTabEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_Error
 
 void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_ArtikelPosition::CopyKindFrom(other);
-  const auto& quelle = static_cast<const Y_SumPosTabEntry&>(other);
-  const bool ausKopie = quelle.m_kid == m_kid && IsZeile();
-  m_bezug = ausKopie ? Vereint(quelle.m_bezug, quelle.m_bezugBeiKopie, m_bezug) : quelle.m_bezug;
-  const bool vomEditor = quelle.m_bezugBeiKopie && !quelle.IsZeile();
-  m_bezugBeiKopie = vomEditor ? quelle.m_bezugBeiKopie : quelle.m_bezug;
+  m_bezug = static_cast<const Y_SumPosTabEntry&>(other).m_bezug;
 }
 
 void Y_SumPosTabEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {

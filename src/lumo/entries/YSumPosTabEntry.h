@@ -29,7 +29,6 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool RemovePosBezug(const Y_ID& kid);
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
   bool UpdatePosBezug(const Y_ID&) { return true; }
-  void TakeSeither(const Y_PositionEntry& original) override;  // and the positions that have joined or left it
 
   bool DoAfterUpdate() override { return SetSumPosTabEntryRefInPositionen(); }
   bool DoAfterDelete() override;
@@ -55,6 +54,5 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&));
 
   Y_SummenBezug m_bezug;
-  std::optional<Y_Kid_Array> m_bezugBeiKopie;  // of a copy: what it summed when it was made
-  mutable Y_PosTabEntryListe m_mengenServer;   // found anew at each use: a position may be gone by then
+  mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use: a position may be gone by then
 };

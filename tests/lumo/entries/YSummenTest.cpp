@@ -520,21 +520,14 @@ TEST_F(Sums, BillAnAccessoryOnceWhenACopyOfItselfIsOlderThanTheyAre) {
   }
 }
 
-TEST_F(Sums, AJointHasAllItsPositionsAlsoWhenEditorsHoldOlderCopies) {
+TEST_F(Sums, AJointHasAllOfAWindowThatIsSplitAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
   const Y_ID kid = gross.GetKid();
   auto fenster = gross.CreateCopy(posTab);
-  const Y_ID fuge = AddAbdichtung().GetKid();
+  AddAbdichtung();
   ASSERT_TRUE(posTab->UpdateAt(PosOf(gross), std::move(fenster)));
-  for (const bool inDerTabelle : {false, true}) {
-    auto kopie = posTab->pFindPosition(fuge)->CreateCopy(posTab);
-    Y_Error error;
-    ASSERT_TRUE(posTab->AddHead(Y_BelegManager::SplittPosition(posTab, posTab->pFindPosition(kid), 1, error)));
-    Y_ListPos pos;
-    IPositionEntry* const zeile = posTab->pFindKey(fuge, pos);
-    ASSERT_TRUE(inDerTabelle ? zeile->CopyFrom(kopie.get()) && posTab->UpdateAt(pos, zeile)
-                             : posTab->UpdateAt(pos, std::move(kopie)));
-    EXPECT_EQ(Summe(), gesamt + 94.50);
-  }
+  Y_Error error;
+  ASSERT_TRUE(posTab->AddHead(Y_BelegManager::SplittPosition(posTab, posTab->pFindPosition(kid), 1, error)));
+  EXPECT_EQ(Summe(), gesamt + 94.50);
 }
 
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
