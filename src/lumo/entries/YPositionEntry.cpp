@@ -43,7 +43,10 @@ void Y_PositionEntry::SetEmpty() {
   ChangeStateTo(std::make_unique<Y_PositionsStatus>(1));
 }
 
-bool Y_PositionEntry::IsZeile() const { return m_posTab && m_posTab->pFindPosition(m_kid) == this; }
+bool Y_PositionEntry::IsZeile() const {
+  const IPositionEntry* const zeile = this;  // compared by its place: a search by ids would read all lines
+  return m_posTab && std::ranges::find(*m_posTab, zeile) != m_posTab->end();
+}
 
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);
