@@ -307,7 +307,9 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();
 }
-bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) { return Replace(m_zahlung, std::move(zahlung)); }
+bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) {
+  return Replace(m_zahlung, std::move(zahlung)) && AktualisiereZahlungsDaten();
+}
 bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) {
   return Replace(m_einstellungen, std::move(einstellungen));
 }

@@ -249,10 +249,11 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
       !YReadObject(item, L"summen", *GetSummenDaten(), info))
     return false;
 
-  Y_LStringW zahlung = Y_Zahlung::StaticClassName();
-  YReadValue(item, L"zahlungsbedingungen.classname", zahlung);
-  if (!SetZahlungsDaten(Y_Zahlung::CreateZahlungByClassName(zahlung, this)))
-    return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(zahlung)});
+  Y_LStringW className = Y_Zahlung::StaticClassName();
+  YReadValue(item, L"zahlungsbedingungen.classname", className);
+  auto zahlung = Y_Zahlung::CreateZahlungByClassName(className, this);
+  if (!zahlung) return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(className)});
+  m_zahlung = std::move(zahlung);  // with the amounts of the item
   return YReadObject(item, L"zahlungsbedingungen", *m_zahlung, info);
 }
 

@@ -163,8 +163,7 @@ bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {
   if (!bedingungen || !YReadRequired(*bedingungen, L"classname", className)) return false;
 
   auto zahlung = Y_Zahlung::CreateZahlungByClassName(className, this);
-  if (zahlung && zahlung->FromExchangeItem(bedingungen, info))
-    return SetZahlungsDaten(std::move(zahlung)) && AktualisiereZahlungsDaten();
+  if (zahlung && zahlung->FromExchangeItem(bedingungen, info)) return SetZahlungsDaten(std::move(zahlung));
   Y_Error grund;
   grund.AddTailError(zahlung ? L"FromExchangeItem failed: " + className : L"Can't create Zahlung: " + className);
   return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {}, grund);

@@ -194,8 +194,7 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case BelegTextSchema:
       return vorgaenger.GetBelegTextSchema() && ChangeBelegTextSchemaTo(vorgaenger.GetBelegTextSchema(), nullptr);
     case ZuAbschlag: return TakeZuAbschlaege(vorgaenger);
-    case ZahlungsBed:
-      return SetZahlungsDaten(vorgaenger.GetZahlungsDaten()->CreateCopy(this)) && AktualisiereZahlungsDaten();
+    case ZahlungsBed: return SetZahlungsDaten(vorgaenger.GetZahlungsDaten()->CreateCopy(this));
   }
   return false;
 }

@@ -18,6 +18,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
@@ -296,12 +297,15 @@ TEST_F(Uebernahme, AnEditorDecidesHowManyPiecesThereAreButNotWhereTheyHaveGoneMe
     }
 }
 
-TEST_F(Uebernahme, TotalsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMeanwhile) {
+TEST_F(Uebernahme, TotalsAndTermsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMeanwhile) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& rechnung = Neu<Y_Rechnung>();
   auto summen = rechnung.GetSummenDaten()->CreateCopy(&rechnung);
+  auto zahlung = rechnung.GetZahlungsDaten()->CreateCopy(&rechnung);
   Nimm(rechnung, Pos(auftrag), 2);
   ASSERT_TRUE(rechnung.SetSummen(std::move(summen)));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
+  ASSERT_TRUE(rechnung.SetZahlungsDaten(std::move(zahlung)));
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
 }
 

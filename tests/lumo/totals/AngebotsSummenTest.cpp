@@ -21,7 +21,7 @@ class AngebotsSummen : public TestSummen {
     auto zahlung = std::make_unique<Y_SkontoZahlungsBedingung>(beleg);
     zahlung->SetSkontoZahlung(YGetSkontoZahlungServer().GetEntry(Stammdaten::Zahlung)->GetWert());
     beleg->SetBelegDatum(Y_Date(2025, 3, 20));
-    EXPECT_TRUE(beleg->SetZahlungsDaten(std::move(zahlung)) && beleg->AktualisiereZahlungsDaten());
+    EXPECT_TRUE(beleg->SetZahlungsDaten(std::move(zahlung)));
   }
 
   std::string Zahlen(Y_LumoAnsicht ansicht) const {
