@@ -22,48 +22,43 @@
 namespace {
 
 using Positionen = std::vector<std::unique_ptr<IPositionEntry>>;
-struct Ziel {
+struct Anfrage {  // one request for an entry
   Y_UebernahmeLauf& Lauf;
-  IBeleg& Beleg;
-  Y_PosTab& Tabelle;
+  IBeleg &Lv, &Ziel;
+  const ILvTabEntry& Entry;
+  const Y_PosUebData& Auftrag;
+
+  bool IsFuerZubehoer() const { return Auftrag.ZielEntry && Auftrag.ZielEntry->IsZubehoer(); }
+  const IPositionEntry* GetVorlage() const { return dynamic_cast<const IPositionEntry*>(Auftrag.ZielEntry); }
 };
+
+// ---- What of the entry is still free
+
+// What counts a quantity is answered by one piece.
+bool TakesMenge(const IPositionEntry& position) {
+  return position.IsArtikelEntry() || position.IsFreeArtikelEntry() || position.IsTechnikArtikelEntry();
+}
 
 // That can take more of the entry. Accessories of further windows have a sum of their own: a second piece of the first
 // one would charge its windows twice.
-IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
+IPositionEntry* FindUebernommeneLvPosition(const Anfrage& anfrage) {
+  const Y_PosUebData& auftrag = anfrage.Auftrag;
   IPositionEntry* const position = auftrag.ZielPosId.IsNull()
-                                       ? lauf.FindAusLv(beleg, auftrag.PosId)
-                                       : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
+                                       ? anfrage.Lauf.FindAusLv(anfrage.Ziel, auftrag.PosId)
+                                       : anfrage.Ziel.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
   const bool hatStuecke = position && (position->SupportsPosUebernahme() || auftrag.Stuecke.IsEmpty());
   return hatStuecke && !position->IsSumZubehoerEntry() ? position : nullptr;
 }
 
-// What later documents have already stays as it is: nobody would bill what it gets now. No: reported.
-bool IsNochFrei(const IPositionEntry& position) {
-  return position.GetSplittbareStk().Anzahl() == position.GetStueck() ||
-         YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
-}
-
-// What counts a quantity is answered by one piece. An entry that asks for more by now makes that piece larger: a second
-// one would have the whole quantity again.
-bool TakesMenge(const IPositionEntry& position) {
-  return position.IsArtikelEntry() || position.IsFreeArtikelEntry() || position.IsTechnikArtikelEntry();
-}
-bool Enlarge(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const ILvTabEntry& entry) {
-  return IsNochFrei(*zeile.Position) && Y_EntrySteps::TakeLvMenge(*zeile.Position, entry, false) &&
-         lauf.Put(zeile, zeile.GetStatus()->CreateCopy());
-}
-
-// The whole quantity can take the place of the one that another document has of the entry.
-bool IsAnderswoFrei(Y_UebernahmeLauf& lauf, IBeleg& lv, const ILvTabEntry& entry, const Y_PosUebData& auftrag) {
-  const auto* const neue = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry);
-  const Y_LvPositionsStatus& status = *entry.GetPosState();
-  if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !lv.GetVorgang() ||
-      neue->GetMenge().GetValue() <= status.GetUebergebbareMenge(entry.GetMenge().GetValue()))
-    return true;
-  IBeleg* const anderer = lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
-  const IPositionEntry* const bisherige = anderer ? lauf.FindAusLv(*anderer, entry.GetKid()) : nullptr;
-  return !bisherige || IsNochFrei(*bisherige);
+// What another document has of the entry, where a line for the whole quantity takes its place. None: the rest suffices.
+IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
+  const IPositionEntry* const neue = anfrage.GetVorlage();
+  const Y_LvPositionsStatus& status = *anfrage.Entry.GetPosState();
+  if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !anfrage.Lv.GetVorgang() ||
+      neue->GetMenge().GetValue() <= status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue()))
+    return nullptr;
+  IBeleg* const anderer = anfrage.Lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
+  return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
 // Pieces join those that are there only as the same article, of the same size and make: not at the price of another
@@ -79,41 +74,70 @@ Y_String_Array GetBauart(const IPositionEntry& position) {
   }
   return bauart;
 }
-bool Joins(const Y_PosUebData& auftrag, const IPositionEntry& bisherige) {
-  const auto* const neue = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry);
-  return !neue || !auftrag.ZielPosId.IsNull() || GetBauart(*neue) == GetBauart(bisherige);
+bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
+  const IPositionEntry* const neue = anfrage.GetVorlage();
+  return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || GetBauart(*neue) == GetBauart(bisherige);
 }
 
+struct Antwort {
+  enum { MehrStuecke, GanzeMenge, NeueZeile } Art;
+  IPositionEntry* Bisherige = nullptr;           // takes the pieces, or grows
+  std::vector<IPositionEntry*> Betroffene = {};  // others that change with it
+};
+// None: there is no such position, which is reported.
+std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
+  const Y_PosUebData& auftrag = anfrage.Auftrag;
+  if (IPositionEntry* const bisherige = FindUebernommeneLvPosition(anfrage)) {
+    // An entry that asks for more by now makes its one piece larger: a second one would have the whole quantity again.
+    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && TakesMenge(*bisherige))
+      return Antwort{Antwort::GanzeMenge, bisherige, {bisherige}};
+    if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
+  }
+  Antwort neue{Antwort::NeueZeile};
+  if (IPositionEntry* const ersetzte = FindErsetzte(anfrage)) neue.Betroffene.push_back(ersetzte);
+  if (anfrage.IsFuerZubehoer())
+    for (const Y_ID& kid : auftrag.ZielPosIds) {
+      neue.Betroffene.push_back(anfrage.Ziel.GetPositionsDaten()->pFindPosition(kid));
+      if (!neue.Betroffene.back()) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()}), std::nullopt;
+    }
+  return neue;
+}
+
+// What later documents have already stays as it is: nobody would bill what it gets now. No: reported.
+bool IsNochFrei(const Antwort& antwort) {
+  const auto istFrei = [](const IPositionEntry* position) {
+    return position->GetSplittbareStk().Anzahl() == position->GetStueck();
+  };
+  return std::ranges::all_of(antwort.Betroffene, istFrei) ||
+         YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+}
+
+// ---- Lines of its own
+
 // A line that was made from the same template stays beside it.
-std::unique_ptr<IPositionEntry> CopyVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
-  auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
-  if (ziel.Lauf.Holds(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GiveNeueId(*kopie);
+std::unique_ptr<IPositionEntry> CopyVorlage(const IPositionEntry& vorlage, const Anfrage& anfrage) {
+  auto kopie = vorlage.CreateCopy(anfrage.Ziel.GetPositionsDaten());
+  if (anfrage.Lauf.Holds(anfrage.Ziel, kopie->GetKid())) Y_PositionsUebernahmeManager::GiveNeueId(*kopie);
   return kopie;
 }
 
-// Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.
-Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftrag) {
-  Y_PosTab& ziel = nach.Tabelle;
-  auto* vorlage = dynamic_cast<IZubehoerEntry*>(auftrag.ZielEntry);
-  const auto* owner = dynamic_cast<const Y_SumZubehoerEntry*>(auftrag.ZielEntry->GetOwner());
+// Copies of the positions, each with the accessory, and after them the position that sums these. None: failed.
+Positionen CreateSummiertesZubehoer(const Anfrage& anfrage, const std::vector<IPositionEntry*>& traeger) {
+  Y_PosTab* const ziel = anfrage.Ziel.GetPositionsDaten();
+  auto* vorlage = dynamic_cast<IZubehoerEntry*>(anfrage.Auftrag.ZielEntry);
+  const auto* owner = dynamic_cast<const Y_SumZubehoerEntry*>(anfrage.Auftrag.ZielEntry->GetOwner());
   if (!vorlage || !owner) return {};
-  std::unique_ptr<IPositionEntry> kopie = CopyVorlage(*owner, nach);
+  std::unique_ptr<IPositionEntry> kopie = CopyVorlage(*owner, anfrage);
   auto& summe = static_cast<Y_SumZubehoerEntry&>(*kopie);
   summe.SetRefZubehoerTo(vorlage);
 
   Positionen positionen;
-  for (const Y_ID& kid : auftrag.ZielPosIds) {
-    const IPositionEntry* traeger = ziel.pFindPosition(kid);
-    if (!traeger) {
-      YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()});
-      return {};
-    }
-    if (!IsNochFrei(*traeger)) return {};
-    IPositionEntry& position = *positionen.emplace_back(traeger->CreateCopy(&ziel));
+  for (const IPositionEntry* const original : traeger) {
+    IPositionEntry& position = *positionen.emplace_back(original->CreateCopy(ziel));
     auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
     Y_ZubehoerEntry* zubehoer = neu.get();
     if (!zubehoer->CopyFrom(vorlage) || !position.AppendZubehoer(std::move(neu)) ||
-        !Y_SumZubehoerManager(&ziel).InitSumZubehoerRef(zubehoer, &summe))
+        !Y_SumZubehoerManager(ziel).InitSumZubehoerRef(zubehoer, &summe))
       return {};
   }
   positionen.push_back(std::move(kopie));
@@ -121,11 +145,10 @@ Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftra
 }
 
 // The last one stands for the entry. None: failed.
-Positionen CreatePositionForLvUebernahme(const Ziel& ziel, const Y_PosUebData& auftrag) {
-  if (auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer()) return CreateSummiertesZubehoer(ziel, auftrag);
+Positionen CreatePositionForLvUebernahme(const Anfrage& anfrage, const Antwort& antwort) {
+  if (anfrage.IsFuerZubehoer()) return CreateSummiertesZubehoer(anfrage, antwort.Betroffene);
   Positionen positionen;
-  if (const auto* vorlage = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry))
-    positionen.push_back(CopyVorlage(*vorlage, ziel));
+  if (const IPositionEntry* const vorlage = anfrage.GetVorlage()) positionen.push_back(CopyVorlage(*vorlage, anfrage));
   else YReportError(L"ERR_LUMO_LV_OHNE_FOLGEPOSITION");
   return positionen;
 }
@@ -143,8 +166,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   }
   const Y_PosUebData& auftrag = summiert ? eines : schritt.Auftrag;
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
-  Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
-  ILvTabEntry* entry = lvTab && ziel ? lvTab->pFindKey(auftrag.PosId) : nullptr;
+  ILvTabEntry* entry = lvTab && schritt.Nach.GetPositionsDaten() ? lvTab->pFindKey(auftrag.PosId) : nullptr;
   if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {auftrag.PosId.ToString()});
 
   const bool angebot = an == Y_Uebergabe::Angebot;
@@ -157,19 +179,21 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const auto buche = [&] { return entry->SetState(std::move(uebergeben)); };  // no sum depends on it
   if (auftrag.IsNurVerwerfen()) return buche();
 
+  const Anfrage anfrage{schritt.Lauf, schritt.Von, schritt.Nach, *entry, auftrag};
+  const std::optional<Antwort> antwort = FindAntwort(anfrage);
+  if (!antwort || !IsNochFrei(*antwort)) return false;
+  const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
-  if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(schritt.Lauf, schritt.Nach, auftrag)}) {
-    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && TakesMenge(*bisher.Position))
-      return Enlarge(schritt.Lauf, bisher, *entry) && buche();
-    if (Joins(auftrag, *bisher.Position)) {
-      auto status =
-          Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
-      return status && buche() && schritt.Lauf.Put(bisher, std::move(status));
-    }
+  if (antwort->Art == Antwort::GanzeMenge)
+    return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false) &&
+           schritt.Lauf.Put(bisherige, bisherige.GetStatus()->CreateCopy()) && buche();
+  if (antwort->Art == Antwort::MehrStuecke) {
+    auto status =
+        Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisherige.GetStatus(), auftrag, herkunft);
+    return status && buche() && schritt.Lauf.Put(bisherige, std::move(status));
   }
 
-  if (!IsAnderswoFrei(schritt.Lauf, schritt.Von, *entry, auftrag)) return false;
-  Positionen positionen = CreatePositionForLvUebernahme({schritt.Lauf, schritt.Nach, *ziel}, auftrag);
+  Positionen positionen = CreatePositionForLvUebernahme(anfrage, *antwort);
   if (positionen.empty()) return false;
   if (auftrag.PosUebernahme)
     positionen.back()->SetState(Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, auftrag, herkunft));
