@@ -5,10 +5,18 @@
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/trade/YMenge.h"
 
 bool Y_PositionsUebernahmeInLvManager::Uebernehme(const Schritt&) {
   return YReportError(L"ERR_LUMO_POSITIONSUEBERNAHME_LV");
+}
+
+// One piece has the whole 10 m, or all handles of some windows. Others are counted.
+static bool StandsForMenge(const IPositionEntry& position) {
+  return !position.IsKonstruktionsEntry() && !position.IsKonstruktionsVarEntry() &&
+         !AreDoublesEqual(1, position.GetMenge().GetValue());
 }
 
 bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
@@ -23,7 +31,9 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
 
   ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId);
   if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
-  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
+  Y_PosUebData auftrag = schritt.Auftrag;
+  auftrag.Komplett |= StandsForMenge(*position.Position);
+  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
   if (!zurueck) return false;
 
   // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.
@@ -31,8 +41,7 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   schritt.Lauf.Leave(position, std::move(rest));
   // What is only discarded does not come back, nor does a whole quantity that a later quote has by now.
   const Y_LvPositionsStatus& status = *entry->GetPosState();
-  const bool beiAnderem = schritt.Auftrag.Komplett && !status.IsStkBasiert() &&
-                          !status.GetNachfolgerBelegId().IsNull() &&
+  const bool beiAnderem = auftrag.Komplett && !status.IsStkBasiert() && !status.GetNachfolgerBelegId().IsNull() &&
                           status.GetNachfolgerBelegId() != schritt.Von.GetKid();
   return schritt.Auftrag.Stuecke.IsEmpty() || beiAnderem || entry->SetState(std::move(zurueck));
 }

@@ -308,6 +308,13 @@ TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOr
     return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
   };
   ASSERT_TRUE(uebernimm(ziel));
+  Y_PosUebDataListe gewaehlte;
+  gewaehlte.AddTail(Y_PosUebData(ziel.GetPositionsDaten()->pFirst()->GetKid(),
+                                 ziel.GetPositionsDaten()->pFirst()->GetUebergebbareStk()));
+  ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&ziel, geaendert, gewaehlte)) << GetMeldungen();
+  EXPECT_TRUE(Entry(L"1").IsErfasst()) << "its one piece has all ten metres";
+
+  ASSERT_TRUE(uebernimm(ziel));
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(12.0, changed);
   ASSERT_TRUE(uebernimm(ziel)) << GetMeldungen();
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50));
