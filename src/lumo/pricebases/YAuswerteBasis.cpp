@@ -55,7 +55,7 @@ bool Y_AuswerteBasis::DependsOnVermassung() const { return GetMerkmale().vermass
 bool Y_AuswerteBasis::DependsOnMaterial() const { return GetMerkmale().material; }
 
 bool Y_AuswerteBasis::IsArtikel(const IPosTabEntry& entry) {
-  return !entry.IsKonstruktionsEntry() && !entry.IsAnbauEntry();
+  return !entry.IsKonstruktionsEntry() && !entry.IsKonstruktionsVarEntry() && !entry.IsAnbauEntry();
 }
 
 Y_Currency Y_AuswerteBasis::GetLPreis() const {
@@ -209,7 +209,8 @@ bool Y_PreisAuswertung::LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const
 }
 Y_MaterialPreis Y_PreisAuswertung::GetMaterialPreis(const IPosTabEntry& entry) const {
   if (IsArtikel(entry)) return Y_MaterialPreisArtikel(m_ekPreis, m_montageEkPreis);
-  return Y_MaterialPreisKonstruktion(m_ekPreis);
+  // A variant takes in the parts of its construction, and so their installation.
+  return Y_MaterialPreisKonstruktion(m_ekPreis, entry.IsKonstruktionsVarEntry() ? m_montageEkPreis : Y_Currency());
 }
 // The materials of a technical entry replace what is in the list; the price of another is added to it.
 bool Y_PreisAuswertung::LoadTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,

@@ -76,7 +76,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
                                     const Y_PreisDBSchema& dbSchema) const = 0;  // null: none. Zero is one for TeilKalk
   virtual bool LoadMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                             Y_MaterialPreise& preise) const = 0;
-  static bool IsArtikel(const IPosTabEntry& entry);  // neither a construction nor an extension
+  static bool IsArtikel(const IPosTabEntry& entry);  // neither a construction, its variant nor an extension
 
   // The fields in the order of the archive, each with its key in an item and the version since which it is archived.
   // version: that of the record; 0 for an item.

@@ -1,10 +1,13 @@
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/pricereports/YPosTabPreisJePosDetailliertReporter.h"
 #include "lumo/pricereports/YPosTabPreisJePosGruppiertReporter.h"
 #include "lumo/pricereports/YPosTabPreisJePosReporter.h"
+#include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/screen/YResource.h"
 #include "support/ReportZeilen.h"
@@ -165,6 +168,21 @@ TEST_F(PreisJePos, WhatStandsBelowAVariantIsInNoPriceAndNoSum) {
   }
   ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(1000), Mandant, nullptr));
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1000));
+}
+
+// It is bought for 40.00 more, with overheads of 5 %
+TEST_F(PreisJePos, ThePriceLadderOfAVariantHasItsMaterialAlsoWhenItIsCalculated) {
+  Y_KonstruktionsEntry& schlichtes = AddFenster();
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(schlichtes)));
+  for (const auto& basis : {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::Kalkulation()}) {
+    ASSERT_TRUE(schlichtes.SetPreisBasis(basis.Get()) && beleg->AktualisiereAlles());
+    Y_PreisLeiter leiter;
+    leiter.AddArtikel(*posTab->pLast()->CreatePositionsPreisBearbeiter(Mandant, Y_PosTabEntryPreis::MaterialLevel()), 1,
+                      Y_KostenAnteil::Artikel);
+    EXPECT_EQ(leiter.GetMaterial(), Betrag(40));
+    EXPECT_EQ(leiter.GetMaterialGMKosten(), Betrag(basis.IstArtikelKalkulation() ? 2 : 0));
+    EXPECT_EQ(leiter.GetHandKorrektur(), Betrag(0));
+  }
 }
 
 TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {
