@@ -98,8 +98,14 @@ bool Y_TechnikTeil::ReadMaterial(const Leser& leser, bool vorhanden) {
   }
   if (const Y_ExchangeItemSequence* const liste = leser.Data().GetItemSequence(L"materialliste")) {
     Y_Error fehlt;
-    for (const auto& material : *liste)  // without them it would cost nothing
-      Y_YappfwModulHelper::CheckXKeyPresence({L"menge", L"preis"}, YItemClass(material.get()), fehlt);
+    for (const auto& element : *liste) {  // without them it would cost nothing
+      const Y_ExchangeItemClass* const material = YItemClass(element.get());
+      double menge = 0;
+      Y_Currency preis;
+      if (!material) continue;  // which the list refuses
+      YReadRequired(*material, L"menge", menge, &fehlt);
+      YReadRequired(*material, L"preis", preis, &fehlt);
+    }
     if (!leser.Check(fehlt.IsEmpty(), fehlt)) return false;
   }
   return ReadTeil(leser, L"materialliste", L"Y_MaterialListe", &m_materialListe);

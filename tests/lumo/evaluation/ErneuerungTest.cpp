@@ -205,10 +205,10 @@ TEST_F(Erneuerung, WithoutAUsableAnswerTheErrorNamesThePositionAndItsOldDataStan
   const auto mitUnsinn = [](Y_LStringW key) -> Verderbe {
     return [key](auto& antwort) { antwort->SetItem(key, L"Unsinn"); };
   };
-  const Verderbe ohneMaterialPreis = [](auto& antwort) {
-    antwort->GetItemSequence(L"materialliste")->GetItemClassByIdx(0)->ExtractItemAlive(L"preis");
-  };
-  const Verderbe faelle[] = {ohneMaterialPreis,
+  const auto material = [](auto& antwort) { return antwort->GetItemSequence(L"materialliste")->GetItemClassByIdx(0); };
+  const Verderbe faelle[] = {[&](auto& antwort) { material(antwort)->ExtractItemAlive(L"preis"); },
+                             [&](auto& antwort) { material(antwort)->SetItem(L"preis", X_Currency()); },
+                             [&](auto& antwort) { material(antwort)->SetItem(L"menge", L""); },
                              [](auto& antwort) { antwort = nullptr; },
                              [](auto& antwort) { antwort = std::make_unique<Item>(L"service_data"); },
                              ohne(L"technikdaten"),
