@@ -225,16 +225,18 @@ const Y_String_Array& Y_PreisAuswertung::GetKalkulationsKeys() {
                                    L"varkostensatz", L"gewinnsatz", L"sk_rech"};
   return keys;
 }
-void Y_PreisAuswertung::TakeKalkulation(const Y_ExchangeItemClass& item) {
+bool Y_PreisAuswertung::TakeKalkulation(const Y_ExchangeItemClass& item, Y_Error& error) {
   bool vkGegeben = false;
-  YReadValue(item, L"sk_rech", vkGegeben);
+  Y_Currency ekPreis = m_ekPreis, vkPreis;  // without one, the former would be for other measures
+  if (!YReadRequired(item, L"sk_rech", vkGegeben, &error)) return false;
+  const bool ausKosten = !vkGegeben || !YReadValue(item, L"vk_preis", vkPreis);
+  if (ausKosten && !YReadRequired(item, L"ek_preis", ekPreis, &error)) return false;
+  YReadValue(item, L"ek_preis", ekPreis);
   YReadValue(item, L"l_preis", m_lPreis);
-  YReadValue(item, L"ek_preis", m_ekPreis);
   TakeSaetze(item, L"varkostensatz", L"fixkostensatz", vkGegeben ? Y_LStringW() : L"gewinnsatz");
-  const Y_ExchangeValue* const vkPreis = item.GetItemValue(L"vk_preis");
-  if (!vkGegeben) m_vkPreis = ComputeVkPreis(m_ekPreis, m_dbSchema);
-  else if (vkPreis && vkPreis->IsNull()) m_vkPreis = {};  // the former one was for other measures
-  else YReadValue(item, L"vk_preis", m_vkPreis);
+  m_ekPreis = ekPreis;
+  m_vkPreis = vkGegeben ? vkPreis : ComputeVkPreis(ekPreis, m_dbSchema);
+  return true;
 }
 
 // ---- Sums over materials

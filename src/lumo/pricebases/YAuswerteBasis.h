@@ -128,7 +128,7 @@ class Y_PreisAuswertung : public Y_AuswerteBasis {
   void SetMontage(bool montage) { m_montageEkPreis = montage ? m_ekPreis : Y_Currency(); }
   // Prices as the technical module and surcharges have them: the sales price is given or follows from the rates.
   static const Y_String_Array& GetKalkulationsKeys();
-  void TakeKalkulation(const Y_ExchangeItemClass& item);
+  bool TakeKalkulation(const Y_ExchangeItemClass& item, Y_Error& error);  // false: nothing has changed
 
   Y_Currency m_lPreis, m_ekPreis, m_montageEkPreis, m_vkPreis;
 };

@@ -123,11 +123,10 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByTechnikArtikel(cons
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const zuschlag = YItemClass(item);
   if (!zuschlag || !HasKeys(*zuschlag, GetKalkulationsKeys(), error) ||
-      !YRequiredValue(*zuschlag, L"montageart", &error))
+      !YRequiredValue(*zuschlag, L"montageart", &error) || !TakeKalkulation(*zuschlag, error))
     return false;
   m_editable = false;
   m_ekUpdate = true;
-  TakeKalkulation(*zuschlag);
   SetMontage(IsMontage(*zuschlag));
   return true;
 }

@@ -73,10 +73,10 @@ bool Y_XTechnikAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_E
     const Y_ExchangeItemClass* const daten = YItemClass(item);
     Y_TechnikAuswertArt art;
     if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(GetKalkulationsKeys(), daten, error) ||
-        !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !ReadArt(*daten, art, error))
+        !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !ReadArt(*daten, art, error) ||
+        !TakeKalkulation(*daten, error))
       return false;
     SetArt(art);
-    TakeKalkulation(*daten);
     m_report = {};
     YReadValue(*daten, L"preisreport", m_report);
     if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;

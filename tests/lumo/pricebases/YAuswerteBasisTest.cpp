@@ -483,13 +483,23 @@ TEST_F(YAuswerteBasis, TheSalesPriceIsGivenOrFollowsFromTheRates) {
   EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
   EXPECT_EQ(Prices(technik), "120 200 200 300");
   EXPECT_EQ(technik.GetPreisTabKurzBez(), Y_LStringW());
-  auto ohneVkPreis = Technik({});
-  ohneVkPreis->SetItem(L"vk_preis", X_Currency());
-  EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(ohneVkPreis.get(), error));
-  EXPECT_EQ(Prices(technik), "120 100 100 0") << "the price of its former size";
-  EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
+  for (const X_String& keiner : {X_String(), X_String(L"")}) {
+    auto ohneVkPreis = Technik({});
+    ohneVkPreis->SetItem(L"vk_preis", keiner);
+    EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(ohneVkPreis.get(), error));
+    EXPECT_EQ(Prices(technik), "120 100 100 0") << "the price of its former size";
+    EXPECT_TRUE(
+        technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
+  }
 
   const Y_Archive vorher = Record(technik);
+  for (const Y_LStringW& key : Y_String_Array{L"sk_rech", L"ek_preis"}) {  // from which the sales price follows
+    auto ohne = Technik({{L"sk_rech", L"false"}});
+    ohne->SetItem(key, X_String());
+    EXPECT_FALSE(technik.UpdateAuswerteBasisDaten(ohne.get(), error) ||
+                 zuschlag.SetAuswerteBasisDatenByZuschlag(ohne.get(), error));
+    EXPECT_TRUE(Record(technik).IsEqualTo(vorher));
+  }
   Y_ExchangeItemClass leer(L"technik");
   EXPECT_FALSE(technik.SetAuswerteBasisDaten(&leer, error) || technik.UpdateAuswerteBasisDaten(&leer, error) ||
                technik.UpdateZuordnungsDaten(&leer, error) || technik.SetAuswerteBasisDatenByImported(&leer, error));
