@@ -21,6 +21,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/transfer/YImportValidationContext.h"
+#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
@@ -34,6 +35,13 @@ bool Import(Item item, Info info, Part& target) {
   Part part;
   if (!item || !part.FromExchangeItem(item, info)) return false;
   target = std::move(part);
+  return true;
+}
+
+bool ImportText(Item item, Info info, Y_MultiLanguageRTFText& target) {
+  Y_MultiLanguageRTFText text;
+  if (!Import(item, info, text)) return false;
+  target = Y_RTFTextHelper::GetReplacement(std::move(text), target);
   return true;
 }
 
@@ -121,12 +129,12 @@ bool Y_Beleg::ImportiereAnschriftAusXML(Item item, Info info) {
 
 bool Y_Beleg::ImportiereVortextAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"a pre text from xml", L"Y_Beleg::ImportiereVortextAusXML");
-  return beleg && Import(YRequiredSequence(*beleg, L"belegvortext"), info, m_vortext);
+  return beleg && ImportText(YRequiredSequence(*beleg, L"belegvortext"), info, m_vortext);
 }
 
 bool Y_Beleg::ImportiereNachtextAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"a post text from xml", L"Y_Beleg::ImportiereNachtextAusXML");
-  return beleg && Import(YRequiredSequence(*beleg, L"belegnachtext"), info, m_nachtext);
+  return beleg && ImportText(YRequiredSequence(*beleg, L"belegnachtext"), info, m_nachtext);
 }
 
 bool Y_Beleg::ImportiereNotizAusXML(Item item, Info info) {

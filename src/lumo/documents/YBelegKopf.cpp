@@ -37,12 +37,6 @@ void TakeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
   waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
 }
 
-// A partner may have moved abroad since: where the other document has no words for him, the own ones stay.
-Y_MultiLanguageRTFText CompleteText(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& eigener) {
-  if (!text.GetTexts().empty()) Y_RTFTextHelper::AddMissingLanguages(text, eigener);
-  return text;
-}
-
 // A fixed discount on goods of two VAT rates would else be refunded at those of the goods that come back first.
 bool RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
   for (ISumTabEntry* zeile : summen) {
@@ -154,8 +148,11 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case Anschrift: return TakeAnschrift(vorgaenger);
     case LieferAnschrift: SetLieferAnschrift(vorgaenger.GetLieferAnschrift()); return true;
     case RechnungsAnschrift: SetRechnungsAnschrift(vorgaenger.GetRechnungsAnschrift()); return true;
-    case Vortext: return SetMultiLanguageVortext(CompleteText(vorgaenger.GetMultiLanguageVortext(), m_vortext));
-    case Nachtext: return SetMultiLanguageNachtext(CompleteText(vorgaenger.GetMultiLanguageNachtext(), m_nachtext));
+    case Vortext:
+      return SetMultiLanguageVortext(Y_RTFTextHelper::GetReplacement(vorgaenger.GetMultiLanguageVortext(), m_vortext));
+    case Nachtext:
+      return SetMultiLanguageNachtext(
+          Y_RTFTextHelper::GetReplacement(vorgaenger.GetMultiLanguageNachtext(), m_nachtext));
     case Notiz: return SetNotiz(vorgaenger.GetNotiz());
     case Termine: {
       const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record

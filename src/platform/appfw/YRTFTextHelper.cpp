@@ -28,3 +28,7 @@ void Y_RTFTextHelper::AddMissingLanguages(Y_MultiLanguageRTFText& text, const Y_
   for (const Y_SingleLanguageRTFText& single : other.GetTexts())
     if (!text.IsLanguageAvailable(single.GetLanguage())) text.AddText(single);
 }
+Y_MultiLanguageRTFText Y_RTFTextHelper::GetReplacement(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& own) {
+  if (!text.GetTexts().empty()) AddMissingLanguages(text, own);
+  return text;
+}

@@ -13,6 +13,8 @@ struct Y_RTFTextHelper {
   static bool InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer& container, const IFormatContext* context,
                                 Y_Error& error);
   static void AddMissingLanguages(Y_MultiLanguageRTFText& text, const Y_MultiLanguageRTFText& other);
+  // What replaces an own text. One in a single language leaves the own words for who reads another; an empty one none.
+  static Y_MultiLanguageRTFText GetReplacement(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& own);
 };
 
 // The text in that language. A missing one is no fault: true, and the target stays.

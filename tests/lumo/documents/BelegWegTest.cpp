@@ -452,6 +452,12 @@ TEST_F(BelegWeg, ACustomerWhoHasMovedIsGreetedInHisLanguage) {
     EXPECT_EQ(lies(rechnung, L"de"), deutsch);
     EXPECT_EQ(lies(rechnung, L"en"), englisch);
   }
+  ASSERT_TRUE(schreibe(rechnung, {{L"de", L"Wir berechnen"}, {L"en", L"We bill"}}));
+  Y_ExchangeItemClass datei(L"beleg");
+  ASSERT_TRUE(auftrag.ToExchangeItem(&datei) && rechnung.ImportiereVortextAusXML(&datei, nullptr) &&
+              rechnung.ImportiereNachtextAusXML(&datei, nullptr));
+  EXPECT_EQ(lies(rechnung, L"de"), L"Danke, Danke");
+  EXPECT_EQ(lies(rechnung, L"en"), L"We bill, We bill");
 }
 
 TEST_F(BelegWeg, NothingGoesBackToADeletedPosition) {
