@@ -176,8 +176,11 @@ bool Gateway::GetZahlungsEingaengeZumVorgang(IWorkSpace* workSpace, const Y_ID& 
   if (!ReadItem(answer, L"zahlungseingaenge", eingaenge)) return false;
   for (const auto& eingang : *answer->GetItemSequence(L"zahlungseingaenge")) {  // else one would count as zero
     const Y_ExchangeItemClass* const daten = YItemClass(eingang.get());
+    Y_ID beleg;
+    Y_Currency betrag;
     Y_Error fehlt;
-    if (daten && (!YRequiredValue(*daten, L"belegid", &fehlt) || !YRequiredValue(*daten, L"betrag", &fehlt)))
+    if (daten &&
+        (!YReadRequired(*daten, L"belegid", beleg, &fehlt) || !YReadRequired(*daten, L"betrag", betrag, &fehlt)))
       return Call::Reject(fehlt);
   }
   return true;

@@ -34,10 +34,11 @@ class OhneNummerierung {
 // element would be read as one piece, or as a quantity that costs nothing.
 bool HasMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& item, Y_Error& error) {
   constexpr double meisteStuecke = 1e9, groessterBetrag = 1e13;
-  if (!entry.IsTextEntry() && (!YRequiredValue(item, L"stk", &error) || !YRequiredValue(item, L"menge", &error)))
-    return false;
   int stueck = 0;
-  YReadValue(item, L"stk", stueck);
+  double gelesen = 0;
+  if (entry.IsTextEntry()) YReadValue(item, L"stk", stueck);
+  else if (!YReadRequired(item, L"stk", stueck, &error) || !YReadRequired(item, L"menge", gelesen, &error))
+    return false;
   double imBeleg = std::max(std::abs(double(stueck)), 1.0);
   for (const IPosTabEntry* oben = entry.GetOwner(); oben; oben = oben->GetOwner())
     imBeleg *= std::max(std::abs(oben->GetStueck()), 1);

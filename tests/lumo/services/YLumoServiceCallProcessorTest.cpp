@@ -149,16 +149,17 @@ TEST_F(Fragen, APartnerWhoIsNotAvailableStillGivesHisId) {
 }
 
 TEST_F(Fragen, APaymentWithoutItsAmountIsNoAnswer) {
-  for (const X_Currency& betrag : {X_Currency(Betrag(700)), X_Currency()}) {
-    SetAntwort(L"casesvc", L"$get_zahlungseingansdaten", [=](const Item&, Item& answer) {
+  for (const auto& [betrag, gegeben] :
+       {std::pair(X_String(L"700"), true), {X_String(), false}, {X_String(L""), false}}) {
+    SetAntwort(L"casesvc", L"$get_zahlungseingansdaten", [wert = betrag](const Item&, Item& answer) {
       Y_ZahlungsEingangsListe liste;
       liste.emplace_back();
       auto& zahlungen = answer.AddNew<Y_ExchangeItemSequence>(L"zahlungseingaenge");
       liste.ToExchangeItem(&zahlungen);
-      zahlungen.GetItemClassByIdx(0)->SetItem(L"betrag", betrag);
+      zahlungen.GetItemClassByIdx(0)->SetItem(L"betrag", wert);
     });
-    EXPECT_EQ(Gateway::GetZahlungsEingaengeZumVorgang(ws, id, eingaenge), !betrag.IsNull());
-    EXPECT_EQ(errors.IsEmpty(), !betrag.IsNull());
+    EXPECT_EQ(Gateway::GetZahlungsEingaengeZumVorgang(ws, id, eingaenge), gegeben);
+    EXPECT_EQ(errors.IsEmpty(), gegeben);
   }
 }
 
