@@ -68,13 +68,20 @@ void Y_XTechnikAuswertung::SetZeroValue() {
   m_dbSchema.Reset();
 }
 
+// Where there were prices, their profit rate makes the new one. What is new needs its own, or it would be free.
+bool Y_XTechnikAuswertung::HasVkPreis(const Y_ExchangeItemClass& item, Y_Error& error) const {
+  bool vkGegeben = false;
+  Y_Currency vkPreis;
+  return !m_ekPreis.IsZero() || !m_vkPreis.IsZero() || !YReadValue(item, L"sk_rech", vkGegeben) || !vkGegeben ||
+         YReadRequired(item, L"vk_preis", vkPreis, &error);
+}
 bool Y_XTechnikAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const daten = YItemClass(item);
     Y_TechnikAuswertArt art;
     if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(GetKalkulationsKeys(), daten, error) ||
         !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !ReadArt(*daten, art, error) ||
-        !TakeKalkulation(*daten, error))
+        !HasVkPreis(*daten, error) || !TakeKalkulation(*daten, error))
       return false;
     SetArt(art);
     m_report = {};

@@ -29,6 +29,7 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
  private:
   void SetArt(const Y_TechnikAuswertArt& art);
   void SetZeroValue();
+  bool HasVkPreis(const Y_ExchangeItemClass& item, Y_Error& error) const;
 
   Y_LStringW m_bezeichnung, m_report;
   X_String m_preisTabKey = Y_LStringW();  // not null: compared with the empty one of other evaluations

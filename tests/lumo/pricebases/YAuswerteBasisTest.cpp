@@ -488,6 +488,7 @@ TEST_F(YAuswerteBasis, TheSalesPriceIsGivenOrFollowsFromTheRates) {
     ohneVkPreis->SetItem(L"vk_preis", keiner);
     EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(ohneVkPreis.get(), error));
     EXPECT_EQ(Prices(technik), "120 100 100 0") << "the price of its former size";
+    EXPECT_FALSE(Y_XTechnikAuswertung(euro).SetAuswerteBasisDaten(ohneVkPreis.get(), error)) << "a new one for nothing";
     EXPECT_TRUE(
         technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
   }
