@@ -32,7 +32,7 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId);
   if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Komplett |= StandsForMenge(*position.Position);
+  auftrag.Komplett |= StandsForMenge(*position.Position) && !rest->IsAusVorgBelegUebernommen();  // the last of them
   auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
   if (!zurueck) return false;
 

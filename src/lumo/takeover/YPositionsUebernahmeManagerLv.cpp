@@ -98,7 +98,9 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
   if (anfrage.IsFuerZubehoer())
     for (const Y_ID& kid : auftrag.ZielPosIds) {
       neue.Betroffene.push_back(anfrage.Ziel.GetPositionsDaten()->pFindPosition(kid));
-      if (!neue.Betroffene.back()) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()}), std::nullopt;
+      if (neue.Betroffene.back()) continue;
+      YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()});
+      return std::nullopt;
     }
   return neue;
 }
