@@ -217,6 +217,9 @@ bool Y_KonstruktionsVarEntry::AssembleAnew() {
 }
 
 bool Y_KonstruktionsVarEntry::RepriceKonstruktion(const Y_KonstruktionsEntry& basis) {
+  // Its window is calculated now, say, and no longer priced by a table: two such have no difference.
+  if (!Y_KonstruktionsVarEntryPreisManager::HasGleicheAuswerteBasis(&basis, m_konstruktion.get()))
+    return AssembleAnew();
   Y_ErrorLog log;
   Y_Error error;
   auto kopie = AlsKonstruktion(m_konstruktion->CreateCopy(m_posTab));
@@ -322,6 +325,7 @@ bool Y_KonstruktionsVarEntry::FindPreiseDerTeile() {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis || m_basisPreise.IsEmpty() || !GetVarKonstruktion()) return true;
   Y_KonstruktionsVarEntryPreisManager manager(this);
+  if (!manager.HasGleicheAuswerteBasis(basis, m_konstruktion.get())) return true;  // it could not follow its window
   return FindPreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
 }
 
