@@ -218,6 +218,22 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
 }
 
+// One order has its discount in its prices, the other one as a line: 50.00 EUR, which were 75.00 USD there.
+TEST_F(Teilrechnungen, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter})
+    AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(erster, -10);
+  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr) && zweiter.AktualisiereGpPreise(1.5, nullptr));
+  AddZeile<Y_KundenRabattEntry>(zweiter, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) NimmAlles(rechnung, *auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 1000 - 50));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(975.33 + 1083.70 - 54.19));
+  errors.Clear();
+}
+
 // Without the second one, whose takeover has settled it, nobody would bill its window again.
 TEST_F(Teilrechnungen, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNext) {
   IBeleg& auftrag = Neu<Y_Auftrag>();

@@ -7,6 +7,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
@@ -394,10 +395,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
           !IsRundung(*rundung, *anderer) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
           !HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
         continue;
-      auto kopie = std::make_unique<Y_ZuAbschlagEntry>(*rundung);
-      kopie->SetSumTab(&summen);
-      if (!beleg.GetGpWaehrung().IsEqualTo(anderer->GetGpWaehrung())) kopie->RecalcGpPreis();
-      rundungen.AddTail(std::move(kopie));
+      rundungen.AddTail(Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen));
     }
   if (rundungen.IsEmpty()) return false;
   summen.AppendZuAbschlagEntry(rundungen);

@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 
 namespace {
@@ -37,7 +38,7 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       if (!isOffen(zeile)) continue;
       if (ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid())) hier->SetVerrechnet(false);
-      else summen.AppendEntry(zeile->CreateCopy(&summen));
+      else summen.AppendEntry(Y_SumTabGpPreisAktualisierer::CreateCopy(*zeile, summen));
     }
     return true;
   }
