@@ -44,6 +44,25 @@ void Transfer(const Y_MwstSummenEntry& mwst, const IBeleg& auftrag, Y_AbzTabEntr
   zeile.SetDoppel(mwst.IsUsedForDoppel());
   zeile.SetMwstId(mwst.GetIdMwstKey());
 }
+
+// An order under reverse charge has its net sum twice: key by key, and whole in the line for that.
+std::vector<const Y_MwstSummenEntry*> GetSummenJeMwst(const IBeleg& auftrag, const Y_MwstSettings& settings) {
+  const bool paragraph13 = settings.Is$13MwstBerechnungAktiv() && auftrag.GetMwstSettings().Is$13MwstBerechnungAktiv();
+  std::vector<const Y_MwstSummenEntry*> summen;
+  for (const ISumTabEntry* zeile : *auftrag.GetSummenDaten())
+    if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsUsedFor$13() == paragraph13)
+      summen.push_back(mwst);
+  return summen;
+}
+
+// The time stamp of an order tells only what was saved.
+bool ShowsSummen(const Y_AbzTab& table, const std::vector<const Y_MwstSummenEntry*>& summen) {
+  static constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  std::vector<Y_Currency> gezeigte;
+  for (const IAbzTabEntry* zeile : table)
+    if (zeile->IsAftTeilSummenEntry()) gezeigte.push_back(zeile->GetBruttoBetrag(mandant));
+  return std::ranges::equal(gezeigte, summen, {}, {}, [](auto* summe) { return summe->GetEndBetrag(mandant); });
+}
 }  // namespace
 
 Y_AbschlagsZahlung::Y_AbschlagsZahlung(const Y_ID& kid)
@@ -90,7 +109,9 @@ void Y_AbschlagsZahlung::AktualisiereVorgaengerBelegSummen() const {
 void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const {
   Y_ListPos pos;
   const IAbzTabEntry* erste = m_abzTab->pFindByBelegId(auftrag.GetKid(), pos);
-  if (!erste || erste->GetTimeStamp() != auftrag.GetAenderungsTimeStamp()) UpdateAuftragEntrys(auftrag);
+  if (!erste || erste->GetTimeStamp() != auftrag.GetAenderungsTimeStamp() ||
+      !ShowsSummen(*m_abzTab, GetSummenJeMwst(auftrag, m_mwst)))
+    UpdateAuftragEntrys(auftrag);
 }
 
 void Y_AbschlagsZahlung::UpdateAuftragEntrys(const IBeleg& auftrag) const {
@@ -112,11 +133,7 @@ void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
 
-  // An order under reverse charge has its net sum twice: key by key, and whole in the line for that.
-  const bool paragraph13 = m_mwst.Is$13MwstBerechnungAktiv() && auftrag.GetMwstSettings().Is$13MwstBerechnungAktiv();
-  for (const ISumTabEntry* summe : *auftrag.GetSummenDaten()) {
-    const Y_MwstSummenEntry* mwst = summe->GetMwstSummenEntry();
-    if (!mwst || mwst->IsUsedFor$13() != paragraph13) continue;
+  for (const Y_MwstSummenEntry* mwst : GetSummenJeMwst(auftrag, m_mwst)) {
     auto zeile = Factory::CreateAftTeilSummenEntry(m_abzTab.get());
     zeile->SetMultiLanguageLangBez(langBez);
     zeile->SetKurzBez(auftrag.GetBelegNummer());

@@ -41,6 +41,7 @@ TEST_F(AbrechnungsKette, DownPaymentFollowsTheSumsOfItsOrder) {
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
   EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1190));
   AddPosition(auftrag, 1, 100, Stammdaten::Mwst7);
+  EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1297));  // before it is saved, too
   Speichere();
   EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1297));
   EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->Anzahl(), 7);
