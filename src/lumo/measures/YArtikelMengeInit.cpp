@@ -148,8 +148,8 @@ bool Y_ArtikelMenge::InitByZubehoerData(Y_ExchangeItem* item, const Y_PosTabEntr
   daten.MindestMenge();
   daten.StartMenge();
   if (!daten.FormelMasse(mengenServer, true)) return false;
-  return daten.Basis(L"zubmengebilden", Y_AtMengenBasis::MengenFormel(), true) ||
-         daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"zubmengebilden");
+  const auto basis = formel.IsEmpty() ? Y_AtMengenBasis::Handeingabe() : Y_AtMengenBasis::MengenFormel();  // else zero
+  return daten.Basis(L"zubmengebilden", basis, true) || daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"zubmengebilden");
 }
 
 bool Y_ArtikelMenge::InitByZuschlagData(Y_ExchangeItem* item, Y_Error& error) {

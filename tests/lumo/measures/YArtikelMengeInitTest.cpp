@@ -153,6 +153,11 @@ TEST_F(YArtikelMengeInit, TakesTheFormulasOfAnAccessory) {
   EXPECT_EQ(menge.GetFormel(), L"A1*1.5)");
   EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_FORMEL_SYNTAX"));
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1.8, Meter));
+
+  daten.SetItem(L"zubformel", L"");  // without one the start quantity counts
+  ASSERT_TRUE(menge.InitByZubehoerData(&daten, &server, error));
+  EXPECT_TRUE(menge.IsMengenHandeingabeActive());
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(2, Meter));
 }
 
 TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
