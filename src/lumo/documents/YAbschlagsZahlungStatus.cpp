@@ -130,8 +130,10 @@ bool Y_AbschlagsZahlung::SetStateAfterUebernahme() {
 
 bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                               const Y_MultiState&) {
-  const Y_AbschlagsZahlung* fruehere = vorgaenger ? vorgaenger->GetAbschlagsZahlung() : nullptr;
-  if (!fruehere || !fruehere->m_abzTab || !m_abzTab) return false;
+  if (!vorgaenger) return false;
+  const Y_AbschlagsZahlung* fruehere = vorgaenger->GetAbschlagsZahlung();
+  if (!fruehere) return YReportError(L"ERR_LUMO_NUR_EINZELNE_POSITIONEN", {vorgaenger->GetBelegNummer()});
+  if (!fruehere->m_abzTab || !m_abzTab) return false;
   Y_PosUebDatenListe auftraege;
   for (const IAbzTabEntry* zeile : fruehere->GetZeilenMitStuecken())
     if (Manager::IsUebergebbar(zeile->GetPosState()) && !(fruehere->m_posMode && zeile->IsVorgAbzTeilSummenEntry()))

@@ -46,6 +46,7 @@ TEST_F(AbrechnungsKette, DownPaymentFollowsTheSumsOfItsOrder) {
   EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1297));
   EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->Anzahl(), 7);
   EXPECT_TRUE(Verweigert(abschlag.KopiereAllePositionenAusVorgBeleg(&auftrag, {})));
+  EXPECT_TRUE(Verweigert(abschlag.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {})));
 
   auto& anderer = Neu<Y_Auftrag>();
   AddPosition(anderer, 5, 100);
