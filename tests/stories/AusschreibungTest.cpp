@@ -69,15 +69,21 @@ class Ausschreibung : public TestLv {
 };
 
 TEST_F(Ausschreibung, AnEntryIsOfferedOnceAlsoWhileAnEditorHoldsACopyOfIt) {
-  Position(L"1", 4);
+  const Y_String_Array nummern{L"1", L"2", L"3"};
+  for (const Y_LStringW& nummer : nummern) Position(nummer, 4);
   Lies();
-  SetPreis(L"1", 100);
-  auto kopie = Entry(L"1").CreateCopy(&Tabelle());
+  for (const Y_LStringW& nummer : nummern) SetPreis(nummer, 100);
+  auto alle = Tabelle().CreateCopy(nullptr);
+  auto erste = Entry(L"1").CreateCopy(&Tabelle());
+  const auto zweite = Entry(L"2").CreateCopy(&Tabelle());
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
-  ASSERT_TRUE(Uebergib(L"1", angebot)) << GetMeldungen();
-  ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(0), std::move(kopie)));
-  EXPECT_FALSE(Uebergib(L"1", angebot));
-  EXPECT_EQ(Netto(angebot), Betrag(400));
+  for (const Y_LStringW& nummer : nummern) ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+  ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(0), std::move(erste)) && Entry(L"2").CopyFrom(zweite.get()));
+  for (int mal = 0; mal < 2; ++mal) {
+    for (const Y_LStringW& nummer : nummern) EXPECT_FALSE(Uebergib(nummer, angebot));
+    ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(alle->CreateCopy(nullptr)));
+  }
+  EXPECT_EQ(Netto(angebot), Betrag(1200));
 }
 
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {

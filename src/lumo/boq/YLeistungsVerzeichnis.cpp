@@ -28,6 +28,7 @@ bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table) {
 bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_LvPreisKalkSettings& formeln) {
   if (!table) return false;
   m_formeln = formeln;
+  if (m_lvTab) table->TakeSeither(*m_lvTab);
   m_lvTab = std::move(table);
   return NachNeuerTabelle();
 }

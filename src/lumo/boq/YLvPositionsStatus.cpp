@@ -48,6 +48,18 @@ Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateForDestAfterReUebernahm
   return status;
 }
 
+Y_LvPositionsStatus::Neu Y_LvPositionsStatus::Merge(const Y_LvPositionsStatus& vorher,
+                                                    const Y_LvPositionsStatus& bearbeitet) const {
+  const auto uebergabe = [](auto& status) {
+    return std::tie(status.m_NachfolgerBelegId, status.m_NachfolgerBelegArt, status.m_menge, status.m_stkBasiert);
+  };
+  const bool umgebucht = uebergabe(bearbeitet) != uebergabe(vorher);
+  Neu status = umgebucht ? bearbeitet.CreateCopy() : CreateCopy();
+  const bool entschieden = bearbeitet.m_restVerworfen != vorher.m_restVerworfen;
+  status->m_restVerworfen = entschieden ? bearbeitet.m_restVerworfen : m_restVerworfen;
+  return status;
+}
+
 // ---- Texts and storage
 
 // Without zeros at its end: "10.000" would be read as ten thousand.

@@ -26,6 +26,7 @@ class Y_LvPositionsStatus : public Y_Record {
   bool IsStkBasiert() const { return m_stkBasiert; }  // each unit counts as a piece, else the whole entry as one
   bool IsMengeBasiert() const { return !m_stkBasiert; }
 
+  bool IsLeer() const { return !HasNachfolger(); }  // nothing is handed over
   bool IsErfasst(double /*menge*/) const { return !HasNachfolger() && !m_restVerworfen; }
   bool IsAbgewickelt(double menge) const { return m_restVerworfen || IsGanzUebergeben(menge); }
   bool IsTeilAbgewickelt(double menge) const { return HasNachfolger() && !IsAbgewickelt(menge); }
@@ -56,6 +57,12 @@ class Y_LvPositionsStatus : public Y_Record {
     return status;
   }
   Neu CreateStateForDestAfterReUebernahme(double zurueck, Y_Error& error) const;
+  // After an editor that held a copy, made when the status was vorher, hands it back. What has gone into a quote since
+  // stays there. Pieces that stand in another entry, which others ask about, it does not know.
+  Neu CreateStateAfterBearbeitung(const Y_LvPositionsStatus& vorher, const Y_LvPositionsStatus& bearbeitet,
+                                  const auto&... /*istAnderswo*/) const {
+    return Merge(vorher, bearbeitet);
+  }
 
  private:
   bool HasNachfolger() const { return !m_NachfolgerBelegId.IsNull(); }
@@ -63,6 +70,7 @@ class Y_LvPositionsStatus : public Y_Record {
   double GetGesamt(double menge) const { return m_stkBasiert ? AlsStuecke(menge) : menge; }
   double GetRest(double menge) const { return std::max(GetGesamt(menge) - GetUebergebeneMenge(), 0.0); }
   Neu CreateMitRest(bool verworfen) const;
+  Neu Merge(const Y_LvPositionsStatus& vorher, const Y_LvPositionsStatus& bearbeitet) const;
 
   X_Double m_menge;
   bool m_stkBasiert = false, m_restVerworfen = false;

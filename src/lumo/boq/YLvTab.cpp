@@ -18,7 +18,20 @@ std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopy(IBeleg* owner) const {
   auto kopie = CreateCopyExeptPos(owner);
   kopie->m_entries.SetMemoryTo(Anzahl());
   for (const ILvTabEntry* const entry : *this) kopie->m_entries.AddTail(entry->CreateCopy(kopie.get()));
+  if (kopie->GetOwner() == GetOwner()) kopie->m_beiKopie.Remember(m_beiKopie, *this);
   return kopie;
+}
+void Y_LvTab::TakeSeither(const Y_LvTab& bisher) {
+  const auto add = [&](const ILvTabEntry& entry) {
+    AddTail(entry.CreateCopy(this));
+    return pLast();
+  };
+  ++m_sperren;  // the document adds up when it has the table
+  m_beiKopie.PutBack(*this, bisher, add, [&](const Y_ID& kid) {
+    Y_ListPos pos;
+    if (pFindKey(kid, pos)) RemoveAt(pos);
+  });
+  --m_sperren;
 }
 
 // ---- Finding
@@ -98,7 +111,7 @@ bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
 bool Y_LvTab::UpdateAt(const Y_ListPos& pos, Entry entry) {
   const ILvTabEntry* const bisher = pCurr(pos);
   auto* const kopie = dynamic_cast<Y_LvTabEntry*>(entry.get());
-  if (kopie && bisher && kopie->GetKid() == bisher->GetKid()) kopie->KeepStateOf(*bisher);
+  if (kopie && bisher && kopie->GetKid() == bisher->GetKid()) kopie->TakeSeither(*bisher);
   return ExchangeAt(pos, std::move(entry));
 }
 bool Y_LvTab::UpdateAt(const Y_ListPos& pos) { return IsValid(pos) && NachAenderung(); }

@@ -3,6 +3,7 @@
 
 #include "lumo/boq/YLvTabEntryListe.h"
 #include "lumo/postab/YBelegTabelle.h"
+#include "lumo/status/YTabelleBeiKopie.h"
 
 // The entries of a bill of quantities in their order; it owns them. The list is flat: a category covers what follows
 // it, and a main item names its parts. A change of the list renews the sums of the categories and markup items; after
@@ -16,6 +17,9 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(GetOwner()); }
   std::unique_ptr<Y_LvTab> CreateCopyExeptPos(IBeleg* owner) const;  // null: for the same document
   std::unique_ptr<Y_LvTab> CreateCopy(IBeleg* owner) const;
+  // Of a copy that was edited and takes the place of the document's table: what has gone into a quote since stays
+  // there.
+  void TakeSeither(const Y_LvTab& bisher);
 
   // Finding
   int Anzahl() const { return m_entries.Anzahl(); }
@@ -86,6 +90,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   const Y_LeistungsVerzeichnis* GetLv() const;
 
   Y_LvTabEntryListe m_entries;
+  Y_TabelleBeiKopie<Y_LvPositionsStatus> m_beiKopie;
   Y_MultiState m_staticModes;
   int m_sperren = 0;
   mutable std::unordered_map<Y_ID, int> m_index;  // of so many first entries; a search adds the rest

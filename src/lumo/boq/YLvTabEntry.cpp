@@ -219,16 +219,21 @@ std::unique_ptr<ILvTabEntry> Y_LvTabEntry::CreateCopy(Y_LvTab* table) const {
   auto& neu = static_cast<Y_LvTabEntry&>(*kopie);
   neu.m_kid = m_kid;
   kopie->CopyFrom(this);
-  if (m_status) neu.m_statusBeiKopie = m_status->CreateCopy();
+  neu.m_statusBeiKopie.Remember(m_statusBeiKopie, m_status.get(), [&] { return IsInTabelle(); });
   return kopie;
 }
-void Y_LvTabEntry::KeepStateOf(const ILvTabEntry& original) {
-  const bool unveraendert = m_status && m_statusBeiKopie && *m_status == *m_statusBeiKopie;
-  if (unveraendert && original.GetPosState()) m_status = original.GetPosState()->CreateCopy();
+bool Y_LvTabEntry::IsInTabelle() const { return m_table && m_table->pFindKey(m_kid) == this; }
+void Y_LvTabEntry::TakeSeither(const ILvTabEntry& original) {
+  ChangeStateTo(m_statusBeiKopie.PutBack(m_status.get(), original.GetPosState()));
 }
 bool Y_LvTabEntry::CopyFrom(const ILvTabEntry* other) {
   if (!other || other->ClassName() != ClassName()) return false;
-  CopyBaseDataFrom(static_cast<const Y_LvTabEntry*>(other));
+  const auto& quelle = static_cast<const Y_LvTabEntry&>(*other);
+  auto seither = quelle.m_kid == m_kid && IsInTabelle()
+                     ? quelle.m_statusBeiKopie.PutBack(quelle.m_status.get(), m_status.get())
+                     : nullptr;
+  CopyBaseDataFrom(&quelle);
+  if (seither) ChangeStateTo(std::move(seither));
   CopyEigeneDatenFrom(*other);
   return true;
 }

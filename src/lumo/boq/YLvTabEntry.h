@@ -5,6 +5,7 @@
 #include "lumo/boq/YLvTabEntryPreis.h"
 #include "lumo/boq/YLvTabEntryTsbInfo.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/status/YStatusBeiKopie.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 
 // What makes a class a kind of entry: Y_LVTABENTRY(ItemEntry) gives Y_ItemEntry its names, IsItemEntry, GetItemEntry,
@@ -115,7 +116,7 @@ class Y_LvTabEntry : public ILvTabEntry {
   bool ResetState() override { return ChangeStateTo(std::make_unique<Y_LvPositionsStatus>()); }
   bool SetState(std::unique_ptr<Y_LvPositionsStatus> status) override { return ChangeStateTo(std::move(status)); }
   // Of a copy that takes the place of the original, which may have gone into a quote since. Else it would do so twice.
-  void KeepStateOf(const ILvTabEntry& original);
+  void TakeSeither(const ILvTabEntry& original);
   bool SetEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) override;
 
   // Copies, exchange and storage
@@ -154,6 +155,7 @@ class Y_LvTabEntry : public ILvTabEntry {
   void SetFlag(Flag flag, bool on) { m_flags = on ? m_flags | flag : m_flags & ~flag; }
   void ReadFlag(const Y_ExchangeItemClass& item, const Y_LStringW& key, Flag flag);
   bool AskStatus(bool (Y_LvPositionsStatus::*frage)(double) const) const;
+  bool IsInTabelle() const;
   void TakeWaehrungen();
   void AddPreisZellen(Y_ViewContainer& row) const;
   void BaseFields(Y_Fields& f);
@@ -172,5 +174,6 @@ class Y_LvTabEntry : public ILvTabEntry {
   Y_LStringW m_gaebId, m_kurzBez;
   Y_LvTabEntryTsbInfoListe m_ergaenzungen;
   Y_SingleLanguageRTFText m_langText;
-  std::unique_ptr<Y_LvPositionsStatus> m_status, m_statusBeiKopie;  // of a copy: what it was when that was made
+  std::unique_ptr<Y_LvPositionsStatus> m_status;
+  Y_StatusBeiKopie<Y_LvPositionsStatus> m_statusBeiKopie;
 };

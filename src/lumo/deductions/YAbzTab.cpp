@@ -23,7 +23,20 @@ std::unique_ptr<Y_AbzTab> Y_AbzTab::CreateCopy(IBeleg* owner) const {
   auto copy = std::make_unique<Y_AbzTab>(owner ? owner : GetOwner());
   for (const IAbzTabEntry* zeile : m_zeilen) copy->m_zeilen.AddTail(zeile->CreateCopy(copy.get()));
   std::ranges::copy(m_betraege, copy->m_betraege);
+  if (copy->GetOwner() == GetOwner()) copy->m_beiKopie.Remember(m_beiKopie, *this);
   return copy;
+}
+
+void Y_AbzTab::TakeSeither(const Y_AbzTab& bisher) {
+  const Sammelaenderung summenAmEnde(*this);
+  const auto add = [&](const IAbzTabEntry& zeile) {
+    AppendEntry(zeile.CreateCopy(this));
+    return pFindKey(zeile.GetKid());
+  };
+  m_beiKopie.PutBack(*this, bisher, add, [&](const Y_ID& kid) {
+    Y_ListPos pos;
+    if (pFindKey(kid, pos)) RemoveEntry(pos);
+  });
 }
 
 const Y_AbzTab* Y_AbzTab::GetVorige() const {

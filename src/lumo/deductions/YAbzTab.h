@@ -2,6 +2,7 @@
 #include "lumo/deductions/YAbzTabEntryListe.h"
 #include "lumo/postab/YBelegTabelle.h"
 #include "lumo/postab/YNahSuche.h"
+#include "lumo/status/YTabelleBeiKopie.h"
 #include "platform/core/YCurrency.h"
 
 class IWorkerThread;
@@ -22,6 +23,9 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   static Y_AbzTab* Of(const IBeleg& beleg);  // null: no down payment, or one without table
   std::unique_ptr<Y_AbzTab> Clone() const { return std::make_unique<Y_AbzTab>(GetOwner()); }
   std::unique_ptr<Y_AbzTab> CreateCopy(IBeleg* owner) const;  // null: for the own document
+  // Of a copy that was edited and takes the place of the document's table: what was billed or handed back since stays
+  // so.
+  void TakeSeither(const Y_AbzTab& bisher);
 
   int Anzahl() const { return m_zeilen.Anzahl(); }
   IAbzTabEntry* pElement(int index) const { return m_zeilen.pElement(index); }
@@ -84,6 +88,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   void NachAenderung();
 
   Y_AbzTabEntryListe m_zeilen;
+  Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
   Y_Currency m_betraege[2];  // only kept
   mutable Y_NahSuche m_suche;
   int m_sammelt = 0;

@@ -143,9 +143,7 @@ Y_AtPositionStatus Y_AbzTabEntry::GetPositionsStatus() const {
 }
 
 std::unique_ptr<Y_PositionsStatus> Y_AbzTabEntry::CreateStateFor(const IAbzTabEntry& original) const {
-  const Y_PositionsStatus* const jetzt = original.GetPosState();
-  if (!m_status || !m_statusBeiKopie || !jetzt || original.GetKid() != m_kid) return nullptr;
-  return jetzt->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status);
+  return original.GetKid() == m_kid ? m_statusBeiKopie.PutBack(GetPosState(), original.GetPosState()) : nullptr;
 }
 
 bool Y_AbzTabEntry::IsInTabelle() const {

@@ -3,6 +3,7 @@
 
 #include "lumo/deductions/IAbzTabEntry.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/status/YStatusBeiKopie.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/core/YKidFactory.h"
@@ -143,7 +144,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   static std::unique_ptr<IAbzTabEntry> CreateCopyOf(const Kind& zeile, Y_AbzTab* table) {
     auto copy = std::make_unique<Kind>(zeile);
     if (table) copy->SetAbzTab(table);
-    copy->m_statusBeiKopie = zeile.m_status;
+    copy->m_statusBeiKopie.Remember(zeile.m_statusBeiKopie, zeile.GetPosState(), [&] { return zeile.IsInTabelle(); });
     return copy;
   }
   template <class Kind>
@@ -175,7 +176,8 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   Y_Prozent m_mwstPrz;
   bool m_doppel = false;
   Y_JeAnsicht<Y_AbzBetraege> m_betraege;
-  std::optional<Y_PositionsStatus> m_status, m_statusBeiKopie;  // of a copy: what it was when that was made
+  std::optional<Y_PositionsStatus> m_status;
+  Y_StatusBeiKopie<Y_PositionsStatus> m_statusBeiKopie;
 };
 
 // Makes what tells a kind from the others: IsAftSummeEntry, GetAftSummeEntry, its visit and its copies.

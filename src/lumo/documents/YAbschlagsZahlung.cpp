@@ -97,6 +97,7 @@ Y_AbzTab* Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten() const {
 
 bool Y_AbschlagsZahlung::SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abzTab) {
   if (!abzTab) return false;
+  if (m_abzTab) abzTab->TakeSeither(*m_abzTab);
   m_abzTab = std::move(abzTab);
   return AktualisiereAlles();
 }

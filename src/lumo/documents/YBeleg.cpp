@@ -302,7 +302,10 @@ Y_Zahlung* Y_Beleg::GetZahlungsDaten() const { return YGetTeil(m_zahlung, this);
 Y_BelegEinstellungen* Y_Beleg::GetEinstellungsDaten() const { return YGetTeil(m_einstellungen, this); }
 
 bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
-  return Replace(m_posTab, std::move(positionen)) && AktualisiereAlles();
+  if (!positionen) return false;
+  m_posTab.swap(positionen);
+  if (positionen) m_posTab->TakePlaceOf(std::move(positionen));
+  return AktualisiereAlles();
 }
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();

@@ -203,6 +203,11 @@ bool Y_KonstruktionsVarEntry::StoreVarKonstruktion(const Y_KonstruktionsEntry* k
 
 void Y_KonstruktionsVarEntry::ResetVarKonstruktion() const { m_konstruktion.reset(); }
 
+void Y_KonstruktionsVarEntry::SetPosTab(Y_PosTab* posTab) {
+  Y_EntryKind::SetPosTab(posTab);
+  if (m_konstruktion) m_konstruktion->SetPosTab(posTab);
+}
+
 bool Y_KonstruktionsVarEntry::UpdateChangeSkript(const Y_ArchiveRef& skript, Y_ErrorLog& log) {
   if (!AssembleKonstruktion(skript, GetRefKonstruktion(), log)) return false;
   SetChangeSkript(skript);

@@ -60,6 +60,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   // follows; one that was typed stays.
   bool ChangeVarPreise(const std::function<bool(Y_KonstruktionsEntry&)>& schritt);
   void ResetVarKonstruktion() const;  // forgets the decoded one
+  void SetPosTab(Y_PosTab* posTab) override;
   int GetKonstruktionsDatenSize() const { return m_konstruktionsDaten.ArchiveSize(); }
   const Y_MaterialListe& GetMaterialListe() const { return m_materialListe; }  // its own less those of the base
 

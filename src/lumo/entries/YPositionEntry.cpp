@@ -53,10 +53,7 @@ void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const bool ausKopie = m_status && m_kid == position.m_kid && IsZeile();
   auto seither = ausKopie ? position.CreateStateSeither(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
-  // The copy of an editor's copy is one of the same original.
-  const bool vomEditor = position.m_statusBeiKopie && !position.IsZeile();
-  const Y_PositionsStatus* const beiKopie = vomEditor ? position.m_statusBeiKopie.get() : m_status.get();
-  m_statusBeiKopie = beiKopie ? beiKopie->CreateCopy() : nullptr;
+  m_statusBeiKopie.Remember(position.m_statusBeiKopie, m_status.get(), [&] { return position.IsZeile(); });
   if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTabEntryBasis.h"
+#include "lumo/status/YStatusBeiKopie.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/trade/YTermin.h"
@@ -38,6 +39,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
 
   // Where it stands
   Y_PosTab* GetPosTab() const override { return m_posTab; }
+  virtual void SetPosTab(Y_PosTab* posTab) { m_posTab = posTab; }  // that takes it over
   const IPosTabEntry* GetOwner() const override { return nullptr; }
   IPosTabEntry* GetOwner() override { return nullptr; }
   const IBeleg* GetBeleg() const override;
@@ -205,9 +207,9 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
 
   bool IsZeile() const;  // of its table, not a copy of one
 
-  Y_PosTab* const m_posTab;                                   // null while the position is free
-  std::unique_ptr<Y_PositionsStatus> m_status;                // null only until the position is emptied or loaded
-  std::unique_ptr<const Y_PositionsStatus> m_statusBeiKopie;  // of a copy: what the status was when it was made
+  Y_PosTab* m_posTab;                           // null while the position is free
+  std::unique_ptr<Y_PositionsStatus> m_status;  // null only until the position is emptied or loaded
+  Y_StatusBeiKopie<Y_PositionsStatus> m_statusBeiKopie;
   Y_SingleLanguageRTFText m_hinweis;
   Y_Termin m_lieferTermin, m_montageTermin;
   Y_Kid_Set m_sumPosRefs, m_variantenRefs;

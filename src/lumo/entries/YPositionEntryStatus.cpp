@@ -15,7 +15,6 @@ bool Y_PositionEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
 }
 
 auto Y_PositionEntry::CreateStateSeither(const Y_PositionEntry& original) const -> std::unique_ptr<Y_PositionsStatus> {
-  if (!m_status || !m_statusBeiKopie || !original.m_status) return nullptr;
   // A free piece that was split off since stands in another line.
   const auto istAnderswo = [&](const Y_ID& kid) {
     return std::ranges::any_of(*original.m_posTab, [&](const IPositionEntry* zeile) {
@@ -24,7 +23,7 @@ auto Y_PositionEntry::CreateStateSeither(const Y_PositionEntry& original) const 
              std::ranges::any_of(status->GetConstIterator(), [&](auto& stueck) { return stueck.GetKid() == kid; });
     });
   };
-  return original.m_status->CreateStateAfterBearbeitung(*m_statusBeiKopie, *m_status, istAnderswo);
+  return m_statusBeiKopie.PutBack(m_status.get(), original.m_status.get(), istAnderswo);
 }
 
 void Y_PositionEntry::TakeSeither(const Y_PositionEntry& original) {

@@ -8,6 +8,7 @@
 #include "lumo/postab/IPosTabEntryVisitor.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "platform/trade/YServiceCallProcessor.h"
@@ -56,7 +57,27 @@ std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopy(IBeleg* owner) const {
   std::unique_ptr<Y_PosTab> kopie = CreateCopyExeptPos(owner);
   kopie->m_entries.SetMemoryTo(Anzahl());
   for (const IPositionEntry* entry : m_entries) kopie->m_entries.AddTail(entry->CreateCopy(kopie.get()));
+  if (kopie->GetOwner() == GetOwner()) kopie->m_beiKopie.Remember(m_beiKopie, *this);
   return kopie;
+}
+
+void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
+  const Y_PosTabModeScope nurDieZeilen(*this, OhneHooks | OhneBelegUpdate);
+  const auto add = [&](const IPositionEntry& zeile) {
+    AddTail(zeile.CreateCopy(this));
+    return pLast();
+  };
+  m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
+    Y_ListPos pos;
+    if (pFindKey(kid, pos)) RemoveAt(pos);
+  });
+  if (!Y_ServiceCallProcessor::IsAsking()) bisher->RemoveAll();  // else who has asked goes on with its lines
+  m_bisher = std::move(bisher);
+}
+
+// It may come from the table whose place this one has taken.
+void Y_PosTab::Adopt(IPositionEntry& entry) {
+  if (auto* const position = dynamic_cast<Y_PositionEntry*>(&entry)) position->SetPosTab(this);
 }
 
 bool Y_PosTab::Visit(IPosTabEntryVisitor& visitor) { return visitor.VisitPosTab(this); }
@@ -99,6 +120,7 @@ void Y_PosTab::RememberKonstruktion(const IPositionEntry& entry) {
 bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
   if (!entry) return false;
   m_suche.BeginAt(std::clamp(index, 0, Anzahl()));
+  Adopt(*entry);
   IPositionEntry& neu = *m_entries.InsertBefore(Y_ListPos(index), std::move(entry));
   Note({&neu, NummernJournal::Neu});
   RememberKonstruktion(neu);
@@ -174,6 +196,7 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
 
 bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
   bool ok = true;
+  if (entry) Adopt(*entry);
   if (IPositionEntry* const bisher = pCurr(pos); bisher && entry && !IsStaticModeSet(OhneHooks)) {
     Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
     ok = summen.ExchangeZubehoerRefs(*bisher, *entry);

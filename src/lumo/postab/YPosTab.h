@@ -3,6 +3,7 @@
 #include "lumo/postab/IPosNummerAgent.h"
 #include "lumo/postab/YBelegTabelle.h"
 #include "lumo/postab/YNahSuche.h"
+#include "lumo/status/YTabelleBeiKopie.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YPtrArray.h"
@@ -47,6 +48,9 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   // For the given document, or without one for the own. The entries keep their ids; no hook runs.
   std::unique_ptr<Y_PosTab> CreateCopy(IBeleg* owner) const;
   std::unique_ptr<Y_PosTab> CreateCopyExeptPos(IBeleg* owner) const;
+  // It becomes that of its document. If it is a copy that was edited, what was billed or handed back since stays so.
+  // The one before stays alive, but empty: editors may hold copies of its lines.
+  void TakePlaceOf(std::unique_ptr<Y_PosTab> bisher);
 
   int Anzahl() const { return m_entries.Anzahl(); }
   IPositionEntry* pElement(int index) const { return m_entries.pElement(index); }
@@ -186,6 +190,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   void Fields(Y_Fields& f);  // all but the entries
   bool Einfuegen(int index, Entry entry, const Hook& hook);
   Entry Entnehmen(Y_ListPos pos, bool& ok);
+  void Adopt(IPositionEntry& entry);
   Y_PtrArray<IPositionEntry>& Umbauen();  // the lines, for a change that the journal does not note
   void Note(NummernJournal::Vermerk vermerk);
   void BeginJournal() { m_journal = {m_journal.Stand + 1}; }
@@ -194,6 +199,8 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool NachAenderung(bool ok) { return (IsStaticModeSet(OhneBelegUpdate) || AktualisiereAlles()) && ok; }
 
   Y_PtrArray<IPositionEntry> m_entries;
+  Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
+  std::unique_ptr<Y_PosTab> m_bisher;                     // whose place it has taken
   std::vector<std::unique_ptr<IPosTabEntry>> m_gefragte;  // gone while a module was asked, perhaps about them
   mutable Y_NahSuche m_suche;
   NummernJournal m_journal;

@@ -32,6 +32,7 @@ class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_
                     const X_String& lieferStatus, const X_String& baStatus, const X_String& vertragStatus);
   Neu CreateCopy() const { return std::make_unique<Y_PositionsStatus>(*this); }
   bool CopyFrom(const Y_PositionsStatus* other);
+  bool operator==(const Y_PositionsStatus& other) const;  // the same pieces, to which the same has happened
 
   // Origin; empty ids: none
   const Y_PosHerkunft& GetHerkunft() const { return m_herkunft; }
@@ -45,6 +46,7 @@ class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_
 
   // Pieces
   int GetStueckZahl() const { return int(m_stuecke.size()); }
+  bool IsLeer() const { return m_stuecke.empty(); }
   std::span<const Y_StueckStatus> GetConstIterator() const { return m_stuecke; }
   std::span<const Y_StueckStatus> GetIterator() const { return m_stuecke; }
   const Y_StueckStatus* GetStueckStatus(Y_ListPos pos) const;  // this and the next: null for none

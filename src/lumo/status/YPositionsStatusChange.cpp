@@ -141,6 +141,13 @@ auto Y_PositionsStatus::CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_
 
 // ---- Edited in a copy
 
+bool Y_PositionsStatus::operator==(const Y_PositionsStatus& other) const {
+  return m_herkunft == other.m_herkunft &&
+         std::ranges::equal(m_stuecke, other.m_stuecke, [](const Stk& a, const Stk& b) {
+           return a.GetKid() == b.GetKid() && a.GetVorgKid() == b.GetVorgKid() && a.GetStates() == b.GetStates();
+         });
+}
+
 auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vorher,
                                                     const Y_PositionsStatus& bearbeitet,
                                                     const std::function<bool(const Y_ID&)>& istAnderswo) const -> Neu {

@@ -212,6 +212,7 @@ TEST_F(AbzTab, AnEditorChangesTheShareOfAPositionButNotWhichOfItsPiecesAreBilled
   abschlag.SetPosMode(true);
   Nimm(abschlag, Pos(auftrag), 2);
   Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
+  auto alle = table.CreateCopy(nullptr);
   const Y_ID kid = Pos(auftrag).GetKid();
   for (const bool inDerTabelle : {false, true}) {
     auto kopie = table.pFindKey(kid)->CreateCopy(&table);
@@ -224,6 +225,9 @@ TEST_F(AbzTab, AnEditorChangesTheShareOfAPositionButNotWhichOfItsPiecesAreBilled
     ASSERT_TRUE(abschlag.AktualisiereAlles());
     EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(inDerTabelle ? 238 : 357));  // 4 times 50.00, 3 times 100.00
   }
+  alle->pFindKey(kid)->GetAbzPosEntry()->SetAbrechnungsAnteil(10.0);
+  ASSERT_TRUE(abschlag.SetAbschlagsZahlungsDaten(std::move(alle)));
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
 }
 
 TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {

@@ -297,6 +297,30 @@ TEST_F(Uebernahme, AnEditorDecidesHowManyPiecesThereAreButNotWhereTheyHaveGoneMe
     }
 }
 
+TEST_F(Uebernahme, TheCopyOfAWholeTableKeepsWhatHasHappenedMeanwhileToo) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const int preis : {100, 200, 400}) AddPosition(auftrag, 2, preis);
+  auto& erste = Neu<Y_Rechnung>();
+  auto& zweite = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag, 2), 1);
+  const auto editor = auftrag.GetPositionsDaten()->CreateCopy(nullptr);
+  auto ersteVorher = erste.GetPositionsDaten()->CreateCopy(nullptr);
+  auto zweiteVorher = zweite.GetPositionsDaten()->CreateCopy(nullptr);
+  editor->pElement(0)->SetStueck(3);
+  ASSERT_TRUE(editor->RemoveAt(Y_ListPos(1)));
+
+  GibAllesZurueck(erste, auftrag);
+  for (const int zeile : {0, 1}) Nimm(zweite, Pos(auftrag, zeile), 1);
+  for (int mal = 0; mal < 2; ++mal) {
+    ASSERT_TRUE(auftrag.SetPositionen(editor->CreateCopy(nullptr)));
+    EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{3, 2, 1})) << "the piece of the removed line that is billed comes last";
+    EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 4);
+  }
+  ASSERT_TRUE(erste.SetPositionen(std::move(ersteVorher)) && zweite.SetPositionen(std::move(zweiteVorher)));
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(0));
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(357));
+}
+
 TEST_F(Uebernahme, TotalsAndTermsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMeanwhile) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& rechnung = Neu<Y_Rechnung>();
