@@ -173,9 +173,16 @@ bool Y_KonstruktionsEntry::DoAfterDelete() {
 
 // ---- Copies
 
+void Y_KonstruktionsEntry::TakeSeither(const Y_PositionEntry& original) {
+  Y_KonstruktivKind::TakeSeither(original);
+  if (m_technikStand < original.GetQorvPosInfo()) m_technikStand = Y_DateTime::GetActualDateTime();
+}
+
 void Y_KonstruktionsEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_KonstruktivKind::CopyKindFrom(other);
+  const Y_DateTime bisher = m_technikStand;
   GetKonstruktionsWerte() = static_cast<const Y_KonstruktionsEntry&>(other).GetKonstruktionsWerte();
+  if (m_technikStand < bisher && m_kid == other.GetKid()) m_technikStand = Y_DateTime::GetActualDateTime();
 }
 
 bool Y_KonstruktionsEntry::CopyFromKonstruktionsVarEntry(const IPosTabEntry* other) {

@@ -93,6 +93,8 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;
 
+  void TakeSeither(const Y_PositionEntry& original) override;  // older technical data are new again, for its variants
+
   // Life cycle. The summed positions and the variants that refer to it follow.
   bool DoAfterUpdate() override;
   bool DoAfterDelete() override;

@@ -95,7 +95,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool ResetState() override;  // leaves no piece
   // Of a copy that was edited and takes the place of the original. What others have done to that since stays: it may
   // have been billed or handed back, and got sums and variants that refer to it.
-  void TakeSeither(const Y_PositionEntry& original);
+  virtual void TakeSeither(const Y_PositionEntry& original);
   Y_ID GetVorgaengerPosId() const override;
   Y_ID GetVorgaengerBelegId() const override;
   Y_AtVKBelegArt GetVorgaengerBelegArt() const override;

@@ -785,6 +785,25 @@ TEST_F(Variante, FollowsItsWindowAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
   EXPECT_EQ(Preis(neue), 500 - 400);
 }
 
+TEST_F(Variante, FollowsItsWindowAlsoBackToFormerMeasures) {
+  for (const bool inDerTabelle : {false, true}) {
+    auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pFirst());
+    const auto beideVon = [&](const Y_DateTime& stand) {  // all of this takes less than a millisecond
+      for (Y_KonstruktionsEntry* konstruktion : {&fenster, variante->GetVarKonstruktion()})
+        konstruktion->GetKonstruktionsWerte().m_technikStand = stand;
+    };
+    beideVon({});
+    auto kopie = fenster.CreateCopy(posTab);
+    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log));
+    ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), &fenster)) << Protokoll();
+    EXPECT_EQ(Preis(*variante), 500 - 400);
+    beideVon(Y_DateTime(Y_Date(2020, 1, 1)));
+    ASSERT_TRUE(inDerTabelle ? fenster.CopyFrom(kopie.get()) && posTab->UpdateAt(Y_ListPos(0), &fenster)
+                             : posTab->UpdateAt(Y_ListPos(0), std::move(kopie)));
+    EXPECT_EQ(Preis(*variante), 380 - 300);
+  }
+}
+
 TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_EQ(Preis(*variante), 380 - 300);
   EXPECT_DOUBLE_EQ(variante->GetGewicht().GetValue(), 15);
