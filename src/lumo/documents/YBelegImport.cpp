@@ -276,7 +276,7 @@ bool Y_Beleg::ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& erga
     if (const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate); !ergaenze(*posTab)) return false;
     return posTab->AktualisiereAlles();
   });
-  return ergaenzt && SetPositionen(std::move(posTab));
+  return ergaenzt && GetPositionsDaten()->TakeArbeitsKopie(std::move(posTab));
 }
 
 bool Y_Beleg::ImportGesammelt(const std::function<bool()>& importiere) {

@@ -13,7 +13,6 @@
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
-#include "lumo/process/YSnapshot.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -212,16 +211,13 @@ bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_Mult
   return KopierePositionen(positionen, Y_LumoCopySettings(true));
 }
 
-// In its table: editors hold copies of other lines of that. A refusal comes before the first change.
 bool Y_Beleg::UpdatePositionen(const Y_PositionsListe& positionen) {
-  const auto update = [&](Y_PosTab& posTab) {
-    const Y_PosTabModeScope einmalAmEnde(posTab, Y_PosTab::OhneBelegUpdate);
-    return std::ranges::all_of(positionen, [&](const IPositionEntry* geaendert) {
-      Y_ListPos pos;
-      IPositionEntry* const position = posTab.pFindKey(geaendert->GetKid(), pos);
-      return position && position->CopyFrom(geaendert) && posTab.UpdateAt(pos, position);
-    });
-  };
-  const auto probe = GetPositionsDaten()->CreateCopy(this);
-  return YProbe([&] { return update(*probe); }) && update(*GetPositionsDaten()) && AktualisiereAlles();
+  auto posTab = GetPositionsDaten()->CreateCopy(this);
+  for (const IPositionEntry* geaendert : positionen) {
+    const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate);
+    Y_ListPos pos;
+    IPositionEntry* const position = posTab->pFindKey(geaendert->GetKid(), pos);
+    if (!position || !position->CopyFrom(geaendert) || !posTab->UpdateAt(pos, position)) return false;
+  }
+  return GetPositionsDaten()->TakeArbeitsKopie(std::move(posTab));
 }

@@ -119,7 +119,7 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   if (!beleg || !m_root || !beleg->GetPositionsDaten() || !ReadItems(alle)) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
   if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, alle) && kopie->AktualisiereAlles(); })) return false;
-  beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
+  beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
   ReportHinweise();
   return true;
 }

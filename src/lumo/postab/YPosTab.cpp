@@ -1,6 +1,7 @@
 #include "lumo/postab/YPosTab.h"
 
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
@@ -73,6 +74,19 @@ void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
   });
   if (!Y_ServiceCallProcessor::IsAsking()) bisher->RemoveAll();  // else who has asked goes on with its lines
   m_bisher = std::move(bisher);
+}
+
+bool Y_PosTab::TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie) {
+  if (Y_ServiceCallProcessor::IsAsking()) return GetOwner()->SetPositionen(std::move(kopie));
+  RemoveAll();
+  Umbauen() = std::exchange(kopie->Umbauen(), {});
+  for (IPositionEntry* entry : m_entries) Adopt(*entry);
+  m_latestPosition = kopie->m_latestPosition;
+  m_modes = kopie->m_modes;
+  m_staticModes = kopie->m_staticModes;
+  SetPosNrInkrMode(kopie->m_posNrMode);
+  SetLvNrInkrMode(kopie->m_lvNrMode);
+  return GetOwner()->AktualisiereAlles();
 }
 
 // It may come from the table whose place this one has taken.

@@ -51,6 +51,9 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   // It becomes that of its document. If it is a copy that was edited, what was billed or handed back since stays so.
   // The one before stays alive, but empty: editors may hold copies of its lines.
   void TakePlaceOf(std::unique_ptr<Y_PosTab> bisher);
+  // A change of many lines that may fail is made in a copy, whose lines the document's table then takes over. False:
+  // its sums cannot be made, which is reported.
+  bool TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie);
 
   int Anzahl() const { return m_entries.Anzahl(); }
   IPositionEntry* pElement(int index) const { return m_entries.pElement(index); }

@@ -41,5 +41,5 @@ bool Self::ImportNachfolgerArt(Y_EingehenderAustauschBeleg& beleg) {
 
 bool Self::ImportierePosTab(IBeleg& beleg, Y_TransferDatenBasis& einleser, const std::function<bool(Y_PosTab*)>& lies) {
   auto kopie = beleg.GetPositionsDaten()->CreateCopy(nullptr);
-  return TakeOver(lies(kopie.get()), einleser) && beleg.SetPositionen(std::move(kopie));
+  return TakeOver(lies(kopie.get()), einleser) && beleg.GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));
 }

@@ -18,5 +18,5 @@ bool Y_BelegPrueferBasis::PruefePosTab(IBeleg& beleg, Y_PosTabPrueferBasis&& pru
   pruefer.SetImportSettings(m_settings);
   if (!TakeOver(pruefer.DoWork(beleg.GetPositionsDaten(), ziel.get()), pruefer)) return false;
   const Y_ErrorHandlerCookie cookie(m_error);
-  return beleg.SetPositionen(std::move(ziel));
+  return beleg.GetPositionsDaten()->TakeArbeitsKopie(std::move(ziel));
 }

@@ -56,7 +56,7 @@ bool Self::Process(Y_ExchangeItemClass& root, int auswertung, Einleser&& einlese
   if (!werteAus() || HasToAbort()) return gescheitert(meldungen);
   for (const Y_Error& ohne : {einleser.GetError(), pruefer.GetError(), meldungen})  // what the lines go on without
     YGetActiveErrorHandler().HandleHints(ohne);
-  m_beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
+  m_beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
   return true;
 }
 

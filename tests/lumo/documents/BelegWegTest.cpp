@@ -656,6 +656,25 @@ TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
   EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(214));
 }
 
+TEST_F(BelegWeg, TakesBackWhatWasMadeForItsLinesBeforeTheyWereReplaced) {
+  for (const bool vomHost : {false, true}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 2, 100);
+    Y_PosTab* const posTab = angebot.GetPositionsDaten();
+    auto editor = posTab->pFirst()->CreateCopy(posTab), neue = posTab->pFirst()->CreateCopy(posTab);
+    ASSERT_TRUE(vomHost ? angebot.SetPositionen(posTab->CreateCopy(nullptr))
+                        : angebot.KopiereAllePositionenAusVorgBeleg(&angebot, {}));
+    EXPECT_EQ(angebot.GetPositionsDaten() == posTab, !vomHost) << "a host goes on with the table that it has given";
+    editor->SetStueck(5);
+    ASSERT_TRUE(angebot.GetPositionsDaten()->UpdateAt(Y_ListPos(0), std::move(editor)) &&
+                neue->ChangeIdTo(Y_KidFactory::GetNewKid()) && angebot.GetPositionsDaten()->AddTail(std::move(neue)) &&
+                angebot.AktualisiereAlles());
+    EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag((vomHost ? 7 : 9) * 119));
+    for (const IPositionEntry* zeile : *angebot.GetPositionsDaten())
+      EXPECT_EQ(zeile->GetPosTab(), angebot.GetPositionsDaten());
+  }
+}
+
 TEST_F(BelegWeg, LatestSupplementIsOneThatTheProcessHas) {
   auto& auftrag = Auftrag(1);
   Y_NachtragsText erster;
