@@ -133,7 +133,10 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   SetDirty(CauseFehler);
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion()) return false;
-  if (basis->GetQorvPosInfo() <= m_konstruktion->GetQorvPosInfo()) return FollowBasis();
+  // Newer measures, or a calculation in place of a table's price
+  if (basis->GetQorvPosInfo() <= m_konstruktion->GetQorvPosInfo() &&
+      Y_KonstruktionsVarEntryPreisManager::HasGleicheAuswerteBasis(basis, m_konstruktion.get()))
+    return FollowBasis();
   TakeStammdaten(*basis);
   return AssembleAnew();
 }
@@ -222,9 +225,6 @@ bool Y_KonstruktionsVarEntry::AssembleAnew() {
 }
 
 bool Y_KonstruktionsVarEntry::RepriceKonstruktion(const Y_KonstruktionsEntry& basis) {
-  // Its window is calculated now, say, and no longer priced by a table: two such have no difference.
-  if (!Y_KonstruktionsVarEntryPreisManager::HasGleicheAuswerteBasis(&basis, m_konstruktion.get()))
-    return AssembleAnew();
   Y_ErrorLog log;
   Y_Error error;
   auto kopie = AlsKonstruktion(m_konstruktion->CreateCopy(m_posTab));

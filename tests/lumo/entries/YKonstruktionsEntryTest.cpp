@@ -901,7 +901,7 @@ TEST_F(Variante, GoesAlongWithItsWindowToEveryPriceBasis) {
       EXPECT_DOUBLE_EQ(Preis(*AddVariante(fenster)), Preis(variante)) << "a new one, " << basis.Get().ToUtf8();
     }
     ASSERT_TRUE(fenster.ChangeAuswertungToKalkulation() && hoch.ChangeAuswertungToKalkulation() &&
-                angebot.AktualisiereAlles());
+                fenster.DoAfterUpdate());
     EXPECT_NEAR(Preis(variante), Preis(hoch) - Preis(fenster), 0.05) << "by materials and times";
   }
   EXPECT_EQ(GetMeldungen(), "");
