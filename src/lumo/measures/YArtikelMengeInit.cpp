@@ -218,7 +218,7 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (mitMenge && m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
   daten.DezimalTrenner();
   if (daten.Lies(L"mass_formel", formel)) m_formel.Set(formel);
-  else if (m_basis.IsMengenFormel()) m_basis = Y_AtMengenBasis::Handeingabe();  // a formula that is missing gives zero
+  if (formel.IsEmpty() && m_basis.IsMengenFormel()) m_basis = Y_AtMengenBasis::Handeingabe();  // without one it is zero
   daten.MindestMenge();
   daten.Betrag(L"formelmenge", m_formelMenge);
   daten.Betrag(L"handmenge", m_handeingabeMenge);

@@ -180,9 +180,12 @@ TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
   EXPECT_EQ(menge.GetNbrOfDimensions(), 1);
 
   import.SetItem(L"mengenbasis", Y_AtMengenBasis::MengenFormel().Get());
-  ASSERT_TRUE(menge.InitByImportedData(&import, error));
-  menge.SetDirty(nullptr);
-  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(7, Quadratmeter)) << "the formula did not come along";
+  for (const X_String& keine : {X_String(), X_String(L"")}) {
+    import.SetItem(L"mass_formel", keine);
+    ASSERT_TRUE(menge.InitByImportedData(&import, error));
+    menge.SetDirty(nullptr);
+    EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(7, Quadratmeter)) << "the formula did not come along";
+  }
 
   auto kaputt = std::make_unique<Y_Archive>();
   kaputt->StoreInt32(1000);
