@@ -195,12 +195,15 @@ bool AddNachfolgerOfPosition(const IPositionEntry* position, Folge folge, Y_Bele
   if (!position || !folge.GetVorgang() || !position->GetPosTab()) return false;
   if (!position->GetBeleg()) return true;
   const Y_ID quelle = position->GetBeleg()->GetKid();
-  for (Ref* ref : folge.GetNachfolger(quelle, art)) {
-    IBeleg* const beleg = ref->GetObj(folge.GetVorgang());
-    if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
-    Y_ListPos pos;
-    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), quelle, pos)) belege.AddTail(beleg);
-  }
+  // Who takes the rest of a document gets its other positions, too, without any piece.
+  const auto hatStueckeDavon = [&](const IPositionEntry* dort) {
+    return dort->GetVorgaengerPosId() == position->GetKid() && dort->GetVorgaengerBelegId() == quelle &&
+           dort->GetAusVorgaengerUebernommeneStkZahl() > 0;
+  };
+  for (Ref* ref : folge.GetNachfolger(quelle, art))
+    if (IBeleg* const beleg = ref->GetObj(folge.GetVorgang());
+        beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), hatStueckeDavon))
+      belege.AddIfNew(beleg);
   return true;
 }
 

@@ -91,6 +91,11 @@ TEST_F(Regeln, ADeliveryNoteBelongsToTheOrdersThatItDelivers) {
   EXPECT_EQ(lieferscheine(einer, 1), 0);
   EXPECT_EQ(lieferscheine(anderer, 0), 0);
   EXPECT_EQ(lieferscheine(anderer, 1), 1);
+
+  Y_BelegListe geaendert;  // the rest of the one: there is none of what was delivered before
+  ASSERT_TRUE(Neu<Y_Lieferschein>().UebernehmeAllePositionenAusVorgBeleg(&einer, geaendert, {})) << GetMeldungen();
+  EXPECT_EQ(lieferscheine(einer, 0), 1);
+  EXPECT_EQ(lieferscheine(einer, 1), 1);
 }
 
 TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
