@@ -120,9 +120,13 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return beleg.IsAngebot() || VisitVorgaengerOf(*position);
   }
   const auto folgt = [&](const IPositionEntry& position) {
+    if (position.GetStueck() == 0) return false;  // taken with the rest of its document, when it was billed already
     if (!beleg.IsGutschrift()) {  // an invoice for a main order names the position there, also for what was split since
       const bool genannt = position.GetVorgaengerPosId() == gesucht;
-      return !YIsFromTwin(position, *quelle) && (m_auftrag ? HatStueckeDavon(position, genannt) : genannt);
+      // Who bills what a delivery has on top of its order names the delivery.
+      const bool zusatz = position.GetVorgaengerBelegId() == m_position->GetBeleg()->GetKid();
+      return (zusatz || !YIsFromTwin(position, *quelle)) &&
+             (m_auftrag ? HatStueckeDavon(position, genannt) : genannt);
     }
     const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
     const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;

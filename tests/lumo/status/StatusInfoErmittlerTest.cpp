@@ -128,6 +128,19 @@ TEST_F(StatusInfo, ADeliveryIsFollowedByItsOwnInvoiceAndNotByThatOfAnother) {
   EXPECT_EQ(Weg(Pos(einer, 1)), "<B-7:4 =B-8:1 >B-10:1 >B-11:2 ");
 }
 
+TEST_F(StatusInfo, WhatADeliveryHasOnTopIsFollowedByItsInvoice) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferung = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Folge<Y_Rechnung>(lieferung);
+  Pos(lieferung).SetStueck(5);
+  AddPosition(auftrag, 1, 100);
+  ASSERT_TRUE(lieferung.AktualisiereAlles());
+  Folge<Y_Rechnung>(lieferung);              // B-5
+  Folge<Y_Lieferschein>(auftrag, &auftrag);  // B-6, which has none of the first four
+  EXPECT_EQ(Weg(Pos(lieferung)), "<B-1:4 <B-2:4 =B-3:5 >B-4:4 >B-5:1 ");
+  EXPECT_EQ(Weg(Pos(auftrag)), "<B-1:4 =B-2:4 >B-3:4 >B-4:4 ");
+}
+
 TEST_F(StatusInfo, AProductionOrderFollowsEachOrderWhoseWindowsItMakes) {
   auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
   AddPosition(anderer, 2, 100);
