@@ -27,6 +27,7 @@ void Y_LvTab::TakeSeither(const Y_LvTab& bisher) {
     return pLast();
   };
   ++m_sperren;  // the document adds up when it has the table
+  if (bisher.GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
   m_beiKopie.PutBack(*this, bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveAt(pos);

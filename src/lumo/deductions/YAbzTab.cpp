@@ -33,6 +33,7 @@ void Y_AbzTab::TakeSeither(const Y_AbzTab& bisher) {
     AppendEntry(zeile.CreateCopy(this));
     return pFindKey(zeile.GetKid());
   };
+  if (bisher.GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
   m_beiKopie.PutBack(*this, bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveEntry(pos);

@@ -68,6 +68,7 @@ void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
     AddTail(zeile.CreateCopy(this));
     return pLast();
   };
+  if (bisher->GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
   m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveAt(pos);
