@@ -64,15 +64,23 @@ std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopy(IBeleg* owner) const {
 
 void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
   const Y_PosTabModeScope nurDieZeilen(*this, OhneHooks | OhneBelegUpdate);
+  bool ergaenzt = false;
   const auto add = [&](const IPositionEntry& zeile) {
-    AddTail(zeile.CreateCopy(this));
-    return pLast();
+    ergaenzt = true;
+    Y_ListPos dort, vorige;  // it goes behind the one that it stood behind, and so before its sums
+    bisher->pFindKey(zeile.GetKid(), dort);
+    while (const IPositionEntry* andere = bisher->pPrev(dort))
+      if (pFindKey(andere->GetKid(), vorige)) break;
+    InsertAfter(vorige, zeile.CreateCopy(this));
+    return pCurr(Y_ListPos(vorige.GetIndex() + 1));
   };
   if (bisher->GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
   m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveAt(pos);
   });
+  if (Y_SumZubehoerManager summen(this); ergaenzt && !summen.RestoreSumZubehoerReferenzen())
+    YReportError(summen.GetError());
   if (!Y_ServiceCallProcessor::IsAsking()) bisher->RemoveAll();  // else who has asked goes on with its lines
   m_bisher = std::move(bisher);
 }

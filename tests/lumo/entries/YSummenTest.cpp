@@ -520,6 +520,18 @@ TEST_F(Sums, BillAnAccessoryOnceWhenACopyOfItselfIsOlderThanTheyAre) {
   }
 }
 
+TEST_F(Sums, HoldTheHandleOfAScreenThatWasRemovedInACopyButSoldMeanwhile) {
+  AddSumme(griff1);
+  auto kopie = posTab->CreateCopy(nullptr);
+  ASSERT_TRUE(kopie->RemoveAt(PosOf(klein)));
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe auftraege;
+  Y_PosUebAuftraege::Add(auftraege, klein.GetKid(), klein.GetUebergebbareStk().First(1));
+  ASSERT_TRUE(Neu(L"Y_Auftrag").UebernehmePositionenAusBeleg(beleg, geaendert, auftraege)) << GetMeldungen();
+  ASSERT_TRUE(beleg->SetPositionen(std::move(kopie)));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(80 + 3 * 110 + 4 * 37.60));
+}
+
 TEST_F(Sums, AJointHasAllOfAWindowThatIsSplitAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
   const Y_ID kid = gross.GetKid();
   auto fenster = gross.CreateCopy(posTab);

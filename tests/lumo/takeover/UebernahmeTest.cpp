@@ -313,13 +313,13 @@ TEST_F(Uebernahme, TheCopyOfAWholeTableKeepsWhatHasHappenedMeanwhileToo) {
   for (const int zeile : {0, 1}) Nimm(zweite, Pos(auftrag, zeile), 1);
   for (int mal = 0; mal < 2; ++mal) {
     ASSERT_TRUE(auftrag.SetPositionen(editor->CreateCopy(nullptr)));
-    EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{3, 2, 1})) << "the piece of the removed line that is billed comes last";
+    EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{3, 1, 2})) << "the removed line has the piece that is billed";
     EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 4);
   }
   auto& andere = Neu<Y_Auftrag>();
   AddPosition(andere, 1, 10);
   ASSERT_TRUE(andere.SetPositionen(auftrag.GetPositionsDaten()->CreateCopy(nullptr)));
-  EXPECT_EQ(StueckZahlen(andere), (Zahlen{3, 2, 1})) << "nothing of it was sold meanwhile";
+  EXPECT_EQ(StueckZahlen(andere), (Zahlen{3, 1, 2})) << "nothing of it was sold meanwhile";
   ASSERT_TRUE(erste.SetPositionen(std::move(ersteVorher)) && zweite.SetPositionen(std::move(zweiteVorher)));
   EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(0));
   EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(357));
