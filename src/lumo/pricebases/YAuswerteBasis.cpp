@@ -92,7 +92,7 @@ struct Y_AuswerteBasis::Ladung {  // where to put them; null: not asked for
 bool Y_AuswerteBasis::Load(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error) {
   const bool ohneEntry = fuer == Fuer::Kalk && DependsOnMaterial();
   if (!entry && !ohneEntry) return false;
-  const bool aktuell = Aktualisiere(entry, error);  // the rates are asked for even without a price
+  const bool aktuell = Aktualisiere(entry, fuer, error);  // the rates are asked for even without a price
   if (ladung.listenPreis) *ladung.listenPreis = SupportsLPreis() ? X_Currency(GetLPreis()) : X_Currency();
   if (ladung.verschnittSatz) *ladung.verschnittSatz = m_verschnittSatz;
   if (ladung.dbSchema) *ladung.dbSchema = GetDbSchemaVon(*entry);

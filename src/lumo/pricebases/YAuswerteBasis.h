@@ -70,7 +70,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
 
   // What the kinds hand to a price basis
   enum class Fuer { EkPreis, HandPreis, VkPreis, Kalk, TeilKalk };
-  virtual bool Aktualisiere(const IPosTabEntry*, Y_Error&) { return true; }  // first; false: the prices are no use
+  virtual bool Aktualisiere(const IPosTabEntry*, Fuer, Y_Error&) { return true; }  // first; false: of no use for that
   virtual Y_PreisDBSchema GetDbSchemaVon(const IPosTabEntry&) const { return m_dbSchema; }
   virtual X_Currency GetVkPreisFuer(Fuer fuer,
                                     const Y_PreisDBSchema& dbSchema) const = 0;  // null: none. Zero is one for TeilKalk

@@ -62,12 +62,14 @@ bool Y_PreisAusPreisTabellenAuswertung::SetAufpreisAuswerteBasisDaten(const IAus
 
 // The prices are those of this look-up even when it fails: an old one would belong to other measures. The user has to
 // know at once, since the line then costs nothing, and what enters or changes it succeeds.
-bool Y_PreisAusPreisTabellenAuswertung::Aktualisiere(const IPosTabEntry* entry, Y_Error& error) {
+bool Y_PreisAusPreisTabellenAuswertung::Aktualisiere(const IPosTabEntry* entry, Fuer fuer, Y_Error& error) {
   Y_TabellenPreisValue preis;
   Y_Error details;
   const Y_PreisTabellenZugriff zugriff(*entry);
-  const bool gefunden = m_tabelle ? zugriff.ErmittlePreisTabellenPreis(*m_tabelle, m_formel, preis, details)
-                                  : zugriff.ErmittlePreisTabellenPreisPerService(m_kurzBez, m_formel, preis, details);
+  const bool zumVerkauf = fuer == Fuer::VkPreis || fuer == Fuer::TeilKalk;
+  const bool gefunden =
+      m_tabelle ? zugriff.ErmittlePreisTabellenPreis(*m_tabelle, m_formel, preis, details)
+                : zugriff.ErmittlePreisTabellenPreisPerService(m_kurzBez, m_formel, zumVerkauf, preis, details);
   m_lPreis = preis.ListenPreis;
   m_ekPreis = preis.EkPreis;
   m_vkPreis = preis.VkPreis;

@@ -30,7 +30,7 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
   bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
 
  protected:
-  bool Aktualisiere(const IPosTabEntry* entry, Y_Error& error) override;
+  bool Aktualisiere(const IPosTabEntry* entry, Fuer fuer, Y_Error& error) override;
   void Fields(Y_Fields& f, int version) override;
   void SetWaehrung(const Y_Waehrung* waehrung) override;
 

@@ -43,7 +43,8 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
 }
 
 bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
-                                                                  Y_TabellenPreisValue& summe, Y_Error& error) const {
+                                                                  bool zumVerkauf, Y_TabellenPreisValue& summe,
+                                                                  Y_Error& error) const {
   Y_LumoServiceCallProcessor service(Y_LumoHelper::GetDefaultWorkSpace());
   Y_ExchangeContainerInfo info;
   return SumUp(summe, error, [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
@@ -61,10 +62,10 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
         !Y_ServiceCall::Holds(antwort.get(), {L"lppreis", L"ekpreis", L"vkpreis"}, &error))
       return false;
     return YReadItem(antwort.get(), error, [&] {
-      bool gefunden = YReadValue(*antwort, L"lppreis", preis.ListenPreis);
-      gefunden |= YReadValue(*antwort, L"ekpreis", preis.EkPreis);
-      gefunden |= YReadValue(*antwort, L"vkpreis", preis.VkPreis);
-      return gefunden || YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
+      const bool einkauf = YReadValue(*antwort, L"ekpreis", preis.EkPreis);
+      const bool verkauf = YReadValue(*antwort, L"vkpreis", preis.VkPreis);
+      const bool gefunden = YReadValue(*antwort, L"lppreis", preis.ListenPreis) || einkauf || verkauf;
+      return (zumVerkauf ? verkauf : gefunden) || YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
     });
   });
 }

@@ -9,8 +9,8 @@ class Y_PreisTabellenZugriff {
   explicit Y_PreisTabellenZugriff(const IPosTabEntry& entry) : m_entry(entry) {}
   bool ErmittlePreisTabellenPreis(const Y_PreisTabelle& tabelle, const Y_LStringW& formel, Y_TabellenPreisValue& preis,
                                   Y_Error& error) const;
-  // By the module that keeps the price tables
-  bool ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
+  // By the module that keeps the price tables. A cell may have only some of the prices; zumVerkauf: it needs that one.
+  bool ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel, bool zumVerkauf,
                                             Y_TabellenPreisValue& preis, Y_Error& error) const;
 
  private:

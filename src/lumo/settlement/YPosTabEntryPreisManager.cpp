@@ -407,7 +407,7 @@ bool Manager::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, co
   if (!m_entry) return false;
   Y_TabellenPreisValue preis;
   const Y_PreisTabellenZugriff zugriff(*m_entry);
-  const bool gefunden = zugriff.ErmittlePreisTabellenPreisPerService(kurzBez, formel, preis, m_error);
+  const bool gefunden = zugriff.ErmittlePreisTabellenPreisPerService(kurzBez, formel, false, preis, m_error);
   return HandOut(gefunden, preis, listenPreis, ekPreis, vkPreis);
 }
 

@@ -143,7 +143,8 @@ TEST_F(ArticleModule, WithoutAPriceFromItsTableAnArticleKeepsItsOwnAndIsListedBy
     for (const Y_LStringW& key : Y_String_Array{L"lppreis", L"ekpreis", L"vkpreis"})
       antwort->SetItem(key, X_Currency());
   };
-  const Verderbe faelle[] = {Schweige, Leere, MitUnsinn(L"vkpreis"), ohnePreis};
+  const Verderbe ohneVkPreis = [](auto& antwort) { antwort->SetItem(L"vkpreis", X_Currency()); };
+  const Verderbe faelle[] = {Schweige, Leere, MitUnsinn(L"vkpreis"), ohnePreis, ohneVkPreis};
   for (const Verderbe& verderbe : faelle) {
     SCOPED_TRACE(&verderbe - faelle);
     SetTabellenPreis(80);
