@@ -58,10 +58,13 @@ std::vector<const Y_MwstSummenEntry*> GetSummenJeMwst(const IBeleg& auftrag, con
 // The time stamp of an order tells only what was saved.
 bool ShowsSummen(const Y_AbzTab& table, const std::vector<const Y_MwstSummenEntry*>& summen) {
   static constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_ListPos summe;
+  table.FindAftSummeEntry(summe);
   std::vector<Y_Currency> gezeigte;
-  for (const IAbzTabEntry* zeile : table)
-    if (zeile->IsAftTeilSummenEntry()) gezeigte.push_back(zeile->GetBruttoBetrag(mandant));
-  return std::ranges::equal(gezeigte, summen, {}, {}, [](auto* summe) { return summe->GetEndBetrag(mandant); });
+  for (int index = 0; index < summe.GetIndex(); ++index)
+    if (const IAbzTabEntry* zeile = table.pElement(index); zeile->IsAftTeilSummenEntry())
+      gezeigte.push_back(zeile->GetBruttoBetrag(mandant));
+  return std::ranges::equal(gezeigte, summen, {}, {}, [](auto* mwst) { return mwst->GetEndBetrag(mandant); });
 }
 }  // namespace
 
