@@ -53,9 +53,9 @@ void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const bool ausKopie = m_status && m_kid == position.m_kid && IsZeile();
   auto seither = ausKopie ? position.CreateStateSeither(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
-  const bool mitTabelle = m_posTab && m_posTab != position.m_posTab;  // which remembers all of its lines itself
-  m_statusBeiKopie.Remember(position.m_statusBeiKopie, ausKopie || mitTabelle ? nullptr : m_status.get(),
-                            [&] { return ausKopie || position.IsZeile(); });
+  const bool inAndereTabelle = m_posTab && m_posTab != position.m_posTab;  // a copy of the whole table, mostly
+  m_statusBeiKopie.Remember(position.m_statusBeiKopie, ausKopie ? nullptr : m_status.get(),
+                            [&] { return ausKopie || inAndereTabelle || position.IsZeile(); });
   if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;

@@ -283,7 +283,8 @@ TEST_F(Uebernahme, AnEditorDecidesHowManyPiecesThereAreButNotWhereTheyHaveGoneMe
       AddPosition(auftrag, 3, 100);
       auto& zurueck = Neu<Y_Rechnung>();
       Nimm(zurueck, Pos(auftrag), 1);
-      auto kopie = Pos(auftrag).CreateCopy(posTab);
+      const auto tabelle = posTab->CreateCopy(nullptr);  // a dialog for many lines gives back only the changed ones
+      auto kopie = (stueck == 2 ? Pos(auftrag) : *tabelle->pFirst()).CreateCopy(posTab);
       kopie->SetStueck(stueck);
       GibAllesZurueck(zurueck, auftrag);
       Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 2);
