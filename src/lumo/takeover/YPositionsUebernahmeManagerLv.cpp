@@ -9,7 +9,6 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"
-#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVkVorgang.h"
@@ -17,69 +16,28 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
-#include "platform/appfw/YQuendObjInfo.h"
-#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 
 namespace {
 
 using Positionen = std::vector<std::unique_ptr<IPositionEntry>>;
+struct Anfrage {  // one request for an entry
+  Y_UebernahmeLauf& Lauf;
+  IBeleg &Lv, &Ziel;
+  const ILvTabEntry& Entry;
+  const Y_PosUebData& Auftrag;
+
+  bool IsFuerZubehoer() const { return Auftrag.ZielEntry && Auftrag.ZielEntry->IsZubehoer(); }
+  const IPositionEntry* GetVorlage() const { return dynamic_cast<const IPositionEntry*>(Auftrag.ZielEntry); }
+};
+
+// ---- What of the entry is still free
 
 // What counts a quantity is answered by one piece.
 bool TakesMenge(const IPositionEntry& position) {
   return position.IsArtikelEntry() || position.IsFreeArtikelEntry() || position.IsTechnikArtikelEntry();
 }
-
-// ---- One request for an entry
-
-struct Anfrage {
-  Anfrage(const Y_PosUebData& auftrag, Y_UebernahmeLauf& lauf, IBeleg& lv, IBeleg& ziel, const ILvTabEntry& entry);
-  bool IsFuerZubehoer() const { return Auftrag.ZielEntry && Auftrag.ZielEntry->IsZubehoer(); }
-  const IPositionEntry* GetVorlage() const { return dynamic_cast<const IPositionEntry*>(Auftrag.ZielEntry); }
-  bool HasGanzeMenge() const;
-  bool CountsStuecke() const;
-
-  Y_PosUebData Auftrag;
-  Y_UebernahmeLauf& Lauf;
-  IBeleg &Lv, &Ziel;
-  const ILvTabEntry& Entry;
-  std::unique_ptr<IPositionEntry> EineEinheit;
-};
-
-// As the sum of accessories has, and an article that has taken the data of the entry
-bool Anfrage::HasGanzeMenge() const {
-  const IPositionEntry* const vorlage = GetVorlage();
-  const Y_QuendObjInfo* const lv = vorlage ? vorlage->GetLvPosInfo() : nullptr;
-  const bool vonHier = lv && lv->GetKid() == Entry.GetKid() && vorlage->GetMenge() == Entry.GetMenge();
-  return IsFuerZubehoer() || (vonHier && TakesMenge(*vorlage) && !AreDoublesEqual(1, Entry.GetMenge().GetValue()));
-}
-
-// The host lists each unit, and the entry goes on as it began.
-bool Anfrage::CountsStuecke() const {
-  const Y_LvPositionsStatus* const status = Entry.GetPosState();
-  if (!Auftrag.StkBasiert || !status) return false;
-  return status->GetNachfolgerBelegId().IsNull()
-             ? AreDoublesEqual(Entry.GetMenge().GetValue(), Auftrag.Stuecke.Anzahl())
-             : status->IsStkBasiert();
-}
-
-// Of what has the whole quantity, each further piece would have it again: it is one piece, or one unit for each.
-Anfrage::Anfrage(const Y_PosUebData& auftrag, Y_UebernahmeLauf& lauf, IBeleg& lv, IBeleg& ziel,
-                 const ILvTabEntry& entry)
-    : Auftrag(auftrag), Lauf(lauf), Lv(lv), Ziel(ziel), Entry(entry) {
-  if (!HasGanzeMenge()) return;
-  if (CountsStuecke() && !IsFuerZubehoer()) {
-    EineEinheit = GetVorlage()->CreateCopy(ziel.GetPositionsDaten());
-    EineEinheit->CreateMengenBearbeiter(true)->SetGesamtMenge(1);
-    Auftrag.ZielEntry = EineEinheit.get();
-  } else {
-    Auftrag.StkBasiert = false;
-    Auftrag.Stuecke = Auftrag.Stuecke.First(1);
-  }
-}
-
-// ---- What of the entry is still free
 
 // That can take more of the entry. Accessories of further windows have a sum of their own: a second piece of the first
 // one would charge its windows twice.
@@ -106,7 +64,7 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
 // Pieces join those that are there only as the same article, of the same size and make: not at the price of another
 // one. What a free article is and costs, its user says.
 Y_String_Array GetBauart(const IPositionEntry& position) {
-  Y_String_Array bauart{position.GetArtikelNr(), position.GetMenge().ToString()};
+  Y_String_Array bauart{position.GetArtikelNr()};
   for (const IMass* const mass : position.GetArtikelMenge().GetEinzelMengen())
     bauart.AddTail(mass->GetMenge().ToString());
   for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
@@ -131,7 +89,7 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
   const Y_PosUebData& auftrag = anfrage.Auftrag;
   if (IPositionEntry* const bisherige = FindUebernommeneLvPosition(anfrage)) {
     // An entry that asks for more by now makes its one piece larger: a second one would have the whole quantity again.
-    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && bisherige->GetStueck() == 1 && TakesMenge(*bisherige))
+    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && TakesMenge(*bisherige))
       return Antwort{Antwort::GanzeMenge, bisherige, {bisherige}};
     if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
   }
@@ -201,11 +159,17 @@ Positionen CreatePositionForLvUebernahme(const Anfrage& anfrage, const Antwort& 
 
 bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe an) {
   using LvManager = Y_LvPositionsStatusManager;
+  Y_PosUebData eines;  // summed accessories: each further piece would charge all of them again
+  const bool summiert = schritt.Auftrag.ZielEntry && schritt.Auftrag.ZielEntry->IsZubehoer();
+  if (summiert) {
+    eines = schritt.Auftrag;
+    eines.StkBasiert = false;
+    eines.Stuecke = eines.Stuecke.First(1);
+  }
+  const Y_PosUebData& auftrag = summiert ? eines : schritt.Auftrag;
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
-  ILvTabEntry* entry = lvTab && schritt.Nach.GetPositionsDaten() ? lvTab->pFindKey(schritt.Auftrag.PosId) : nullptr;
-  if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {schritt.Auftrag.PosId.ToString()});
-  const Anfrage anfrage(schritt.Auftrag, schritt.Lauf, schritt.Von, schritt.Nach, *entry);
-  const Y_PosUebData& auftrag = anfrage.Auftrag;
+  ILvTabEntry* entry = lvTab && schritt.Nach.GetPositionsDaten() ? lvTab->pFindKey(auftrag.PosId) : nullptr;
+  if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {auftrag.PosId.ToString()});
 
   const bool angebot = an == Y_Uebergabe::Angebot;
   if (!(angebot ? LvManager::IsUebergebbarInAngebot : LvManager::IsUebergebbarInHauptAuftrag)(entry, auftrag))
@@ -217,6 +181,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const auto buche = [&] { return entry->SetState(std::move(uebergeben)); };  // no sum depends on it
   if (auftrag.IsNurVerwerfen()) return buche();
 
+  const Anfrage anfrage{schritt.Lauf, schritt.Von, schritt.Nach, *entry, auftrag};
   const std::optional<Antwort> antwort = FindAntwort(anfrage);
   if (!antwort || !IsNochFrei(*antwort)) return false;
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
