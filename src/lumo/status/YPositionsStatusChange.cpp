@@ -161,7 +161,7 @@ auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vor
   for (const Stk& stueck : bearbeitet.m_stuecke) {
     const Stk *const alt = findVorher(stueck), *const jetzt = findJetzt(stueck);
     if (jetzt) neu.push_back(jetzt->CreateStateAfterBearbeitung(alt ? *alt : stueck, stueck));
-    else if (!alt || (alt->IsLoeschbar() && !istAnderswo(stueck.GetKid()))) neu.push_back(stueck);
+    else if ((!alt || alt->IsLoeschbar()) && !istAnderswo(stueck.GetKid())) neu.push_back(stueck);
   }
   for (const Stk& stueck : m_stuecke) {
     if (findBearbeitet(stueck) || stueck.IsLoeschbar()) continue;

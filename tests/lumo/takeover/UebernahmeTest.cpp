@@ -358,6 +358,9 @@ TEST_F(Uebernahme, AnEditorCanBeAppliedAgainAndTakenBack) {
     EXPECT_EQ(StueckZahlen(auftrag), Zahlen{2});
     ASSERT_TRUE(Teile(Pos(auftrag), 1) && wendeAn(*vorher));
     EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{1, 1})) << "no piece is there twice";
+    editor->SetStueck(4);
+    ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(1)) && wendeAn(*editor) && Teile(Pos(auftrag), 3) && wendeAn(*editor));
+    EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{1, 3})) << "nor one that the editor had added";
     ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(1)) && wendeAn(*vorher));
   }
 }
