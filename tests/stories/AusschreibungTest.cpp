@@ -84,6 +84,13 @@ TEST_F(Ausschreibung, AnEntryIsOfferedOnceAlsoWhileAnEditorHoldsACopyOfIt) {
     ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(alle->CreateCopy(nullptr)));
   }
   EXPECT_EQ(Netto(angebot), Betrag(1200));
+
+  auto editor = Entry(L"1").CreateCopy(&Tabelle());
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(alle)));
+  editor->SetKurzBez(L"Haustür");
+  ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(0), std::move(editor)));
+  EXPECT_EQ(Entry(L"1").GetLvTab(), &Tabelle());
+  EXPECT_FALSE(Uebergib(L"1", angebot));
 }
 
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {

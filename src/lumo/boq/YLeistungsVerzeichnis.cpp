@@ -28,8 +28,8 @@ bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table) {
 bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_LvPreisKalkSettings& formeln) {
   if (!table) return false;
   m_formeln = formeln;
-  if (m_lvTab) table->TakeSeither(*m_lvTab);
-  m_lvTab = std::move(table);
+  m_lvTab.swap(table);
+  if (table) m_lvTab->TakePlaceOf(std::move(table));
   return NachNeuerTabelle();
 }
 

@@ -21,18 +21,20 @@ std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopy(IBeleg* owner) const {
   if (kopie->GetOwner() == GetOwner()) kopie->m_beiKopie.Remember(m_beiKopie, *this);
   return kopie;
 }
-void Y_LvTab::TakeSeither(const Y_LvTab& bisher) {
+void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
   const auto add = [&](const ILvTabEntry& entry) {
     AddTail(entry.CreateCopy(this));
     return pLast();
   };
   ++m_sperren;  // the document adds up when it has the table
-  if (bisher.GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
-  m_beiKopie.PutBack(*this, bisher, add, [&](const Y_ID& kid) {
+  if (bisher->GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
+  m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveAt(pos);
   });
   --m_sperren;
+  bisher->RemoveAll();
+  m_bisher = std::move(bisher);
 }
 
 // ---- Finding
@@ -97,6 +99,7 @@ int Y_LvTab::GetGroupedAnzahl(const Y_ListPos& pos) const {
 
 bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
   if (!entry) return false;
+  if (entry->GetLvTab() != this) entry->SetLvTab(this);  // it may come from the one before
   const int index = std::max(pos.GetIndex() + 1, 0);
   if (index < m_indiziert) m_index.insert_or_assign(entry->GetKid(), index);  // a search adds only what is behind
   if (index < Anzahl()) Shift(index, 1);
@@ -105,6 +108,7 @@ bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
 }
 bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
+  if (entry->GetLvTab() != this) entry->SetLvTab(this);
   if (entry->GetKid() != pCurr(pos)->GetKid()) ForgetIndex();
   m_entries.UpdateAt(pos, std::move(entry));
   return NachAenderung();

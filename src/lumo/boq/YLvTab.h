@@ -17,9 +17,9 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(GetOwner()); }
   std::unique_ptr<Y_LvTab> CreateCopyExeptPos(IBeleg* owner) const;  // null: for the same document
   std::unique_ptr<Y_LvTab> CreateCopy(IBeleg* owner) const;
-  // Of a copy that was edited and takes the place of the document's table: what has gone into a quote since stays
-  // there.
-  void TakeSeither(const Y_LvTab& bisher);
+  // It becomes that of its document. If it is a copy that was edited, what has gone into a quote since stays there. The
+  // one before stays alive, but empty: editors may hold copies of its entries.
+  void TakePlaceOf(std::unique_ptr<Y_LvTab> bisher);
 
   // Finding
   int Anzahl() const { return m_entries.Anzahl(); }
@@ -91,6 +91,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
 
   Y_LvTabEntryListe m_entries;
   Y_TabelleBeiKopie<Y_LvPositionsStatus> m_beiKopie;
+  std::unique_ptr<Y_LvTab> m_bisher;  // whose place it has taken
   Y_MultiState m_staticModes;
   int m_sperren = 0;
   mutable std::unordered_map<Y_ID, int> m_index;  // of so many first entries; a search adds the rest

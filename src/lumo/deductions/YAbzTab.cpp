@@ -27,17 +27,19 @@ std::unique_ptr<Y_AbzTab> Y_AbzTab::CreateCopy(IBeleg* owner) const {
   return copy;
 }
 
-void Y_AbzTab::TakeSeither(const Y_AbzTab& bisher) {
+void Y_AbzTab::TakePlaceOf(std::unique_ptr<Y_AbzTab> bisher) {
   const Sammelaenderung summenAmEnde(*this);
   const auto add = [&](const IAbzTabEntry& zeile) {
     AppendEntry(zeile.CreateCopy(this));
     return pFindKey(zeile.GetKid());
   };
-  if (bisher.GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
-  m_beiKopie.PutBack(*this, bisher, add, [&](const Y_ID& kid) {
+  if (bisher->GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
+  m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveEntry(pos);
   });
+  bisher->RemoveAll();
+  m_bisher = std::move(bisher);
 }
 
 const Y_AbzTab* Y_AbzTab::GetVorige() const {

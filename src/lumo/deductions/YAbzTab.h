@@ -23,9 +23,9 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   static Y_AbzTab* Of(const IBeleg& beleg);  // null: no down payment, or one without table
   std::unique_ptr<Y_AbzTab> Clone() const { return std::make_unique<Y_AbzTab>(GetOwner()); }
   std::unique_ptr<Y_AbzTab> CreateCopy(IBeleg* owner) const;  // null: for the own document
-  // Of a copy that was edited and takes the place of the document's table: what was billed or handed back since stays
-  // so.
-  void TakeSeither(const Y_AbzTab& bisher);
+  // It becomes that of its document. If it is a copy that was edited, what was billed or handed back since stays so.
+  // The one before stays alive, but empty: editors may hold copies of its rows.
+  void TakePlaceOf(std::unique_ptr<Y_AbzTab> bisher);
 
   int Anzahl() const { return m_zeilen.Anzahl(); }
   IAbzTabEntry* pElement(int index) const { return m_zeilen.pElement(index); }
@@ -89,6 +89,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
 
   Y_AbzTabEntryListe m_zeilen;
   Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
+  std::unique_ptr<Y_AbzTab> m_bisher;  // whose place it has taken
   Y_Currency m_betraege[2];  // only kept
   mutable Y_NahSuche m_suche;
   int m_sammelt = 0;

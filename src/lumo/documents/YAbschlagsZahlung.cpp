@@ -100,8 +100,8 @@ Y_AbzTab* Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten() const {
 
 bool Y_AbschlagsZahlung::SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abzTab) {
   if (!abzTab) return false;
-  if (m_abzTab) abzTab->TakeSeither(*m_abzTab);
-  m_abzTab = std::move(abzTab);
+  m_abzTab.swap(abzTab);
+  if (abzTab) m_abzTab->TakePlaceOf(std::move(abzTab));
   return AktualisiereAlles();
 }
 

@@ -226,8 +226,16 @@ TEST_F(AbzTab, AnEditorChangesTheShareOfAPositionButNotWhichOfItsPiecesAreBilled
     EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(inDerTabelle ? 238 : 357));  // 4 times 50.00, 3 times 100.00
   }
   alle->pFindKey(kid)->GetAbzPosEntry()->SetAbrechnungsAnteil(10.0);
+  const auto editor = table.pFindKey(kid)->CreateCopy(&table);
   ASSERT_TRUE(abschlag.SetAbschlagsZahlungsDaten(std::move(alle)));
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+
+  Y_AbzTab& neue = *Y_AbzTab::Of(abschlag);  // the editor holds a copy of a row from the one before
+  editor->GetAbzPosEntry()->SetAbrechnungsAnteil(20.0);
+  Y_ListPos pos;
+  ASSERT_TRUE(neue.pFindKey(kid, pos) && neue.UpdateEntry(pos, editor->CreateCopy(&neue)) &&
+              abschlag.AktualisiereAlles());
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(238));
 }
 
 TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
