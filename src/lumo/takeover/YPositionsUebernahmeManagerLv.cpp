@@ -89,7 +89,7 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
   const Y_PosUebData& auftrag = anfrage.Auftrag;
   if (IPositionEntry* const bisherige = FindUebernommeneLvPosition(anfrage)) {
     // An entry that asks for more by now makes its one piece larger: a second one would have the whole quantity again.
-    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && TakesMenge(*bisherige))
+    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && bisherige->GetStueck() == 1 && TakesMenge(*bisherige))
       return Antwort{Antwort::GanzeMenge, bisherige, {bisherige}};
     if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
   }

@@ -102,6 +102,25 @@ TEST_P(AusLvIn, PiecesNeverJoinAText) {  // where the user stands in the host's 
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(200));
 }
 
+TEST_P(AusLvIn, OneMoreThanTenListedPiecesIsOneMore) {
+  Position(L"1", 10);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  for (const int stueck : {10, 1}) {
+    const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(ziel.GetPositionsDaten());
+    ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&Entry(L"1")));
+    vorlage->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
+    for (int i = 0; i < stueck; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.ZielEntry = vorlage.get();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+    Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(11.0, changed);
+  }
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(1100));
+}
+
 TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   Position(L"1", 4.5);  // four windows
   Position(L"2", 2, L"m²");
