@@ -13,6 +13,7 @@
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -1037,6 +1038,27 @@ TEST_F(Teilrechnungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals
               auftrag.UebernehmeZahlungsBedAusVorgBeleg(&bestellung) && auftrag.AktualisiereAlles());
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(107.10));
   EXPECT_EQ(auftrag.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
+}
+
+// A down payment has no discounts, and is booked elsewhere, as the next one is.
+TEST_F(Teilrechnungen, AnInvoiceAfterADownPaymentHasTheConditionsOfTheOrder) {
+  IErloesKonto anzahlungen;
+  anzahlungen.SetKid(Y_AbschlagsZahlung::KontoFuerAnzahlungen);
+  ASSERT_TRUE(YGetErloesKontenServer().Save(anzahlungen, NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  auto& abschlag = NeuerAbschlag(auftrag);
+  FordereProzent(abschlag, 30);
+  auto& zweiter = NeuerAbschlag(auftrag);
+  ASSERT_TRUE(zweiter.UebernehmeKonditionAusVorgBeleg(&abschlag));
+  EXPECT_EQ(zweiter.GetDefaultErloesKonto(), YGetErloesKontenServer().GetEntry(anzahlungen.GetKid()));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  ASSERT_TRUE(schluss.UebernehmeKonditionAusVorgBeleg(&abschlag) && schluss.AktualisiereAlles());
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(90));
+  EXPECT_EQ(schluss.GetDefaultErloesKonto(), auftrag.GetDefaultErloesKonto());
 }
 
 // The invoice keeps its windows and the line that makes the order round, and the order is billed once more.

@@ -125,6 +125,8 @@ IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
 bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
   if (vorgaenger && m_art.ausDessenReferenz.Has(teil) && vorgaenger->GetBelegArt() == m_art.zwischenBeleg)
     vorgaenger = GetAuftragHinter(*vorgaenger, *this);
+  if (vorgaenger && teil == Y_BelegKopfTeil::Kondition && vorgaenger->IsAbschlagsZahlung() && !IsAbschlagsZahlung())
+    vorgaenger = vorgaenger->GetReferenzBeleg();  // its own accounts are those for money on account
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   // What a partner orders, say, has no totals to hand on: the own discounts stay.
   if (teil == Y_BelegKopfTeil::ZuAbschlag && !vorgaenger->SupportsBelegSummen()) return true;
@@ -211,8 +213,10 @@ bool Y_Beleg::TakeAnschrift(const IBeleg& vorgaenger) {
 bool Y_Beleg::TakeKonditionen(const IBeleg& vorgaenger) {
   if (const IErloesKonto* konto = vorgaenger.GetDefaultErloesKonto()) m_erloesKontoId = konto->GetKid();
   if (const IFIBUKostenStelle* stelle = vorgaenger.GetDefaultFIBUKostenStelle()) m_kostenStelleId = stelle->GetKid();
-  m_rabatt = vorgaenger.GetRabattEinstellungen();
-  m_kalkSchema = vorgaenger.GetKalkulationsSchema();
+  if (Y_BelegArtInfo::Get(vorgaenger.GetBelegArt()).Has(Y_BelegVorbelegung::Konditionen)) {  // else the own ones stay
+    m_rabatt = vorgaenger.GetRabattEinstellungen();
+    m_kalkSchema = vorgaenger.GetKalkulationsSchema();
+  }
   return TakeObjektKalkulation(vorgaenger);
 }
 
