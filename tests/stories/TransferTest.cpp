@@ -244,7 +244,7 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
   Y_VorgangReferenzAktualisierer aktualisierer(vorgang.get(), &header, nullptr);
   ASSERT_TRUE(aktualisierer.DoWork()) << aktualisierer.GetError().ToString().ToUtf8();
   EXPECT_EQ(aktualisierer.GetError().ToString(), L"");
-  // Only the two standard text schemes, which this host has no records for
+  // Only the two fixed records of down payments, which this host does not have
   EXPECT_EQ(aktualisierer.GetHint().ErrorItemListe().size(), 2u) << aktualisierer.GetHint().ToString().ToUtf8();
 
   Item alles(L"vorgang");
