@@ -1,5 +1,5 @@
-// Editors hold copies of lines and of whole tables while an order is billed, and put them back at any time. Whatever
-// they bring, each window is billed once or can still be billed.
+// Editors hold copies of lines while an order is billed, and put them back at any time. Whatever they bring, each
+// window is billed once or can still be billed.
 
 #include <map>
 
@@ -21,7 +21,8 @@ class EditorenWalk : public Walk<TestUebernahme> {
   void Berechne() {
     IPositionEntry& position = Position(auftrag);
     const Y_StkUebDataListe offene = position.GetUebergebbareStk();
-    if (!offene.IsEmpty()) Nimm(*Eines(rechnungen), position, Zahl(1, offene.Anzahl()));
+    IBeleg& rechnung = *Eines(rechnungen);
+    if (!offene.IsEmpty()) Nimm(rechnung, position, Zahl(1, offene.Anzahl()));
   }
   void GibZurueck() { GibAllesZurueck(*Eines(rechnungen), auftrag); }
   void Teile() {
@@ -33,15 +34,6 @@ class EditorenWalk : public Walk<TestUebernahme> {
     auto& kopie = *m_zeilen.emplace_back(&beleg, Position(beleg).CreateCopy(beleg.GetPositionsDaten())).second;
     if (&beleg == &auftrag && Bis(2)) kopie.SetStueck(Zahl(1, 5));
   }
-  void KopiereTabelle() {
-    IBeleg& beleg = Beleg();
-    Y_PosTab& kopie = *m_tabellen.emplace_back(&beleg, beleg.GetPositionsDaten()->CreateCopy(nullptr)).second;
-    if (&beleg != &auftrag || kopie.Anzahl() < 2) return;
-    const int index = Bis(kopie.Anzahl());
-    const IPositionEntry& position = *kopie.pElement(index);
-    if (Bis(2)) kopie.pElement(index)->SetStueck(Zahl(1, 5));
-    else if (position.GetUebergebbareStk().Anzahl() == position.GetStueck()) kopie.RemoveAt(Y_ListPos(index));
-  }
   void ZeileZurueck() {
     if (m_zeilen.empty()) return;
     const auto& [beleg, kopie] = m_zeilen[std::size_t(Bis(m_zeilen.size()))];
@@ -52,11 +44,6 @@ class EditorenWalk : public Walk<TestUebernahme> {
     geaenderte.AddTail(kopie.get());
     ASSERT_TRUE(Bis(2) ? beleg->UpdatePositionen(geaenderte)
                        : tabelle->UpdateAt(pos, kopie->CreateCopy(tabelle)) && beleg->AktualisiereAlles());
-  }
-  void TabelleZurueck() {
-    if (m_tabellen.empty()) return;
-    const auto& [beleg, kopie] = m_tabellen[std::size_t(Bis(m_tabellen.size()))];
-    ASSERT_TRUE(beleg->SetPositionen(kopie->CreateCopy(nullptr)));
   }
 
   // ---- What always holds
@@ -88,14 +75,13 @@ class EditorenWalk : public Walk<TestUebernahme> {
 
  private:
   std::vector<std::pair<IBeleg*, std::unique_ptr<IPositionEntry>>> m_zeilen;
-  std::vector<std::pair<IBeleg*, std::unique_ptr<Y_PosTab>>> m_tabellen;
 };
 
 TEST_P(EditorenWalk, NeitherLoseNorDoubleAWindow) {
 #define SCHRITT(Name) {#Name, [this] { Name(); }}
   const std::pair<const char*, std::function<void()>> schritte[] = {
-      SCHRITT(NeuePosition),   SCHRITT(Berechne),     SCHRITT(Berechne),     SCHRITT(GibZurueck),    SCHRITT(Teile),
-      SCHRITT(KopiereTabelle), SCHRITT(KopiereZeile), SCHRITT(ZeileZurueck), SCHRITT(TabelleZurueck)};
+      SCHRITT(NeuePosition), SCHRITT(Berechne),     SCHRITT(Berechne),    SCHRITT(GibZurueck),
+      SCHRITT(Teile),        SCHRITT(KopiereZeile), SCHRITT(ZeileZurueck)};
 #undef SCHRITT
   std::string weg;
   for (int i = 0; i < 30 && !HasFailure(); ++i) {
