@@ -38,7 +38,8 @@ int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe&
 using Kopien = std::unordered_map<const IPositionEntry*, IPositionEntry*>;  // by their originals; null: left out
 
 // A copied accessory has its own price again. A copy of its sum would ask for it a second time. The user hears of what
-// was summed for other positions and does not come along.
+// was summed for other positions and does not come along. A sum that has no accessories left would be a line without
+// quantity and price.
 bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
   Y_PositionsListe bezug;
   if (!summe.IsSumZubehoerEntry() || !summe.GetPosBezugsListe(bezug)) return false;
@@ -47,7 +48,7 @@ bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
   if (mit > 0 && mit < bezug.Anzahl())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
-  return mit > 0;
+  return mit > 0 || bezug.IsEmpty();
 }
 
 // A copy of the sealing alone would count no window, and cost nothing.

@@ -86,6 +86,18 @@ TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
   }
 }
 
+TEST_F(PositionenAndererBelege, ASumThatHasNoAccessoriesLeftIsNotCopied) {
+  IPositionEntry& fenster = AddFenster({.breite = 1000, .hoehe = 1000});
+  const Y_ZubehoerEntry& griff = AddZubehoer(fenster);
+  AddSumme(griff);
+  ASSERT_TRUE(fenster.DeleteZubehoer(Y_ID(griff.GetKid())) && beleg->AktualisiereAlles());
+  for (const bool ausDatei : {false, true}) {
+    IBeleg& ziel = Neu(L"Y_Angebot");
+    ASSERT_TRUE(ausDatei ? Lies(ziel) : ziel.KopiereAllePositionenAusVorgBeleg(beleg, {})) << GetMeldungen();
+    EXPECT_EQ(Zeilen(ziel), "Y_KonstruktionsEntry 300.00\n") << ausDatei;
+  }
+}
+
 TEST_F(PositionenAndererBelege, OnlyTheSubtotalIsLeftOutWhereADocumentHasNone) {
   AddFenster({.breite = 1000, .hoehe = 1000});
   AddZeile(L"Y_ZwSumEntry");
