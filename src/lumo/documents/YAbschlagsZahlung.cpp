@@ -55,16 +55,22 @@ std::vector<const Y_MwstSummenEntry*> GetSummenJeMwst(const IBeleg& auftrag, con
   return summen;
 }
 
-// The time stamp of an order tells only what was saved.
-bool ShowsSummen(const Y_AbzTab& table, const std::vector<const Y_MwstSummenEntry*>& summen) {
-  static constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+std::vector<Y_AftTeilSummenEntry*> GetAuftragEntrys(const Y_AbzTab& table) {
   Y_ListPos summe;
   table.FindAftSummeEntry(summe);
-  std::vector<Y_Currency> gezeigte;
+  std::vector<Y_AftTeilSummenEntry*> zeilen;
   for (int index = 0; index < summe.GetIndex(); ++index)
-    if (const IAbzTabEntry* zeile = table.pElement(index); zeile->IsAftTeilSummenEntry())
-      gezeigte.push_back(zeile->GetBruttoBetrag(mandant));
-  return std::ranges::equal(gezeigte, summen, {}, {}, [](auto* mwst) { return mwst->GetEndBetrag(mandant); });
+    if (Y_AftTeilSummenEntry* zeile = table.pElement(index)->GetAftTeilSummenEntry()) zeilen.push_back(zeile);
+  return zeilen;
+}
+
+// The time stamp of an order tells only what was saved.
+bool Shows(const Y_AbzTab& table, const IBeleg& auftrag, const std::vector<const Y_MwstSummenEntry*>& summen) {
+  static constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_LStringW nummer = auftrag.GetBelegNummer();
+  return std::ranges::equal(GetAuftragEntrys(table), summen, [&](const auto* zeile, const auto* mwst) {
+    return zeile->GetKurzBez() == nummer && zeile->GetBruttoBetrag(mandant) == mwst->GetEndBetrag(mandant);
+  });
 }
 }  // namespace
 
@@ -114,39 +120,45 @@ void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const
   Y_ListPos pos;
   const IAbzTabEntry* erste = m_abzTab->pFindByBelegId(auftrag.GetKid(), pos);
   if (!erste || erste->GetTimeStamp() != auftrag.GetAenderungsTimeStamp() ||
-      !ShowsSummen(*m_abzTab, GetSummenJeMwst(auftrag, m_mwst)))
+      !Shows(*m_abzTab, auftrag, GetSummenJeMwst(auftrag, m_mwst)))
     UpdateAuftragEntrys(auftrag);
 }
 
+// The rows stay the same objects while the order has as many sums: a host may hold them when it asks for the table
+// again, and an order that was never saved counts as changed at each time.
 void Y_AbschlagsZahlung::UpdateAuftragEntrys(const IBeleg& auftrag) const {
+  const auto summen = GetSummenJeMwst(auftrag, m_mwst);
   const Y_AbzTab::Sammelaenderung summenAmEnde(*m_abzTab);
-  DeleteAuftragEntrys();
-  InsertAuftragEntrys(auftrag);
-}
+  if (GetAuftragEntrys(*m_abzTab).size() != summen.size()) {
+    DeleteAuftragEntrys();
+    InsertAuftragEntrys(std::ssize(summen));
+  }
 
-// Also those of another order, which was its reference, or is so where it was read from.
-void Y_AbschlagsZahlung::DeleteAuftragEntrys() const {
-  for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
-    if (m_abzTab->pElement(index)->IsAftTeilSummenEntry()) m_abzTab->RemoveEntry(Y_ListPos(index));
-}
-
-void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
   IRTFStream bezeichnung;
   bezeichnung.SetText(auftrag.GetBezeichnung(IRTFStream::GetNewLineText()));
   Y_MultiLanguageRTFText langBez;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
 
-  for (const Y_MwstSummenEntry* mwst : GetSummenJeMwst(auftrag, m_mwst)) {
-    auto zeile = Factory::CreateAftTeilSummenEntry(m_abzTab.get());
+  auto mwst = summen.begin();
+  for (Y_AftTeilSummenEntry* zeile : GetAuftragEntrys(*m_abzTab)) {
     zeile->SetMultiLanguageLangBez(langBez);
     zeile->SetKurzBez(auftrag.GetBelegNummer());
     zeile->SetBelegId(auftrag.GetKid());
     zeile->SetTimeStamp(auftrag.GetAenderungsTimeStamp());
-    zeile->SetMwstPrz(Y_BelegManager::GetResultingMwstProzent(&m_mwst, mwst->GetIdMwstKey()));
-    Transfer(*mwst, auftrag, *zeile);
-    m_abzTab->AppendAftTeilSummenEntry(std::move(zeile));
+    zeile->SetMwstPrz(Y_BelegManager::GetResultingMwstProzent(&m_mwst, (*mwst)->GetIdMwstKey()));
+    Transfer(**mwst++, auftrag, *zeile);
   }
+  m_abzTab->AktualisiereSummen();
+}
+
+void Y_AbschlagsZahlung::DeleteAuftragEntrys() const {
+  for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
+    if (m_abzTab->pElement(index)->IsAftTeilSummenEntry()) m_abzTab->RemoveEntry(Y_ListPos(index));
+}
+
+void Y_AbschlagsZahlung::InsertAuftragEntrys(std::ptrdiff_t anzahl) const {
+  for (; anzahl > 0; --anzahl) m_abzTab->AppendAftTeilSummenEntry(Factory::CreateAftTeilSummenEntry(m_abzTab.get()));
 }
 
 bool Y_AbschlagsZahlung::ContainsPositionen() const { return m_abzTab && m_abzTab->Anzahl() > 0; }

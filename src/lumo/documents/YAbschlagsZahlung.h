@@ -12,7 +12,8 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
 
   static constexpr Y_ID KontoFuerAnzahlungen{1710}, KostenStelleFuerAnzahlungen{1720};  // fixed records
 
-  // Null: it has none. The sums of an order that has changed are made anew: hold no line across a second call.
+  // Null: it has none. The sums of its order are brought up to date. When that has got or lost a VAT key, they are new
+  // lines: hold none of them across a change of the order.
   Y_AbzTab* GetAbschlagsZahlungsDaten() const;
   bool SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abzTab);
   // Its row that a later link of the chain shows again; null: none. The sums of the order are left as they are: who
@@ -73,7 +74,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   void AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
   void UpdateAuftragEntrys(const IBeleg& auftrag) const;
   void DeleteAuftragEntrys() const;
-  void InsertAuftragEntrys(const IBeleg& auftrag) const;
+  void InsertAuftragEntrys(std::ptrdiff_t anzahl) const;
   const IBeleg* GetAuftragOrReport() const;
   void FixUpBelegLoadedFromArchiveVersionLessThenFive();
   std::vector<IAbzTabEntry*> GetZeilenMitStuecken() const;

@@ -52,6 +52,11 @@ TEST_F(AbrechnungsKette, DownPaymentFollowsTheSumsOfItsOrder) {
   AddPosition(anderer, 5, 100);
   abschlag.SetReferenzBelegId(anderer.GetKid());
   EXPECT_EQ(AuftragsSumme(abschlag), Betrag(595));
+  // Who goes through its rows may ask for the table again, also when the order has changed meanwhile.
+  const Y_ID zeile = abschlag.GetAbschlagsZahlungsDaten()->pElement(0)->GetKid();
+  AddPosition(anderer, 1, 100);
+  EXPECT_EQ(AuftragsSumme(abschlag), Betrag(714));
+  EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->pElement(0)->GetKid(), zeile);
 }
 
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsEachDownPaymentOnce) {
