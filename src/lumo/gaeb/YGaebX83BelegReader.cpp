@@ -100,6 +100,13 @@ bool Reader::ReadAward(Node node, Item& target) {
              {L"IndivAgrInfo Requester CTR CnstSite NotifSite WgChange", Unsupported}});
   PopProgress();
   target.AddNew<Item>(L"award");  // empty: its values stand in the others
+
+  const Y_LStringW eigene = m_context.Positionen.MandantenWaehrung.GetIsoCode();  // in which the bid will be
+  const Item* const info = target.GetItemClass(L"awardinfo");
+  Y_LStringW cur;  // that of the project, unless the award has one of its own
+  if (((info && YReadValue(*info, L"cur", cur)) || YReadValue(target, L"ma_isocode", cur)) && cur.Length() == 3 &&
+      cur.CompareNoCase(eigene) != 0)
+    GetHint().AddTailErrKey(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene, cur});
   return ok;
 }
 
@@ -122,9 +129,6 @@ bool Reader::ReadAwardInfo(Node node, Item& target) {
              {L"OpenTime", Skipped},
              {L"SpecialType BidDate WarrEnd PerformPcnt COInfo MaintInfo MastAgrInfo BoQID CashDiscount CtlgAssign",
               Unsupported}});
-  const Y_LStringW eigene = m_context.Positionen.MandantenWaehrung.GetIsoCode();  // in which the bid will be
-  if (Y_LStringW cur; YReadValue(*info, L"cur", cur) && cur.Length() == 3 && cur.CompareNoCase(eigene) != 0)
-    GetHint().AddTailErrKey(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene, cur});
   return ReportSectionProgress(L"AWARDINFO", ok);
 }
 

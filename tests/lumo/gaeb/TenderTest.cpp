@@ -294,9 +294,14 @@ TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
   twoBills.insert(end, twoBills.substr(bill, end - bill));
   Import(twoBills);
   EXPECT_EQ(errors.Count(AT_Warning), 2);
-  for (const auto& [currency, warned] : {std::pair<Xml, bool>("EUR", false), {"CHF", true}}) {
-    Import(Tender({}, {}, "<AwardInfo><Cur>" + currency + "</Cur></AwardInfo>"));
-    EXPECT_EQ(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH"), warned);
+  const std::tuple<Xml, Xml, bool> currencies[] = {
+      {"", "EUR", false}, {"", "CHF", true}, {"CHF", "", true}, {"CHF", "EUR", false}};
+  for (const auto& [project, award, warned] : currencies) {
+    errors.Clear();
+    const auto currency = [](const Xml& code) { return code.empty() ? code : "<Cur>" + code + "</Cur>"; };
+    Xml tender = Tender({}, {}, "<AwardInfo>" + currency(award) + "</AwardInfo>");
+    Import(tender.insert(tender.find("</PrjInfo>"), currency(project)));
+    EXPECT_EQ(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH"), warned) << project << " " << award;
   }
 }
 
