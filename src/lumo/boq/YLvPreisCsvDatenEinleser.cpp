@@ -8,6 +8,7 @@
 #include "lumo/process/YIntakt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YCharacters.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
 
@@ -53,11 +54,14 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {
-  std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer;  // as written, whatever the case; twice: in their order
-  for (ILvTabEntry* const entry : entries)
+  const auto alsKey = [](const Y_LStringW& nummer) { return Defuse(YTrim(nummer)).ToLower(); };    // as written
+  std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer{{alsKey(GetPrimaryCsvColKey()), {}}};  // the heading
+  for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) nachNummer[alsKey(entry->GetLvNbr().ToString())];
+  for (ILvTabEntry* const entry : entries)  // twice: in their order
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
-      nachNummer[Defuse(YTrim(entry->GetLvNbr().ToString())).ToLower()].push_back(entry);
+      nachNummer[alsKey(entry->GetLvNbr().ToString())].push_back(entry);
 
+  Y_String_Array unbekannte;
   bool erfolg = true;
   for (int i = std::max(m_settings.GetSkipLines(), 0); i < zeilen.Anzahl(); ++i) {
     if (HasToAbort()) return false;
@@ -65,13 +69,18 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
     if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
-    const auto fund = nachNummer.find(Defuse(YTrim(*nummer)).ToLower());
-    if (fund == nachNummer.end()) continue;
+    const auto fund = nachNummer.find(alsKey(*nummer));
+    if (fund == nachNummer.end()) unbekannte.AddTail(*nummer);
+    if (fund == nachNummer.end() || fund->second.empty()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = fund->second;
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
+  // A spreadsheet makes a date of "1.1.20", and with another separator the whole line is the number.
+  if (!unbekannte.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_CSV_OHNE_POSITION",
+                                        {YExcerpt(TokenListToString(unbekannte, L", "))});
   return erfolg;
 }
 

@@ -52,6 +52,15 @@ TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
   for (const wchar_t* const nummer : {L"1.1.10", L"1.1.20", L"2.10"}) SetPreis(Y_LStringW(std::wstring(nummer)), 1);
   ASSERT_TRUE(Importiere());
   EXPECT_EQ(Exportiere(), inhalt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+// A spreadsheet makes dates of some numbers, and of all lines one field when it knows another separator.
+TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
+  LiesBeispiel();
+  folder.Write("preise.csv", "Nr;Text;Preis\n1.1;;\n01.01.2010;;5\n1.1.20;;12,50\n2.10,,7\n");
+  EXPECT_TRUE(Importiere());
+  EXPECT_NE(GetMeldungen().find("01.01.2010, 2.10,,7"), std::string::npos) << GetMeldungen();
 }
 
 TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
