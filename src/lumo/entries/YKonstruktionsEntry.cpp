@@ -148,8 +148,9 @@ bool Y_KonstruktionsEntry::DoAfterUebernahme() {
 }
 
 void Y_KonstruktionsEntry::TellVarianten(bool (Y_KonstruktionsVarEntry::*tell)(const Y_ID&)) const {
+  if (!m_posTab || m_variantenRefs.IsEmpty()) return;
   const IBeleg* const beleg = GetBeleg();
-  if (!m_posTab || (beleg && !beleg->Supports(L"Y_KonstruktionsVarEntry"))) return;  // only their ids came along
+  if (beleg && !beleg->Supports(L"Y_KonstruktionsVarEntry")) return;  // only their ids came along
   for (const Y_ID& kid : m_variantenRefs)
     if (auto* variante = dynamic_cast<Y_KonstruktionsVarEntry*>(m_posTab->pFindPosition(kid))) (variante->*tell)(m_kid);
 }

@@ -90,6 +90,12 @@ Y_PositionsUebernahmeManager::~Y_PositionsUebernahmeManager() = default;
 // ---- Lists of requests
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
+  m_gefragte.clear();
+  m_verworfene.clear();
+  for (const Y_PosUebData* auftrag : auftraege) {
+    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
+    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
+  }
   return InitUebernahmeSettings(quelle, ziel) &&
          Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
 }
@@ -118,12 +124,6 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
                                        const std::function<bool(const Schritt&)>& schritt) {
   if (!von || !nach) return false;
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
-  m_gefragte.clear();
-  m_verworfene.clear();
-  for (const Y_PosUebData* auftrag : auftraege) {
-    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
-    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
-  }
   const auto alleSchritte = [&] {
     bool ok = true;
     for (const Y_PosUebData* auftrag : auftraege) {
