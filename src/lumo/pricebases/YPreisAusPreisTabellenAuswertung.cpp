@@ -78,7 +78,7 @@ bool Y_PreisAusPreisTabellenAuswertung::Aktualisiere(const IPosTabEntry* entry, 
   Y_Error gruende;
   YFail(gruende, L"ERF_ERR_PREISTAB_VALUE_INVALID", {m_kurzBez}, details);
   Y_Error hinweis;
-  hinweis.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(entry, true));
+  hinweis.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(entry, false));
   hinweis.AddTailDetailError(gruende);
   YGetActiveErrorHandler().HandleHints(hinweis);
   return YFail(error, gruende);

@@ -64,6 +64,6 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
   for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
     if (zubehoer->GetIdDatengeber() == lieferant)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT",
-                                          {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer, true)});
+                                          {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer, false)});
   return TakeOver(schritt, std::move(bestellt));
 }

@@ -205,6 +205,7 @@ TEST_F(ArticleModule, AnAccessoryWithoutItsPriceGetsItWhenItsPositionIsMeasuredA
   SetTabellenPreis(110, Schweige);
   SetMasse(fenster, 1500, 1000);
   EXPECT_EQ(Preis(gitter), 80);
+  EXPECT_TRUE(errors.Has(Y_LumoHelper::GetPosTabEntryIdentification(&gitter, false))) << "of which window";
 
   SetTabellenPreis(110);
   SetMasse(fenster, 1500, 1000);  // to the same
