@@ -150,7 +150,7 @@ bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, std::vector<IPos
   const std::vector<IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
   bool ok = true, changed = false;
   for (std::size_t i = 0; i < eigene.size(); ++i) {
-    if (!gleiche[i] || eigene[i]->IsVerborgen()) continue;
+    if (!gleiche[i] || eigene[i]->IsVkUnterdrueckt()) continue;
     const auto preis = gleiche[i]->CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
     const Y_PosTabEntryAccess aenderung(eigene[i]);
     Y_ArtikelPreis& eigener = eigene[i]->GetDaten().m_artikelPreis;

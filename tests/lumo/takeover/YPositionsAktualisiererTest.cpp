@@ -144,6 +144,18 @@ TEST_F(PositionsAktualisierer, WhatWasAgreedForAWindowWasAgreedForItsColourAndSh
   EXPECT_EQ(preis(target)->GetGesamtPreis().GetValue(), Betrag(200));
 }
 
+TEST_F(PositionsAktualisierer, AColourThatIsGivenAwayStaysSo) {
+  IPositionEntry &source = AddFenster({.breite = 1000, .hoehe = 1000, .farbig = true}),
+                 &target = AddFenster({.breite = 1000, .hoehe = 1500, .farbig = true});
+  bool changed = false;
+  for (const auto& darstellung : {Y_AtZubehoerPreisDarst::Verborgen(), Y_AtZubehoerPreisDarst::Unterdrueckt()}) {
+    ASSERT_TRUE(target.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(380), changed));
+    target.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(darstellung.Get());
+    ASSERT_TRUE(Aktualisiere(source, target, {K::Preis()})) << darstellung.Get().ToUtf8();
+    EXPECT_EQ(target.GetAuszuweisendenEinzelPreis(Mandant), Betrag(300));  // the source has it for 350.00
+  }
+}
+
 TEST_F(PositionsAktualisierer, AHandleHasTheDiscountOfItsOwnCustomer) {
   IPositionEntry& source = AddFenster();
   for (int i = 0; i < 2; ++i) AddZubehoer(source);
