@@ -7,6 +7,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YPictureHolder.h"
@@ -53,7 +54,9 @@ bool Y_LumoReportVisitor::InitFrom(const Quelle* quelle) {
   return waehrung;
 }
 
-bool Y_LumoReportVisitor::Init(const IBeleg* beleg) { return InitFrom(beleg); }
+bool Y_LumoReportVisitor::Init(const IBeleg* beleg) {
+  return InitFrom(beleg) && YIsIntakt(*beleg, GetError());  // else amounts that could not be read are 0.00
+}
 bool Y_LumoReportVisitor::Init(const IPosTabEntry* entry) { return entry && InitFrom(entry->GetPosTab()); }
 bool Y_LumoReportVisitor::Init(const ILvTabEntry* entry) { return entry && InitFrom(entry->GetLvTab()); }
 bool Y_LumoReportVisitor::Init(const Y_VkVorgang* vorgang) { return InitFrom(vorgang); }

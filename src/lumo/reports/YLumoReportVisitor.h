@@ -38,7 +38,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
                               s_css = L"css";
   bool IsModeSet(int mode) const { return m_mode & mode; }
 
-  // Currency and formats. False: no object, or an entry outside a table.
+  // Currency and formats. False: no object, an entry outside a table, or a document that could be read only in part.
   bool Init(const IBeleg* beleg);
   bool Init(const IPosTabEntry* entry);
   bool Init(const ILvTabEntry* entry);

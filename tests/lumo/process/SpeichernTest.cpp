@@ -36,6 +36,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/pricereports/YBelegSummenReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
@@ -44,6 +45,7 @@
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
+#include "lumo/reports/YPosTabGewichtJePosReporter.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
@@ -780,9 +782,13 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   Y_BelegListenDruckDatenErsteller liste(nullptr);
   EXPECT_FALSE(liste.DoWork(benutzer.vorgang->GetBeleg(erster), Gp));
   Y_BelegSummenReporter summen(nullptr);
+  Y_BelegStatusReporter status;
+  Y_PosTabGewichtJePosReporter gewichte;
   Y_Report report;
   EXPECT_FALSE(summen.DoWork(benutzer.vorgang->GetBeleg(erster), report));
-  for (const Y_Error* error : {&liste.GetError(), &summen.GetError()})
+  EXPECT_FALSE(status.DoWork(benutzer.vorgang->GetBeleg(erster), report));
+  EXPECT_FALSE(gewichte.DoWork(benutzer.vorgang->GetBeleg(erster), report));
+  for (const Y_Error* error : {&liste.GetError(), &summen.GetError(), &status.GetError(), &gewichte.GetError()})
     EXPECT_EQ(error->ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
   EXPECT_FALSE(benutzer.vorgang->CreateCopy()->GetBeleg(erster));
   Y_VorgangArchivierer archivierer;
