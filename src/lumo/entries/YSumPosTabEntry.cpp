@@ -55,7 +55,7 @@ bool Y_SumPosTabEntry::ChangePosBezug(const Y_ID& newId, const Y_ID& oldId) {
   return m_posTab && m_bezug.Replace(oldId, newId);
 }
 
-bool Y_SumPosTabEntry::TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&)) {
+bool Y_SumPosTabEntry::TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&)) const {
   if (!m_posTab) return false;
   for (IPosTabEntry* entry : m_bezug.Find(*m_posTab))
     if (auto* position = dynamic_cast<IPositionEntry*>(entry)) (position->*tell)(m_kid);
@@ -112,7 +112,23 @@ bool Y_SumPosTabEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_Error
 
 void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_ArtikelPosition::CopyKindFrom(other);
-  m_bezug = static_cast<const Y_SumPosTabEntry&>(other).m_bezug;
+  const auto& summe = static_cast<const Y_SumPosTabEntry&>(other);
+  if (m_kid == summe.m_kid && IsZeile()) return TakeBezug(summe, *this);
+  m_bezug = summe.m_bezug;
+  m_bezugBeiKopie.Remember(summe.m_bezugBeiKopie, &m_bezug, [&] { return summe.IsZeile(); });
+}
+
+void Y_SumPosTabEntry::TakeSeither(const Y_PositionEntry& original) {
+  Y_ArtikelPosition::TakeSeither(original);
+  if (const auto* const summe = dynamic_cast<const Y_SumPosTabEntry*>(&original)) TakeBezug(*this, *summe);
+}
+
+void Y_SumPosTabEntry::TakeBezug(const Y_SumPosTabEntry& kopie, const Y_SumPosTabEntry& original) {
+  auto bezug = kopie.m_bezugBeiKopie.PutBack(&kopie.m_bezug, &original.m_bezug);
+  original.RemoveSumPosTabEntryRefInPositionen();
+  m_bezug = bezug ? std::move(*bezug) : kopie.m_bezug;
+  m_bezugBeiKopie = {};
+  SetSumPosTabEntryRefInPositionen();
 }
 
 void Y_SumPosTabEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {

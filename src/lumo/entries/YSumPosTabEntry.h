@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/entries/YArtikelPosition.h"
 #include "lumo/entries/YSummenBezug.h"
+#include "lumo/status/YStatusBeiKopie.h"
 
 // An article position whose quantity follows from other positions: its formula for each of them, times their pieces.
 // The sealing of all windows of a floor is one. Those positions know its id, and tell it when they go.
@@ -30,6 +31,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
   bool UpdatePosBezug(const Y_ID&) { return true; }
 
+  void TakeSeither(const Y_PositionEntry& original) override;
   bool DoAfterUpdate() override { return SetSumPosTabEntryRefInPositionen(); }
   bool DoAfterDelete() override;
   bool ChangeIdTo(const Y_ID& kid) override;
@@ -49,10 +51,14 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
 
  private:
-  bool SetSumPosTabEntryRefInPositionen() { return TellPositionen(&IPositionEntry::AddRefToSumPosTabEntry); }
-  bool RemoveSumPosTabEntryRefInPositionen() { return TellPositionen(&IPositionEntry::RemoveRefToSumPosTabEntry); }
-  bool TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&));
+  bool SetSumPosTabEntryRefInPositionen() const { return TellPositionen(&IPositionEntry::AddRefToSumPosTabEntry); }
+  bool RemoveSumPosTabEntryRefInPositionen() const {
+    return TellPositionen(&IPositionEntry::RemoveRefToSumPosTabEntry);
+  }
+  bool TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&)) const;
+  void TakeBezug(const Y_SumPosTabEntry& kopie, const Y_SumPosTabEntry& original);
 
   Y_SummenBezug m_bezug;
+  Y_StatusBeiKopie<Y_SummenBezug> m_bezugBeiKopie;
   mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use: a position may be gone by then
 };

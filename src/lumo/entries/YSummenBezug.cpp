@@ -47,6 +47,14 @@ void Y_SummenBezug::Map(const IPosTabEntry::IdMapping& map) {
   for (Y_ID& kid : *this) kid = map(kid);
 }
 
+std::unique_ptr<Y_SummenBezug> Y_SummenBezug::CreateStateAfterBearbeitung(const Y_SummenBezug& vorher,
+                                                                          const Y_SummenBezug& bearbeitet) const {
+  auto neu = std::make_unique<Y_SummenBezug>(bearbeitet);
+  for (const Y_ID& kid : *this)
+    if (std::ranges::find(vorher, kid) == vorher.end()) neu->AddIfNew(kid);
+  return neu;
+}
+
 bool Y_SummenBezug::Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error) {
   error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {kind, kid.ToString()});
   Remove(kid);

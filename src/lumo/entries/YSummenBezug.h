@@ -10,6 +10,9 @@ class Y_SummenBezug : public Y_Kid_Array {
   bool GetPositionen(const Y_PosTab* posTab, Y_PositionsListe& positionen) const;  // that hold them; false: one is gone
   bool Replace(const Y_ID& oldId, const Y_ID& newId);                              // false: it is not listed
   void Map(const IPosTabEntry::IdMapping& map);
+  // After an editor that held a copy, made when the list was vorher: the windows that were split off since are in it.
+  std::unique_ptr<Y_SummenBezug> CreateStateAfterBearbeitung(const Y_SummenBezug& vorher,
+                                                             const Y_SummenBezug& bearbeitet) const;
 
   // A step for each entry; it may take that one off the list. One that fails does not stop the others, and an id that
   // names no entry of the class is reported, under the name kind, and dropped.

@@ -72,7 +72,9 @@ void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
     while (const IPositionEntry* andere = bisher->pPrev(dort))
       if (pFindKey(andere->GetKid(), vorige)) break;
     InsertAfter(vorige, zeile.CreateCopy(this));
-    return pCurr(Y_ListPos(vorige.GetIndex() + 1));
+    IPositionEntry* const neue = pCurr(Y_ListPos(vorige.GetIndex() + 1));
+    if (auto* const position = dynamic_cast<Y_PositionEntry*>(neue)) Y_EntrySteps::JoinSumPositionen(*position);
+    return neue;
   };
   if (bisher->GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
   m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {

@@ -520,8 +520,9 @@ TEST_F(Sums, BillAnAccessoryOnceWhenACopyOfItselfIsOlderThanTheyAre) {
   }
 }
 
-TEST_F(Sums, HoldTheHandleOfAScreenThatWasRemovedInACopyButSoldMeanwhile) {
+TEST_F(Sums, HoldTheHandleAndTheJointOfAScreenThatWasRemovedInACopyButSoldMeanwhile) {
   AddSumme(griff1);
+  AddAbdichtung();
   auto kopie = posTab->CreateCopy(nullptr);
   ASSERT_TRUE(kopie->RemoveAt(PosOf(klein)));
   Y_BelegListe geaendert;
@@ -529,7 +530,7 @@ TEST_F(Sums, HoldTheHandleOfAScreenThatWasRemovedInACopyButSoldMeanwhile) {
   Y_PosUebAuftraege::Add(auftraege, klein.GetKid(), klein.GetUebergebbareStk().First(1));
   ASSERT_TRUE(Neu(L"Y_Auftrag").UebernehmePositionenAusBeleg(beleg, geaendert, auftraege)) << GetMeldungen();
   ASSERT_TRUE(beleg->SetPositionen(std::move(kopie)));
-  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(80 + 3 * 110 + 4 * 37.60));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(80 + 3 * 110 + 4 * 37.60 + (3 + 3 * 5) * 4.50));
 }
 
 TEST_F(Sums, AJointHasAllOfAWindowThatIsSplitAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
@@ -540,6 +541,27 @@ TEST_F(Sums, AJointHasAllOfAWindowThatIsSplitAlsoWhenAnEditorHeldAnOlderCopyOfTh
   Y_Error error;
   ASSERT_TRUE(posTab->AddHead(Y_BelegManager::SplittPosition(posTab, posTab->pFindPosition(kid), 1, error)));
   EXPECT_EQ(Summe(), gesamt + 94.50);
+}
+
+TEST_F(Sums, AJointThatAnEditorHoldsGoesAroundTheWindowsThatWereSplitOffMeanwhileButNotAroundWhatWasTakenOut) {
+  const Y_ID kid = AddAbdichtung().GetKid();
+  const auto fuge = [&]() -> Y_SumPosTabEntry& { return dynamic_cast<Y_SumPosTabEntry&>(*posTab->pFindPosition(kid)); };
+  const auto teileGross = [&] {
+    Y_Error error;
+    Verlange(posTab->AddHead(Y_BelegManager::SplittPosition(posTab, &gross, 1, error)), "split");
+  };
+  auto kopie = fuge().CreateCopy(posTab);
+  teileGross();
+  ASSERT_TRUE(fuge().CopyFrom(kopie.get()) && posTab->UpdateAt(PosOf(fuge()), &fuge()));
+  EXPECT_EQ(Summe(), gesamt + 94.50);
+  ASSERT_TRUE(posTab->UpdateAt(PosOf(fuge()), std::move(kopie)));
+  EXPECT_EQ(Summe(), gesamt + 94.50);
+
+  kopie = fuge().CreateCopy(posTab);
+  ASSERT_TRUE(dynamic_cast<Y_SumPosTabEntry&>(*kopie).SetPosBezugsListe({klein.GetKid()}) &&
+              posTab->UpdateAt(PosOf(fuge()), std::move(kopie)));
+  teileGross();
+  EXPECT_DOUBLE_EQ(Menge(&fuge()), 2 * 3);
 }
 
 TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
