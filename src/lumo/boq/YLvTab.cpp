@@ -34,7 +34,8 @@ void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
   });
   --m_sperren;
   bisher->RemoveAll();
-  m_bisher = std::move(bisher);
+  m_bisherige = std::move(bisher->m_bisherige);
+  m_bisherige.push_back(std::move(bisher));
 }
 
 // ---- Finding

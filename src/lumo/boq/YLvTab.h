@@ -91,7 +91,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
 
   Y_LvTabEntryListe m_entries;
   Y_TabelleBeiKopie<Y_LvPositionsStatus> m_beiKopie;
-  std::unique_ptr<Y_LvTab> m_bisher;  // whose place it has taken
+  std::vector<std::unique_ptr<Y_LvTab>> m_bisherige;  // whose place it has taken
   Y_MultiState m_staticModes;
   int m_sperren = 0;
   mutable std::unordered_map<Y_ID, int> m_index;  // of so many first entries; a search adds the rest

@@ -39,7 +39,8 @@ void Y_AbzTab::TakePlaceOf(std::unique_ptr<Y_AbzTab> bisher) {
     if (pFindKey(kid, pos)) RemoveEntry(pos);
   });
   bisher->RemoveAll();
-  m_bisher = std::move(bisher);
+  m_bisherige = std::move(bisher->m_bisherige);
+  m_bisherige.push_back(std::move(bisher));
 }
 
 const Y_AbzTab* Y_AbzTab::GetVorige() const {

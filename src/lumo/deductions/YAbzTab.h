@@ -89,7 +89,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
 
   Y_AbzTabEntryListe m_zeilen;
   Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
-  std::unique_ptr<Y_AbzTab> m_bisher;  // whose place it has taken
+  std::vector<std::unique_ptr<Y_AbzTab>> m_bisherige;  // whose place it has taken
   Y_Currency m_betraege[2];  // only kept
   mutable Y_NahSuche m_suche;
   int m_sammelt = 0;

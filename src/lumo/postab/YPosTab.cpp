@@ -84,7 +84,8 @@ void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
   if (Y_SumZubehoerManager summen(this); ergaenzt && !summen.RestoreSumZubehoerReferenzen())
     YReportError(summen.GetError());
   if (!Y_ServiceCallProcessor::IsAsking()) bisher->RemoveAll();  // else who has asked goes on with its lines
-  m_bisher = std::move(bisher);
+  m_bisherige = std::move(bisher->m_bisherige);
+  m_bisherige.push_back(std::move(bisher));
 }
 
 bool Y_PosTab::TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie) {

@@ -203,7 +203,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
 
   Y_PtrArray<IPositionEntry> m_entries;
   Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
-  std::unique_ptr<Y_PosTab> m_bisher;                     // whose place it has taken
+  std::vector<std::unique_ptr<Y_PosTab>> m_bisherige;     // whose place it has taken
   std::vector<std::unique_ptr<IPosTabEntry>> m_gefragte;  // gone while a module was asked, perhaps about them
   mutable Y_NahSuche m_suche;
   NummernJournal m_journal;

@@ -209,6 +209,15 @@ TEST_F(PosTabTest, WhatHasItsIdTwiceIsFoundInTheLineThatWasAskedForBefore) {
   }
 }
 
+TEST(PosTab, ADocumentCanCloseAfterADayOfNewTables) {
+  auto table = std::make_unique<Y_PosTab>(nullptr);
+  for (int i = 0; i < 100'000; ++i) {
+    auto next = std::make_unique<Y_PosTab>(nullptr);
+    next->TakePlaceOf(std::move(table));
+    table = std::move(next);
+  }
+}
+
 TEST_F(PosTabTest, FindsPositionsByWhereTheyComeFrom) {
   AddArtikel();
   const Y_ID quelle = AddArtikel(Artikel::Griff, 3).GetKid();
