@@ -43,19 +43,15 @@ void Y_PositionEntry::SetEmpty() {
   ChangeStateTo(std::make_unique<Y_PositionsStatus>(1));
 }
 
-bool Y_PositionEntry::IsZeile() const {
-  const IPositionEntry* const zeile = this;  // compared by its place: a search by ids would read all lines
-  return m_posTab && std::ranges::find(*m_posTab, zeile) != m_posTab->end();
-}
+bool Y_PositionEntry::IsZeile() const { return m_posTab && m_posTab->pFindPosition(m_kid) == this; }
 
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);
   const bool ausKopie = m_status && m_kid == position.m_kid && IsZeile();
   auto seither = ausKopie ? position.CreateStateSeither(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
-  const bool inAndereTabelle = m_posTab && m_posTab != position.m_posTab;  // a copy of the whole table, mostly
   m_statusBeiKopie.Remember(position.m_statusBeiKopie, ausKopie ? nullptr : m_status.get(),
-                            [&] { return ausKopie || inAndereTabelle || position.IsZeile(); });
+                            [&] { return ausKopie || position.IsZeile(); });
   if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;

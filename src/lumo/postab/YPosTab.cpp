@@ -234,8 +234,10 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
   }
   if (!entry || !IsValid(pos)) return false;
-  Entlasse(Umbauen().ExtractAliveAt(pos));
-  return UpdateAt(pos, m_entries.InsertBefore(pos, std::move(entry))) && ok;
+  IPositionEntry* const neu = Umbauen().AddTail(std::move(entry));
+  m_entries.SwapElements(pos, m_entries.GetLastPos());  // the other lines need not move
+  Entlasse(m_entries.ExtractAliveAt(m_entries.GetLastPos()));
+  return UpdateAt(pos, neu) && ok;
 }
 
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {

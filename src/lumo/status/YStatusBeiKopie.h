@@ -8,16 +8,29 @@ class Y_StatusBeiKopie {
  public:
   // What is copied is a line of a table, or an editor's copy of one: then both have the same original.
   void Remember(const Y_StatusBeiKopie& quelle, const Status* status, const auto& isZeile) {
-    if (quelle.m_vorher && !isZeile()) m_vorher = quelle.m_vorher;
-    else m_vorher = status ? std::make_shared<const Status>(*status) : nullptr;
+    if (quelle.m_original && !isZeile()) {
+      m_original = quelle.m_original;
+      m_original->IsWeitergegeben = true;
+    } else {
+      m_original = status ? std::make_shared<Original>(*status) : nullptr;
+    }
   }
 
-  // The status of the line whose place the copy takes; null: it is no copy
+  // The status of the line whose place the copy takes; null: it is no copy. Whether a piece stands elsewhere takes long
+  // to find out. What an editor has added cannot, before its copy has been used for something else.
   std::unique_ptr<Status> PutBack(const Status* bearbeitet, const Status* jetzt, const auto&... istAnderswo) const {
-    if (!m_vorher || !bearbeitet || !jetzt) return nullptr;
-    return jetzt->CreateStateAfterBearbeitung(*m_vorher, *bearbeitet, istAnderswo...);
+    if (!m_original || !bearbeitet || !jetzt) return nullptr;
+    const Status& vorher = m_original->Vorher;
+    [[maybe_unused]] const bool auchNeue = std::exchange(m_original->IsWeitergegeben, true);
+    return jetzt->CreateStateAfterBearbeitung(vorher, *bearbeitet, [&](const auto& stueck) {
+      return (auchNeue || vorher.FindStueck(stueck)) && istAnderswo(stueck);
+    }...);
   }
 
  private:
-  std::shared_ptr<const Status> m_vorher;
+  struct Original {
+    Status Vorher;
+    bool IsWeitergegeben = false;
+  };
+  std::shared_ptr<Original> m_original;
 };
