@@ -54,8 +54,9 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {
-  const auto alsKey = [](const Y_LStringW& nummer) { return Defuse(YTrim(nummer)).ToLower(); };    // as written
-  std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer{{alsKey(GetPrimaryCsvColKey()), {}}};  // the heading
+  const auto alsKey = [](const Y_LStringW& nummer) { return Defuse(YTrim(nummer)).ToLower(); };  // as written
+  std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer;
+  nachNummer[{}];  // lines without a number are for nobody
   for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) nachNummer[alsKey(entry->GetLvNbr().ToString())];
   for (ILvTabEntry* const entry : entries)  // twice: in their order
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
@@ -70,18 +71,25 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     const Y_LStringW* const nummer = GetFeld(felder, 0);
     if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
     const auto fund = nachNummer.find(alsKey(*nummer));
-    if (fund == nachNummer.end()) unbekannte.AddTail(*nummer);
+    if (fund == nachNummer.end() && HatPreis(felder)) unbekannte.AddTail(*nummer);
     if (fund == nachNummer.end() || fund->second.empty()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = fund->second;
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
-  // A spreadsheet makes a date of "1.1.20", and with another separator the whole line is the number.
+  // A spreadsheet makes a date of "1.1.20".
   if (!unbekannte.IsEmpty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_CSV_OHNE_POSITION",
                                         {YExcerpt(TokenListToString(unbekannte, L", "))});
   return erfolg;
+}
+
+// A heading or a remark has none. A single field is a whole line, with another separator.
+bool Einleser::HatPreis(const Y_String_Array& felder) const {
+  for (std::size_t spalte = 1; spalte <= GetPreisSpalten(m_splitInfo).size(); ++spalte)
+    if (const Y_LStringW* const feld = GetFeld(felder, spalte); feld && ReadCurrencyValue(*feld)) return true;
+  return felder.size() == 1;
 }
 
 // An item has shares, or else a unit price. All are read before one is set.
