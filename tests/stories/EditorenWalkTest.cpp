@@ -1,5 +1,5 @@
-// Editors hold copies of lines while an order is billed, and put them back at any time. Whatever they bring, each
-// window is billed once or can still be billed.
+// Editors hold copies of lines and of whole tables while an order is billed, and put them back at any time. Whatever
+// they bring, each window is billed once or can still be billed.
 
 #include <map>
 
@@ -34,6 +34,18 @@ class EditorenWalk : public Walk<TestUebernahme> {
     auto& kopie = *m_zeilen.emplace_back(&beleg, Position(beleg).CreateCopy(beleg.GetPositionsDaten())).second;
     if (&beleg == &auftrag && Bis(2)) kopie.SetStueck(Zahl(1, 5));
   }
+  void KopiereTabelle() {
+    IBeleg& beleg = Beleg();
+    Y_PosTab& kopie = *m_tabellen.emplace_back(&beleg, beleg.GetPositionsDaten()->CreateCopy(nullptr)).second;
+    if (!kopie.Anzahl()) return;
+    const Y_ListPos pos(Bis(kopie.Anzahl()));
+    IPositionEntry& position = *kopie.pCurr(pos);
+    const int wahl = Bis(4);
+    if (wahl == 0 && position.GetStueck() > 1) TestUebernahme::Teile(position, 1);
+    if (&beleg != &auftrag) return;
+    if (wahl == 1) position.SetStueck(Zahl(1, 5));
+    if (wahl == 2 && position.GetUebergebbareStk().Anzahl() == position.GetStueck()) kopie.RemoveAt(pos);
+  }
   void ZeileZurueck() {
     if (m_zeilen.empty()) return;
     const auto& [beleg, kopie] = m_zeilen[std::size_t(Bis(m_zeilen.size()))];
@@ -44,6 +56,11 @@ class EditorenWalk : public Walk<TestUebernahme> {
     geaenderte.AddTail(kopie.get());
     ASSERT_TRUE(Bis(2) ? beleg->UpdatePositionen(geaenderte)
                        : tabelle->UpdateAt(pos, kopie->CreateCopy(tabelle)) && beleg->AktualisiereAlles());
+  }
+  void TabelleZurueck() {
+    if (m_tabellen.empty()) return;
+    const auto& [beleg, kopie] = m_tabellen[std::size_t(Bis(m_tabellen.size()))];
+    ASSERT_TRUE(beleg->SetPositionen(kopie->CreateCopy(nullptr)));
   }
 
   // ---- What always holds
@@ -75,13 +92,14 @@ class EditorenWalk : public Walk<TestUebernahme> {
 
  private:
   std::vector<std::pair<IBeleg*, std::unique_ptr<IPositionEntry>>> m_zeilen;
+  std::vector<std::pair<IBeleg*, std::unique_ptr<Y_PosTab>>> m_tabellen;
 };
 
 TEST_P(EditorenWalk, NeitherLoseNorDoubleAWindow) {
 #define SCHRITT(Name) {#Name, [this] { Name(); }}
   const std::pair<const char*, std::function<void()>> schritte[] = {
-      SCHRITT(NeuePosition), SCHRITT(Berechne),     SCHRITT(Berechne),    SCHRITT(GibZurueck),
-      SCHRITT(Teile),        SCHRITT(KopiereZeile), SCHRITT(ZeileZurueck)};
+      SCHRITT(NeuePosition),   SCHRITT(Berechne),     SCHRITT(Berechne),     SCHRITT(GibZurueck),    SCHRITT(Teile),
+      SCHRITT(KopiereTabelle), SCHRITT(KopiereZeile), SCHRITT(ZeileZurueck), SCHRITT(TabelleZurueck)};
 #undef SCHRITT
   std::string weg;
   for (int i = 0; i < 30 && !HasFailure(); ++i) {

@@ -48,8 +48,8 @@ Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateForDestAfterReUebernahm
   return status;
 }
 
-Y_LvPositionsStatus::Neu Y_LvPositionsStatus::Merge(const Y_LvPositionsStatus& vorher,
-                                                    const Y_LvPositionsStatus& bearbeitet) const {
+Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateAfterBearbeitung(const Y_LvPositionsStatus& vorher,
+                                                                          const Y_LvPositionsStatus& bearbeitet) const {
   const auto uebergabe = [](auto& status) {
     return std::tie(status.m_NachfolgerBelegId, status.m_NachfolgerBelegArt, status.m_menge, status.m_stkBasiert);
   };

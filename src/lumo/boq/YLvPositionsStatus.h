@@ -58,11 +58,9 @@ class Y_LvPositionsStatus : public Y_Record {
   }
   Neu CreateStateForDestAfterReUebernahme(double zurueck, Y_Error& error) const;
   // After an editor that held a copy, made when the status was vorher, hands it back. What has gone into a quote since
-  // stays there. Pieces that stand in another entry, which others ask about, it does not know.
-  Neu CreateStateAfterBearbeitung(const Y_LvPositionsStatus& vorher, const Y_LvPositionsStatus& bearbeitet,
-                                  const auto&... /*istAnderswo*/) const {
-    return Merge(vorher, bearbeitet);
-  }
+  // stays there. It has no pieces that could stand in another entry.
+  Neu CreateStateAfterBearbeitung(const Y_LvPositionsStatus& vorher, const Y_LvPositionsStatus& bearbeitet) const;
+  static void PlaceStuecke(auto&...) {}
 
  private:
   bool HasNachfolger() const { return !m_NachfolgerBelegId.IsNull(); }
@@ -70,7 +68,6 @@ class Y_LvPositionsStatus : public Y_Record {
   double GetGesamt(double menge) const { return m_stkBasiert ? AlsStuecke(menge) : menge; }
   double GetRest(double menge) const { return std::max(GetGesamt(menge) - GetUebergebeneMenge(), 0.0); }
   Neu CreateMitRest(bool verworfen) const;
-  Neu Merge(const Y_LvPositionsStatus& vorher, const Y_LvPositionsStatus& bearbeitet) const;
 
   X_Double m_menge;
   bool m_stkBasiert = false, m_restVerworfen = false;

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <unordered_map>
 
 #include "lumo/fwd.h"
 #include "lumo/status/YPositionsStatusNames.h"
@@ -148,6 +149,10 @@ class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_
   Neu CreateStateAfterBearbeitung(
       const Y_PositionsStatus& vorher, const Y_PositionsStatus& bearbeitet,
       const std::function<bool(const Y_ID&)>& istAnderswo = [](const Y_ID&) { return false; }) const;
+  // For all lines of a table, by their ids, before that: a piece that was split off or joined since the copy was made
+  // moves to one and the same line in all three. That is where the document has sold it, else where the editor has it.
+  using Zeilen = std::unordered_map<Y_ID, Y_PositionsStatus>;
+  static void PlaceStuecke(Zeilen& vorher, Zeilen& jetzt, Zeilen& bearbeitet);
 
   // Closing a document and opening it again. A delivery note discards nothing that an order gave it.
   Neu CreateStateAfterVerwerfenInAngebot() const;

@@ -175,6 +175,35 @@ auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vor
   return Make(bearbeitet.m_herkunft == vorher.m_herkunft ? m_herkunft : bearbeitet.m_herkunft, std::move(neu));
 }
 
+void Y_PositionsStatus::PlaceStuecke(Zeilen& vorher, Zeilen& jetzt, Zeilen& bearbeitet) {
+  std::unordered_map<Y_ID, Y_ID> ziele;
+  const auto findZiele = [&](const Zeilen& zeilen, bool auchFreie) {
+    for (const auto& [zeile, status] : zeilen) {
+      const Y_PositionsStatus& bisher = vorher[zeile];
+      const Y_StueckIndex index(bisher.m_stuecke, Y_StueckIndex::ByKid);
+      for (const Stk& stueck : status.m_stuecke) {
+        const Stk* const alt = bisher.GetStueckStatus(Y_ListPos(index.Find(stueck.GetKid())));
+        const bool geaendert = !alt || alt->GetStates() != stueck.GetStates();
+        if (geaendert && (auchFreie || !stueck.IsLoeschbar())) ziele[stueck.GetKid()] = zeile;
+      }
+    }
+  };
+  findZiele(bearbeitet, true);
+  findZiele(jetzt, false);
+  for (Zeilen* const zeilen : {&vorher, &jetzt, &bearbeitet}) {
+    std::vector<std::pair<Y_ID, Stk>> umzuege;
+    for (auto& [zeile, status] : *zeilen)
+      std::erase_if(status.m_stuecke, [&, zeile = zeile](const Stk& stueck) {
+        const auto ziel = ziele.find(stueck.GetKid());
+        const bool zieht = ziel != ziele.end() && ziel->second != zeile;
+        if (zieht) umzuege.emplace_back(ziel->second, stueck);
+        return zieht;
+      });
+    for (auto& [ziel, stueck] : umzuege) (*zeilen)[ziel].m_stuecke.push_back(std::move(stueck));
+    for (auto& [zeile, status] : *zeilen) status.UpdateStatusCounts();
+  }
+}
+
 // ---- Discarding and resets
 
 auto Y_PositionsStatus::CreateStateAfterVerwerfenInAngebot() const -> Neu {

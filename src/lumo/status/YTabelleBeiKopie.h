@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -11,7 +10,7 @@ template <class Status>
 class Y_TabelleBeiKopie {
  public:
   void Remember(const Y_TabelleBeiKopie& quelle, const auto& tabelle) {
-    m_vorher = quelle.m_vorher ? quelle.m_vorher : std::make_shared<Staende>(GetStaende(tabelle));
+    m_vorher = quelle.m_vorher ? quelle.m_vorher : std::make_shared<const Staende>(GetStaende(tabelle));
   }
 
   // The copy becomes the original. A line that it does not have, as it is new or was removed, stays with the pieces
@@ -19,36 +18,32 @@ class Y_TabelleBeiKopie {
   template <class Tab>
   void PutBack(Tab& kopie, const Tab& bisher, const auto& add, const auto& remove) {
     const auto vorher = std::exchange(m_vorher, nullptr);
-    if (!vorher) return;
-    const Status leer;
-    const Staende jetzt = GetStaende(bisher);
-    Staende bearbeitet = GetStaende(kopie);
-    const auto zeilen = std::vector(kopie.begin(), kopie.end());
-
-    std::vector<const Status*> hinzugekommene;
-    for (const auto* zeile : bisher) {
-      const auto stand = jetzt.find(zeile->GetKid());
-      if (stand == jetzt.end() || bearbeitet.contains(stand->first)) continue;
-      const auto alt = vorher->find(stand->first);
-      auto rest = stand->second.CreateStateAfterBearbeitung(alt == vorher->end() ? leer : alt->second, leer);
-      if (rest->IsLeer()) continue;
-      auto* const neue = add(*zeile);
-      if (neue && neue->SetState(std::move(rest))) hinzugekommene.push_back(neue->GetPosState());
-    }
-    const auto istAnderswo = [&](const auto& stueck) {
-      return std::ranges::any_of(hinzugekommene, [&](const auto* status) { return status->FindStueck(stueck); });
+    const Staende original = GetStaende(bisher), kopiert = GetStaende(kopie);
+    if (!vorher || original == *vorher) return;
+    Staende alt = *vorher, jetzt = original, bearbeitet = kopiert;
+    Status::PlaceStuecke(alt, jetzt, bearbeitet);
+    const auto createStatus = [&](const Y_ID& kid) {
+      return jetzt[kid].CreateStateAfterBearbeitung(alt[kid], bearbeitet[kid]);
     };
-    for (auto* zeile : zeilen) {
-      const auto alt = vorher->find(zeile->GetKid());
-      const auto stand = jetzt.find(zeile->GetKid());
-      const bool gegangen = stand == jetzt.end();
-      if (alt == vorher->end() || !zeile->GetPosState() || (!gegangen && stand->second == alt->second)) continue;
-      auto status = (gegangen ? leer : stand->second)
-                        .CreateStateAfterBearbeitung(alt->second, *zeile->GetPosState(), istAnderswo);
-      if (gegangen && status->IsLeer() && !zeile->GetPosState()->IsLeer()) remove(zeile->GetKid());
-      else zeile->SetState(std::move(status));
+    const auto warLeer = [](const Staende& staende, const Y_ID& kid) {
+      const auto stand = staende.find(kid);
+      return stand != staende.end() && stand->second.IsLeer();
+    };
+
+    const auto zeilen = std::vector(kopie.begin(), kopie.end());
+    for (const auto* zeile : bisher) {
+      if (!zeile->GetPosState() || kopiert.contains(zeile->GetKid())) continue;
+      auto status = createStatus(zeile->GetKid());
+      if (status->IsLeer()) continue;
+      if (auto* const neue = add(*zeile)) neue->SetState(std::move(status));
     }
-    vorher->merge(bearbeitet);  // the editor may put back another copy
+    for (auto* zeile : zeilen) {
+      const Y_ID kid = zeile->GetKid();
+      if (!zeile->GetPosState()) continue;
+      auto status = createStatus(kid);
+      if (status->IsLeer() && !warLeer(kopiert, kid) && !warLeer(original, kid)) remove(kid);
+      else if (!(*status == *zeile->GetPosState())) zeile->SetState(std::move(status));
+    }
   }
 
  private:
@@ -60,5 +55,5 @@ class Y_TabelleBeiKopie {
     return staende;
   }
 
-  std::shared_ptr<Staende> m_vorher;
+  std::shared_ptr<const Staende> m_vorher;
 };
