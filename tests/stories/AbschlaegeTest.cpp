@@ -10,6 +10,7 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -272,6 +273,37 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableForPiecesAlsoOnceTheirPaymentsAreB
     EXPECT_EQ(ZuZahlen(*letzter, &IAbzTabEntry::GetNettoBetrag), Betrag(300));
     EXPECT_EQ(ZuZahlen(*letzter), Betrag(357));
   }
+}
+
+// The company's table has a new key in place of the one for 19 %, and later that one again. 119.00, 116.00 less 3.00 of
+// VAT that the first had too much, 464.00 less both, and six windows at 119.00.
+TEST_F(AbschlagsKette, WhatWasBilledUnderAVatKeyThatTheCompanyHasReplacedIsDeducted) {
+  constexpr Y_ID mwst16{203};
+  IMWSTKey neuer = *YGetMWSTKeySystemServer().GetEntry(Mwst19);
+  neuer.SetKid(mwst16);
+  neuer.SetKurzBez(L"16");
+  ASSERT_TRUE(YGetMWSTKeySystemServer().Save(neuer, NoError()));
+  const auto ersetze = [&](const Y_ID& key, double prozent) {
+    Y_MwstSettings neue = auftrag->GetMwstSettings();
+    neue.GetMwstIterator()[0].SetMWSTKeyID(key);
+    neue.GetMwstIterator()[0].SetProzent(prozent);
+    neue.SetDefaultMWSTKeyID(key);
+    Verlange(auftrag->ChangeMwstSettingsTo(neue, nullptr), "a new key");
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+    errors.Clear();
+  };
+  AddPosition(*auftrag, 10, 100);
+  EXPECT_EQ(Abschlag(100, 0)->GetBelegSumme(Mandant), Betrag(119));
+  ersetze(mwst16, 16);
+  auto& zweiter = WieDerAuftrag(NeuerAbschlag(*auftrag));
+  Fordere(zweiter, mwst16, 100);
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(113));
+  auto& teil = WieDerAuftrag(Neu<Y_TeilRechnung>(&*auftrag));
+  SetzeFort(teil);
+  Nimm(teil, Pos(*auftrag), 4);
+  EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(232));
+  ersetze(Mwst19, 19);
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(714));
 }
 
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {

@@ -40,6 +40,11 @@ const Y_ID& Y_MwstSettings::GetGebuchtenMwstKey(const Y_ID& key) const {
   return GetRegel(m_MwstBerechnungsArt).eigenerKey ? key : GetParagraph13MWSTKeyID();
 }
 
+const Y_ID& Y_MwstSettings::GetEigenenMwstKey(const Y_ID& key) const {
+  const bool ersetzt = !SupportsMwstKey(key) && YGetMWSTKeySystemServer().GetEntry(key) && GetDefaultMWSTKey();
+  return ersetzt ? GetDefaultMWSTKeyID() : key;
+}
+
 const IMWSTKey* Y_MwstSettings::GetParagraph13MWSTKey() const {
   return YGetMWSTKeySystemServer().GetEntry(GetParagraph13MWSTKeyID());
 }

@@ -1,5 +1,6 @@
 #include "lumo/deductions/YAbzTeilSumme.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/managers/YBelegManager.h"
 #include "platform/appfw/YRequired.h"
@@ -24,6 +25,13 @@ void Y_AbzTeilSumme::ResolveMwstKeys(Y_NettoSummenListEntry& summe) const {
   summe.IdMwst = GetMwstId();
   summe.IdMwst2 = IsDoppel() ? m_Mwst2Id : Y_KidFactory::GetKidKeinenEintrag();
   Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), summe.IdMwst, summe.IdMwst2, NoError());
+}
+
+void Y_AbzTeilSumme::ReplaceMwstKeys() {
+  Y_ID key = GetMwstId();
+  Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), key, m_Mwst2Id, NoError());
+  SetMwstId(key);
+  m_Mwst2Id = GetMwstSettings()->GetEigenenMwstKey(m_Mwst2Id);  // also while there is one rate, and it is unused
 }
 
 bool Y_AbzTeilSumme::IsTaxedAs(const Y_AbzTeilSumme& other) const {

@@ -42,7 +42,6 @@ void Transfer(const Y_MwstSummenEntry& mwst, const IBeleg& auftrag, Y_AbzTabEntr
     (zeile.*set)((mwst.*get)(Y_LumoAnsicht::Gp()), (mwst.*get)(Y_LumoAnsicht::Mandant()));
   if (!zeile.GetGpWaehrungIntern()->IsEqualTo(auftrag.GetGpWaehrung())) zeile.RecalcGpBetraege();
   zeile.SetDoppel(mwst.IsUsedForDoppel());
-  zeile.SetMwstId(mwst.GetIdMwstKey());
 }
 
 // An order under reverse charge has its net sum twice: key by key, and whole in the line for that.
@@ -69,7 +68,8 @@ bool Shows(const Y_AbzTab& table, const IBeleg& auftrag, const std::vector<const
   static constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const Y_LStringW nummer = auftrag.GetBelegNummer();
   return std::ranges::equal(GetAuftragEntrys(table), summen, [&](const auto* zeile, const auto* mwst) {
-    return zeile->GetKurzBez() == nummer && zeile->GetBruttoBetrag(mandant) == mwst->GetEndBetrag(mandant);
+    return zeile->GetKurzBez() == nummer && zeile->GetBruttoBetrag(mandant) == mwst->GetEndBetrag(mandant) &&
+           zeile->GetMwstId() == table.GetMwstSettings()->GetEigenenMwstKey(mwst->GetIdMwstKey());
   });
 }
 }  // namespace
@@ -146,7 +146,8 @@ void Y_AbschlagsZahlung::UpdateAuftragEntrys(const IBeleg& auftrag) const {
     zeile->SetKurzBez(auftrag.GetBelegNummer());
     zeile->SetBelegId(auftrag.GetKid());
     zeile->SetTimeStamp(auftrag.GetAenderungsTimeStamp());
-    zeile->SetMwstPrz(Y_BelegManager::GetResultingMwstProzent(&m_mwst, (*mwst)->GetIdMwstKey()));
+    zeile->SetMwstId(m_mwst.GetEigenenMwstKey((*mwst)->GetIdMwstKey()));
+    zeile->SetMwstPrz(Y_BelegManager::GetResultingMwstProzent(&m_mwst, zeile->GetMwstId()));
     Transfer(**mwst++, auftrag, *zeile);
   }
   m_abzTab->AktualisiereSummen();

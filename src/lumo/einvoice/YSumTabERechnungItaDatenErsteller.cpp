@@ -1,5 +1,6 @@
 #include "lumo/einvoice/YSumTabERechnungItaDatenErsteller.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -21,7 +22,8 @@ bool Ersteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) {
 }
 
 bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
-  return line && AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht), line->GetIdMwstKey());
+  return line && AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht),
+                                 m_mwstSettings->GetEigenenMwstKey(line->GetIdMwstKey()));
 }
 
 bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return Reject(GetError()); }

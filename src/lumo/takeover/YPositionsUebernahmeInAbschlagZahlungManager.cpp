@@ -3,6 +3,7 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
 #include "lumo/managers/YAbschlagZahlungsManager.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -77,6 +78,7 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::TakeTeilSumme(const Schritt&
   } else {
     return YReportError(L"ERR_LUMO_ABSCHLAGSZAHLUNG");
   }
+  neu->GetVorgAbzTeilSummenEntry()->ReplaceMwstKeys();
   if (!schritt.Lauf.TakeOver(schritt.Nach, std::move(neu))) return false;
   weg.Book(schritt.Lauf);
   return true;

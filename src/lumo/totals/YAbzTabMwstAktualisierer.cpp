@@ -5,6 +5,7 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
+#include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -27,6 +28,11 @@ bool Y_AbzTabMwstAktualisierer::VisitAbzTab(Y_AbzTab* table) {
 // It shows the order, with the VAT of that.
 bool Y_AbzTabMwstAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
   return zeile && zeile->GetAbzTab();
+}
+
+bool Y_AbzTabMwstAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
+  if (zeile) zeile->ReplaceMwstKeys();
+  return zeile;
 }
 
 bool Y_AbzTabMwstAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {

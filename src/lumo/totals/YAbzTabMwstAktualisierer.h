@@ -11,5 +11,6 @@ class Y_AbzTabMwstAktualisierer : public Y_MwstVisitorBasis, public IAbzTabEntry
   bool VisitAbzTab(Y_AbzTab* table) override;
   bool VisitAbzPosEntry(Y_AbzPosEntry* zeile) override;
   bool VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) override;
+  bool VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) override;
   bool VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) override;
 };

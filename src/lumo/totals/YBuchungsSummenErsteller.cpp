@@ -117,7 +117,8 @@ bool Y_BuchungsSummenErsteller<Liste>::Check(const Y_LStringW& key, Y_Currency s
 
 template <class Liste>
 const Y_ID& Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKey) const {
-  return m_bucht->GetGebuchtenMwstKey(mwstKey);
+  const bool andererBeleg = m_bucht != GetMwstSettings();  // a partial invoice, as the later one deducts it
+  return m_bucht->GetGebuchtenMwstKey(andererBeleg ? m_bucht->GetEigenenMwstKey(mwstKey) : mwstKey);
 }
 
 template <class Liste>

@@ -1,5 +1,6 @@
 #include "lumo/totals/YFibuSummenErsteller.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
@@ -82,7 +83,8 @@ bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* 
     m_abschlagsSaetze.push_back(BerechneMwstPrz(&zeile->GetBerechneteMwst(*GetMwstSettings()), summe.IdMwst));
     summe.IdMwst = GetGebuchtenKey(summe.IdMwst);
     summe.IdMwst2 = GetGebuchtenKey(summe.IdMwst2);
-    const auto satz = Y_MwstBerechner::GetGesamtSatz(GetMwstSettings(), summe.IdMwst, summe.IdMwst2);
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(GetMwstSettings(),
+                                                     GetMwstSettings()->GetEigenenMwstKey(summe.IdMwst), summe.IdMwst2);
     if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
     brutto.AddTail(Y_MwstBerechner(GetWaehrung(s_ansicht)).GetBruttoBetrag(summe.NettoSumme, *satz));
     m_abschlaege.AddTail(summe);

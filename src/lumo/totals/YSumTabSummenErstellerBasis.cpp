@@ -1,5 +1,6 @@
 #include "lumo/totals/YSumTabSummenErstellerBasis.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 
@@ -78,5 +79,10 @@ Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_TeilRechnungsE
                                                           Y_NettoSummenListe netto) const {
   if (m_doppelBerechnung && !zeile.IsDoppelBerechnungActive())
     for (Y_NettoSummenListEntry& summe : netto) summe.IdMwst2 = Y_KidFactory::GetKidIgnoreEintrag();
+  return GetAbzug(std::move(netto));
+}
+
+Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(Y_NettoSummenListe netto) const {
+  for (Y_NettoSummenListEntry& summe : netto) summe.IdMwst = GetMwstSettings()->GetEigenenMwstKey(summe.IdMwst);
   return netto;
 }

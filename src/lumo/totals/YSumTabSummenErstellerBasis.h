@@ -30,6 +30,7 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
   // What a partial invoice billed of the net sums. If it had one VAT rate and this document has two, all of the second
   // VAT is still due: the second key of what is deducted is then the one to ignore.
   Y_NettoSummenListe GetAbzug(const Y_TeilRechnungsEntry& zeile, Y_NettoSummenListe netto) const;
+  Y_NettoSummenListe GetAbzug(Y_NettoSummenListe netto) const;  // of any earlier document, under the own VAT keys
 
   X_Id m_stopZeile;  // null: none
 };

@@ -29,8 +29,10 @@ const Y_MwstSettings* Y_AbschlagZahlungsEntry::GetBerechneteMwst() const {
 
 Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const {
   const Zahlung& zahlung = wieBerechnet ? m_berechnet[ansicht] : Gueltig(ansicht);
-  return {.MwstId = m_mwstKey,
-          .MwstPrz = Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey),
+  const Y_MwstSettings* const mwst = GetMwstSettings();
+  const Y_ID key = mwst ? mwst->GetEigenenMwstKey(m_mwstKey) : m_mwstKey;
+  return {.MwstId = key,
+          .MwstPrz = Y_BelegManager::GetResultingMwstProzent(mwst, key),
           .NettoSumme = zahlung.Netto.GetNettoSumme(),
           .BruttoSumme = zahlung.Brutto,
           .SkontofaehigeNettoSumme = zahlung.Netto.GetSkontoFaehigeNettoSumme(),

@@ -47,7 +47,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
 #undef Y_BETRAG
   // Which name its VAT key and rate: those of the down payment, for the rate may have changed. Not if VAT has ended.
   const Y_MwstSettings& GetBerechneteMwst(const Y_MwstSettings& jetzige) const;
-  Y_SummeJeMwstEntry GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const;  // under its VAT key
+  Y_SummeJeMwstEntry GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const;  // under a key of this document
   // What the down payment asked for under each VAT key. One of its lines has that for all of them; old ones do not.
   const Y_SummenJeMwstListe& GetGefordert(Y_LumoAnsicht ansicht) const { return m_gefordert[ansicht]; }
   void SetGefordert(const Y_JeAnsicht<Y_SummenJeMwstListe>& summen) { m_gefordert = summen; }

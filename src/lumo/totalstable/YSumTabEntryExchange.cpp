@@ -41,6 +41,7 @@ void Y_SumTabEntry::ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& ki
   const X_String fremd = f.ShortName(key, server, kid, f.Required, keiner);
   if (!f.IsLoading() || f.HasFailed()) return;
   if (!fremd.IsNull()) return f.Fail(L"ERF_ERR_MWST_NOT_FOUND_KEY", {YExcerpt(fremd.GetValue())});
+  if (GetAbschlagZahlungsEntry()) return;  // it names the VAT of the down payment
   if (GetMwstSettings() && GetMwstSettings()->SupportsMwstKey(kid)) return;
   f.Fail(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {YExcerpt(server.GetKurzBez(kid).GetValue())});
 }
