@@ -1,6 +1,7 @@
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
 
 #include <deque>
+#include <set>
 
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryPreis.h"
@@ -62,7 +63,8 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
       nachNummer[alsKey(entry->GetLvNbr().ToString())].push_back(entry);
 
-  Y_String_Array unbekannte;
+  std::set<const ILvTabEntry*> gelesene;
+  Y_String_Array ohnePosition;
   bool erfolg = true;
   for (int i = std::max(m_settings.GetSkipLines(), 0); i < zeilen.Anzahl(); ++i) {
     if (HasToAbort()) return false;
@@ -71,17 +73,18 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     const Y_LStringW* const nummer = GetFeld(felder, 0);
     if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
     const auto fund = nachNummer.find(alsKey(*nummer));
-    if (fund == nachNummer.end() && HatPreis(felder)) unbekannte.AddTail(*nummer);
+    if (fund == nachNummer.end() && HatPreis(felder)) ohnePosition.AddTail(*nummer);
     if (fund == nachNummer.end() || fund->second.empty()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = fund->second;
+    if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
-  // A spreadsheet makes a date of "1.1.20".
-  if (!unbekannte.IsEmpty())
+  // A spreadsheet makes a date of "1.1.20", and "1.1" of "1.10".
+  if (!ohnePosition.IsEmpty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_CSV_OHNE_POSITION",
-                                        {YExcerpt(TokenListToString(unbekannte, L", "))});
+                                        {YExcerpt(TokenListToString(ohnePosition, L", "))});
   return erfolg;
 }
 

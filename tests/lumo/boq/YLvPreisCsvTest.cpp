@@ -55,16 +55,16 @@ TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// A spreadsheet makes dates of some numbers, and of all lines one field when it knows another separator.
+// A spreadsheet makes dates of some numbers, 1.1 of 1.10, and of all lines one field when it knows another separator.
 TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
   LiesBeispiel();
   settings.SetSkipLines(0);
   folder.Write("preise.csv", "Nr;Text;Preis\n1.1.20;;12,50\n;;\n;Summe;100\nStand März;;\n");
   EXPECT_TRUE(Importiere());
   EXPECT_EQ(GetMeldungen(), "");
-  folder.Write("preise.csv", "1.1;;\n01.01.2010;;5\n1.1.20;;12,50\n2.10,,7\n");
+  folder.Write("preise.csv", "1.1;;\n01.01.2010;;5\n1.1.20;;12,50\n2.10,,7\n1.1.20;;9\n");
   EXPECT_TRUE(Importiere());
-  EXPECT_NE(GetMeldungen().find("01.01.2010, 2.10,,7"), std::string::npos) << GetMeldungen();
+  EXPECT_NE(GetMeldungen().find("01.01.2010, 2.10,,7, 1.1.20"), std::string::npos) << GetMeldungen();
 }
 
 TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
