@@ -63,9 +63,10 @@ std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopy(IBeleg* owner) const {
 }
 
 void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
-  const Y_PosTabModeScope nurDieZeilen(*this, OhneHooks | OhneBelegUpdate);
+  const Y_PosTabModeScope belegSpaeter(*this, OhneBelegUpdate);
   bool ergaenzt = false;
   const auto add = [&](const IPositionEntry& zeile) {
+    const Y_PosTabModeScope nichtAlsNeue(*this, OhneHooks);
     ergaenzt = true;
     Y_ListPos dort, vorige;  // it goes behind the one that it stood behind, and so before its sums
     bisher->pFindKey(zeile.GetKid(), dort);

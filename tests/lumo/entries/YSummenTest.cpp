@@ -533,6 +533,16 @@ TEST_F(Sums, HoldTheHandleAndTheJointOfAScreenThatWasRemovedInACopyButSoldMeanwh
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(80 + 3 * 110 + 4 * 37.60 + (3 + 3 * 5) * 4.50));
 }
 
+TEST_F(Sums, ForgetTheHandlesOfScreensThatWentBackToTheQuoteWhileACopyOfAllLinesWasOpen) {
+  AddSumme(griff1);
+  IBeleg& auftrag = Folge<Y_Auftrag>(*beleg);
+  auto kopie = auftrag.GetPositionsDaten()->CreateCopy(nullptr);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+  ASSERT_TRUE(auftrag.SetPositionen(std::move(kopie))) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(0));
+}
+
 TEST_F(Sums, AJointHasAllOfAWindowThatIsSplitAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
   const Y_ID kid = gross.GetKid();
   auto fenster = gross.CreateCopy(posTab);
