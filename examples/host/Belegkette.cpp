@@ -70,7 +70,8 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
   const auto dienst = davon(mwst ? GetAnteil(*mwst, &Y_MwstSummenEntry::GetDienstleistungsAnteilNetto) : 0);
   zeile->SetSkontofaehigenNettoBetrag(skonto.Gp, skonto.Mandant);
   zeile->SetDienstleistungsAnteilNettoBetrag(dienst.Gp, dienst.Mandant);
-  if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel())) return false;
+  const Y_ID& eigener = abschlag.GetMwstSettings().GetEigenenMwstKey(mwstKey);  // the order may have one from before
+  if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(eigener, zeile->IsDoppel())) return false;
   return table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles();
 }
 

@@ -275,35 +275,55 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableForPiecesAlsoOnceTheirPaymentsAreB
   }
 }
 
-// The company's table has a new key in place of the one for 19 %, and later that one again. 119.00, 116.00 less 3.00 of
-// VAT that the first had too much, 464.00 less both, and six windows at 119.00.
-TEST_F(AbschlagsKette, WhatWasBilledUnderAVatKeyThatTheCompanyHasReplacedIsDeducted) {
-  constexpr Y_ID mwst16{203};
-  IMWSTKey neuer = *YGetMWSTKeySystemServer().GetEntry(Mwst19);
-  neuer.SetKid(mwst16);
-  neuer.SetKurzBez(L"16");
-  ASSERT_TRUE(YGetMWSTKeySystemServer().Save(neuer, NoError()));
-  const auto ersetze = [&](const Y_ID& key, double prozent) {
-    Y_MwstSettings neue = auftrag->GetMwstSettings();
+class NeuerMwstKey : public AbschlagsKette {  // in place of the one for 19 %, in the company's table
+ protected:
+  static constexpr Y_ID Mwst16{203};
+  void SetUp() override {
+    IMWSTKey neuer = *YGetMWSTKeySystemServer().GetEntry(Mwst19);
+    neuer.SetKid(Mwst16);
+    neuer.SetKurzBez(L"16");
+    ASSERT_TRUE(YGetMWSTKeySystemServer().Save(neuer, NoError()));
+  }
+  void TearDown() override {
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+    EXPECT_EQ(errors.Count(AT_Error), 0) << GetMeldungen();
+    errors.Clear();
+    AbschlagsKette::TearDown();
+  }
+  static bool Ersetze(IBeleg& beleg, const Y_ID& key, double prozent) {
+    Y_MwstSettings neue = beleg.GetMwstSettings();
     neue.GetMwstIterator()[0].SetMWSTKeyID(key);
     neue.GetMwstIterator()[0].SetProzent(prozent);
     neue.SetDefaultMWSTKeyID(key);
-    Verlange(auftrag->ChangeMwstSettingsTo(neue, nullptr), "a new key");
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
-    errors.Clear();
-  };
+    return beleg.ChangeMwstSettingsTo(neue, nullptr);
+  }
+};
+
+// 119.00, 116.00 less 3.00 of VAT that the first had too much, 464.00 less both, and six windows at 119.00
+TEST_F(NeuerMwstKey, LeavesWhatEarlierInvoicesHaveBilledUnderTheOldOne) {
   AddPosition(*auftrag, 10, 100);
   EXPECT_EQ(Abschlag(100, 0)->GetBelegSumme(Mandant), Betrag(119));
-  ersetze(mwst16, 16);
+  ASSERT_TRUE(Ersetze(*auftrag, Mwst16, 16));
   auto& zweiter = WieDerAuftrag(NeuerAbschlag(*auftrag));
-  Fordere(zweiter, mwst16, 100);
+  Fordere(zweiter, Mwst16, 100);
   EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(113));
   auto& teil = WieDerAuftrag(Neu<Y_TeilRechnung>(&*auftrag));
   SetzeFort(teil);
   Nimm(teil, Pos(*auftrag), 4);
   EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(232));
-  ersetze(Mwst19, 19);
+  ASSERT_TRUE(Ersetze(*auftrag, Mwst19, 19));
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(714));
+}
+
+TEST_F(NeuerMwstKey, LeavesWhatWasAgreedForTheOrder) {
+  AddPosition(*auftrag, 10, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -5);
+  auto& rechnung = Neu<Y_Rechnung>();
+  ASSERT_TRUE(Ersetze(rechnung, Mwst16, 16));
+  NimmAlles(rechnung, *auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&*auftrag));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(991.8));  // 900.00 and 16 %, less 5 %
 }
 
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {

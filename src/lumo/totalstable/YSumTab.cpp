@@ -1,6 +1,7 @@
 #include "lumo/totalstable/YSumTab.h"
 
 #include "lumo/boq/YLvTabSummenErsteller.h"
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/checkers/YSumTabErrorChecker.h"
 #include "lumo/deductions/YAbzTabSummenErsteller.h"
 #include "lumo/documents/IBeleg.h"
@@ -31,6 +32,10 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   kopie->m_modes = m_modes;
   kopie->m_messageOutput = m_messageOutput;
   kopie->m_summen = m_summen;
+  if (const Y_MwstSettings* const mwst = kopie->GetMwstSettings())  // those of another document, which may know others
+    for (const Y_LumoAnsicht a : y_beideAnsichten)
+      for (Y_NettoSummenListe* const summen : {&kopie->m_summen[a].Netto, &kopie->m_summen[a].Dienstleistung})
+        for (Y_NettoSummenListEntry& summe : *summen) summe.IdMwst = mwst->GetEigenenMwstKey(summe.IdMwst);
   kopie->m_herkunftsBelegId = m_herkunftsBelegId;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
