@@ -5,6 +5,8 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 struct Surcharge : EntryFixture {
@@ -95,6 +97,7 @@ TEST_F(Surcharge, IsWhatTheUserMadeOfItWhenItsWindowIsRenewed) {
 }
 
 TEST_F(Surcharge, SaysThatItTakesTheDiscountOfItsWindowWhenItsRecordDoesNot) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   const auto daten = Technik::CreateDaten({.farbig = true});
   Item& satz = *daten->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0);
   satz.ExtractItemAlive(L"rabattnichtuebernehmen");

@@ -223,6 +223,7 @@ TEST_F(BelegDruck, TheTermsOfPaymentWriteAmountsAsAmounts) {
 }
 
 TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   auto bedingung = *YGetSkontoZahlungServer().GetEntry(Stammdaten::Zahlung);
   Y_SkontoZahlung zahlung = bedingung.GetWert();
   for (const Y_LStringW& sprache : {Y_LStringW(L"de"), Y_LStringW(L"en")})

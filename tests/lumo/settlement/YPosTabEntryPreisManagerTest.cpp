@@ -154,6 +154,7 @@ TEST_F(PreisManager, WithoutASchemeACalculationFallsBackToAPriceByHand) {
 }
 
 TEST_F(PreisManager, ASchemeWithoutAPriceIsToldAndMakesNothingFree) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   Y_ArtikelEntry& griff = AddArtikel();
   AddFenster({.typ = Technik::Haustuer});
   AddFenster({.farbig = true});  // by its price table
