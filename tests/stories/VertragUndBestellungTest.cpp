@@ -284,11 +284,13 @@ TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {
   auto& quelle = Neu<Y_Auftrag>();
   auto& fenster = AddKonstruktion(quelle, {.farbig = true, .mitRollladen = true});
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  Y_ZuschlagFaktorEntry& farbe = *fenster.GetPosExtensionListe()->GetZuschlaege(&rollladen).at(0);
   const struct {
     IPosTabEntry &Option, &VomLieferanten;
     int Ek;
     bool MitHinweis;
-  } faelle[] = {{fenster, rollladen, 60, false}, {rollladen, rollladen, 60, true}, {rollladen, fenster, 175, false}};
+  } faelle[] = {{fenster, rollladen, 60, false}, {rollladen, rollladen, 60, true}, {rollladen, fenster, 175, false},
+                {farbe, rollladen, 60, true}};
   for (const auto& fall : faelle) {
     fenster.GetDaten().m_datengeber = rollladen.GetDaten().m_datengeber = X_Id();
     fall.VomLieferanten.GetDaten().m_datengeber = Datengeber;

@@ -6,6 +6,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/TestUebernahme.h"
 
@@ -205,6 +206,29 @@ TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {
   ASSERT_TRUE(zeile()->UpdatePositionRef(error));
   EXPECT_FALSE(zeile()->IsDifferentFromVorgPos());
   EXPECT_EQ(summe(), Betrag(428.40));
+}
+
+TEST_F(AbzTab, AllPositionsHaveTheDiscountsAndServicesOfTheirOrderAndAShareOfThemItsShare) {
+  bool changed = false;
+  for (IPositionEntry* position : *auftrag.GetPositionsDaten()) {
+    position->SetDienstleistung(position == &Pos(auftrag));  // 1,190.00 before its discount
+    ASSERT_TRUE(position->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(10, changed));
+  }
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, Pos(auftrag), 4);
+  Nimm(abschlag, Pos(auftrag, 1), 1);
+  for (const double anteil : {100.0, 40.0}) {
+    for (IAbzTabEntry* zeile : *Y_AbzTab::Of(abschlag))
+      if (zeile->IsAbzPosEntry()) zeile->GetAbzPosEntry()->SetAbrechnungsAnteil(anteil);
+    ASSERT_TRUE(Y_AbzTab::Of(abschlag)->AktualisiereSummen() && abschlag.AktualisiereAlles());
+    const double teil = anteil / 100;
+    const auto vorRabatt = std::ranges::find_if(*abschlag.GetSummenDaten(), &ISumTabEntry::IsRabattSummenEntry);
+    EXPECT_EQ((*vorRabatt)->GetAusgangsBetrag(Mandant), Betrag(1200 * teil));
+    EXPECT_EQ((*vorRabatt)->GetZuschlagBetrag(Mandant), Betrag(-120 * teil));
+    EXPECT_EQ(abschlag.GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), Betrag(1071 * teil));
+  }
 }
 
 TEST_F(AbzTab, AnEditorChangesTheShareOfAPositionButNotWhichOfItsPiecesAreBilledMeanwhile) {

@@ -248,11 +248,21 @@ TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
   auto& neu = geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}, {900, 1000}, {900, 1000}});
   neu.AddItem(L"item_number", L"10");
   neu.GetItemSequence(L"item_pieces")->GetItemClassByIdx(3)->AddItem(L"action", L"deleted");  // measured by mistake
+  for (int i = 0; const Y_LStringW& nummer : Y_String_Array{L"EG-1", L"EG-2", L"OG-1"})
+    neu.GetItemSequence(L"item_pieces")->GetItemClassByIdx(i++)->AddItem(L"piece_number", nummer);
   geraet.Neu(L"DK", {});
   geraet.Posten(0).SetItem(L"action", L"deleted");
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"10: 2 x 300", "11: 1 x 400"}));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1000));
+  const auto nummern = [&](int position) {
+    std::string nummern;
+    for (const Y_StueckStatus& stueck : Status(auftrag, position).GetConstIterator())
+      nummern += stueck.GetBaunummerAsString().ToUtf8() + " ";
+    return nummern;
+  };
+  EXPECT_EQ(nummern(0), "EG-1 OG-1 ");
+  EXPECT_EQ(nummern(1), "EG-2 ");
 }
 
 TEST_F(Aufmass, AWindowThatHadNoPiecesBeforeStaysInTheOrder) {

@@ -162,32 +162,38 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
 }
 
 TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
-  Position(L"1", 1);
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) Position(nummer, 1);
   Lies();
   IBeleg& ziel = Neu(GetParam());
   Y_Currency erwartet;
-  for (const auto& [typ, preis] : std::vector<std::pair<Y_ID, double>>{{Technik::Fenster, 0},
-                                                                       {Technik::Fenster, 0},
-                                                                       {Technik::Haustuer, 0},
-                                                                       {Artikel::Sonderteil, 200},
-                                                                       {Artikel::Sonderteil, 100}}) {
+  const struct {
+    Y_LStringW nummer;
+    Y_ID typ;
+    double preis = 0;
+  } antworten[] = {{L"1", Technik::Fenster},
+                   {L"1", Technik::Fenster},
+                   {L"1", Technik::Haustuer},
+                   {L"2", Artikel::Sonderteil, 200},
+                   {L"2", Artikel::Sonderteil, 100}};
+  for (const auto& [nummer, typ, preis] : antworten) {
     Y_ErrorLog log;
     bool abbruch = false;
-    Y_LvFolgePosAnlageManager anlage(&Entry(L"1"), workSpace.get());
+    Y_LvFolgePosAnlageManager anlage(&Entry(nummer), workSpace.get());
     Y_PosTab* const posTab = ziel.GetPositionsDaten();
     const auto neues = preis > 0 ? anlage.CreateFreeArtikel(posTab, typ, log, abbruch)
                                  : anlage.CreateKonstruktion(posTab, typ, log, abbruch);
+    neues->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
     if (preis > 0) neues->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed);
     erwartet += neues->GetAuszuweisendenEinzelPreis(Mandant);
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag =
-        *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+        *auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
     auftrag.StkBasiert = true;
     auftrag.ZielEntry = neues.get();
     Y_BelegListe geaendert;
     ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
     EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
-    Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(Entry(L"1").GetMenge().GetValue() + 1, changed);
+    Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(Entry(nummer).GetMenge().GetValue() + 1, changed);
   }
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 4);  // the windows are one line
 }

@@ -250,6 +250,7 @@ TEST_F(Uebernahme, EachShutterInAnInvoiceOfTwoOrdersHasAnIdOfItsOwn) {
 
 TEST_F(Uebernahme, WhatIsOrderedLaterGetsADiscountThatIsInThePricesOfTheOrder) {
   AddPosition(angebot, 1, 200);
+  AddPosition(angebot, 1, 100);
   for (IPositionEntry* position : *angebot.GetPositionsDaten()) position->SetKundenRabattFaehig(true);
   AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
   auto& auftrag = Neu<Y_Auftrag>();
@@ -262,6 +263,32 @@ TEST_F(Uebernahme, WhatIsOrderedLaterGetsADiscountThatIsInThePricesOfTheOrder) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(630));
   ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(630));
+
+  ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+  Nimm(auftrag, Pos(angebot, 2), 1);  // its price has it already
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(720));
+}
+
+// The first window has 10 % in its price and 5 % in a line; its handle, at 12.50, is sold net.
+TEST_F(Uebernahme, WhoTakesTheTermsOfAnotherOrderAfterAllDiscountsOnlyWhatThatDid) {
+  IBeleg &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &rechnung = Neu<Y_Rechnung>();
+  for (IBeleg* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 1, 100).SetKundenRabattFaehig(true);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(erster));
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+  griff->SetKundenRabattFaehig(false);
+  ASSERT_TRUE(Pos(erster).AppendZubehoer(std::move(griff)));
+  for (IBeleg* auftrag : {&erster, &zweiter}) AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
+  AddProzentZeile<Y_KundenRabattEntry>(erster, -5);
+
+  for (IBeleg* auftrag : {&erster, &zweiter}) Nimm(rechnung, Pos(*auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(102.50 + 90));
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(98 + 95));
 }
 
 TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
@@ -773,6 +800,10 @@ TEST_F(Uebernahme, MergedPartSumsAllComeBack) {
   Fordere(erster, Stammdaten::Mwst19, 100);
   Fordere(erster, Stammdaten::Mwst19, 50);
   auto& zweiter = NeuerAbschlag(auftrag);
+  std::vector<Y_Currency> gezeigte;
+  for (const IAbzTabEntry* zeile : *zweiter.GetAbschlagsZahlungsDaten())
+    if (zeile->IsVorgAbzTeilSummenEntry()) gezeigte.push_back(zeile->GetBruttoBetrag(Mandant));
+  EXPECT_EQ(gezeigte, std::vector{Betrag(178.50)});
   Y_ListPos pos;
   EXPECT_EQ(zweiter.GetAbschlagsZahlungsDaten()->FindAftOffeneSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(416.5));
   GibAllesZurueck(zweiter, erster);

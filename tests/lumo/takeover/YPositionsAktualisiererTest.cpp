@@ -286,6 +286,24 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), brutto);
 }
 
+TEST_F(PositionsAktualisierer, EachPartKeepsItsPriceWhateverOrderTheSupplierListsThemIn) {
+  IPositionEntry& verkauft = AddArtikel();
+  const auto preise = [&] {
+    std::map<Y_LStringW, Y_Currency> preise;
+    for (IZubehoerEntry* zubehoer : *verkauft.GetZubehoerListe())
+      preise[zubehoer->GetArtikelNr()] = zubehoer->CreatePreisBearbeiter(Mandant, 0)->GetArtikelPreis();
+    return preise;
+  };
+  for (const Y_ID& artikel : {Artikel::Schlossgriff, Artikel::Griff}) AddZubehoer(verkauft, artikel);
+  const auto vorher = preise();
+  ASSERT_NE(vorher.begin()->second, vorher.rbegin()->second);
+  posTab = Neu(L"Y_AusgehendeBestellung").GetPositionsDaten();
+  IPositionEntry& bestellt = AddArtikel();
+  for (const Y_ID& artikel : {Artikel::Griff, Artikel::Schlossgriff}) AddZubehoer(bestellt, artikel);
+  ASSERT_TRUE(Aktualisiere(bestellt, verkauft, {K::Zubehoere()}));
+  EXPECT_EQ(preise(), vorher);
+}
+
 TEST_F(PositionsAktualisierer, AnAccessoryOfAnotherKindTakesThePlaceOfItsNumber) {
   IPositionEntry &mitTechnik = AddArtikel(), &ohne = AddArtikel(), &dritte = AddArtikel();
   auto griff = Y_PosTabEntryFactory::CreateTechnikZubehoerEntry(&mitTechnik);

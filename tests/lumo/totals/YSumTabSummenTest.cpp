@@ -464,12 +464,12 @@ TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
   EXPECT_FALSE(controller.ChangeBruttoSummeTo(Betrag(1300)));
   EXPECT_EQ(controller.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
   EXPECT_EQ(Zeilen(), vorher);
-  for (const int ziel : {1250, 1260, 1297}) {  // lower than it was before the first rounding
+  for (const int ziel : {1250, 1297, 1260}) {  // lower than it was before the first rounding
     EXPECT_TRUE(controller.ChangeBruttoSummeTo(Betrag(ziel)));
     EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(ziel));
   }
   EXPECT_FALSE(controller.ChangeBruttoSummeTo(Betrag(1300)));
-  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1297));
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1260));
 
   SetMwst(Y_AtMWSTBerechnungsArt::OhneBerechnung());  // a customer abroad
   EXPECT_TRUE(controller.ChangeBruttoSummeTo(Betrag(1300)));
