@@ -1,5 +1,7 @@
 #include "lumo/entries/YSummenBezug.h"
 
+#include <unordered_set>
+
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -49,9 +51,12 @@ void Y_SummenBezug::Map(const IPosTabEntry::IdMapping& map) {
 
 std::unique_ptr<Y_SummenBezug> Y_SummenBezug::CreateStateAfterBearbeitung(const Y_SummenBezug& vorher,
                                                                           const Y_SummenBezug& bearbeitet) const {
-  auto neu = std::make_unique<Y_SummenBezug>(bearbeitet);
+  const std::unordered_set<Y_ID> alte(vorher.begin(), vorher.end()), jetzige(begin(), end());
+  auto neu = std::make_unique<Y_SummenBezug>();
+  for (const Y_ID& kid : bearbeitet)
+    if (!alte.contains(kid) || jetzige.contains(kid)) neu->AddTail(kid);
   for (const Y_ID& kid : *this)
-    if (std::ranges::find(vorher, kid) == vorher.end()) neu->AddIfNew(kid);
+    if (!alte.contains(kid)) neu->AddIfNew(kid);
   return neu;
 }
 

@@ -10,7 +10,8 @@ class Y_SummenBezug : public Y_Kid_Array {
   bool GetPositionen(const Y_PosTab* posTab, Y_PositionsListe& positionen) const;  // that hold them; false: one is gone
   bool Replace(const Y_ID& oldId, const Y_ID& newId);                              // false: it is not listed
   void Map(const IPosTabEntry::IdMapping& map);
-  // After an editor that held a copy, made when the list was vorher: the windows that were split off since are in it.
+  // After an editor that held a copy, made when the list was vorher: windows that were split off since are in it, and
+  // those that have gone are not.
   std::unique_ptr<Y_SummenBezug> CreateStateAfterBearbeitung(const Y_SummenBezug& vorher,
                                                              const Y_SummenBezug& bearbeitet) const;
 
