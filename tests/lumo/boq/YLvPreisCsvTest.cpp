@@ -2,6 +2,7 @@
 #include "lumo/boq/YLvPreisCsvDatenErsteller.h"
 #include "lumo/boq/YLvTabEntryListe.h"
 #include "platform/core/YUnicodeTextFile.h"
+#include "platform/screen/YResource.h"
 #include "support/TempFolder.h"
 #include "support/TestLv.h"
 
@@ -57,6 +58,7 @@ TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
 
 // A spreadsheet makes dates of some numbers, 1.1 of 1.10, and of all lines one field when it knows another separator.
 TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   LiesBeispiel();
   settings.SetSkipLines(0);
   folder.Write("preise.csv", "Nr;Text;Preis\n1.1.20;;12,50\n;;\n;Summe;100\nStand März;;\n");
