@@ -289,7 +289,9 @@ TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {
     IPosTabEntry &Option, &VomLieferanten;
     int Ek;
     bool MitHinweis;
-  } faelle[] = {{fenster, rollladen, 60, false}, {rollladen, rollladen, 60, true}, {rollladen, fenster, 175, false},
+  } faelle[] = {{fenster, rollladen, 60, false},
+                {rollladen, rollladen, 60, true},
+                {rollladen, fenster, 175, false},
                 {farbe, rollladen, 60, true}};
   for (const auto& fall : faelle) {
     fenster.GetDaten().m_datengeber = rollladen.GetDaten().m_datengeber = X_Id();
