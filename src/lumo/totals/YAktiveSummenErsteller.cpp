@@ -18,7 +18,7 @@ bool PassOver(const Y_LStringW& errorKey) {
 
 bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
   if (!beleg) return false;
-  SetBeleg(beleg);
+  SetSumTab(*beleg->GetSummenDaten());
   Y_PosTabSummenErsteller positionen(Y_PosTabSummenErsteller::MitUebernehmbaren);
   if (!positionen.DoWork(beleg)) return YFail(GetError(), positionen.GetError());
   m_summen = m_positionen = positionen.GetUebernehmbareNettoSummen(s_ansicht);

@@ -526,6 +526,18 @@ TEST_F(AktiveSummen, AreThoseOfThePiecesNotTakenOver) {
   EXPECT_EQ(Aktiv(), "245.00 46.55 291.55");
 }
 
+TEST_F(AktiveSummen, AreAllOfADocumentToTheCentThatNobodyHasTakenOver) {
+  BeginneAngebot();
+  Add({.Preis = 769.57, .Stueck = 2, .Mwst = Mwst7, .Montage = true, .Rabatt = 15});
+  Add({.Preis = 892.29, .Stueck = 4, .Gruppe = Tueren});
+  Add({.Preis = 610.31, .Stueck = 5, .Mwst = Mwst7, .Gruppe = Tueren, .Montage = true});
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddGruppenRabatt(-17, {Fenster});
+  Add<Y_ZuAbschlagEntry>(Absolut(-4.50));
+  ASSERT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(8669.27));
+  EXPECT_EQ(Aktiv(), "7702.07 967.20 8669.27");
+}
+
 TEST_F(AktiveSummen, SummedAccessoriesGoWithTheirWindows) {
   IPositionEntry* const positionen[] = {&fenster, &Add({.Preis = 100})};
   std::unique_ptr<Y_SumZubehoerEntry> summe;
