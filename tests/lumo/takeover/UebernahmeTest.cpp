@@ -252,6 +252,11 @@ TEST_F(Uebernahme, WhatIsOrderedLaterGetsADiscountThatIsInThePricesOfTheOrder) {
   AddPosition(angebot, 1, 200);
   AddPosition(angebot, 1, 100);
   for (IPositionEntry* position : *angebot.GetPositionsDaten()) position->SetKundenRabattFaehig(true);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(angebot, 1));
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+  griff->SetKundenRabattFaehig(false);  // 12.50 net
+  ASSERT_TRUE(Pos(angebot, 1).AppendZubehoer(std::move(griff)));
   AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(angebot, 0), 5);
@@ -260,13 +265,13 @@ TEST_F(Uebernahme, WhatIsOrderedLaterGetsADiscountThatIsInThePricesOfTheOrder) {
   ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot) &&
               auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
   Nimm(auftrag, Pos(angebot, 1), 1);
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(630));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(642.50));
   ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(630));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(642.50));
 
   ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
   Nimm(auftrag, Pos(angebot, 2), 1);  // its price has it already
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(720));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(732.50));
 }
 
 // The first window has 10 % in its price and 5 % in a line; its handle, at 12.50, is sold net.
