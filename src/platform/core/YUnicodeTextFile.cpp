@@ -17,11 +17,9 @@ bool Y_UnicodeTextFile::Open(const Y_FileName& file, AT_Mode mode, Y_Error& erro
 
 bool Y_UnicodeTextFile::ReadLine(Y_LStringW& line) {
   if (m_pos >= m_text.size()) return false;
-  const std::size_t end = std::min(m_text.find('\n', m_pos), m_text.size());
-  std::string_view text = std::string_view(m_text).substr(m_pos, end - m_pos);
-  if (text.ends_with('\r')) text.remove_suffix(1);
-  line = Y_LStringW::FromUtf8(text);
-  m_pos = end + 1;
+  const std::size_t end = std::min(m_text.find_first_of("\r\n", m_pos), m_text.size());
+  line = Y_LStringW::FromUtf8(std::string_view(m_text).substr(m_pos, end - m_pos));
+  m_pos = end + (m_text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
   return true;
 }
 

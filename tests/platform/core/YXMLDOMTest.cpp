@@ -139,8 +139,8 @@ TEST(YXMLDOMTest, WritesWhatWasBuilt) {
 TEST(YUnicodeTextFileTest, ReadsWhatSpreadsheetsAndEditorsWrite) {
   const std::string utf16("\xFF\xFE\xE4\0;\0\n\0b\0", 10);
   const TempFolder folder;
-  for (const std::string& bytes :
-       {std::string("\xC3\xA4;\nb"), std::string("\xEF\xBB\xBF\xC3\xA4;\r\nb\r\n"), std::string("\xE4;\r\nb"), utf16}) {
+  for (const std::string& bytes : {std::string("\xC3\xA4;\nb"), std::string("\xEF\xBB\xBF\xC3\xA4;\r\nb\r\n"),
+                                   std::string("\xE4;\r\nb"), std::string("\xE4;\rb\r"), utf16}) {
     Y_UnicodeTextFile file;
     Y_LStringW line;
     Y_Error error;
