@@ -418,7 +418,9 @@ TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   ASSERT_TRUE(RundeAuf(119.03, auftrag));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
+  auto summen = schluss.GetSummenDaten()->CreateCopy(nullptr);  // which an editor puts back when the windows are there
   NimmAlles(schluss, auftrag);
+  ASSERT_TRUE(schluss.SetSummen(std::move(summen)));
   ASSERT_TRUE(RundeAuf(119.02, auftrag) && schluss.AktualisiereAlles());
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(119.03));
 

@@ -16,6 +16,7 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YNettoSummenEntry.h"
 #include "lumo/totalstable/YPositionsSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -308,6 +309,13 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
   return AktualisiereAlles();
 }
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
+  const auto isAngepasst = [](const ISumTabEntry* zeile) {
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    return mwst && mwst->IsAngepasst();
+  };
+  // The copy of an editor may be older than the cent that the document was given for the whole.
+  if (summen && std::ranges::any_of(*GetSummenDaten(), isAngepasst) && std::ranges::none_of(*summen, isAngepasst))
+    summen->RequestAusgleich();
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();
 }
 bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) {
