@@ -70,7 +70,8 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
   const auto dienst = davon(mwst ? GetAnteil(*mwst, &Y_MwstSummenEntry::GetDienstleistungsAnteilNetto) : 0);
   zeile->SetSkontofaehigenNettoBetrag(skonto.Gp, skonto.Mandant);
   zeile->SetDienstleistungsAnteilNettoBetrag(dienst.Gp, dienst.Mandant);
-  const Y_ID& eigener = abschlag.GetMwstSettings().GetEigenenMwstKey(mwstKey);  // the order may have one from before
+  const Y_ID& eigener =  // the company may have replaced that of the order
+      mwst ? abschlag.GetMwstSettings().GetEigenenMwstKey(mwstKey, mwst->GetZuschlagPrz()) : mwstKey;
   if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(eigener, zeile->IsDoppel())) return false;
   return table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles();
 }

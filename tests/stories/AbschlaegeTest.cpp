@@ -275,13 +275,13 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableForPiecesAlsoOnceTheirPaymentsAreB
   }
 }
 
-class NeuerMwstKey : public AbschlagsKette {  // in place of the one for 19 %, in the company's table
+class NeuerMwstKey : public AbschlagsKette {  // in place of another one, in the company's table
  protected:
-  static constexpr Y_ID Mwst16{203};
+  static constexpr Y_ID Neuer{203};
   void SetUp() override {
     IMWSTKey neuer = *YGetMWSTKeySystemServer().GetEntry(Mwst19);
-    neuer.SetKid(Mwst16);
-    neuer.SetKurzBez(L"16");
+    neuer.SetKid(Neuer);
+    neuer.SetKurzBez(L"neu");
     ASSERT_TRUE(YGetMWSTKeySystemServer().Save(neuer, NoError()));
   }
   void TearDown() override {
@@ -290,11 +290,12 @@ class NeuerMwstKey : public AbschlagsKette {  // in place of the one for 19 %, i
     errors.Clear();
     AbschlagsKette::TearDown();
   }
-  static bool Ersetze(IBeleg& beleg, const Y_ID& key, double prozent) {
+  static bool Ersetze(IBeleg& beleg, const Y_ID& alter, const Y_ID& neuer, double prozent) {
     Y_MwstSettings neue = beleg.GetMwstSettings();
-    neue.GetMwstIterator()[0].SetMWSTKeyID(key);
-    neue.GetMwstIterator()[0].SetProzent(prozent);
-    neue.SetDefaultMWSTKeyID(key);
+    Y_MWSTTabellenEntry& satz = *neue.GetMwstIterator().pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, alter);
+    satz.SetMWSTKeyID(neuer);
+    satz.SetProzent(prozent);
+    if (neue.GetDefaultMWSTKeyID() == alter) neue.SetDefaultMWSTKeyID(neuer);
     return beleg.ChangeMwstSettingsTo(neue, nullptr);
   }
 };
@@ -303,15 +304,15 @@ class NeuerMwstKey : public AbschlagsKette {  // in place of the one for 19 %, i
 TEST_F(NeuerMwstKey, LeavesWhatEarlierInvoicesHaveBilledUnderTheOldOne) {
   AddPosition(*auftrag, 10, 100);
   EXPECT_EQ(Abschlag(100, 0)->GetBelegSumme(Mandant), Betrag(119));
-  ASSERT_TRUE(Ersetze(*auftrag, Mwst16, 16));
+  ASSERT_TRUE(Ersetze(*auftrag, Mwst19, Neuer, 16));
   auto& zweiter = WieDerAuftrag(NeuerAbschlag(*auftrag));
-  Fordere(zweiter, Mwst16, 100);
+  Fordere(zweiter, Neuer, 100);
   EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(113));
   auto& teil = WieDerAuftrag(Neu<Y_TeilRechnung>(&*auftrag));
   SetzeFort(teil);
   Nimm(teil, Pos(*auftrag), 4);
   EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(232));
-  ASSERT_TRUE(Ersetze(*auftrag, Mwst19, 19));
+  ASSERT_TRUE(Ersetze(*auftrag, Neuer, Mwst19, 19));
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(714));
 }
 
@@ -320,10 +321,23 @@ TEST_F(NeuerMwstKey, LeavesWhatWasAgreedForTheOrder) {
   AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
   AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -5);
   auto& rechnung = Neu<Y_Rechnung>();
-  ASSERT_TRUE(Ersetze(rechnung, Mwst16, 16));
+  ASSERT_TRUE(Ersetze(rechnung, Mwst19, Neuer, 16));
   NimmAlles(rechnung, *auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&*auftrag));
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(991.8));  // 900.00 and 16 %, less 5 %
+}
+
+// Two windows at 7 % were billed. All five come under the usual key, until the user chooses the new one for 8 %.
+TEST_F(NeuerMwstKey, StandsForTheOneWithTheNearestRate) {
+  AddPosition(*auftrag, 5, 100, Mwst7);
+  auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(*auftrag), 2);
+  ASSERT_TRUE(Ersetze(*auftrag, Mwst7, Neuer, 8));
+  const auto rechnung = Schlussrechnung();
+  Pos(*rechnung).SetMwst(Neuer);
+  ASSERT_TRUE(rechnung->GetPositionsDaten()->AktualisiereAlles() && rechnung->AktualisiereAlles());
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(324));
 }
 
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {

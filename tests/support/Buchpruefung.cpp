@@ -185,7 +185,7 @@ void PruefeKonten(IBeleg& beleg, const Papier& papier) {
     if (const auto* const teil = zeile->GetZahlBarTeilSummenJeMwstEntry())
       brutto[teil->GetIdMwstKey()] += teil->GetEndBetrag(s_mandant);
     if (const Y_AbschlagZahlungsEntry* const abschlag = zeile->GetAbschlagZahlungsEntry())
-      brutto[papier.mwst.GetEigenenMwstKey(abschlag->GetIdMwstKey())] += abschlag->GetRechnungsBetragBrutto(s_mandant);
+      brutto[abschlag->GetEigenenMwstKey()] += abschlag->GetRechnungsBetragBrutto(s_mandant);
   }
   for (const Y_LStringW& liste : Y_String_Array{L"belegsummen", L"teilbelegsummen"})
     PruefeJeMwstKey(fibu, liste, L"summe_brutto", brutto);

@@ -40,9 +40,13 @@ const Y_ID& Y_MwstSettings::GetGebuchtenMwstKey(const Y_ID& key) const {
   return GetRegel(m_MwstBerechnungsArt).eigenerKey ? key : GetParagraph13MWSTKeyID();
 }
 
-const Y_ID& Y_MwstSettings::GetEigenenMwstKey(const Y_ID& key) const {
-  const bool ersetzt = !SupportsMwstKey(key) && YGetMWSTKeySystemServer().GetEntry(key) && GetDefaultMWSTKey();
-  return ersetzt ? GetDefaultMWSTKeyID() : key;
+const Y_ID& Y_MwstSettings::GetEigenenMwstKey(const Y_ID& key, const Y_Prozent& satz) const {
+  const Y_MWSTTabelle& tabelle = GetConstMwstIterator();
+  if (tabelle.IsEmpty() || SupportsMwstKey(key) || !Y_KidFactory::IsKidOfEntry(key)) return key;
+  const auto abstand = [&](const Y_MWSTTabellenEntry& eintrag) {
+    return std::abs(eintrag.GetProzent() - satz.GetValue());
+  };
+  return std::ranges::min_element(tabelle, {}, abstand)->GetMWSTKeyID();
 }
 
 const IMWSTKey* Y_MwstSettings::GetParagraph13MWSTKey() const {

@@ -17,8 +17,9 @@ class Y_MwstSettings : public IExportable {
   bool IsMwstBerechnungAktiv() const;                                         // the customer pays VAT to the company
   bool GetBerechnetenMwstProzent(Y_Prozent& prozent, const Y_ID& key) const;  // 0 % while he does not
   const Y_ID& GetGebuchtenMwstKey(const Y_ID& key) const;  // under which a line with that key is booked
-  // For what another document has billed: the usual one, if the company has replaced that key since
-  const Y_ID& GetEigenenMwstKey(const Y_ID& key) const;
+  // For what another document has billed at that rate: if the company has replaced the key since, the one with the
+  // nearest rate
+  const Y_ID& GetEigenenMwstKey(const Y_ID& key, const Y_Prozent& satz) const;
   bool IsOhneMwstBerechnung() const { return GetMwstBerechnungsArt().IsBerechnungOhneMwst(); }
   bool Is$13MwstBerechnungAktiv() const { return GetMwstBerechnungsArt().IsBerechnungNachParagraph13(); }
   bool CanEnableDoppelBerechnung() const { return m_doppelSupport; }

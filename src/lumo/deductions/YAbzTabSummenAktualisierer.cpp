@@ -47,7 +47,8 @@ void Y_AbzTabSummenAktualisierer::ShowGefordertes(Y_VorgAbzTeilSummenEntry& zeil
   if (!m_table->GetOwner() || zeile.IsDoppel()) return;
   for (const ISumTabEntry* abzug : *m_table->GetOwner()->GetSummenDaten()) {
     const Y_AbschlagZahlungsEntry* const gefordert = abzug->GetAbschlagZahlungsEntry();
-    if (!gefordert || gefordert->GetBelegId() != zeile.GetBelegId() || gefordert->GetIdMwstKey() != zeile.GetMwstId())
+    if (!gefordert || gefordert->GetBelegId() != zeile.GetBelegId() ||
+        gefordert->GetEigenenMwstKey() != zeile.GetMwstId())
       continue;
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       Y_AbzBetraege betraege = zeile.GetBetraege(ansicht);

@@ -28,10 +28,9 @@ void Y_AbzTeilSumme::ResolveMwstKeys(Y_NettoSummenListEntry& summe) const {
 }
 
 void Y_AbzTeilSumme::ReplaceMwstKeys() {
-  Y_ID key = GetMwstId();
-  Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), key, m_Mwst2Id, NoError());
-  SetMwstId(key);
-  m_Mwst2Id = GetMwstSettings()->GetEigenenMwstKey(m_Mwst2Id);  // also while there is one rate, and it is unused
+  const Y_MwstSettings& mwst = *GetMwstSettings();
+  SetMwstId(mwst.GetEigenenMwstKey(GetMwstId(), GetMwstPrz()));
+  m_Mwst2Id = mwst.GetEigenenMwstKey(m_Mwst2Id, IsDoppel() ? m_Mwst2Prz : GetMwstPrz());
 }
 
 bool Y_AbzTeilSumme::IsTaxedAs(const Y_AbzTeilSumme& other) const {

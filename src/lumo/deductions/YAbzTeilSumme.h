@@ -14,7 +14,7 @@ class Y_AbzTeilSumme : public Y_AbzTabEntry {
   Y_NettoSummenListe GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const;
   bool IsTaxedAs(const Y_AbzTeilSumme& other) const;
   void TakeTaxAndAmountsFrom(const Y_AbzTeilSumme& other);
-  void ReplaceMwstKeys();  // those that the settings of its document do not know, by their usual ones
+  void ReplaceMwstKeys();  // those that the company has replaced since
   // Takes the rates from the settings of its document and makes the gross amounts anew. False: reported, no change.
   bool Besteuere(const Y_ID& mwstKey, bool doppel);
 

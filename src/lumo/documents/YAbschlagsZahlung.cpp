@@ -69,7 +69,8 @@ bool Shows(const Y_AbzTab& table, const IBeleg& auftrag, const std::vector<const
   const Y_LStringW nummer = auftrag.GetBelegNummer();
   return std::ranges::equal(GetAuftragEntrys(table), summen, [&](const auto* zeile, const auto* mwst) {
     return zeile->GetKurzBez() == nummer && zeile->GetBruttoBetrag(mandant) == mwst->GetEndBetrag(mandant) &&
-           zeile->GetMwstId() == table.GetMwstSettings()->GetEigenenMwstKey(mwst->GetIdMwstKey());
+           zeile->GetMwstId() ==
+               table.GetMwstSettings()->GetEigenenMwstKey(mwst->GetIdMwstKey(), mwst->GetZuschlagPrz());
   });
 }
 }  // namespace
@@ -146,7 +147,7 @@ void Y_AbschlagsZahlung::UpdateAuftragEntrys(const IBeleg& auftrag) const {
     zeile->SetKurzBez(auftrag.GetBelegNummer());
     zeile->SetBelegId(auftrag.GetKid());
     zeile->SetTimeStamp(auftrag.GetAenderungsTimeStamp());
-    zeile->SetMwstId(m_mwst.GetEigenenMwstKey((*mwst)->GetIdMwstKey()));
+    zeile->SetMwstId(m_mwst.GetEigenenMwstKey((*mwst)->GetIdMwstKey(), (*mwst)->GetZuschlagPrz()));
     zeile->SetMwstPrz(Y_BelegManager::GetResultingMwstProzent(&m_mwst, zeile->GetMwstId()));
     Transfer(**mwst++, auftrag, *zeile);
   }

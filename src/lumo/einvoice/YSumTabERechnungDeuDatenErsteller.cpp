@@ -1,6 +1,5 @@
 #include "lumo/einvoice/YSumTabERechnungDeuDatenErsteller.h"
 
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/screen/YResource.h"
@@ -9,6 +8,5 @@ bool Y_SumTabERechnungDeuDatenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungs
   if (!line) return false;
   const Y_LStringW beschreibung =
       YTextOf(L"LUMO_REPORT_HEADER_BELEG", {Y_AtVKBelegArt::TeilRechnung().GetT(), line->GetKurzBez()});
-  return AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht),
-                         m_mwstSettings->GetEigenenMwstKey(line->GetIdMwstKey()), beschreibung);
+  return AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht), line->GetEigenenMwstKey(), beschreibung);
 }

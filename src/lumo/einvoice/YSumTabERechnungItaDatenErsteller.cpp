@@ -1,6 +1,5 @@
 #include "lumo/einvoice/YSumTabERechnungItaDatenErsteller.h"
 
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -22,8 +21,7 @@ bool Ersteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) {
 }
 
 bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
-  return line && AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht),
-                                 m_mwstSettings->GetEigenenMwstKey(line->GetIdMwstKey()));
+  return line && AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht), line->GetEigenenMwstKey());
 }
 
 bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return Reject(GetError()); }

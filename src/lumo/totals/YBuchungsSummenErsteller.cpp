@@ -117,8 +117,9 @@ bool Y_BuchungsSummenErsteller<Liste>::Check(const Y_LStringW& key, Y_Currency s
 
 template <class Liste>
 const Y_ID& Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKey) const {
-  const bool andererBeleg = m_bucht != GetMwstSettings();  // a partial invoice, as the later one deducts it
-  return m_bucht->GetGebuchtenMwstKey(andererBeleg ? m_bucht->GetEigenenMwstKey(mwstKey) : mwstKey);
+  Y_Prozent satz;  // none: the line of a damaged document
+  const bool bekannt = GetMwstSettings()->GetMwstProzent(satz, mwstKey);
+  return m_bucht->GetGebuchtenMwstKey(bekannt ? m_bucht->GetEigenenMwstKey(mwstKey, satz) : mwstKey);
 }
 
 template <class Liste>

@@ -83,8 +83,9 @@ bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* 
     m_abschlagsSaetze.push_back(BerechneMwstPrz(&zeile->GetBerechneteMwst(*GetMwstSettings()), summe.IdMwst));
     summe.IdMwst = GetGebuchtenKey(summe.IdMwst);
     summe.IdMwst2 = GetGebuchtenKey(summe.IdMwst2);
-    const auto satz = Y_MwstBerechner::GetGesamtSatz(GetMwstSettings(),
-                                                     GetMwstSettings()->GetEigenenMwstKey(summe.IdMwst), summe.IdMwst2);
+    const bool ersetzt = !GetMwstSettings()->SupportsMwstKey(summe.IdMwst);
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(
+        GetMwstSettings(), ersetzt ? zeile->GetEigenenMwstKey() : summe.IdMwst, summe.IdMwst2);
     if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
     brutto.AddTail(Y_MwstBerechner(GetWaehrung(s_ansicht)).GetBruttoBetrag(summe.NettoSumme, *satz));
     m_abschlaege.AddTail(summe);

@@ -262,13 +262,14 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
     const auto* nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile);
     if (zahlbar && nachMwst) add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
     if (const Y_AbschlagZahlungsEntry* abschlag = zeile->GetAbschlagZahlungsEntry(); zahlbar && abschlag)
-      for (const Y_NettoSummenListEntry& summe : GetAbzug(abschlag->GetNettoSummen(Y_LumoAnsicht::Mandant())))
+      for (const Y_NettoSummenListEntry& summe :
+           GetAbzug(*abschlag, abschlag->GetNettoSummen(Y_LumoAnsicht::Mandant())))
         add(summe.IdMwst, summe.IdMwst2, abschlag->IsDoppelBerechnungActive());
     const Y_TeilRechnungsEntry* teilRechnung = zeile->GetTeilRechnungsEntry();
     if (!teilRechnung) continue;
-    add(GetMwstSettings()->GetEigenenMwstKey(teilRechnung->GetIdMwstKey()), {}, false);
+    add(teilRechnung->GetEigenenMwstKey(), {}, false);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      for (const Y_NettoSummenListEntry& summe : GetAbzug(teilRechnung->GetNettoSummen(ansicht)))
+      for (const Y_NettoSummenListEntry& summe : GetAbzug(*teilRechnung, teilRechnung->GetNettoSummen(ansicht)))
         add(summe.IdMwst, summe.IdMwst2, teilRechnung->IsDoppelBerechnungActive());
   }
   return keys;

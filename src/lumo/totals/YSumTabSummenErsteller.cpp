@@ -237,13 +237,10 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
     for (const ISumTabEntry* eine : zeilen) {
       const Y_AbschlagZahlungsEntry& zahlung = *eine->GetAbschlagZahlungsEntry();
       netto.AddCondensed(
-          GetAbzug(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht) : zahlung.GetNettoSummen(ansicht)));
-      dienst.AddCondensed(GetAbzug(wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
-                                                : zahlung.GetDienstleistungsNettoSummen(ansicht)));
-      for (Y_SummeJeMwstEntry summe : zahlung.GetGefordert(ansicht)) {
-        summe.MwstId = GetMwstSettings()->GetEigenenMwstKey(summe.MwstId);
-        gefordert.AddCondensed(summe);
-      }
+          GetAbzug(zahlung, wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht) : zahlung.GetNettoSummen(ansicht)));
+      dienst.AddCondensed(GetAbzug(zahlung, wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
+                                                         : zahlung.GetDienstleistungsNettoSummen(ansicht)));
+      gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
       Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, wieBerechnet);
       summe.MwstId = GetMwstSettings()->GetGebuchtenMwstKey(summe.MwstId);
       gezahlt.AddCondensed(summe);

@@ -79,10 +79,11 @@ Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_TeilRechnungsE
                                                           Y_NettoSummenListe netto) const {
   if (m_doppelBerechnung && !zeile.IsDoppelBerechnungActive())
     for (Y_NettoSummenListEntry& summe : netto) summe.IdMwst2 = Y_KidFactory::GetKidIgnoreEintrag();
-  return GetAbzug(std::move(netto));
+  return GetAbzug(static_cast<const Y_BelegAbzugZeile&>(zeile), std::move(netto));
 }
 
-Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(Y_NettoSummenListe netto) const {
-  for (Y_NettoSummenListEntry& summe : netto) summe.IdMwst = GetMwstSettings()->GetEigenenMwstKey(summe.IdMwst);
+Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_BelegAbzugZeile& zeile, Y_NettoSummenListe netto) {
+  for (Y_NettoSummenListEntry& summe : netto)
+    if (summe.IdMwst == zeile.GetIdMwstKey()) summe.IdMwst = zeile.GetEigenenMwstKey();
   return netto;
 }

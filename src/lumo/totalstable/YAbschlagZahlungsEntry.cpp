@@ -27,12 +27,26 @@ const Y_MwstSettings* Y_AbschlagZahlungsEntry::GetBerechneteMwst() const {
   return GetMwstSettings() ? &GetBerechneteMwst(*GetMwstSettings()) : nullptr;
 }
 
+Y_Prozent Y_AbschlagZahlungsEntry::GetBerechnetenSatz() const {
+  const Y_MwstSettings* const mwst = GetBerechneteMwst();
+  Y_Prozent satz;
+  if (mwst && !mwst->GetMwstProzent(satz, m_mwstKey)) mwst->GetMwstProzent(satz, mwst->GetDefaultMWSTKeyID());
+  return satz;
+}
+
+Y_SummenJeMwstListe Y_AbschlagZahlungsEntry::GetGefordert(Y_LumoAnsicht ansicht) const {
+  Y_SummenJeMwstListe summen;
+  for (Y_SummeJeMwstEntry summe : m_gefordert[ansicht]) {
+    if (GetMwstSettings()) summe.MwstId = GetMwstSettings()->GetEigenenMwstKey(summe.MwstId, summe.MwstPrz);
+    summen.AddCondensed(summe);
+  }
+  return summen;
+}
+
 Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const {
   const Zahlung& zahlung = wieBerechnet ? m_berechnet[ansicht] : Gueltig(ansicht);
-  const Y_MwstSettings* const mwst = GetMwstSettings();
-  const Y_ID key = mwst ? mwst->GetEigenenMwstKey(m_mwstKey) : m_mwstKey;
-  return {.MwstId = key,
-          .MwstPrz = Y_BelegManager::GetResultingMwstProzent(mwst, key),
+  return {.MwstId = GetEigenenMwstKey(),
+          .MwstPrz = Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), GetEigenenMwstKey()),
           .NettoSumme = zahlung.Netto.GetNettoSumme(),
           .BruttoSumme = zahlung.Brutto,
           .SkontofaehigeNettoSumme = zahlung.Netto.GetSkontoFaehigeNettoSumme(),

@@ -49,7 +49,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   const Y_MwstSettings& GetBerechneteMwst(const Y_MwstSettings& jetzige) const;
   Y_SummeJeMwstEntry GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const;  // under a key of this document
   // What the down payment asked for under each VAT key. One of its lines has that for all of them; old ones do not.
-  const Y_SummenJeMwstListe& GetGefordert(Y_LumoAnsicht ansicht) const { return m_gefordert[ansicht]; }
+  Y_SummenJeMwstListe GetGefordert(Y_LumoAnsicht ansicht) const;
   void SetGefordert(const Y_JeAnsicht<Y_SummenJeMwstListe>& summen) { m_gefordert = summen; }
   // Nor can such a line find it out: the user has been told that its document is damaged, and is not told again.
   bool HasVerlorenenBeleg() const { return m_belegVerloren; }
@@ -68,6 +68,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
 
  protected:
+  Y_Prozent GetBerechnetenSatz() const override;
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   bool ContainsCriticalTMLangText() const override;

@@ -8,6 +8,12 @@
 
 bool Y_BelegAbzugZeile::SetZuschlagProzentTo(const Y_Prozent&) { return Verboten(); }
 
+const Y_ID& Y_BelegAbzugZeile::GetEigenenMwstKey() const {
+  const Y_MwstSettings* const mwst = GetMwstSettings();
+  const bool ersetzt = mwst && !mwst->SupportsMwstKey(GetIdMwstKey());
+  return ersetzt ? mwst->GetEigenenMwstKey(GetIdMwstKey(), GetBerechnetenSatz()) : GetIdMwstKey();
+}
+
 void Y_BelegAbzugZeile::SetAbzug(Y_LumoAnsicht ansicht, Y_Currency betrag) {
   m_betraege[ansicht].Zuschlag = Runde(ansicht, -betrag);
 }

@@ -10,7 +10,8 @@ class Y_BelegAbzugZeile : public Y_SumTabEntry {
   const Y_ID& GetBelegId() const { return m_belegId; }
   void SetBelegId(const Y_ID& kid) { m_belegId = kid; }
   IBeleg* GetReferenzBeleg() const { return FindBeleg(m_belegId); }  // loads it; null: the process has no such
-  virtual const Y_ID& GetIdMwstKey() const = 0;
+  virtual const Y_ID& GetIdMwstKey() const = 0;                      // as it was billed
+  const Y_ID& GetEigenenMwstKey() const;  // as it is deducted: the company may have replaced that key since
   bool IsDoppelBerechnungActive() const { return m_doppel; }  // in that document
   void SetDoppelBerechnung(bool aktiv) { m_doppel = aktiv; }
 
@@ -20,6 +21,7 @@ class Y_BelegAbzugZeile : public Y_SumTabEntry {
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
 
  protected:
+  virtual Y_Prozent GetBerechnetenSatz() const = 0;
   void Fields(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
   static bool MakeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text);  // false: reported

@@ -14,6 +14,17 @@
 
 // ---- Copies
 
+// The company may have replaced a VAT key since the other document.
+static void ReplaceMwstKeys(Y_JeAnsicht<Y_SumTab::PositionsSummen>& summen, const Y_MwstSettings* von,
+                            const Y_MwstSettings* nach) {
+  if (!von || !nach) return;
+  for (const Y_LumoAnsicht a : y_beideAnsichten)
+    for (Y_NettoSummenListe* const liste : {&summen[a].Netto, &summen[a].Dienstleistung})
+      for (Y_NettoSummenListEntry& summe : *liste)
+        if (Y_Prozent satz; von->GetMwstProzent(satz, summe.IdMwst))
+          summe.IdMwst = nach->GetEigenenMwstKey(summe.IdMwst, satz);
+}
+
 std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(GetOwner()); }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopy(IBeleg* owner) const {
@@ -32,10 +43,7 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   kopie->m_modes = m_modes;
   kopie->m_messageOutput = m_messageOutput;
   kopie->m_summen = m_summen;
-  if (const Y_MwstSettings* const mwst = kopie->GetMwstSettings())  // those of another document, which may know others
-    for (const Y_LumoAnsicht a : y_beideAnsichten)
-      for (Y_NettoSummenListe* const summen : {&kopie->m_summen[a].Netto, &kopie->m_summen[a].Dienstleistung})
-        for (Y_NettoSummenListEntry& summe : *summen) summe.IdMwst = mwst->GetEigenenMwstKey(summe.IdMwst);
+  if (kopie->GetOwner() != GetOwner()) ReplaceMwstKeys(kopie->m_summen, GetMwstSettings(), kopie->GetMwstSettings());
   kopie->m_herkunftsBelegId = m_herkunftsBelegId;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));

@@ -43,6 +43,7 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   void SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);
 
  protected:
+  Y_Prozent GetBerechnetenSatz() const override { return GetMwstPrz(); }
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   bool ContainsCriticalTMLangText() const override;
