@@ -23,7 +23,9 @@ auto Y_PositionEntry::CreateStateSeither(const Y_PositionEntry& original) const 
              std::ranges::any_of(status->GetConstIterator(), [&](auto& stueck) { return stueck.GetKid() == kid; });
     });
   };
-  return m_statusBeiKopie.PutBack(m_status.get(), original.m_status.get(), istAnderswo);
+  auto status = m_statusBeiKopie.PutBack(m_status.get(), original.m_status.get(), istAnderswo);
+  // When none of its pieces is left here, the copy cannot tell how many there are.
+  return status && status->IsLeer() && !m_status->IsLeer() ? original.m_status->CreateCopy() : std::move(status);
 }
 
 void Y_PositionEntry::TakeSeither(const Y_PositionEntry& original) {

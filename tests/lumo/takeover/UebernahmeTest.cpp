@@ -394,6 +394,12 @@ TEST_F(Uebernahme, AnEditorCanBeAppliedAgainAndTakenBack) {
     ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(1)) && wendeAn(*editor) && Teile(Pos(auftrag), 3) && wendeAn(*editor));
     EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{1, 3})) << "nor one that the editor had added";
     ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(1)) && wendeAn(*vorher));
+    Pos(auftrag).SetStueck(1);
+    const auto eines = Pos(auftrag).CreateCopy(posTab);
+    Pos(auftrag).SetStueck(3);
+    ASSERT_TRUE(Teile(Pos(auftrag), 1) && wendeAn(*eines));
+    EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{2, 1})) << "the one piece that it knows is in the other line";
+    ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(1)) && wendeAn(*vorher));
   }
 }
 
