@@ -83,7 +83,11 @@ Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_TeilRechnungsE
 }
 
 Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_BelegAbzugZeile& zeile, Y_NettoSummenListe netto) {
-  for (Y_NettoSummenListEntry& summe : netto)
+  const Y_MwstSettings& mwst = *zeile.GetMwstSettings();
+  for (Y_NettoSummenListEntry& summe : netto) {
     if (summe.IdMwst == zeile.GetIdMwstKey()) summe.IdMwst = zeile.GetEigenenMwstKey();
+    if (Y_KidFactory::IsKidOfEntry(summe.IdMwst2) && !mwst.SupportsMwstKey(summe.IdMwst2))
+      summe.IdMwst2 = mwst.GetDefaultMWSTKey2ID();  // as that of the positions
+  }
   return netto;
 }

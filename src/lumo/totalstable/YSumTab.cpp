@@ -21,8 +21,8 @@ static void ReplaceMwstKeys(Y_JeAnsicht<Y_SumTab::PositionsSummen>& summen, cons
   for (const Y_LumoAnsicht a : y_beideAnsichten)
     for (Y_NettoSummenListe* const liste : {&summen[a].Netto, &summen[a].Dienstleistung})
       for (Y_NettoSummenListEntry& summe : *liste)
-        if (Y_Prozent satz; von->GetMwstProzent(satz, summe.IdMwst))
-          summe.IdMwst = nach->GetEigenenMwstKey(summe.IdMwst, satz);
+        for (Y_ID* const key : {&summe.IdMwst, &summe.IdMwst2})
+          if (Y_Prozent satz; von->GetMwstProzent(satz, *key)) *key = nach->GetEigenenMwstKey(*key, satz);
 }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(GetOwner()); }
