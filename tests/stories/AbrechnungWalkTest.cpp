@@ -30,6 +30,7 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
                                                         : Y_AtMWSTBerechnungsArt::ViaMandant());
     settings.SetParagraph13MWSTKeyID(Mwst19);
     settings.SetDoppelBerechnung(steuer == Doppelt);
+    settings.GetMwstIterator().pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, Mwst19)->SetProzent(satz);
     Verlange(beleg.ChangeMwstSettingsTo(settings, nullptr), "VAT settings");
     return beleg;
   }
@@ -151,10 +152,11 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
   }
   bool IsAbgerechnet() const { return !kette.empty() && kette.back()->IsSchlussRechnung(); }
   void AendereAuftrag() {
-    switch (Bis(4)) {
+    switch (Bis(5)) {
       case 0: AddPosition(*auftrag, 1 + Bis(7), 1 + Bis(99999) / 100.0, Bis(3) ? Mwst19 : Mwst7); break;
       case 1: AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Bis(20))); break;
       case 2: steuer = Bis(6), MitSteuer(*auftrag); break;
+      case 3: satz = 35 - satz, MitSteuer(*auftrag); break;  // 19 % or 16 %
       default: Verlange(!auftrag->CanAdjustGpWaehrung() || auftrag->AktualisiereGpPreise(1.5, nullptr), "a new rate");
     }
   }
@@ -190,6 +192,7 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
   const bool nachPositionen = Bis(3) == 0, gemischt = !nachPositionen && Bis(2);
   enum { Doppelt, Empfaenger };  // else the usual VAT
   int steuer = Bis(6);
+  double satz = 19;
   const Ref<IBeleg> auftrag = Merke(Bis(3) ? Neu(L"Y_Auftrag") : Neu(L"Y_HauptAuftrag"));
   const int abschlaege = Bis(4), teilRechnungen = nachPositionen || gemischt ? 0 : Bis(4);
   std::vector<Ref<IBeleg>> kette;
@@ -252,8 +255,8 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// Positions, discounts, the kind of VAT and the rate of exchange: an invoice that is out keeps its amounts, and the
-// next one deducts them to the cent.
+// Positions, discounts, the kind and the rate of VAT, and the rate of exchange: an invoice that is out keeps its
+// amounts, and the next one deducts them to the cent.
 TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
   Erfasse();
   while (!IsAbgerechnet()) {
