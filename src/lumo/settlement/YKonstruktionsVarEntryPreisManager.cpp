@@ -96,6 +96,19 @@ void TakeEkAnpassung(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
   if (!preis.ChangeEkPreisTo(neuer, true, nurMontage, changed, error)) YReportError(error);
 }
 
+// What a formula makes of the price that was found holds for any size.
+void TakeFormel(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
+  const IPreisBasis *const basis = preis.GetPreisBasis(), *const andere = wie.GetPreisBasis();
+  if (!basis || !andere || basis->GetVkPreisFormel() == andere->GetVkPreisFormel()) return;
+  auto neue = basis->CreateCopy(nullptr);
+  if (neue->SetVerkaufsPreisFormel(andere->GetVkPreisFormel())) preis.ChangePreisBasisTo(std::move(neue));
+}
+
+Y_Currency GetFormelKorrektur(const Y_KonstruktionsEntry& konstruktion) {
+  const IPreisBasis* const basis = konstruktion.GetArtikelPreis().GetPreisBasis();
+  return basis ? basis->GetVkPreisFormelKorrektur() : Y_Currency();
+}
+
 // Out of the parts of another construction: the first that is what this one is. The colours of a window and of its
 // shutter have the same number. Null: it has none.
 const IPosExtensionEntry* TakeGleiches(std::vector<const IPosExtensionEntry*>& teile, const IPosExtensionEntry& teil) {
@@ -246,6 +259,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     TakeVereinbartenRabatt(preis, wie, basis);
   };
   TakeGetippteZeiten(konstruktion, basis);
+  TakeFormel(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   TakeEkAnpassung(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   Y_KalkSchema schema;
@@ -271,6 +285,7 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     if (mitSchema) teil->ApplyKalkSchema(schema);
     teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
+    TakeFormel(preis, wie);
     TakeEkAnpassung(preis, wie);
     vereinbare(preis, wie);
     if (IsPreisVon(*teil, *vorbild)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
@@ -310,7 +325,8 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   };
   const Y_Currency enthalten = preis.GetSichtbarenVkPreis();
   Y_Currency fenster = enthalten;
-  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
+  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)}) {
+    fenster += GetFormelKorrektur(*konstruktion) * vorzeichen;
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
       if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
       const double menge = teil->GetMenge().GetValue();
@@ -322,6 +338,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
       const Y_Currency vk = einzelPreis ? einzelPreis->GetVkPreis() : einer.GetSichtbarenVkPreis();
       fenster -= Y_Preis(vk.ToDouble() * menge, m_waehrung).GetValue() * stueck;
     }
+  }
   addiere(fenster.ToDouble(), 1, variante.GetArtikelPreis(), rabatt);
   rabatt = GetSatz(saetze, rabatte, gesamt);
   return AddToVkPreis(preis, gesamt - enthalten);

@@ -460,6 +460,23 @@ TEST_F(PreisManager, AColourThatOnlyTheVariantHasForNothingStaysFree) {
   EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(30));
 }
 
+// 80.00 more for the window, and 50.00 for its shutter
+TEST_F(PreisManager, TheFormulasOfAWindowAndItsShutterHoldForAVariantToo) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
+  const auto kostet = [&](IPosTabEntry& entry, const Y_LStringW& formel) {
+    auto basis = Preis(entry)->GetPreisBasis()->CreateCopy(nullptr);
+    Verlange(basis->SetVerkaufsPreisFormel(formel) && Preis(entry)->UpdatePreisBasis(std::move(basis)), "a formula");
+    Update(fenster);
+    return Preis(variante)->GetEinzelPreis().GetValue();
+  };
+  EXPECT_EQ(kostet(fenster, L"VK*2-7"), Betrag(2 * 80 + 50));
+  EXPECT_EQ(kostet(*fenster.GetAnbauten().at(0), L"VK*3"), Betrag(2 * 80 + 3 * 50));
+  IBeleg& auftrag = Waehle(variante);
+  ASSERT_TRUE(auftrag.AktualisiereAuswertung(nullptr) && auftrag.AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(2 * 380 - 7 + 3 * 150));
+}
+
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
   IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
