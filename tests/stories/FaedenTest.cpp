@@ -15,6 +15,7 @@
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/screen/YResource.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -97,6 +98,7 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
 
 // The technique module has no usable answer for its shutter, which keeps its old size and price.
 TEST_F(Faeden, AClerkReadsWhichPartOfAWindowWasNotMeasured) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   const std::unique_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
   services.SetModul(L"inputsvc", Technik::CreateModul());
   services.Set(L"inputsvc", L"$renew_technik_pos",
@@ -110,6 +112,6 @@ TEST_F(Faeden, AClerkReadsWhichPartOfAWindowWasNotMeasured) {
   IPositionEntry& fenster = buero.AddFenster(buero.Neu<Y_Angebot>(L"AN-2"), {.mitRollladen = true}, 1);
   ASSERT_EQ(GetMeldungen(), "");
   buero.Miss(fenster, {.breite = 800.0});
-  EXPECT_TRUE(errors.Has(L"LUMO_POSEXTENSION_IDENTIFICATION_EXT")) << GetMeldungen();
+  EXPECT_NE(GetMeldungen().find("ROLL zu Position 1"), std::string::npos) << GetMeldungen();
 }
 }  // namespace

@@ -5,6 +5,7 @@
 #include "platform/core/YException.h"
 #include "platform/core/YRecord.h"
 #include "platform/core/YReport.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TestEntry.h"
@@ -252,6 +253,7 @@ TEST_F(YArtikelMengeStorage, AnswersPrintFields) {
 }
 
 TEST_F(YArtikelMengeStorage, ReportsAllItKnows) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   Y_Report report(false, false);
   ASSERT_TRUE(latte.GetReport(report));
   Y_LStringW html;
@@ -260,7 +262,7 @@ TEST_F(YArtikelMengeStorage, ReportsAllItKnows) {
   const std::string text = html.ToUtf8();
   std::size_t at = 0;
   for (const char* teil : {"Y_ArtikelMenge", "MengenFormel: A1*2", "Y_EinzelMassBreite", "AnzeigeMenge", "1200",
-                           "GesamtMenge", "HandeingabeMenge", "FormelMenge", "MindestMenge", "A1", "1.200000"}) {
+                           "GesamtMenge", "HandeingabeMenge", "FormelMenge", "MindestMenge", "Breite", "1.200000"}) {
     at = text.find(teil, at);
     ASSERT_NE(at, text.npos) << teil << "\n" << text;
   }
