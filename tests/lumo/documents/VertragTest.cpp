@@ -261,4 +261,20 @@ TEST(VertragsLaufzeit, ExtendsUntilAfterTodayIfItExtendsAtAll) {
   ASSERT_TRUE(laufzeit.ChangeMindestLaufzeit(Monate(6)));  // shorter than the term, which stays
   EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2014, 1, 14));
 }
+
+// 31 August and half a year: the term ends on 28 February, and so does the last period.
+TEST_F(Vertrag, IsBilledOnceForEachPeriodWhateverDayItBeginsOn) {
+  for (const Y_Date& start : {Y_Date(2025, 1, 1), Y_Date(2025, 8, 28), Y_Date(2025, 8, 30), Y_Date(2025, 8, 31)})
+    for (const int monate : {6, 12, 18})
+      for (const auto& [art, jeweils] : {std::pair(Intervall::Monatlich(), 1), {Intervall::Halbjaehrlich(), 6}})
+        for (const bool vorschuessig : {false, true}) {
+          Y_VertragsKonto konto(nullptr);
+          konto.Init();
+          ASSERT_TRUE(konto.ChangeStartDatum(start) && konto.ChangeAusfuehrungsArt(art) &&
+                      konto.ChangeLaufzeit(Monate(monate)) && konto.ToggleIsVorSchuessig(vorschuessig));
+          int rechnungen = 0;
+          while (rechnungen < 99 && konto.AddBuchung({}, Betrag(1))) ++rechnungen;
+          EXPECT_EQ(rechnungen, monate / jeweils) << start.ToString().ToUtf8() << " " << monate << vorschuessig;
+        }
+}
 }  // namespace

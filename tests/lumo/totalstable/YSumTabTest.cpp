@@ -17,6 +17,9 @@ class YSumTabVoll : public TestSummen {
     auto& nachMwst = Add<Y_ZuAbschlagNachMwstEntry>(Absolut(5));
     nachMwst.SetDienstleistung(true);
     nachMwst.SetMwst2(Mwst7);
+    nachMwst.SetSkontoFaehig(!nachMwst.IsSkontoFaehig());
+    nachMwst.SetSummenBezug(nachMwst.HasBruttoSummenBezug() ? Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug()
+                                                            : Y_AtZuAbschlagsSummenBezug::BruttoSummenBezug());
     AddTeilRechnung(50, 20);
     Add<Y_SicherheitsEinbEntry>(Prozent(-5)).SetDruckbar(true);
     Add<Y_ZuAbschlagEntry>(
@@ -24,6 +27,8 @@ class YSumTabVoll : public TestSummen {
     auto& lieferung = Add<Y_LieferartEntry>(Absolut(80));
     lieferung.SetWarengruppeID(Zubehoer);
     lieferung.SetMwst2(Mwst19);
+    lieferung.SetDienstleistung(!lieferung.IsDienstleistung());
+    lieferung.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
     Add<Y_KundenRabattEntry>(Prozent(-5)).SetKurzBez(L"Stammkunde");
     AddGruppenRabatt(-10, {Fenster, Tueren});
     Add<Y_KundenRabattEntry>(Absolut(-7)).SetVerrechnet(true);
