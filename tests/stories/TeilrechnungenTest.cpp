@@ -1616,7 +1616,7 @@ TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
 TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChanges) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   AddPosition(*auftrag, 3, 1000);
-  ASSERT_TRUE(auftrag->AktualisiereGpPreise(1.1, nullptr));
+  ASSERT_TRUE(auftrag->AktualisiereGpPreise(-0.8, nullptr));  // so many euros for a dollar
   auto& erste = Neu<Y_TeilRechnung>(&*auftrag);
   ASSERT_TRUE(erste.UebernehmeWaehrungAusVorgBeleg(&*auftrag));
   auto& zweite = Neu<Y_TeilRechnung>(&*auftrag);
@@ -1626,9 +1626,9 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
     SetzeFort(*rechnung);
     Nimm(*rechnung, Pos(*auftrag), 1);
     EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(1000));
-    EXPECT_EQ(rechnung->GetBelegNettoSumme(Gp), Betrag(1100));
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Gp), Betrag(1250));
   }
-  EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegNettoSumme(Gp), Betrag(3300));
+  EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegNettoSumme(Gp), Betrag(3750));
   EXPECT_EQ(Neu<Y_BuergschaftsRechnung>(&schluss).GetGpWaehrung(), schluss.GetGpWaehrung());
 }
 
