@@ -285,7 +285,7 @@ class NeuerMwstKey : public AbschlagsKette {  // in place of another one, in the
     ASSERT_TRUE(YGetMWSTKeySystemServer().Save(neuer, NoError()));
   }
   void TearDown() override {
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD") || errors.Has(L"ERF_HINT_MWSTKEY2_SET_TO_STANDARD"));
     EXPECT_EQ(errors.Count(AT_Error), 0) << GetMeldungen();
     errors.Clear();
     AbschlagsKette::TearDown();
@@ -296,6 +296,7 @@ class NeuerMwstKey : public AbschlagsKette {  // in place of another one, in the
     satz.SetMWSTKeyID(neuer);
     satz.SetProzent(prozent);
     if (neue.GetDefaultMWSTKeyID() == alter) neue.SetDefaultMWSTKeyID(neuer);
+    if (neue.GetDefaultMWSTKey2ID() == alter) neue.SetDefaultMWSTKey2ID(neuer);
     return beleg.ChangeMwstSettingsTo(neue, nullptr);
   }
 };
@@ -325,6 +326,21 @@ TEST_F(NeuerMwstKey, LeavesWhatWasAgreedForTheOrder) {
   NimmAlles(rechnung, *auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&*auftrag));
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(991.8));  // 900.00 and 16 %, less 5 %
+}
+
+// A fifth of 1,260.00 was paid down.
+TEST_F(NeuerMwstKey, MayBeTheSecondOfTwoOnOneAmount) {
+  Y_MwstSettings doppelt = auftrag->GetMwstSettings();
+  doppelt.SetDoppelBerechnung(true);
+  doppelt.SetDefaultMWSTKey2ID(Mwst7);
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(doppelt, nullptr));
+  AddPosition(*auftrag, 10, 100).SetMwst2(Mwst7);
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
+  auto& abschlag = WieDerAuftrag(NeuerAbschlag(*auftrag));
+  FordereProzent(abschlag, 20);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(252));
+  ASSERT_TRUE(Ersetze(*auftrag, Mwst7, Neuer, 7));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1008));
 }
 
 // Two windows at 7 % were billed. All five come under the usual key, until the user chooses the new one for 8 %.

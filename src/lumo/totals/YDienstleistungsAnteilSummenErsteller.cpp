@@ -76,6 +76,7 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechn
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
-    m_summen[ansicht].Netto.SubtractCondensed(GetAbzug(*zeile, zeile->GetDienstleistungsNettoSummen(ansicht)));
+    m_summen[ansicht].Netto.SubtractCondensed(
+        zeile->WithEigenenMwstKeys(zeile->GetDienstleistungsNettoSummen(ansicht)));
   return true;
 }

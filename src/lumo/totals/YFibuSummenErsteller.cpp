@@ -1,6 +1,5 @@
 #include "lumo/totals/YFibuSummenErsteller.h"
 
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
@@ -79,13 +78,16 @@ bool Y_FibuSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEin
 bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   if (!zeile || m_durchlauf == 0 || m_ohneAbzuege) return zeile;
   Y_ZielwertController brutto = CreateController();
-  for (auto summe : m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht)) {
+  const Y_NettoSummenListe summen =
+      m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht);
+  const Y_NettoSummenListe abzug = zeile->WithEigenenMwstKeys(summen);
+  // The temporary account has them under the VAT keys of the down payment, which the company may have replaced since.
+  for (auto eigene = abzug.begin(); Y_NettoSummenListEntry summe : summen) {
     m_abschlagsSaetze.push_back(BerechneMwstPrz(&zeile->GetBerechneteMwst(*GetMwstSettings()), summe.IdMwst));
     summe.IdMwst = GetGebuchtenKey(summe.IdMwst);
     summe.IdMwst2 = GetGebuchtenKey(summe.IdMwst2);
-    const bool ersetzt = !GetMwstSettings()->SupportsMwstKey(summe.IdMwst);
-    const auto satz = Y_MwstBerechner::GetGesamtSatz(
-        GetMwstSettings(), ersetzt ? zeile->GetEigenenMwstKey() : summe.IdMwst, summe.IdMwst2);
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(GetMwstSettings(), eigene->IdMwst, eigene->IdMwst2);
+    ++eigene;
     if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
     brutto.AddTail(Y_MwstBerechner(GetWaehrung(s_ansicht)).GetBruttoBetrag(summe.NettoSumme, *satz));
     m_abschlaege.AddTail(summe);

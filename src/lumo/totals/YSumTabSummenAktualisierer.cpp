@@ -263,7 +263,7 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
     if (zahlbar && nachMwst) add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
     if (const Y_AbschlagZahlungsEntry* abschlag = zeile->GetAbschlagZahlungsEntry(); zahlbar && abschlag)
       for (const Y_NettoSummenListEntry& summe :
-           GetAbzug(*abschlag, abschlag->GetNettoSummen(Y_LumoAnsicht::Mandant())))
+           abschlag->WithEigenenMwstKeys(abschlag->GetNettoSummen(Y_LumoAnsicht::Mandant())))
         add(summe.IdMwst, summe.IdMwst2, abschlag->IsDoppelBerechnungActive());
     const Y_TeilRechnungsEntry* teilRechnung = zeile->GetTeilRechnungsEntry();
     if (!teilRechnung) continue;

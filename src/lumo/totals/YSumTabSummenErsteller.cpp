@@ -236,10 +236,11 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
     Y_SummenJeMwstListe gefordert, gezahlt;
     for (const ISumTabEntry* eine : zeilen) {
       const Y_AbschlagZahlungsEntry& zahlung = *eine->GetAbschlagZahlungsEntry();
-      netto.AddCondensed(
-          GetAbzug(zahlung, wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht) : zahlung.GetNettoSummen(ansicht)));
-      dienst.AddCondensed(GetAbzug(zahlung, wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
-                                                         : zahlung.GetDienstleistungsNettoSummen(ansicht)));
+      netto.AddCondensed(zahlung.WithEigenenMwstKeys(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht)
+                                                                  : zahlung.GetNettoSummen(ansicht)));
+      dienst.AddCondensed(zahlung.WithEigenenMwstKeys(wieBerechnet
+                                                          ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
+                                                          : zahlung.GetDienstleistungsNettoSummen(ansicht)));
       gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
       Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, wieBerechnet);
       summe.MwstId = GetMwstSettings()->GetGebuchtenMwstKey(summe.MwstId);

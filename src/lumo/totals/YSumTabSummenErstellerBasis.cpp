@@ -1,6 +1,5 @@
 #include "lumo/totals/YSumTabSummenErstellerBasis.h"
 
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 
@@ -79,15 +78,5 @@ Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_TeilRechnungsE
                                                           Y_NettoSummenListe netto) const {
   if (m_doppelBerechnung && !zeile.IsDoppelBerechnungActive())
     for (Y_NettoSummenListEntry& summe : netto) summe.IdMwst2 = Y_KidFactory::GetKidIgnoreEintrag();
-  return GetAbzug(static_cast<const Y_BelegAbzugZeile&>(zeile), std::move(netto));
-}
-
-Y_NettoSummenListe Y_SumTabSummenErstellerBasis::GetAbzug(const Y_BelegAbzugZeile& zeile, Y_NettoSummenListe netto) {
-  const Y_MwstSettings& mwst = *zeile.GetMwstSettings();
-  for (Y_NettoSummenListEntry& summe : netto) {
-    if (summe.IdMwst == zeile.GetIdMwstKey()) summe.IdMwst = zeile.GetEigenenMwstKey();
-    if (Y_KidFactory::IsKidOfEntry(summe.IdMwst2) && !mwst.SupportsMwstKey(summe.IdMwst2))
-      summe.IdMwst2 = mwst.GetDefaultMWSTKey2ID();  // as that of the positions
-  }
-  return netto;
+  return zeile.WithEigenenMwstKeys(std::move(netto));
 }

@@ -2,8 +2,6 @@
 #include "lumo/totals/YSummenErstellerBasis.h"
 #include "lumo/totalstable/ISumTabEntryVisitor.h"
 
-class Y_BelegAbzugZeile;
-
 // Adds up the lines of a totals table, from the first on.
 class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumTabEntryVisitor {
   Y_CLASS(Y_SumTabSummenErstellerBasis)
@@ -32,8 +30,6 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
   // What a partial invoice billed of the net sums. If it had one VAT rate and this document has two, all of the second
   // VAT is still due: the second key of what is deducted is then the one to ignore.
   Y_NettoSummenListe GetAbzug(const Y_TeilRechnungsEntry& zeile, Y_NettoSummenListe netto) const;
-  // Of any earlier document, under the own VAT keys
-  static Y_NettoSummenListe GetAbzug(const Y_BelegAbzugZeile& zeile, Y_NettoSummenListe netto);
 
   X_Id m_stopZeile;  // null: none
 };

@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/totals/YNettoSummenListe.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
@@ -12,6 +13,16 @@ const Y_ID& Y_BelegAbzugZeile::GetEigenenMwstKey() const {
   const Y_MwstSettings* const mwst = GetMwstSettings();
   const bool ersetzt = mwst && !mwst->SupportsMwstKey(GetIdMwstKey());
   return ersetzt ? mwst->GetEigenenMwstKey(GetIdMwstKey(), GetBerechnetenSatz()) : GetIdMwstKey();
+}
+
+Y_NettoSummenListe Y_BelegAbzugZeile::WithEigenenMwstKeys(Y_NettoSummenListe netto) const {
+  const Y_MwstSettings& mwst = *GetMwstSettings();
+  for (Y_NettoSummenListEntry& summe : netto) {
+    if (summe.IdMwst == GetIdMwstKey()) summe.IdMwst = GetEigenenMwstKey();
+    if (Y_KidFactory::IsKidOfEntry(summe.IdMwst2) && !mwst.SupportsMwstKey(summe.IdMwst2))
+      summe.IdMwst2 = mwst.GetDefaultMWSTKey2ID();  // as that of the positions
+  }
+  return netto;
 }
 
 void Y_BelegAbzugZeile::SetAbzug(Y_LumoAnsicht ansicht, Y_Currency betrag) {

@@ -12,6 +12,7 @@ class Y_BelegAbzugZeile : public Y_SumTabEntry {
   IBeleg* GetReferenzBeleg() const { return FindBeleg(m_belegId); }  // loads it; null: the process has no such
   virtual const Y_ID& GetIdMwstKey() const = 0;                      // as it was billed
   const Y_ID& GetEigenenMwstKey() const;  // as it is deducted: the company may have replaced that key since
+  Y_NettoSummenListe WithEigenenMwstKeys(Y_NettoSummenListe netto) const;  // of that document, one by one
   bool IsDoppelBerechnungActive() const { return m_doppel; }  // in that document
   void SetDoppelBerechnung(bool aktiv) { m_doppel = aktiv; }
 
