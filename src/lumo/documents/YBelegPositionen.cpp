@@ -1,4 +1,5 @@
 // What a document tells about its positions, and how copies of others get into its table.
+#include <set>
 #include <unordered_map>
 
 #include "lumo/checkers/YLumoSettings.h"
@@ -14,6 +15,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -179,6 +181,7 @@ bool Y_Beleg::ResetNachtragsPositionen(int rang) {
 bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_LumoCopySettings& settings) {
   return ExtendPositionen([&](Y_PosTab& posTab) {
     Kopien kopien;
+    std::set<Y_LStringW> rabattierte;  // the documents with a customer discount in the copied prices
     for (const IPositionEntry* position : positionen) kopien[position] = nullptr;
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
@@ -194,12 +197,15 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings);
       kopien[position] = kopie.get();
       ReportFremdeMwst(*position, m_mwst);
+      if (YIsKopieDoppeltRabattiert(*position, *this)) rabattierte.insert(position->GetBeleg()->GetBelegNummer());
       // An alternative that is to stay one needs a name that this process has.
       if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() && position->IsAlternativ() &&
           !kopie->IsAlternativ())
         Y_PosUebAuftraege::ReportVerkauft(*position);
       alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
     }
+    for (const Y_LStringW& beleg : rabattierte)
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_KOPIE_MIT_KUNDENRABATT", {beleg});
     return alle && std::ranges::all_of(positionen, [&](auto* position) { return SumUpKopien(*position, kopien); });
   });
 }

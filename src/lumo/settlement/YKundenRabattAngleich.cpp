@@ -23,20 +23,23 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
     return anderer && anderer->GetSummenDaten()->pFindKey(rabatt.GetKid());
   });
 }
+
+bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
+  return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet();
+}
 }  // namespace
 
 bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
-  const auto isOffen = [](const ISumTabEntry* zeile) {
-    return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet();
-  };
   const Y_VkVorgang* const vorgang = ziel.GetVorgang();  // null: a loose copy
-  if (!vorgang || !summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, isOffen)) return false;
+  if (!vorgang || !summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, IsOffenerKundenRabatt))
+    return false;
   for (const Y_ID& kid : YGetQuellen(ziel)) {
     const IBeleg* const anderer = vorgang->GetBeleg(kid);
-    if (!anderer || !anderer->SupportsBelegSummen() || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen))
+    if (!anderer || !anderer->SupportsBelegSummen() ||
+        std::ranges::none_of(*anderer->GetSummenDaten(), IsOffenerKundenRabatt))
       continue;
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
-      if (!isOffen(zeile)) continue;
+      if (!IsOffenerKundenRabatt(zeile)) continue;
       if (ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid())) hier->SetVerrechnet(false);
       else summen.AppendEntry(Y_SumTabGpPreisAktualisierer::CreateCopy(*zeile, summen));
     }
@@ -49,6 +52,12 @@ bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_
   return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
     return zeile->IsKundenRabattEntry() && !zeile->IsVerrechnet() && IsImPreis(*zeile, herkunft, ziel);
   });
+}
+
+bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel) {
+  const IBeleg* const herkunft = original.GetBeleg();
+  return herkunft && herkunft != &ziel && herkunft->ContainsVerrechneteKundeRabatte() && ziel.SupportsBelegSummen() &&
+         original.IsKundenRabattFaehig() && std::ranges::any_of(*ziel.GetSummenDaten(), IsOffenerKundenRabatt);
 }
 
 void YNimmVomKundenRabattAus(IPositionEntry& position) {

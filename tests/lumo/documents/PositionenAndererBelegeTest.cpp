@@ -3,6 +3,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/AlleArtenFixture.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -120,6 +121,27 @@ TEST_F(PositionenAndererBelege, WhatIsSoldOnAnOfferedPositionDoesNotStayBehindIn
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(12.50));
   EXPECT_EQ(Folge(L"Y_Auftrag", *beleg).GetBelegPositionsSumme(Mandant), Betrag(0));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_BLEIBT")) << GetMeldungen();
+}
+
+TEST_F(PositionenAndererBelege, ADiscountThatIsInCopiedPricesIsNotGivenAgainInSilence) {
+  AddFenster({.breite = 1000, .hoehe = 1000}).SetKundenRabattFaehig(true);
+  const auto rabattiere = [](IBeleg& rabattierter) {
+    auto rabatt = std::make_unique<Y_KundenRabattEntry>(Y_KidFactory::GetNewKid(), rabattierter.GetSummenDaten());
+    return rabatt->SetZuschlagProzentTo(-5) && rabattierter.GetSummenDaten()->AppendEntry(std::move(rabatt)) &&
+           rabattierter.AktualisiereAlles();
+  };
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  ASSERT_TRUE(rabattiere(*beleg));
+  for (const bool verrechnet : {false, true}) {
+    ASSERT_TRUE(!verrechnet || beleg->VerrechneKundenRabatt(inDiePreise, nullptr));
+    IBeleg &ohneRabatt = Neu(L"Y_Angebot"), &mitRabatt = Neu(L"Y_Angebot");
+    ASSERT_TRUE(rabattiere(mitRabatt) && ohneRabatt.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    ASSERT_TRUE(mitRabatt.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    EXPECT_EQ(mitRabatt.GetBelegNettoSumme(Mandant), Betrag(verrechnet ? 270.75 : 285));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_KOPIE_MIT_KUNDENRABATT"), verrechnet) << GetMeldungen();
+  }
 }
 
 TEST_F(PositionenAndererBelege, ADiscountOnGroupsOfGoodsCountsWhereItsFileIsRead) {
