@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <ranges>
 #include <unordered_map>
 #include <vector>
 
@@ -37,7 +38,7 @@ class Y_TabelleBeiKopie {
       if (status->IsLeer()) continue;
       if (auto* const neue = add(*zeile)) neue->SetState(std::move(status));
     }
-    for (auto* zeile : zeilen) {
+    for (auto* zeile : zeilen | std::views::reverse) {  // removing from the end is quick
       const Y_ID kid = zeile->GetKid();
       if (!zeile->GetPosState()) continue;
       auto status = createStatus(kid);
