@@ -309,6 +309,7 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
   return AktualisiereAlles();
 }
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
+  if (summen) summen->KeepNeueAbzuege(*GetSummenDaten());
   const auto isAngepasst = [](const ISumTabEntry* zeile) {
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
     return mwst && mwst->IsAngepasst();

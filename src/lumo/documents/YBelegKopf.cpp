@@ -16,7 +16,6 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
-#include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
@@ -57,17 +56,6 @@ void KeepEigenePlanung(Y_BelegPlanung& planung, const Y_BelegPlanung& eigene) {
   for (const Y_BelegTermin& termin : eigene.GetTermine())
     if (!planung.GetTermine().pFind(&Y_BelegTermin::GetKind, termin.GetKind())) planung.GetTermine().AddTail(termin);
   if (planung.GetTourInfos().IsEmpty()) planung.SetTourInfos(eigene.GetTourInfos());
-}
-
-// What an invoice deducts of those before it, or they would be billed again
-void KeepAbzuege(Y_SumTab& summen, const Y_SumTab& eigene) {
-  Y_Kid_Set abgezogene;
-  for (const ISumTabEntry* zeile : summen)
-    if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) abgezogene.Add(abzug->GetBelegId());
-  for (const ISumTabEntry* zeile : eigene)
-    if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile);
-        abzug && !abgezogene.Contains(abzug->GetBelegId()))
-      summen.AppendEntry(zeile->CreateCopy(&summen));
 }
 
 // From the rates of one document to those of the other, of VAT and of exchange
@@ -277,7 +265,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
     wiederFaehige.clear();  // it would have left out all of them: the user chose these
 
   // Fixed amounts, rounding and deductions, which the other documents have a share in
-  KeepAbzuege(*summen, *GetSummenDaten());
+  summen->KeepAbzuege(*GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
   YErgaenzeRundungAnderer(*summen, *this, vorgaenger, {});
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows

@@ -8,6 +8,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
+#include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
@@ -44,10 +45,37 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   kopie->m_messageOutput = m_messageOutput;
   kopie->m_summen = m_summen;
   if (kopie->GetOwner() != GetOwner()) ReplaceMwstKeys(kopie->m_summen, GetMwstSettings(), kopie->GetMwstSettings());
+  else kopie->m_abgezogeneBeiKopie = m_abgezogeneBeiKopie ? m_abgezogeneBeiKopie : GetAbgezogene();
   kopie->m_herkunftsBelegId = m_herkunftsBelegId;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
   return kopie;
+}
+
+// ---- Deductions
+
+Y_Kid_Set Y_SumTab::GetAbgezogene() const {
+  Y_Kid_Set abgezogene;
+  for (const ISumTabEntry* zeile : m_zeilen)
+    if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) abgezogene.Add(abzug->GetBelegId());
+  return abgezogene;
+}
+
+void Y_SumTab::KeepAbzuege(const Y_SumTab& eigene, Y_Kid_Set abgezogene) {
+  for (const Y_ID& beleg : GetAbgezogene()) abgezogene.Add(beleg);
+  for (const ISumTabEntry* zeile : eigene)
+    if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile);
+        abzug && !abgezogene.Contains(abzug->GetBelegId()))
+      AppendEntry(zeile->CreateCopy(this));
+}
+
+void Y_SumTab::KeepNeueAbzuege(const Y_SumTab& original) {
+  const auto vorher = std::exchange(m_abgezogeneBeiKopie, std::nullopt);
+  if (!vorher) return;
+  const Y_MultiState modes = m_modes;
+  SetMode(OhneSummenAktualisierung);  // the document does that, with the sums that its positions have now
+  KeepAbzuege(original, *vorher);
+  m_modes = modes;
 }
 
 // ---- The sums of the positions

@@ -4,6 +4,7 @@
 #include "lumo/totals/YNettoSummenListe.h"
 #include "lumo/totals/YRabattSummenListe.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
+#include "platform/core/YObjSet.h"
 
 // The lines below the positions of a document, from their sum down to the amount payable, and the sums of the positions
 // that they start from. After each change it brings all lines up to date and checks them; that update may remove lines
@@ -68,6 +69,11 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   // brought there again: whoever takes the request sees to it.
   void RequestAusgleich() { m_ausgleichOffen = true; }
   bool TakeAusgleichRequest() { return std::exchange(m_ausgleichOffen, false); }
+
+  // What an invoice deducts of those before it, or they would be billed again. New totals get the lines of the own
+  // ones; the copy of an editor, which takes the place of its original, only those that came there since it was made.
+  void KeepAbzuege(const Y_SumTab& eigene, Y_Kid_Set abgezogene = {});
+  void KeepNeueAbzuege(const Y_SumTab& original);
 
   // The lines
   int Anzahl() const { return m_zeilen.Anzahl(); }
@@ -165,6 +171,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   bool CheckForErrors();
   void CompleteUnrabattierteSumme();
   std::unique_ptr<Y_SumTab> Copy(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;
+  Y_Kid_Set GetAbgezogene() const;  // documents
   void Fields(Y_Fields& f);
   void ExchangeSummen(Y_Fields& f);
 
@@ -173,5 +180,6 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   Y_MultiState m_modes;
   bool m_wirdAktualisiert = false, m_ausgleichOffen = false;
   X_Id m_herkunftsBelegId;
+  std::optional<Y_Kid_Set> m_abgezogeneBeiKopie;
   Y_JeAnsicht<PositionsSummen> m_summen;
 };

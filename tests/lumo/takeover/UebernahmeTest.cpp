@@ -370,6 +370,26 @@ TEST_F(Uebernahme, TotalsAndTermsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMe
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
 }
 
+TEST_F(Uebernahme, TotalsThatAreOlderThanADeductionKeepIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 100);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 2);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  const auto davor = schluss.GetSummenDaten()->CreateCopy(nullptr);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  for (int mal = 0; mal < 2; ++mal) {
+    ASSERT_TRUE(schluss.SetSummen(davor->CreateCopy(nullptr)));
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(238));
+  }
+  auto ohne = schluss.GetSummenDaten()->CreateCopy(nullptr);
+  ASSERT_TRUE(ohne->RemoveAllTeilRechnungsEntrys() && schluss.SetSummen(std::move(ohne)));
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(476)) << "the user has removed it";
+}
+
 TEST_F(Uebernahme, AnEditorCanBeAppliedAgainAndTakenBack) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_PosTab* const posTab = auftrag.GetPositionsDaten();
