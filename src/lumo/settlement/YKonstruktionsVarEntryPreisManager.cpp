@@ -287,6 +287,8 @@ void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstruktions
     const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
     TakeFormel(preis, wie);
     TakeEkAnpassung(preis, wie);
+    // The group that it had from its window may have been another when that was drawn.
+    if (teil->UseFensterRabattierung()) preis.SetStocksvcRabGruppe(wie.GetStocksvcRabGruppe());
     vereinbare(preis, wie);
     if (IsPreisVon(*teil, *vorbild)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
   }

@@ -21,6 +21,7 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YRabattschema.h"
 #include "support/ReportZeilen.h"
 #include "support/TestBeleg.h"
 #include "support/TestTechnik.h"
@@ -458,6 +459,16 @@ TEST_F(PreisManager, AColourThatOnlyTheVariantHasForNothingStaysFree) {
   });
   IPositionEntry& variante = AddVariante(AddFenster({.farbig = true}), {.hoehe = 1500.0});
   EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(30));
+}
+
+// 80.00 more for the window, for which a group with 10 % was chosen
+TEST_F(PreisManager, AColourWithoutADiscountHasNoneInAVariantEither) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+  const Y_Rabattschema& rabatte = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+  ASSERT_TRUE(beleg->ChangeRabattSchemaTo(rabatte, {}, nullptr) &&
+              Preis(fenster)->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, changed) &&
+              Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeRabattProzentExternTo(changed));
+  EXPECT_EQ(Preis(AddVariante(fenster, {.hoehe = 1500.0}))->GetEinzelPreis().GetValue(), Betrag(72));
 }
 
 // 80.00 more for the window, and 50.00 for its shutter
