@@ -13,14 +13,26 @@ struct Wahl {
   Stk::Test Moeglich;
   Stk::Test Zuletzt;  // these are spared as long as there are others
   Y_LStringW HintKey;
+  bool Loescht = false;
 };
 constexpr Wahl s_splitt{&Stk::IsSplittbar, &Stk::IsWartendInBeschaffung, s_splittHint};
 
+// Its number on the site, its key elsewhere and its photos would be lost with it.
+bool IsBezeichnet(const Stk& stueck) {
+  return stueck.HasBaunummer() || stueck.HasExtSysKey() || stueck.HasAddDataRefs();
+}
+
+Wahl GetLoeschWahl(const Y_PositionsStatus& status) {
+  const bool wartet = status.GetInBeschaffungWartendeStkZahl() > 0;
+  return {&Stk::IsLoeschbar, wartet ? &Stk::IsWartendInBeschaffung : &Stk::IsReserviert, s_deleteHint, true};
+}
+
 Places Choose(std::span<const Stk> stuecke, int anzahl, const Wahl& wahl, Y_Error& error) {
   Places places;
-  for (const bool zuletzt : {false, true})
+  for (const auto& rang : {std::pair(false, false), {false, true}, {true, false}, {true, true}})
     for (int place = 0; const Stk& stueck : stuecke) {
-      if (int(places.size()) < anzahl && (stueck.*wahl.Moeglich)() && (stueck.*wahl.Zuletzt)() == zuletzt)
+      if (int(places.size()) < anzahl && (stueck.*wahl.Moeglich)() &&
+          rang == std::pair((stueck.*wahl.Zuletzt)(), wahl.Loescht && IsBezeichnet(stueck)))
         places.push_back(place);
       ++place;
     }
@@ -103,8 +115,7 @@ auto Y_PositionsStatus::CreateStateAfterIncreasingStkZahl(const X_String& baunum
 
 auto Y_PositionsStatus::CreateStateAfterDecreasingStkZahl(int stueck, Y_Error& error) const -> Neu {
   if (stueck == 0) return CreateCopy();
-  const Test zuletzt = GetInBeschaffungWartendeStkZahl() > 0 ? &Stk::IsWartendInBeschaffung : &Stk::IsReserviert;
-  return Without(Choose(m_stuecke, stueck, {&Stk::IsLoeschbar, zuletzt, s_deleteHint}, error));
+  return Without(Choose(m_stuecke, stueck, GetLoeschWahl(*this), error));
 }
 
 auto Y_PositionsStatus::CreateStateAfterDecreasingStkZahl(const Y_Kid_Array& stuecke, Y_Error& error) const -> Neu {
@@ -168,9 +179,10 @@ auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vor
     const Stk* const entfernt = findVorher(stueck);
     if (entfernt && stueck.GetStates() == entfernt->GetStates()) continue;
     // What has been sold since stays. The count that was typed holds if a free piece can go in its place.
-    const auto freies = entfernt ? std::ranges::find_if(neu, &Stk::IsLoeschbar) : neu.end();
-    if (freies == neu.end()) neu.push_back(stueck);
-    else *freies = stueck;
+    Y_Error keines;
+    const Places freies = entfernt ? Choose(neu, 1, GetLoeschWahl(bearbeitet), keines) : Places();
+    if (freies.empty()) neu.push_back(stueck);
+    else neu[std::size_t(freies[0])] = stueck;
   }
   return Make(bearbeitet.m_herkunft == vorher.m_herkunft ? m_herkunft : bearbeitet.m_herkunft, std::move(neu));
 }

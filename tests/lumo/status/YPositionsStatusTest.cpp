@@ -109,6 +109,25 @@ TEST_F(PositionsStatus, EachStepOfProcurementMovesOnlyThePiecesThatAreReadyForIt
   EXPECT_TRUE(errors.Has(L"ERF_ERR_POS_STK_NOT_FOUND_KEY"));
 }
 
+TEST_F(PositionsStatus, APieceThatIsKnownOnTheSiteGoesAfterThoseThatAreNot) {
+  Status::Neu status = Status().CreateStateAfterIncreasingStkZahl(X_String(L"EG 1"), error);
+  status = status->CreateStateAfterIncreasingStkZahl(X_String(L"EG 2"), error);
+  const auto vertippt = status->CreateStateAfterIncreasingStkZahl(2, error);
+  const auto nummern = [](const Status& von) { return von.GetBaunummernAsString(L", "); };
+  EXPECT_EQ(nummern(*vertippt->CreateStateAfterDecreasingStkZahl(2, error)), L"EG 1, EG 2");
+  EXPECT_EQ(nummern(*vertippt->CreateStateAfterDecreasingStkZahl(3, error)), L"EG 2");
+
+  // Corrected in a copy, while the piece that goes there is delivered: the other one goes in its place.
+  const auto korrigiert = vertippt->CreateStateAfterDecreasingStkZahl(1, error);
+  Y_StkUebDataListe drittes = Offene(*vertippt, &Status::GetLieferbareStk);
+  drittes.erase(drittes.begin(), drittes.begin() + 2);
+  const auto jetzt = vertippt->CreateStateForSrcAfterUebergabeInLieferschein(drittes.First(1), error);
+  const auto danach = jetzt->CreateStateAfterBearbeitung(*vertippt, *korrigiert);
+  EXPECT_EQ(nummern(*danach), L"EG 1, EG 2");
+  EXPECT_EQ(std::pair(danach->GetStueckZahl(), danach->GetGelieferteStkZahl()), std::pair(3, 1));
+  EXPECT_TRUE(error.IsEmpty());
+}
+
 TEST_F(PositionsStatus, AQuoteThatIsPassedOnAsAWholeKeepsItsDiscardedPieces) {
   const auto status = Status(1).CreateStateAfterVerwerfenInAngebot()->CreateStateAfterIncreasingStkZahl(2, error);
   const auto uebergeben = status->CreateStateAfterUebergabe();
