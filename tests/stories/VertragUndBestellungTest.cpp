@@ -17,11 +17,14 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/YFileName.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -278,6 +281,43 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
     Erneuere(bestellung);
     EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(ek)) << "at renewed prices";
   }
+}
+
+TEST_F(VertragUndBestellung, WhatASupplierWasNotAskedForStaysWithItsWindow) {
+  const auto verkauf = Merke(Neu<Y_Auftrag>());
+  AddKonstruktion(*verkauf, {.farbig = true, .mitRollladen = true}).GetDaten().m_datengeber = Datengeber;
+  for (const auto& [artikel, datengeber] : {std::pair(Artikel::Fensterbank, X_Id()), {Artikel::Griff, Datengeber}}) {
+    auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*verkauf));
+    Y_ErrorLog log;
+    ASSERT_TRUE(zubehoer->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log));
+    zubehoer->GetDaten().m_datengeber = datengeber;
+    ASSERT_TRUE(Pos(*verkauf).AppendZubehoer(std::move(zubehoer)) && verkauf->AktualisiereAlles());
+  }
+  const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*verkauf));
+  Y_Error error;
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(
+      bestellung->SetEmpfaengerData(Lieferant(), error) &&
+      bestellung->UebernehmeAllePositionenAusVorgBeleg(&*verkauf, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  const auto aktualisiere = [&] {
+    Y_String_Set komponenten;
+    for (const auto& teil : {Y_AtPositionsKomponente::TechnikDaten(), Y_AtPositionsKomponente::Zubehoere()})
+      komponenten.Add(teil.Get());
+    Y_PositionsAktualisierer aktualisierer;
+    EXPECT_TRUE(aktualisierer.DoWork(&Pos(*bestellung), &Pos(*verkauf), Y_PosUpdateSettings(komponenten)));
+    EXPECT_TRUE(aktualisierer.GetHint().IsEmpty()) << aktualisierer.GetHint().ToString().ToUtf8();
+    EXPECT_TRUE(verkauf->AktualisiereAlles());
+    SpeichereUndLade();
+    return verkauf->GetBelegNettoSumme(Mandant);
+  };
+  const Y_Currency summe = verkauf->GetBelegNettoSumme(Mandant);
+  for (int mal = 0; mal < 2; ++mal) EXPECT_EQ(aktualisiere(), summe);
+  const IZubehoerEntry& griff = *Pos(*verkauf).GetZubehoerListe()->pLast();
+  const Y_Currency preis =
+      Pos(*verkauf).FindZubehoer(griff.GetKid())->CreatePreisBearbeiter(Mandant, 0)->GetArtikelPreis();
+  ASSERT_EQ(Pos(*bestellung).GetZubehoerListe()->Anzahl(), 1);
+  Pos(*bestellung).DeleteZubehoer(Y_ID(Pos(*bestellung).GetZubehoerListe()->pFirst()->GetKid()));
+  EXPECT_EQ(aktualisiere(), summe - preis) << "the handle was his";
 }
 
 TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {

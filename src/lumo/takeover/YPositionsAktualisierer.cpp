@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
+#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -76,13 +77,29 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
   return true;
 }
 
+// An order to one supplier never had the parts of the others: they stay with what is sold, and do not count.
+template <class Entry>
+std::vector<const Entry*> OhneFremde(std::vector<const Entry*> targets, const std::vector<const Entry*>& sources,
+                                     const IPositionEntry& source) {
+  const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(source.GetBeleg());
+  std::erase_if(targets, [&](const Entry* target) {
+    return !lieferant.IsNull() && target->GetIdDatengeber() != lieferant &&
+           !YContains(sources, target->GetArtikelNr(), &Entry::GetArtikelNr);
+  });
+  return targets;
+}
+
 std::vector<const IPosExtensionEntry*> GetAnbauten(const IPositionEntry& position) {
   return Select<IPosExtensionEntry>(position.GetPosExtensionListe(), &IPosExtensionEntry::IsAnbauEntry);
 }
 
-bool HaveGleicheAnbauten(const IPositionEntry& eine, const IPositionEntry& andere) {
-  return std::ranges::is_permutation(GetAnbauten(eine), GetAnbauten(andere), {}, &IPosTabEntry::GetArtikelNr,
-                                     &IPosTabEntry::GetArtikelNr);
+std::vector<const IPosExtensionEntry*> GetAnbautenFuer(const IPositionEntry& source, const IPositionEntry& target) {
+  return OhneFremde(GetAnbauten(target), GetAnbauten(source), source);
+}
+
+bool HaveGleicheAnbauten(const IPositionEntry& source, const IPositionEntry& target) {
+  return std::ranges::is_permutation(GetAnbauten(source), GetAnbautenFuer(source, target), {},
+                                     &IPosTabEntry::GetArtikelNr, &IPosTabEntry::GetArtikelNr);
 }
 
 // In the unit of the other article. What does not convert goes over as a bare number.
@@ -265,7 +282,7 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
     const auto& source = dynamic_cast<const Y_KonstruktionsEntry&>(*m_source);
     const Y_ExchangeItemClass anbauten(L"anbauten");
     const auto baue = [&] {
-      return (GetAnbauten(source).size() == GetAnbauten(*target).size() || AktualisiereAnbauten()) &&
+      return (GetAnbauten(source).size() == GetAnbautenFuer(source, *target).size() || AktualisiereAnbauten()) &&
              auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log);
     };
     // Without its new technique it gets no new attachments either.
@@ -297,9 +314,11 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     IZubehoerEntry* const zubehoer = neu.get();
     return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher);
   };
-  std::vector<const IZubehoerEntry*> targets = Select<IZubehoerEntry>(m_target->GetZubehoerListe());
+  const std::vector<const IZubehoerEntry*> sources = Select<IZubehoerEntry>(m_source->GetZubehoerListe());
+  std::vector<const IZubehoerEntry*> targets =
+      OhneFremde(Select<IZubehoerEntry>(m_target->GetZubehoerListe()), sources, *m_source);
   const bool ok = Abgleichen(
-      Select<IZubehoerEntry>(m_source->GetZubehoerListe()), targets,
+      sources, targets,
       [&](const IZubehoerEntry& target) {
         if (target.IsSummiertesZubehoer()) bleibt(target);
         else m_target->DeleteZubehoer(Y_ID(target.GetKid()));
@@ -330,7 +349,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
 }
 
 bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
-  std::vector<const IPosExtensionEntry*> targets = GetAnbauten(*m_target);
+  std::vector<const IPosExtensionEntry*> targets = GetAnbautenFuer(*m_source, *m_target);
   const bool kopiert = Abgleichen(
       GetAnbauten(*m_source), targets,
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
