@@ -286,7 +286,8 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
 TEST_F(VertragUndBestellung, WhatASupplierWasNotAskedForStaysWithItsWindow) {
   const auto verkauf = Merke(Neu<Y_Auftrag>());
   AddKonstruktion(*verkauf, {.farbig = true, .mitRollladen = true}).GetDaten().m_datengeber = Datengeber;
-  for (const auto& [artikel, datengeber] : {std::pair(Artikel::Fensterbank, X_Id()), {Artikel::Griff, Datengeber}}) {
+  for (const auto& [artikel, datengeber] :
+       {std::pair(Artikel::Fensterbank, X_Id()), {Artikel::Schlossgriff, Datengeber}}) {
     auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*verkauf));
     Y_ErrorLog log;
     ASSERT_TRUE(zubehoer->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log));
@@ -312,12 +313,9 @@ TEST_F(VertragUndBestellung, WhatASupplierWasNotAskedForStaysWithItsWindow) {
   };
   const Y_Currency summe = verkauf->GetBelegNettoSumme(Mandant);
   for (int mal = 0; mal < 2; ++mal) EXPECT_EQ(aktualisiere(), summe);
-  const IZubehoerEntry& griff = *Pos(*verkauf).GetZubehoerListe()->pLast();
-  const Y_Currency preis =
-      Pos(*verkauf).FindZubehoer(griff.GetKid())->CreatePreisBearbeiter(Mandant, 0)->GetArtikelPreis();
   ASSERT_EQ(Pos(*bestellung).GetZubehoerListe()->Anzahl(), 1);
   Pos(*bestellung).DeleteZubehoer(Y_ID(Pos(*bestellung).GetZubehoerListe()->pFirst()->GetKid()));
-  EXPECT_EQ(aktualisiere(), summe - preis) << "the handle was his";
+  EXPECT_EQ(aktualisiere(), summe - Betrag(37.60)) << "the handle was his";
 }
 
 TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {

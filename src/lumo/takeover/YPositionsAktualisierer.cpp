@@ -79,14 +79,26 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
 
 // An order to one supplier never had the parts of the others: they stay with what is sold, and do not count.
 template <class Entry>
+bool IsFremd(const Entry& target, const std::vector<const Entry*>& sources, const IPositionEntry& source) {
+  const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(source.GetBeleg());
+  return !lieferant.IsNull() && target.GetIdDatengeber() != lieferant &&
+         !YContains(sources, target.GetArtikelNr(), &Entry::GetArtikelNr);
+}
+
+template <class Entry>
 std::vector<const Entry*> OhneFremde(std::vector<const Entry*> targets, const std::vector<const Entry*>& sources,
                                      const IPositionEntry& source) {
-  const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(source.GetBeleg());
-  std::erase_if(targets, [&](const Entry* target) {
-    return !lieferant.IsNull() && target->GetIdDatengeber() != lieferant &&
-           !YContains(sources, target->GetArtikelNr(), &Entry::GetArtikelNr);
-  });
+  std::erase_if(targets, [&](const Entry* target) { return IsFremd(*target, sources, source); });
   return targets;
+}
+
+bool KeepFremde(IZubehoerEntry& neu, const IZubehoerEntry& bisher, const IZubehoerEntry& zubehoer,
+                const IPositionEntry& source) {
+  const auto sources = Select<IFolgeZubehoerEntry>(zubehoer.GetFolgeZubehoerListe());
+  return std::ranges::all_of(Select<IFolgeZubehoerEntry>(bisher.GetFolgeZubehoerListe()), [&](const auto* teil) {
+    return !IsFremd(*teil, sources, source) ||
+           neu.AppendFolgeZubehoer(Y_BelegManager::CreateFolgeZubehoerKopie(&neu, teil));
+  });
 }
 
 std::vector<const IPosExtensionEntry*> GetAnbauten(const IPositionEntry& position) {
@@ -303,14 +315,15 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     hints.AddTailErrKey(L"USER_HINT_ZUBEHOER_UPDATE_SUMMIERT",
                         {Y_LumoHelper::GetPosTabEntryIdentification(&summiertes, true)});
   };
-  const auto kopiere = [&](const IZubehoerEntry& source) {
+  const auto kopiere = [&](const IZubehoerEntry& source, const IZubehoerEntry* bisher) {
     auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
     if (!neu || !neu->CopyFrom(&source)) return std::unique_ptr<IZubehoerEntry>();
     Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*neu);
+    if (bisher && !KeepFremde(*neu, *bisher, source, *m_source)) neu = nullptr;
     return neu;
   };
-  const auto setzeEin = [&](const IZubehoerEntry& source, IPosTabEntry* bisher, auto step) {
-    std::unique_ptr<IZubehoerEntry> neu = kopiere(source);
+  const auto setzeEin = [&](const IZubehoerEntry& source, IZubehoerEntry* bisher, auto step) {
+    std::unique_ptr<IZubehoerEntry> neu = kopiere(source, bisher);
     IZubehoerEntry* const zubehoer = neu.get();
     return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher);
   };
@@ -330,7 +343,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
           if (target.ClassName() != source.ClassName())
             return setzeEin(source, bisher.get(),
                             [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
-          if (!m_target->UpdateZubehoer(kid, kopiere(source).get())) return false;
+          if (!m_target->UpdateZubehoer(kid, kopiere(source, bisher.get()).get())) return false;
           target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
           return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get());
         }
