@@ -369,6 +369,20 @@ TEST_F(Aufmass, WhatWasDeliveredStaysInItsPosition) {
   EXPECT_HAS(InBeleg(geraet), "ERF_ERR_AUFMASS_POS_UEBERGEBEN");
 }
 
+TEST_F(Aufmass, WhatWasDeliveredAndMeasuredAsOrderedStopsNoOther) {
+  Nimm(Neu<Y_Lieferschein>(&auftrag), Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  for (const bool zusammengefasst : {false, true}) {
+    Messgeraet geraet(*this, auftrag);
+    geraet.Miss(0, 0, 1000, 1000).SetItem(L"piece_number", L"EG-1");
+    if (zusammengefasst) geraet.Markiere(0, 1, L"replaced");
+    else geraet.Miss(0, 2, 1010, 1000);
+    ASSERT_EQ(InBeleg(geraet), "");
+    EXPECT_EQ(Positionen(), (Texte{"1: 2 x 300", "1.1: 1 x 400"}));
+    EXPECT_EQ(Status(auftrag).GetBaunummernAsString(L", "), L"EG-1");
+    EXPECT_EQ(GetMeldungen(), "");
+  }
+}
+
 TEST_F(Aufmass, WhoMeasuresABilledWindowLearnsThatItsInvoiceStays) {
   Pos(auftrag).SetStueck(1);
   Folge<Y_Rechnung>(auftrag);
