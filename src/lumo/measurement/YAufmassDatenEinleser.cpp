@@ -90,6 +90,28 @@ bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   return ok || YFail(error, L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
 }
 
+std::pair<Y_LStringW, Y_LStringW> GetBauart(const IPositionEntry& position) {
+  return {position.GetArtikelNr(), position.GetVermassungsDescription()};
+}
+
+// The tool did not get them: the office has added them since, or an earlier file of the tool.
+std::multiset<std::pair<Y_LStringW, Y_LStringW>> FindUnbekannte(const Y_PosTab& posTab,
+                                                                const std::vector<Y_AufmassPosData>& alle) {
+  std::set<Y_ID> bekannte;  // positions, and pieces that may have been split off
+  for (const Y_AufmassPosData& posten : alle) {
+    bekannte.insert(posten.ItemId.ToKid());
+    for (const Y_AufmassStkData& stueck : posten.Stuecke) bekannte.insert(stueck.StueckId.ToKid());
+  }
+  std::multiset<std::pair<Y_LStringW, Y_LStringW>> unbekannte;
+  for (const IPositionEntry* position : posTab) {
+    const auto istBekannt = [&](const Y_StueckStatus& stueck) { return bekannte.contains(stueck.GetKid()); };
+    if (!bekannte.contains(position->GetKid()) && position->GetPosState() &&
+        std::ranges::none_of(position->GetPosState()->GetConstIterator(), istBekannt))
+      unbekannte.insert(GetBauart(*position));
+  }
+  return unbekannte;
+}
+
 bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {
   return !nummer.IsEmpty() && agent && agent->CheckForUniquePosNbr(&position, nummer);
 }
@@ -154,6 +176,7 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
 
 bool Einleser::ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
+  m_unbekannte = FindUnbekannte(posTab, alle);
   bool ok = true;
   for (int nummer = 0; const Posten& posten : alle) {
     if (HasToAbort()) return false;
@@ -231,6 +254,8 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
   if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);
   ProcessAddDataRefs(posten);
+  if (m_unbekannte.extract(GetBauart(*position)))
+    m_hinweise[L"ERF_HINT_AUFMASS_GLEICHE"].AddTail(position->GetPosNbr().ToString());
   if (posTab.GetOwner()->GetSummenDaten()->ContainsVerrechneteKundenRabatte())
     m_hinweise[L"ERF_HINT_AUFMASS_RABATT"].AddTail(position->GetPosNbr().ToString());
   return true;

@@ -73,6 +73,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
   bool m_neuePositionen = false;
-  std::map<Y_LStringW, Y_String_Array> m_hinweise;  // the positions that each is about
+  std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
+  std::map<Y_LStringW, Y_String_Array> m_hinweise;                // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

@@ -529,6 +529,26 @@ TEST_F(Aufmass, WhoReadsAFileAgainIsToldThatItsNewWindowsMayBeThereTwice) {
   }
 }
 
+// The tool hands in all of its new windows each day, in a file that it has written anew.
+TEST_F(Aufmass, ANewWindowThatAnEarlierFileHasAddedIsNamed) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 1, 1010, 1000);  // the order's own windows are no earlier ones, split off or not
+  geraet.Neu(L"DK", {{1000, 1000}, {900, 1000}});
+  ASSERT_EQ(InBeleg(geraet), "");
+  ASSERT_EQ(Positionen(), (Texte{"1: 2 x 300", "1.1: 1 x 400", "2.1: 1 x 300", "3.1: 1 x 300"}));
+  EXPECT_EQ(GetMeldungen(), "");
+
+  geraet.Neu(L"DK", {{900, 1000}, {1010, 1000}});  // found on the second day
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_TRUE(GetMeldungen().ends_with("doppelt im Beleg: 4.1 5.1")) << GetMeldungen();
+
+  errors.Clear();
+  Messgeraet neuerExport(*this, auftrag);
+  neuerExport.Neu(L"DK", {{900, 1000}});
+  ASSERT_EQ(InBeleg(neuerExport), "");
+  EXPECT_EQ(GetMeldungen(), "") << "the tool knows the others";
+}
+
 TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {
   Y_GpToGpRelationList relationen;
   for (const auto& rolle : {Y_AtGpToGpRelationType::Bauherr(), Y_AtGpToGpRelationType::Architekt()}) {
