@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKonstruktionsPreise.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -56,10 +57,26 @@ std::vector<double> GetMasse(const Y_KonstruktionsEntry& position) {
 
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
 
+// The pieces do not know of their purchase, but those of the purchase order know them.
+bool IsBestellt(const IPositionEntry& position) {
+  const IBeleg* const beleg = position.GetBeleg();
+  if (!beleg || !beleg->GetVorgang()) return false;
+  const auto istDavon = [&](const Y_StueckStatus& stueck) {
+    return !stueck.GetVorgKid().IsNull() && position.GetPosState()->FindStueck(stueck.GetVorgKid().ToKid());
+  };
+  const auto hatDavon = [&](const IPositionEntry* bestellte) {
+    return bestellte->GetPosState() && std::ranges::any_of(bestellte->GetPosState()->GetConstIterator(), istDavon);
+  };
+  return std::ranges::any_of(
+      YGetBelege(*beleg->GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung()),
+      [&](const IBeleg* bestellung) { return std::ranges::any_of(*bestellung->GetPositionsDaten(), hatDavon); });
+}
+
 bool IsInFolgebelegen(const IPositionEntry& position) {
-  return !std::ranges::all_of(position.GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
-    return stueck.IsVerworfen() || stueck.IsSplittbar();
-  });
+  return IsBestellt(position) ||
+         !std::ranges::all_of(position.GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
+           return stueck.IsVerworfen() || stueck.IsSplittbar();
+         });
 }
 
 // Its pieces are billed as positions of the main order, which do not follow a change here.

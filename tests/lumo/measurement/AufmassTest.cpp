@@ -1,4 +1,5 @@
 #include "host/Artikel.h"
+#include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
@@ -391,6 +392,17 @@ TEST_F(Aufmass, WhoMeasuresABilledWindowLearnsThatItsInvoiceStays) {
     geraet.Miss(0, 0, breite, 1000);
     ASSERT_EQ(InBeleg(geraet), "");
     EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_FOLGEBELEGE"), breite != 1000) << GetMeldungen();
+  }
+}
+
+TEST_F(Aufmass, WhoMeasuresAPurchasedWindowLearnsThatItsSupplierBuildsTheOldSize) {
+  Folge<Y_AusgehendeBestellung>(auftrag);
+  for (const int breite : {1000, 1010, 1020}) {  // as ordered, then wider in a position of its own, then corrected
+    Messgeraet geraet(*this, auftrag);
+    geraet.Miss(0, 0, breite, 1000);
+    ASSERT_EQ(InBeleg(geraet), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_FOLGEBELEGE"), breite != 1000) << GetMeldungen();
+    errors.Clear();
   }
 }
 
