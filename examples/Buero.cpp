@@ -4,9 +4,10 @@
 
 #include "host/Partner.h"
 #include "host/Vorgaenge.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
-#include "lumo/documents/YKettenBeleg.h"
+#include "lumo/documents/YKettenRechnung.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -114,6 +115,15 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
            "Zubehör anfügen");
 }
 
+// What was agreed for the order, another VAT say, is not what a new document of its process begins with. It comes
+// before the first position, and only then: what has been typed since stays. A link of a chain of invoices has it from
+// SetzeFort, and a supplier a currency of his own.
+static void UebernimmSaetze(IBeleg& ziel, IBeleg* vorgaenger) {
+  if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
+  Verlange(ziel.UebernehmeWaehrungAusVorgBeleg(vorgaenger) && ziel.UebernehmeMwstSystemAusVorgBeleg(vorgaenger),
+           "Währung und MwSt übernehmen");
+}
+
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
 // there since stays when more positions come. A link of a chain of invoices has it from SetzeFort.
 static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
@@ -125,12 +135,14 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
+  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmSaetze(ziel, &vorgaenger);
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
   UebernimmRabatte(ziel, vorgaenger);
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
+  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmSaetze(ziel, position.GetBeleg());
   Y_PosUebDataListe auswahl;
   auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));
   Y_BelegListe geaendert;
@@ -139,10 +151,12 @@ void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebData
 }
 
 void Buero::SetzeFort(Y_AbschlagsZahlung& abschlag) {
+  UebernimmSaetze(abschlag, abschlag.GetReferenzBeleg());
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(abschlag, geaendert), "Abschlag fortsetzen");
 }
 void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
+  UebernimmSaetze(rechnung, rechnung.GetReferenzBeleg());
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(rechnung, geaendert), "Rechnung fortsetzen");
 }

@@ -7,7 +7,9 @@
 #include "host/Vorgaenge.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -16,6 +18,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAtMWSTBerechnungsArt.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -94,6 +97,39 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
     if (erste) vereinbare(teil, Y_SumTabEntryFactory::CreateSicherheitsEinbEntry(teil.GetSummenDaten()));
     EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(855));
   }
+}
+
+// An order without VAT, at a rate of exchange of its own. The next document of its process has neither by itself.
+TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRate) {
+  Buero buero(*workSpace, Partner::Berger, L"V-5", L"Wohnhaus Lindenstraße 7");
+  const auto bestelle = [&]() -> IBeleg& {
+    auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+    AddPosition(auftrag, 2, 100);
+    Verlange(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+                 auftrag.AktualisiereGpPreise(1.5, nullptr),
+             "what was agreed");
+    return auftrag;
+  };
+  const auto pruefe = [](const IBeleg& rechnung) {
+    EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(300)) << rechnung.GetBelegNummer().ToUtf8();
+  };
+  IBeleg& erster = bestelle();
+  auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1", &erster);
+  buero.Uebernimm(rechnung, erster);
+  pruefe(rechnung);
+
+  IBeleg& gelieferter = bestelle();
+  auto& lieferung = buero.Neu<Y_Lieferschein>(L"LS-1", &gelieferter);
+  buero.Uebernimm(lieferung, gelieferter);
+  auto& spaetere = buero.Neu<Y_Rechnung>(L"RE-2");
+  buero.Uebernimm(spaetere, lieferung);
+  pruefe(spaetere);
+
+  IBeleg& letzter = bestelle();
+  auto& schluss = buero.Neu<Y_SchlussRechnung>(L"SR-1", &letzter);
+  buero.SetzeFort(schluss);
+  buero.Uebernimm(schluss, letzter);
+  pruefe(schluss);
 }
 
 // The technique module has no usable answer for its shutter, which keeps its old size and price.
