@@ -24,6 +24,29 @@ class Rechte : public Y_CentralAccessManager {  // a real host asks its user adm
   }
 };
 
+class Verkaeuferin : public IUser {  // who has logged in
+  const Y_ID& GetKid() const override { return m_kid; }
+  Y_LStringW GetKurzBez() const override { return L"SW"; }
+  Y_LStringW GetName() const override { return L"Sabine Winter"; }
+  X_Id GetNummernkreisKid() const override { return {}; }
+
+ private:
+  const Y_ID m_kid{1};
+};
+
+class Personal : public IUserManager {  // a real host knows all of its users, also those who have left
+ public:
+  explicit Personal(std::shared_ptr<const IUser> user) : m_user(std::move(user)) {}
+  const IUser* GetUser(const Y_ID& kid) const override { return kid == m_user->GetKid() ? m_user.get() : nullptr; }
+  const IUser* GetUser(const Y_LStringW& name) const override {
+    return name.CompareNoCase(m_user->GetName()) == 0 || name.CompareNoCase(m_user->GetKurzBez()) == 0 ? m_user.get()
+                                                                                                       : nullptr;
+  }
+
+ private:
+  const std::shared_ptr<const IUser> m_user;
+};
+
 class Installation : public ISystemSettings {  // this one keeps everything in the folder of its database
  public:
   explicit Installation(const Y_LStringW& ordner) : m_ordner(ordner) {}
@@ -50,6 +73,9 @@ void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
 
 bool Host::Start(const Y_FileName& file, Y_Error& error) {
   YSetErrorHandler(&m_messages);
+  const std::shared_ptr<const IUser> user = std::make_shared<Verkaeuferin>();
+  YGetSettings().SetUser(user);
+  YGetSettings().Install(std::make_unique<Personal>(user));
   YGetSettings().Install(std::make_unique<Rechte>());
   YGetSettings().Install(std::make_unique<Installation>(file.GetDir()));
   if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
@@ -66,6 +92,7 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   Vorgaenge::Register();
   Nebenmodule::Register();
   m_workSpace = std::make_unique<IWorkSpace>(database);
+  m_workSpace->SetUser(user->GetKid());
   YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", std::make_unique<Y_UseCase>(m_workSpace.get()));
   return true;
 }

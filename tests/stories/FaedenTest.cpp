@@ -17,6 +17,7 @@
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtMWSTBerechnungsArt.h"
 #include "support/TestVorgang.h"
@@ -100,7 +101,22 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
 }
 
 // An order without VAT, at a rate of exchange of its own. The next document of its process has neither by itself.
-TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRate) {
+TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRateAndTheClerkWhoMadeIt) {
+  struct Anna : IUser {
+    const Y_ID kid{1};
+    const Y_ID& GetKid() const override { return kid; }
+    Y_LStringW GetKurzBez() const override { return L"AN"; }
+    Y_LStringW GetName() const override { return L"Anna"; }
+    X_Id GetNummernkreisKid() const override { return {}; }
+  };
+  struct Leute : IUserManager {
+    const Anna anna;
+    const IUser* GetUser(const Y_ID& id) const override { return id == anna.kid ? &anna : nullptr; }
+    const IUser* GetUser(const Y_LStringW&) const override { return nullptr; }
+  };
+  YGetSettings().Install(std::make_unique<Leute>());
+  YGetSettings().SetUser(std::make_shared<Anna>());
+
   Buero buero(*workSpace, Partner::Berger, L"V-5", L"Wohnhaus Lindenstraße 7");
   const auto bestelle = [&]() -> IBeleg& {
     auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
@@ -112,6 +128,7 @@ TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRate) {
   };
   const auto pruefe = [](const IBeleg& rechnung) {
     EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(300)) << rechnung.GetBelegNummer().ToUtf8();
+    EXPECT_TRUE(rechnung.GetBearbeiter() && rechnung.GetBearbeiter()->GetName() == L"Anna");
   };
   IBeleg& erster = bestelle();
   auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1", &erster);
@@ -130,6 +147,9 @@ TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRate) {
   buero.SetzeFort(schluss);
   buero.Uebernimm(schluss, letzter);
   pruefe(schluss);
+
+  YGetSettings().SetUser(nullptr);
+  YGetSettings().Install(std::unique_ptr<IUserManager>());
 }
 
 // The technique module has no usable answer for its shutter, which keeps its old size and price.
