@@ -4,6 +4,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -813,6 +814,35 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
     }
   }
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
+}
+
+// Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
+// prices.
+TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
+  enum { Gleicher, Getippter, Rabattierter, Verrechneter };
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 8, 300).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(hauptAuftrag, -10);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (const int preis : {Gleicher, Getippter, Rabattierter, Verrechneter})
+    for (const bool geliefert : {false, true}) {
+      auto& abruf = Neu<Y_Auftrag>();
+      Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+      ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+      bool geaendert = preis == Gleicher;
+      const auto bearbeiter = Pos(abruf).CreatePositionsPreisBearbeiter(Mandant, Y_PositionsPreis::Default());
+      if (preis == Getippter) bearbeiter->ChangeEinzelPreisTo(Betrag(250), geaendert, true);
+      if (preis == Rabattierter) bearbeiter->ChangeRabattProzentExternTo(10, geaendert);
+      if (preis == Verrechneter) geaendert = abruf.VerrechneKundenRabatt(inDiePreise, nullptr);
+      ASSERT_TRUE(geaendert && abruf.AktualisiereAlles());
+      IBeleg& quelle = geliefert ? Folge(L"Y_Lieferschein", abruf) : abruf;
+      Nimm(rechnung, Pos(quelle), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_PREIS_DES_HAUPTAUFTRAGS"), preis == Getippter || preis == Rabattierter)
+          << preis << geliefert << GetMeldungen();
+      errors.Clear();
+    }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2160));
 }
 
 // So has a final invoice with windows of another order, which came with those of its own: its discount is missing,

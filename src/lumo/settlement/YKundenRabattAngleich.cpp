@@ -54,6 +54,14 @@ bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_
   });
 }
 
+bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
+  const auto isImPreisVon = [](const IBeleg& einer, const IBeleg& anderer) {
+    return einer.GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
+           std::ranges::any_of(*anderer.GetSummenDaten(), IsOffenerKundenRabatt);
+  };
+  return isImPreisVon(a, b) || isImPreisVon(b, a);
+}
+
 bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel) {
   const IBeleg* const herkunft = original.GetBeleg();
   return herkunft && herkunft != &ziel && herkunft->ContainsVerrechneteKundeRabatte() && ziel.SupportsBelegSummen() &&

@@ -10,6 +10,9 @@ bool YGleicheKundenRabatteAn(IPositionEntry& neue, const IBeleg& herkunft, const
 bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel);
 // True: these totals would take off once more what is in the prices of the document that a position came from.
 bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen);
+// One has a customer discount in its prices, and the other takes one off its total: their prices say nothing of each
+// other.
+bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b);
 // True: a copy of the position has a customer discount in its price, and this document takes its own off that.
 bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel);
 void YNimmVomKundenRabattAus(IPositionEntry& position);

@@ -5,11 +5,13 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YAnswerScope.h"
@@ -66,6 +68,18 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
          (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
 }
 
+// Has the order agreed on another price than its main order? A sum for other windows costs something else anyway, and
+// so does what has its customer discount in the price in only one of them.
+bool IsAndersVereinbart(IPositionEntry& abgerufene, IPositionEntry& herkunft) {
+  if (!IsGleichSummiert(herkunft, abgerufene) ||
+      YIsKundenRabattNurEinmalImPreis(*herkunft.GetBeleg(), *abgerufene.GetBeleg()))
+    return false;
+  constexpr int level = Y_PositionsPreis::Default();
+  const auto preis = Y_PositionsPreis::CreateOhneOptionen(abgerufene, Y_LumoAnsicht::Mandant(), level);
+  const auto preisDort = Y_PositionsPreis::CreateOhneOptionen(herkunft, Y_LumoAnsicht::Mandant(), level);
+  return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
+}
+
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went
 // back.
 bool CountsZusaetzliche(const IPositionEntry& position) {
@@ -105,6 +119,7 @@ std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& po
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
                                                         const Y_PosUebDataListe& auftraege) {
   m_gefragteSummen.clear();
+  m_andersVereinbarte.RemoveAll();
   if (!quelle || !(quelle->IsAuftrag() || quelle->IsLieferschein()) || !quelle->GetPositionsDaten())
     return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege);
   const Y_AnswerScope answers;  // an order that cannot be read just now may have pieces in a contract
@@ -117,7 +132,11 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
   if (!answers.AreCompleteOrReport()) return false;
   YGetActiveErrorHandler().HandleHints(imVertrag);
-  return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
+  const bool ok = Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
+  if (!m_andersVereinbarte.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DES_HAUPTAUFTRAGS",
+                                        {TokenListToString(m_andersVereinbarte, L", ")});
+  return ok;
 }
 
 bool Y_AbrechnenderUebernahmeManager::GoesThroughHauptAuftrag(const IBeleg& beleg) const {
@@ -208,8 +227,13 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
+  IPositionEntry* const abgerufene =
+      zeile.Beleg->IsHauptAuftrag() && weg.size() > 1 ? weg[weg.size() - 2].Position : nullptr;
+  const bool andersVereinbart =
+      abgerufene && !auftrag.IsNurVerwerfen() && IsAndersVereinbart(*abgerufene, *zeile.Position);
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, zeile.AlsHerkunft(), zeile}))
     return false;
+  if (andersVereinbart) m_andersVereinbarte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(abgerufene));
   if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }
