@@ -95,19 +95,18 @@ std::pair<Y_LStringW, Y_LStringW> GetBauart(const IPositionEntry& position) {
 }
 
 // The tool did not get them: the office has added them since, or an earlier file of the tool.
-std::multiset<std::pair<Y_LStringW, Y_LStringW>> FindUnbekannte(const Y_PosTab& posTab,
-                                                                const std::vector<Y_AufmassPosData>& alle) {
+std::vector<const IPositionEntry*> FindUnbekannte(const Y_PosTab& posTab, const std::vector<Y_AufmassPosData>& alle) {
   std::set<Y_ID> bekannte;  // positions, and pieces that may have been split off
   for (const Y_AufmassPosData& posten : alle) {
     bekannte.insert(posten.ItemId.ToKid());
     for (const Y_AufmassStkData& stueck : posten.Stuecke) bekannte.insert(stueck.StueckId.ToKid());
   }
-  std::multiset<std::pair<Y_LStringW, Y_LStringW>> unbekannte;
+  std::vector<const IPositionEntry*> unbekannte;
   for (const IPositionEntry* position : posTab) {
     const auto istBekannt = [&](const Y_StueckStatus& stueck) { return bekannte.contains(stueck.GetKid()); };
     if (!bekannte.contains(position->GetKid()) && position->GetPosState() &&
         std::ranges::none_of(position->GetPosState()->GetConstIterator(), istBekannt))
-      unbekannte.insert(GetBauart(*position));
+      unbekannte.push_back(position);
   }
   return unbekannte;
 }
@@ -176,7 +175,9 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
 
 bool Einleser::ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
-  m_unbekannte = FindUnbekannte(posTab, alle);
+  const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
+  FindFruehere(unbekannte, alle);
+  for (const IPositionEntry* position : unbekannte) m_unbekannte.insert(GetBauart(*position));
   bool ok = true;
   for (int nummer = 0; const Posten& posten : alle) {
     if (HasToAbort()) return false;
@@ -189,11 +190,27 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle) 
 bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
   if (posten.Aktion.IsDeleted()) return ProcessDeletePosition(posTab, posten);
   if (posten.Aktion.IsInserted()) return ProcessInsertPosition(posTab, posten);
+  return !posten.Aktion.IsChanged() || ProcessUpdatePositionen(posTab, posten);
+}
+
+bool Einleser::ProcessUpdatePositionen(Y_PosTab& posTab, const Posten& posten) {
   bool ok = true;
-  if (posten.Aktion.IsChanged())
-    for (const Posten& teil : SplitByPositionen(posTab, posten))
-      ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
+  for (const Posten& teil : SplitByPositionen(posTab, posten))
+    ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
   return ok;
+}
+
+void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle) {
+  std::map<Y_LStringW, int> anzahlen;
+  for (const Posten& posten : alle)
+    for (const Stueck& stueck : posten.Stuecke) ++anzahlen[stueck.FremdSystemKey.GetValue()];
+  for (const IPositionEntry* position : unbekannte)
+    for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) {
+      const Y_LStringW& key = stueck.GetExtSysKeyAsString();
+      const Frueheres frueheres{position->GetArtikelNr(), position->GetPosNbr().ToString(), stueck.GetKid()};
+      if (!m_fruehere.emplace(key, frueheres).second) ++anzahlen[key];
+    }
+  std::erase_if(m_fruehere, [&](const auto& paar) { return paar.first.IsEmpty() || anzahlen[paar.first] != 1; });
 }
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
@@ -240,10 +257,28 @@ void Einleser::ProcessAddDataRefs(const Posten& posten) {
 
 // ---- New positions
 
+// The tool hands in all of its new positions each time: what an earlier file has brought is only measured once more.
 bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
+  Posten fruehere = posten;
+  fruehere.Stuecke.RemoveAll();
   bool ok = true;
-  for (const Posten& gruppe : SplitByMasse(posten)) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
-  return ok;
+  for (Posten& gruppe : SplitByMasse(posten)) {
+    auto aktion = Y_AtAufmassObjAction::Changed();  // the others of its size follow it
+    for (Stueck& stueck : std::exchange(gruppe.Stuecke, {})) {
+      const auto frueheres = m_fruehere.find(stueck.FremdSystemKey.GetValue());
+      if (frueheres == m_fruehere.end() || frueheres->second.Typ != posten.Key) {
+        gruppe.Stuecke.AddTail(stueck);
+        continue;
+      }
+      stueck.StueckId = frueheres->second.StueckId;
+      stueck.Aktion = std::exchange(aktion, Y_AtAufmassObjAction::Merged());
+      fruehere.Stuecke.AddTail(stueck);
+      m_hinweise[L"ERF_HINT_AUFMASS_FRUEHERE"].AddIfNew(frueheres->second.Position);
+    }
+    gruppe.SetStk(gruppe.GetAufmassAnzahl());
+    if (!gruppe.Stuecke.IsEmpty()) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
+  }
+  return (fruehere.Stuecke.IsEmpty() || ProcessUpdatePositionen(posTab, fruehere)) && ok;
 }
 
 bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {

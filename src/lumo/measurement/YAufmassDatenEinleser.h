@@ -30,6 +30,10 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   using Posten = Y_AufmassPosData;
   using Stueck = Y_AufmassStkData;
   using Stuecke = std::vector<const Stueck*>;
+  struct Frueheres {  // a piece that an earlier file has brought
+    Y_LStringW Typ, Position;
+    Y_ID StueckId;
+  };
 
   bool VisitBelegIntern(IBeleg* beleg);
   const Item* GetBelegItem();
@@ -37,6 +41,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool ReadItems(std::vector<Posten>& alle);
   bool ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle);  // without the updates of the document
   bool ProcessItem(Y_PosTab& posTab, const Posten& posten);
+  void FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle);
   void ReportProgress(const Posten& posten, int nummer, int anzahl) const;
   IPositionEntry* FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos);  // null is an error
   bool ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten);
@@ -56,6 +61,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
     const Y_ListPos Pos;
     Y_ListPos Letzte;  // of it and those split off
   };
+  bool ProcessUpdatePositionen(Y_PosTab& posTab, const Posten& posten);  // wherever its pieces stand by now
   bool ProcessUpdatePosition(Y_PosTab& posTab, const Posten& posten);
   bool ProcessStuecke(Aenderung& aenderung, const Posten& posten);
   bool ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& stueck, const Stuecke& gleiche);
@@ -74,6 +80,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   Y_AufmassDateien m_dateien;
   bool m_neuePositionen = false;
   std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
+  std::map<Y_LStringW, Frueheres> m_fruehere;                     // by the key that the tool has given it
   std::map<Y_LStringW, Y_String_Array> m_hinweise;                // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

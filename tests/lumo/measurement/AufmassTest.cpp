@@ -561,6 +561,22 @@ TEST_F(Aufmass, ANewWindowThatAnEarlierFileHasAddedIsNamed) {
   EXPECT_EQ(GetMeldungen(), "") << "the tool knows the others";
 }
 
+TEST_F(Aufmass, ANewWindowIsKnownAgainByTheKeyThatTheToolHasGivenIt) {
+  Messgeraet geraet(*this, auftrag);
+  auto& stuecke = *geraet.Neu(L"DK", {{800, 600}, {800, 600}}).GetItemSequence(L"item_pieces");
+  for (int i : {0, 1}) stuecke.GetItemClassByIdx(i)->AddItem(L"piece_id_extsys", L"T-" + MakeString(i));
+  for (const bool wieder : {false, true}) {
+    errors.Clear();
+    EXPECT_EQ(InBeleg(geraet), "");
+    EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 2 x 300"}));
+    EXPECT_EQ(GetMeldungen().ends_with("ihre neuen Maße: 2"), wieder) << GetMeldungen();
+  }
+  stuecke.GetItemClassByIdx(1)->SetItem(L"width", 1010.0);
+  geraet.Neu(L"DK", {{800, 600}});  // a third one, without a key
+  EXPECT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "2.1: 1 x 400", "3.1: 1 x 300"}));
+}
+
 TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {
   Y_GpToGpRelationList relationen;
   for (const auto& rolle : {Y_AtGpToGpRelationType::Bauherr(), Y_AtGpToGpRelationType::Architekt()}) {
