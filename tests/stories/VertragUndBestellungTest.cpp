@@ -541,6 +541,30 @@ TEST_F(VertragUndBestellung, WhatHasMovedIntoAnotherPositionSinceItWasBoughtIsNo
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{4, 3, 2, 1, 4, 3, 2, 1}));
 }
 
+// Its shutters are gone, its handles come from somebody else, or were deleted: they would be bought all the same.
+TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLongerWanted) {
+  const auto bestellung = Bestelle();
+  const auto hinweise = [&] {
+    Y_BelegListe geaendert;
+    EXPECT_TRUE(auftrag->AktualisiereAlles());
+    EXPECT_TRUE(
+        bestellung->UebernehmeAllePositionenAusVorgBeleg(&*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+    const auto anzahl = std::ssize(errors.messages);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_POSITION_UNGEFRAGT"), anzahl > 0) << GetMeldungen();
+    errors.Clear();
+    return anzahl;
+  };
+  EXPECT_EQ(hinweise(), 0);
+  IPositionEntry& fenster = Pos(*auftrag, Fenster);
+  fenster.DeletePosExtension(fenster.GetPosExtensionListe()->pFirst()->GetKid());
+  EXPECT_EQ(hinweise(), 1);
+  Pos(*auftrag, Griffe).GetDaten().m_datengeber = {};
+  EXPECT_EQ(hinweise(), 2);
+  auftrag->GetPositionsDaten()->RemoveAt(Y_ListPos(Griffe));
+  EXPECT_EQ(hinweise(), 2);
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4})) << "the supplier may be building them";
+}
+
 TEST_F(VertragUndBestellung, ALineThatClaimsMorePiecesThanItListsGivesUpOnlyThose) {  // a damaged one
   const auto bestellung = Bestelle();
   Y_ExchangeItemClass item(L"postab");

@@ -4,6 +4,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totalstable/YSatzName.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
@@ -123,7 +124,18 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
     if (!position->SupportsKomplettUebernahme() && !position->IsKonstruktionsVarEntry() && IsWanted(*position, auswahl))
       ReportAusgelassen(*position);
+  TellUngefragte(*vorgaenger);
   return true;
+}
+
+void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger) const {
+  for (const IPositionEntry* zeile : *GetPositionsDaten()) {
+    if (zeile->GetVorgaengerBelegId() != vorgaenger.GetKid()) continue;
+    const IPositionEntry* const position = vorgaenger.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId());
+    if (!position || !IsNochGefragt(*zeile, *position))
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_UNGEFRAGT",
+                                          {Y_LumoHelper::GetPosTabEntryIdentification(zeile, true)});
+  }
 }
 
 // ---- Storage, exchange and copies
@@ -216,6 +228,15 @@ bool Y_LieferantenBeleg::IsVomDatengeber(const IPositionEntry& position) const {
   return position.GetIdDatengeber() == m_datengeberId;
 }
 
+bool Y_LieferantenBeleg::IsNochGefragt(const IPositionEntry& zeile, const IPositionEntry& position) const {
+  const X_Id lieferant = GetEinzigenDatengeber(this);
+  return lieferant.IsNull() || position.GetIdDatengeber() == lieferant ||
+         std::ranges::any_of(*position.GetPosExtensionListe(), [&](const IPosExtensionEntry* anbau) {
+           return anbau->IsAnbauEntry() && anbau->GetIdDatengeber() == lieferant &&
+                  anbau->GetArtikelNr() == zeile.GetArtikelNr();
+         });
+}
+
 bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                               const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
@@ -233,7 +254,9 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
     TakeWahl(*daten, auswahl);
     daten->Komplett = true;
   }
-  return UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege);
+  if (!UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege)) return false;
+  TellUngefragte(*auftrag);
+  return true;
 }
 
 void Y_LieferantenBeleg::Fields(Y_Fields& f) {

@@ -38,6 +38,10 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
   bool TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   Y_LStringW GetTextSprache(Y_LumoAnsicht ansicht) const override;
   virtual bool IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const;
+  // Whether this line, which the position was once asked for, would come from it today
+  virtual bool IsNochGefragt(const IPositionEntry&, const IPositionEntry&) const { return true; }
+  // Who takes over all positions once more gets no more of what has gone since, but what came before stays.
+  void TellUngefragte(const IBeleg& vorgaenger) const;
 
  private:
   friend class Y_Verweise;
@@ -70,6 +74,7 @@ class Y_LieferantenBeleg : public Y_OutTransferBeleg {
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void CopyBaseDataFrom(const Y_Beleg& other) override;
   bool IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const override;
+  bool IsNochGefragt(const IPositionEntry& zeile, const IPositionEntry& position) const override;
   virtual bool IsVomDatengeber(const IPositionEntry& position) const;
 
   X_Id m_datengeberId;  // null: the positions of all suppliers
