@@ -6,6 +6,8 @@
 #include "lumo/process/YRef1To1Beleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 
 using namespace Y_PosUebAuftraege;
@@ -61,7 +63,6 @@ bool Y_Lieferschein::AktualisiereStatusDaten() {
   return true;
 }
 
-// What a production order has made is delivered from its order.
 bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                           const Y_MultiState&) {
   if (!vorgaenger) return false;
@@ -70,16 +71,52 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
         *vorgaenger, geaendert,
         Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
-  IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
-  if (!auftrag) return false;
-  const auto lieferbar = [](const IPositionEntry& position) {
-    return position.SupportsPosUebernahme() && position.IsLieferbar();
+  const Y_AnswerScope answers;
+  Y_PosUebDataListe auftraege;
+  for (const IPositionEntry* gefertigte : *vorgaenger->GetPositionsDaten()) {
+    const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(gefertigte);
+    if (!bestellte || !bestellte->SupportsPosUebernahme()) continue;
+    Y_StkUebDataListe stuecke;  // not what was delivered straight from the order
+    for (const Y_ID& kid : GetStueckeAus(*bestellte, &Y_StueckStatus::IsLieferbar, *gefertigte))
+      stuecke.AddTail(Y_PosStkUebData(kid));
+    if (!stuecke.IsEmpty()) Add(auftraege, gefertigte->GetKid(), std::move(stuecke));
+  }
+  return answers.AreCompleteOrReport() && UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+}
+
+// What a production order has made is delivered from the orders behind it: else these could deliver and bill it again.
+// A window that only production knows comes from there.
+bool Y_Lieferschein::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                                  const Y_PosUebDatenListe& auftraege) {
+  if (!quelle || !quelle->IsBetriebsAuftrag())
+    return Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  std::vector<std::pair<IBeleg*, Y_PosUebDatenListe>> quellen;  // in the sequence of the lines
+  const auto add = [&](IBeleg* beleg, const Y_PosUebData& auftrag) {
+    if (quellen.empty() || quellen.back().first != beleg) quellen.emplace_back(beleg, Y_PosUebDatenListe());
+    quellen.back().second.AddTail(auftrag);
   };
-  Y_PosUebDataListe auftraege = Gefertigte(*auftrag, *vorgaenger, lieferbar);
-  // What was delivered straight from the order is not asked for again.
-  Lasse(auftraege, *auftrag, [](const auto& position) { return GetStuecke(position, &Y_StueckStatus::IsGeliefert); });
-  geaendert.AddIfNew(auftrag);  // the host knows only of the production order
-  return UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege);
+  const Y_AnswerScope answers;
+  for (const Y_PosUebData* auftrag : auftraege) {
+    const IPositionEntry* const gefertigte = quelle->GetPositionsDaten()->pFindPosition(auftrag->PosId);
+    Y_PosUebData eigene = *auftrag, bestellt = *auftrag;
+    if (gefertigte && gefertigte->IsAusVorgBelegUebernommen()) {
+      IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(gefertigte);
+      if (!bestellte) return answers.AreCompleteOrReport() && YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+      bestellt.PosId = bestellte->GetKid();
+      bestellt.Stuecke.RemoveAll();
+      bestellte->GetPosState()->GetSpezielleVorgaengerStkFrom(bestellt.Stuecke, auftrag->Stuecke,
+                                                              gefertigte->GetPosState());
+      const std::set<Y_ID> uebernommene = GetStuecke(*gefertigte, &Y_StueckStatus::IsAusVorgUebernommen);
+      std::erase_if(eigene.Stuecke, [&](const Y_PosStkUebData& stueck) { return uebernommene.contains(stueck.Kid); });
+      if (!bestellt.Stuecke.IsEmpty()) add(bestellte->GetBeleg(), bestellt);
+      if (eigene.Stuecke.IsEmpty()) continue;
+    }
+    add(quelle, eigene);
+  }
+  return std::ranges::all_of(quellen, [&](const auto& teil) {
+    if (teil.first != quelle) geaendert.AddIfNew(teil.first);  // the host knows only of the production order
+    return Y_Beleg::UebernehmePositionenAusBeleg(teil.first, geaendert, teil.second);
+  });
 }
 
 void Y_Lieferschein::Fields(Y_Fields& f) {

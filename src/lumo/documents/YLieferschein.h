@@ -15,6 +15,8 @@ class Y_Lieferschein final : public Y_Beleg {
   bool AktualisiereStatusDaten() override;
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
+  bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                    const Y_PosUebDatenListe& auftraege) override;
 
  private:
   void Fields(Y_Fields& f) override;

@@ -122,6 +122,32 @@ TEST_F(BelegWeg, WhatProductionHasMadeIsDeliveredAlsoWhenAWindowWentAhead) {
   EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
 }
 
+// Else the orders could deliver and bill them once more. The spare window is known to production only.
+TEST_F(BelegWeg, WhatProductionHasMadeForTwoOrdersIsDeliveredFromThem) {
+  auto &auftrag = Auftrag(3), &zweiter = Auftrag(2);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  ASSERT_TRUE(fertigung.UebernehmeAllePositionenAusVorgBeleg(&zweiter, geaendert, {}));
+  fertigung.GetPositionsDaten()->pElement(1)->SetStueck(3);
+
+  auto& einzeln = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(Uebernehme(einzeln, fertigung, 1));
+  EXPECT_EQ(std::ranges::count(geaendert, &auftrag), 1);
+  IPositionEntry& mitReserve = *fertigung.GetPositionsDaten()->pElement(1);
+  Y_PosUebDataListe auftraege;
+  auftraege.AddTail(Y_PosUebData(mitReserve.GetKid(), mitReserve.GetLieferbareStk()));
+  ASSERT_TRUE(einzeln.UebernehmePositionenAusBeleg(&fertigung, geaendert, auftraege));
+  EXPECT_EQ(einzeln.GetPosStkZahl(), 1 + 2 + 1);
+  auto& rest = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(rest.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, {}));
+  EXPECT_EQ(rest.GetPosStkZahl(), 2);
+
+  EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert() && zweiter.GetLieferStatus().IsGeliefert());
+  auto& rechnung = Folge<Y_Rechnung>(einzeln);
+  ASSERT_TRUE(rechnung.UebernehmeAllePositionenAusVorgBeleg(&rest, geaendert, {}));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(600));
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl() + zweiter.GetUebergebbarePosStkZahl(), 0);
+}
+
 TEST_F(BelegWeg, SeparatedInvoiceKeepsItsPositionsAndFreesTheOrder) {
   auto& auftrag = Auftrag(2);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
