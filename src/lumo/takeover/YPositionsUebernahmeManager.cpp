@@ -206,7 +206,7 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
     return true;
   }
   const Y_PosUebData& stuecke = weg.GetAuftrag();
-  const Y_StatusZeile bisher = FindUebernommenePosition(schritt, ankunft.Herkunft);
+  const Y_StatusZeile bisher = FindUebernommenePosition(schritt, ankunft);
   if (!bisher)
     return TakeAsNew(
         schritt, weg, ankunft.Vorlage,
@@ -219,7 +219,8 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
 }
 
 Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
-                                                                     const Y_PosHerkunft& herkunft) const {
+                                                                     const Ankunft& ankunft) const {
+  const Y_PosHerkunft& herkunft = ankunft.Herkunft;
   if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};  // what a partner has sent keeps no origin
   if (Applies(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull()) {
     const Y_StatusZeile ziel = schritt.Lauf.Find(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
@@ -228,8 +229,14 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
     const bool hatStuecke = ziel && ziel.GetStatus() && (!ziel.Position || ziel.Position->SupportsPosUebernahme());
     if (hatStuecke && (!ziel.GetStatus()->IsAusVorgBelegUebernommen() || ziel.ComesFrom(herkunft))) return ziel;
   }
-  const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
-  return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
+  // An earlier invoice may have divided a position, and billed its parts at different prices: each stays by itself.
+  const Y_StatusZeile& vorlage = ankunft.Vorlage;
+  const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
+    return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
+  };
+  for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, herkunft))
+    if (!zeigtAnderenTeil(zeile)) return zeile;
+  return {};
 }
 
 // ---- Taking back

@@ -85,7 +85,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   // which is reported.
   static bool HasNurFreie(const Schritt& schritt, Y_StueckStatus::Test vergeben);
   bool Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
-  Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
+  Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Ankunft& ankunft) const;
   virtual bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                          std::unique_ptr<Y_PositionsStatus> status);
   virtual Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const;

@@ -740,7 +740,7 @@ TEST_F(Uebernahme, BothPartsOfASplitPartialInvoiceGetTheirPiecesBack) {
   Nimm(erste, Pos(auftrag), 3);
   ASSERT_TRUE(Teile(Pos(erste), 1));
   auto& schluss = Folge<Y_SchlussRechnung>(erste, &auftrag);
-  EXPECT_EQ(StueckZahlen(schluss), Zahlen{3});
+  EXPECT_EQ(StueckZahlen(schluss), (Zahlen{2, 1}));
   GibAllesZurueck(schluss, erste);
   EXPECT_EQ(StueckZahlen(schluss), Zahlen{});
   EXPECT_TRUE(erste.GetUebernahmeStatus().IsErfasst());
