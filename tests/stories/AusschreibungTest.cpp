@@ -93,6 +93,33 @@ TEST_F(Ausschreibung, AnEntryIsOfferedOnceAlsoWhileAnEditorHoldsACopyOfIt) {
   EXPECT_FALSE(Uebergib(L"1", angebot));
 }
 
+TEST_F(Ausschreibung, WhatIsOfferedInPartsOrWholeStaysSoWhenACopyFromBeforeComesBack) {
+  Position(L"1", 4);
+  Position(L"2", 4);
+  Lies();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) SetPreis(nummer, 100);
+  Zerlege(L"2", 2);
+  auto alle = Tabelle().CreateCopy(nullptr);
+  auto eines = Entry(L"1").CreateCopy(&Tabelle());
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+
+  Zerlege(L"1", 2);
+  Y_LvTabEntryListe vereint;
+  ASSERT_TRUE(Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(L"2"), vereint));
+  auto ganzes = vereint.pFirst()->CreateCopy(nullptr);
+  for (int i = 0; i < 3; ++i) ASSERT_TRUE(Tabelle().RemoveAt(Y_ListPos(3)));
+  ASSERT_TRUE(Tabelle().AddTail(std::move(ganzes)));
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.a", L"2"}) ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+
+  EXPECT_FALSE(Tabelle().UpdateAt(Y_ListPos(0), std::move(eines)));
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(alle)));
+  EXPECT_EQ(PreisListe().Anzahl(), 1 + 4) << "a heading, 1 with its parts, and 2";
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"1.a", L"2"}) EXPECT_FALSE(Entry(nummer).IsUebergebbar());
+  EXPECT_TRUE(Entry(L"1.b").IsUebergebbar());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(800));
+  EXPECT_EQ(Netto(angebot), Betrag(800));
+}
+
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Titel(L"1");
   NachLohnUndStoffen(Position(L"1.10", 12));

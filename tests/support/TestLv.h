@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/boq/YBelegLvDatenEinleser.h"
 #include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryPreis.h"
 #include "lumo/postab/YPosNummer.h"
@@ -85,6 +86,15 @@ class TestLv : public testing::Test, public TestVorgang {
   void SetRabatt(const Y_LStringW& nummer, double prozent) {
     Verlange(Entry(nummer).GetArtikelPreis().ChangeRabattProzentTo(Mandant, prozent, changed), "discount");
     Verlange(lv->AktualisiereAlles(), "sums");
+  }
+  // The entry becomes a main item with parts "a", "b" ..., of which the first has its price.
+  void Zerlege(const Y_LStringW& nummer, int teile) {
+    Y_ListPos pos;
+    Y_LvTabEntryListe neue;
+    const ILvTabEntry* const item = Tabelle().pFindKey(Entry(nummer).GetKid(), pos);
+    Verlange(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), item, teile, neue), "parts");
+    Tabelle().RemoveAt(pos);
+    for (int i = neue.Anzahl() - 1; i >= 0; --i) Tabelle().InsertBefore(pos, neue.pElement(i)->CreateCopy(nullptr));
   }
 
   Item ausschreibung{L"beleg"};

@@ -4,9 +4,52 @@
 #include "lumo/boq/YLvTabEntry.h"
 #include "lumo/boq/YLvTabEntryFactory.h"
 #include "lumo/boq/YLvTabSummenAktualisierer.h"
+#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/process/YSnapshot.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YContains.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YAtWorkFlowFault.h"
+
+// ---- Items and their parts
+
+namespace {
+Y_Kid_Array GetTeile(const ILvTabEntry& entry) {  // none: it is not divided
+  const Y_MainItemEntry* const kopf = entry.GetMainItemEntry();
+  return kopf ? kopf->GetSubItemIds() : Y_Kid_Array();
+}
+// Something has been done with it or one of its parts, and it is not divided as the other one is.
+bool IsAndersVergeben(const ILvTabEntry& entry, const ILvTabEntry& andere) {
+  const Y_Kid_Array teile = GetTeile(entry), andereTeile = GetTeile(andere);
+  if (teile.IsEmpty() && (andereTeile.IsEmpty() || !entry.IsItemEntry())) return false;
+  if (std::ranges::any_of(teile, [&](const Y_ID& kid) { return YContains(andereTeile, kid); })) return false;
+  if (entry.IsItemEntry()) return !entry.IsErfasst();
+  return std::ranges::any_of(teile, [&](const Y_ID& kid) {
+    const ILvTabEntry* const teil = entry.GetLvTab()->pFindKey(kid);
+    return teil && !teil->IsErfasst();
+  });
+}
+}  // namespace
+
+// What has been offered since, whole or in parts, stays divided as it was then: else it could be offered again.
+void Y_LvTab::TakeZerlegung(const Y_LvTab& bisher) {
+  for (const ILvTabEntry* const entry : bisher) {
+    Y_ListPos pos;
+    const ILvTabEntry* const kopie = pFindKey(entry->GetKid(), pos);
+    if (!kopie || !IsAndersVergeben(*entry, *kopie)) continue;
+    for (const Y_ID& kid : GetTeile(*kopie))
+      if (Y_ListPos teil; pFindKey(kid, teil)) RemoveAt(teil);
+    ExchangeAt(pos, entry->CreateCopy(this));
+    for (const Y_ID& kid : GetTeile(*entry))
+      if (const ILvTabEntry* const teil = bisher.pFindKey(kid)) {
+        InsertAfter(pos, teil->CreateCopy(this));
+        pos = Y_ListPos(pos.GetIndex() + 1);
+      }
+  }
+}
+
+// ---- Copies
 
 std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopyExeptPos(IBeleg* owner) const {
   auto kopie = std::make_unique<Y_LvTab>(owner ? owner : GetOwner());
@@ -27,7 +70,8 @@ void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
     return pLast();
   };
   ++m_sperren;  // the document adds up when it has the table
-  if (bisher->GetOwner() != GetOwner()) m_beiKopie = {};  // it comes from another document
+  if (bisher->GetOwner() == GetOwner()) TakeZerlegung(*bisher);
+  else m_beiKopie = {};  // it comes from another document
   m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
     Y_ListPos pos;
     if (pFindKey(kid, pos)) RemoveAt(pos);
@@ -117,7 +161,10 @@ bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
 bool Y_LvTab::UpdateAt(const Y_ListPos& pos, Entry entry) {
   const ILvTabEntry* const bisher = pCurr(pos);
   auto* const kopie = dynamic_cast<Y_LvTabEntry*>(entry.get());
-  if (kopie && bisher && kopie->GetKid() == bisher->GetKid()) kopie->TakeSeither(*bisher);
+  if (kopie && bisher && kopie->GetKid() == bisher->GetKid()) {
+    if (IsAndersVergeben(*bisher, *kopie)) return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+    kopie->TakeSeither(*bisher);
+  }
   return ExchangeAt(pos, std::move(entry));
 }
 bool Y_LvTab::UpdateAt(const Y_ListPos& pos) { return IsValid(pos) && NachAenderung(); }

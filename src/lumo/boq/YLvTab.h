@@ -31,7 +31,8 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   bool GetGroupedEndIdx(const Y_ListPos& pos, int& endIdx) const;  // of what a category covers; false: it is none
   int GetGroupedAnzahl(const Y_ListPos& pos) const;                // the same with itself; 0
 
-  // Changes. False: no entry, or no such position.
+  // Changes. False: no entry, or no such position. UpdateAt also refuses, and reports, to join or divide again what has
+  // been offered in parts or whole since the entry was copied.
   bool AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
   bool AddTail(Entry entry) { return InsertAfter(GetLastPos(), std::move(entry)); }
   bool InsertAfter(const Y_ListPos& pos, Entry entry);
@@ -87,6 +88,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   bool NachAenderung();  // true
   void ForgetIndex() const;
   void Shift(int index, int um);
+  void TakeZerlegung(const Y_LvTab& bisher);
   const Y_LeistungsVerzeichnis* GetLv() const;
 
   Y_LvTabEntryListe m_entries;

@@ -44,14 +44,6 @@ class Lv : public TestLv {
         text += teil.ToUtf8() + " ";
     return text;
   }
-  void Zerlege(const Y_LStringW& nummer, int teile) {
-    Y_ListPos pos;
-    Y_LvTabEntryListe neue;
-    const ILvTabEntry* const item = Tabelle().pFindKey(Entry(nummer).GetKid(), pos);
-    ASSERT_TRUE(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), item, teile, neue));
-    ASSERT_TRUE(Tabelle().RemoveAt(pos));
-    for (int i = neue.Anzahl() - 1; i >= 0; --i) Tabelle().InsertBefore(pos, neue.pElement(i)->CreateCopy(nullptr));
-  }
 };
 
 TEST_F(Lv, ReadsTheTender) {
