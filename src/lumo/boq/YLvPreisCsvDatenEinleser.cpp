@@ -5,6 +5,7 @@
 
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryPreis.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/process/YIntakt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -51,7 +52,7 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
   Y_String_Array zeilen;
   for (Y_LStringW zeile; datei.ReadLine(zeile);) zeilen.AddTail(zeile);
   const bool gelesen = ReadPositionsDaten(zeilen, *entries);
-  return table->AktualisiereAlles() && gelesen;
+  return table->AktualisiereAlles() && table->GetOwner()->AktualisiereAlles() && gelesen;  // it may be an editor's copy
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {

@@ -80,6 +80,7 @@ TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   EXPECT_EQ(Entry(L"1.1.30").GetEinzelPreis(Mandant), Betrag(999));
   EXPECT_EQ(Entry(L"2.10").GetEinzelPreis(Mandant), Betrag(1000));
   EXPECT_EQ(Gesamt(L"1.1"), Betrag(400 + 31.25));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Gesamt(L"1") + Gesamt(L"2"));
 }
 
 TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
