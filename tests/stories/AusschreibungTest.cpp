@@ -109,7 +109,8 @@ TEST_F(Ausschreibung, WhatIsOfferedInPartsOrWholeStaysSoWhenACopyFromBeforeComes
   auto ganzes = vereint.pFirst()->CreateCopy(nullptr);
   for (int i = 0; i < 3; ++i) ASSERT_TRUE(Tabelle().RemoveAt(Y_ListPos(3)));
   ASSERT_TRUE(Tabelle().AddTail(std::move(ganzes)));
-  for (const Y_LStringW& nummer : Y_String_Array{L"1.a", L"2"}) ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.a", L"2"})
+    ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
 
   EXPECT_FALSE(Tabelle().UpdateAt(Y_ListPos(0), std::move(eines)));
   ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(alle)));
