@@ -14,6 +14,13 @@ using Manager = Y_LeistungsVerzeichnisManager;
 
 namespace {
 constexpr int s_buchstaben = 26;
+
+void TakeOutPreis(ILvTabEntry& teil) {  // and with it a lump sum or a discount in money
+  teil.SetPreisToZeroValue();
+  Y_LvTabEntryPreis& preis = teil.GetArtikelPreis();
+  if (bool changed; !preis.GetRabattBasis().IsArtikelRabatt())
+    preis.ChangeRabattProzentTo(Y_LumoAnsicht::Mandant(), changed);
+}
 }  // namespace
 
 bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries) {
@@ -26,7 +33,7 @@ bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, 
   for (int i = 0; i < teile; ++i) {
     auto teil = Y_LvTabEntryFactory::CreateSubItemEntry(table);
     teil->CopyFromItemEntry(item);
-    if (i > 0) teil->SetPreisToZeroValue();
+    if (i > 0) TakeOutPreis(*teil);
     Y_PosNummer nummer = kopf.GetLvNbr();
     nummer.AddLevel(Y_PosNrToken(Y_LStringW(std::wstring(1, wchar_t(L'a' + i)))));
     teil->SetLvNbr(nummer);

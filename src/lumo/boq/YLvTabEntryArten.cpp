@@ -63,6 +63,15 @@ bool Y_MainItemEntry::RemoveAllSubItemEintraege() {
   return true;
 }
 
+void Y_MainItemEntry::GibTeilenFreieMenge() {
+  if (!m_menge.IsFreieMenge()) return;
+  for (ILvTabEntry* const teil : GetTeile()) {
+    if (teil->GetMenge() == GetMenge()) continue;
+    teil->GetArtikelMenge() = m_menge;
+    teil->SetDirty(CauseMenge);
+  }
+}
+
 void Y_MainItemEntry::SetIdMwstKey(const Y_ID& kid) {
   if (std::exchange(m_mwstKey, kid) == kid) return;
   for (ILvTabEntry* const teil : GetTeile()) teil->SetIdMwstKey(kid);

@@ -2,6 +2,7 @@
 
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/boq/YMarkupItemEntry.h"
 #include "platform/core/YContains.h"
 
@@ -46,6 +47,7 @@ bool Y_LvTabSummenAktualisierer::Summiere(int index) {
 void Y_LvTabSummenAktualisierer::Add(Y_LvSummen& summen, int index) {
   ILvTabEntry& entry = *m_table->pElement(index);
   if (entry.GetMarkupItemEntry()) Aktualisiere(index);
+  if (Y_MainItemEntry* const kopf = entry.GetMainItemEntry()) kopf->GibTeilenFreieMenge();
   summen.AddPosition(entry);
 }
 

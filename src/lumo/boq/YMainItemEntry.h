@@ -16,6 +16,7 @@ class Y_MainItemEntry final : public Y_LvTabEntry {
   bool AppendSubItem(const Y_ID& kid);  // these three: true
   bool DeleteSubItem(const Y_ID& kid);
   bool RemoveAllSubItemEintraege();
+  void GibTeilenFreieMenge();                   // that the bidder has given it: it is theirs as well
   void SetIdMwstKey(const Y_ID& kid) override;  // the parts follow
   void SetIdMwst2Key(const Y_ID& kid) override;
   bool CopyFromItemEntry(const ILvTabEntry* entry);                                          // false: of another kind

@@ -419,6 +419,20 @@ TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {
         Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), teile, vereint));
 }
 
+TEST_F(Lv, TheBiddersQuantityAndLumpSumAreSharedOutOnce) {
+  Position(L"10", 10).AddItem(L"freiemenge", true);
+  Lies();
+  SetPreis(L"10", 100);
+  ASSERT_TRUE(Entry(L"10").GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(900), changed));
+  Zerlege(L"10", 2);
+  EXPECT_EQ(Gesamt(L"10.a"), Betrag(900));
+  EXPECT_EQ(Gesamt(L"10.b"), Betrag(0));
+  ASSERT_TRUE(Entry(L"10").GetArtikelMenge().ChangeArtikelMengeTo(12.0, changed));
+  SetPreis(L"10.b", 50);
+  EXPECT_EQ(Gesamt(L"10.b"), Betrag(600)) << "12 as well";
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
+}
+
 TEST_F(Lv, AMainItemAddsTheSharesOfItsPartsAndGivesThemItsVat) {
   Position(L"10", 2);
   Lies();
