@@ -25,7 +25,8 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
 }
 
 bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
-  return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet();
+  const bool gibtEtwas = zeile->IsAbsolut() || zeile->GetZuschlagPrz().GetValue() != 0;
+  return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet() && gibtEtwas;
 }
 }  // namespace
 

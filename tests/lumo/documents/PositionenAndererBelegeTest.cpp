@@ -125,9 +125,9 @@ TEST_F(PositionenAndererBelege, WhatIsSoldOnAnOfferedPositionDoesNotStayBehindIn
 
 TEST_F(PositionenAndererBelege, ADiscountThatIsInCopiedPricesIsNotGivenAgainInSilence) {
   AddFenster({.breite = 1000, .hoehe = 1000}).SetKundenRabattFaehig(true);
-  const auto rabattiere = [](IBeleg& rabattierter) {
+  const auto rabattiere = [](IBeleg& rabattierter, double prozent = -5) {
     auto rabatt = std::make_unique<Y_KundenRabattEntry>(Y_KidFactory::GetNewKid(), rabattierter.GetSummenDaten());
-    return rabatt->SetZuschlagProzentTo(-5) && rabattierter.GetSummenDaten()->AppendEntry(std::move(rabatt)) &&
+    return rabatt->SetZuschlagProzentTo(prozent) && rabattierter.GetSummenDaten()->AppendEntry(std::move(rabatt)) &&
            rabattierter.AktualisiereAlles();
   };
   Y_VerrechnungsSettings inDiePreise;
@@ -136,7 +136,8 @@ TEST_F(PositionenAndererBelege, ADiscountThatIsInCopiedPricesIsNotGivenAgainInSi
   for (const bool verrechnet : {false, true}) {
     ASSERT_TRUE(!verrechnet || beleg->VerrechneKundenRabatt(inDiePreise, nullptr));
     IBeleg &ohneRabatt = Neu(L"Y_Angebot"), &mitRabatt = Neu(L"Y_Angebot");
-    ASSERT_TRUE(rabattiere(mitRabatt) && ohneRabatt.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    ASSERT_TRUE(rabattiere(mitRabatt) && rabattiere(ohneRabatt, 0) &&
+                ohneRabatt.KopiereAllePositionenAusVorgBeleg(beleg, {}));
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
     ASSERT_TRUE(mitRabatt.KopiereAllePositionenAusVorgBeleg(beleg, {}));
     EXPECT_EQ(mitRabatt.GetBelegNettoSumme(Mandant), Betrag(verrechnet ? 270.75 : 285));
