@@ -838,11 +838,11 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
 }
 
 // Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
-// prices.
+// prices. A new price of the main order comes too late for a position that is billed already.
 TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
   enum { Gleicher, Getippter, Rabattierter, Verrechneter };
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-  AddPosition(hauptAuftrag, 8, 300).SetKundenRabattFaehig(true);
+  AddPosition(hauptAuftrag, 10, 300).SetKundenRabattFaehig(true);
   AddProzentZeile<Y_KundenRabattEntry>(hauptAuftrag, -10);
   auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
   SetzeFort(rechnung);
@@ -859,11 +859,23 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
       ASSERT_TRUE(geaendert && abruf.AktualisiereAlles());
       IBeleg& quelle = geliefert ? Folge(L"Y_Lieferschein", abruf) : abruf;
       Nimm(rechnung, Pos(quelle), 1);
-      EXPECT_EQ(errors.Has(L"ERF_HINT_PREIS_DES_HAUPTAUFTRAGS"), preis == Getippter || preis == Rabattierter)
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), preis == Getippter || preis == Rabattierter)
           << preis << geliefert << GetMeldungen();
       errors.Clear();
     }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2160));
+  auto &alter = Neu<Y_Auftrag>(), &neuer = Neu<Y_Auftrag>();
+  for (IBeleg* const abruf : {&alter, &neuer}) {
+    Nimm(*abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    bool geaendert = false;
+    Pos(hauptAuftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(310), geaendert, true);
+    ASSERT_TRUE(hauptAuftrag.AktualisiereAlles());
+  }
+  for (IBeleg* const abruf : {&alter, &neuer}) {
+    Nimm(rechnung, Pos(*abruf), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), abruf == &neuer) << GetMeldungen();
+    errors.Clear();
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2700));
 }
 
 // So has a final invoice with windows of another order, which came with those of its own: its discount is missing,

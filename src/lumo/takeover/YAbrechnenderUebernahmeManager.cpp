@@ -14,6 +14,7 @@
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YDouble.h"
@@ -68,16 +69,19 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
          (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
 }
 
-// Has the order agreed on another price than its main order? A sum for other windows costs something else anyway, and
-// so does what has its customer discount in the price in only one of them.
-bool IsAndersVereinbart(IPositionEntry& abgerufene, IPositionEntry& herkunft) {
-  if (!IsGleichSummiert(herkunft, abgerufene) ||
-      YIsKundenRabattNurEinmalImPreis(*herkunft.GetBeleg(), *abgerufene.GetBeleg()))
+// Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
+// only. A sum for other windows costs something else anyway, and so does what has its customer discount in the price in
+// only one of them.
+bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
+  if (&vereinbarte == &berechnete || !IsGleichSummiert(berechnete, vereinbarte) ||
+      YIsKundenRabattNurEinmalImPreis(*berechnete.GetBeleg(), *vereinbarte.GetBeleg()))
     return false;
-  constexpr int level = Y_PositionsPreis::Default();
-  const auto preis = Y_PositionsPreis::CreateOhneOptionen(abgerufene, Y_LumoAnsicht::Mandant(), level);
-  const auto preisDort = Y_PositionsPreis::CreateOhneOptionen(herkunft, Y_LumoAnsicht::Mandant(), level);
-  return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
+  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    constexpr int level = Y_PositionsPreis::Default();
+    const auto preis = Y_PositionsPreis::CreateOhneOptionen(vereinbarte, ansicht, level);
+    const auto preisDort = Y_PositionsPreis::CreateOhneOptionen(berechnete, ansicht, level);
+    return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
+  });
 }
 
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went
@@ -119,9 +123,16 @@ std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& po
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
                                                         const Y_PosUebDataListe& auftraege) {
   m_gefragteSummen.clear();
-  m_andersVereinbarte.RemoveAll();
+  m_andersBerechnete.RemoveAll();
+  const auto uebernehme = [&](const Y_PosUebDataListe& freie) {
+    const bool ok = Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
+    if (!m_andersBerechnete.IsEmpty())
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG",
+                                          {TokenListToString(m_andersBerechnete, L", ")});
+    return ok;
+  };
   if (!quelle || !(quelle->IsAuftrag() || quelle->IsLieferschein()) || !quelle->GetPositionsDaten())
-    return Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege);
+    return uebernehme(auftraege);
   const Y_AnswerScope answers;  // an order that cannot be read just now may have pieces in a contract
   Y_PosUebDataListe freie = auftraege;
   Y_Error imVertrag;
@@ -132,11 +143,7 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
   if (!answers.AreCompleteOrReport()) return false;
   YGetActiveErrorHandler().HandleHints(imVertrag);
-  const bool ok = Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
-  if (!m_andersVereinbarte.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_DES_HAUPTAUFTRAGS",
-                                        {TokenListToString(m_andersVereinbarte, L", ")});
-  return ok;
+  return uebernehme(freie);
 }
 
 bool Y_AbrechnenderUebernahmeManager::GoesThroughHauptAuftrag(const IBeleg& beleg) const {
@@ -227,13 +234,14 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
-  IPositionEntry* const abgerufene =
-      zeile.Beleg->IsHauptAuftrag() && weg.size() > 1 ? weg[weg.size() - 2].Position : nullptr;
-  const bool andersVereinbart =
-      abgerufene && !auftrag.IsNurVerwerfen() && IsAndersVereinbart(*abgerufene, *zeile.Position);
+  const bool abgerufen = zeile.Beleg->IsHauptAuftrag() && weg.size() > 1;
+  IPositionEntry& vereinbarte = *(abgerufen ? weg[weg.size() - 2] : zeile).Position;
+  const Y_StatusZeile bisher = FindUebernommenePosition(schritt, zeile.AlsHerkunft());  // whose price holds for all
+  const bool andersBerechnet =
+      !auftrag.IsNurVerwerfen() && IsAndersBerechnet(vereinbarte, bisher.Position ? *bisher.Position : *zeile.Position);
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, zeile.AlsHerkunft(), zeile}))
     return false;
-  if (andersVereinbart) m_andersVereinbarte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(abgerufene));
+  if (andersBerechnet) m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&vereinbarte));
   if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }

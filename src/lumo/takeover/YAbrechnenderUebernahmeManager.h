@@ -5,7 +5,8 @@
 
 // What all invoices share. A piece is billed in the position that was ordered: one of a delivery note in its order, and
 // one of an order in the main order, where that bills a single partner. Every position on the way gives it up. One that
-// was added on the way is billed from there. The user is told where the order has another price than the main order.
+// was added on the way is billed from there. The user is told where that costs something else than in the order: in the
+// main order, or beside earlier pieces of the position.
 //
 // What is in a contract is billed by that: it stays behind, and the user is told. A delivery note can have such pieces
 // beside those of another order.
@@ -32,5 +33,5 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   void ReportOhneAnteil(const IPositionEntry& zusaetzliche);
 
   std::set<Y_ID> m_gefragteSummen;
-  Y_String_Array m_andersVereinbarte;  // in an order, and billed by its main order
+  Y_String_Array m_andersBerechnete;  // than their order has agreed
 };
