@@ -38,6 +38,19 @@ std::vector<Y_AufmassPosData> SplitByMasse(Y_AufmassPosData posten) {
   return gruppen;
 }
 
+// The file of a quote may come back when that has become an order, whose positions are the same, but not their pieces.
+void FindNachfolger(const Y_PosTab& posTab, std::vector<Y_AufmassPosData>& alle) {
+  std::map<Y_ID, Y_ID> nachfolger;
+  for (const IPositionEntry* position : posTab)
+    if (position->GetPosState())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+        nachfolger.emplace(stueck.GetVorgKid().ToKid(), stueck.GetKid());
+  for (Y_AufmassPosData& posten : alle)
+    for (Y_AufmassStkData& stueck : posten.Stuecke)
+      if (const auto neu = nachfolger.find(stueck.StueckId.ToKid()); neu != nachfolger.end() && neu->first.IsValid())
+        stueck.StueckId = neu->second;
+}
+
 // An earlier file, or the office, may have split the position since the tool got it: each piece is measured where it
 // stands now. One that is like a piece of another position gets its measures.
 std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten) {
@@ -127,7 +140,7 @@ bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportS
   m_dateien = Y_AufmassDateien(posTab && posTab->GetOwner() ? posTab->GetOwner()->GetVorgang() : nullptr, settings);
   std::vector<Posten> alle;
   if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
-  const bool ok = ProcessPosTab(*posTab, alle);
+  const bool ok = ProcessPosTab(*posTab, std::move(alle));
   ReportHinweise();
   return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
 }
@@ -139,7 +152,8 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   std::vector<Posten> alle;
   if (!beleg || !m_root || !beleg->GetPositionsDaten() || !ReadItems(alle)) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
-  if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, alle) && kopie->AktualisiereAlles(); })) return false;
+  if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, std::move(alle)) && kopie->AktualisiereAlles(); }))
+    return false;
   beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
   ReportHinweise();
   return true;
@@ -173,8 +187,9 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
   return ok;
 }
 
-bool Einleser::ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle) {
+bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
+  FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
   for (const IPositionEntry* position : unbekannte) m_unbekannte.insert(GetBauart(*position));

@@ -39,7 +39,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   const Item* GetBelegItem();
   const Sequence* GetPositionsSequence();
   bool ReadItems(std::vector<Posten>& alle);
-  bool ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle);  // without the updates of the document
+  bool ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle);  // without the updates of the document
   bool ProcessItem(Y_PosTab& posTab, const Posten& posten);
   void FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle);
   void ReportProgress(const Posten& posten, int nummer, int anzahl) const;

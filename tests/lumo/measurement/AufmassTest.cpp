@@ -577,6 +577,20 @@ TEST_F(Aufmass, ANewWindowIsKnownAgainByTheKeyThatTheToolHasGivenIt) {
   EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "2.1: 1 x 400", "3.1: 1 x 300"}));
 }
 
+// The customer has ordered while the fitter was at his site.
+TEST_F(Aufmass, TheFileOfAQuoteGoesIntoTheOrderMadeOfIt) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddKonstruktion(angebot, {}, 3);
+  Messgeraet geraet(*this, angebot);
+  geraet.Miss(0, 0, 1010, 1000);
+  geraet.Markiere(0, 2, L"deleted");
+  auto& bestellt = Folge<Y_Auftrag>(angebot);
+  for (const int mal : {1, 2}) {
+    EXPECT_EQ(Importiere<Y_AufmassImportManager>(&bestellt, geraet.Abgabe()), "") << mal;
+    EXPECT_EQ(bestellt.GetBelegNettoSumme(Mandant), Betrag(300 + 400)) << mal;
+  }
+}
+
 TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {
   Y_GpToGpRelationList relationen;
   for (const auto& rolle : {Y_AtGpToGpRelationType::Bauherr(), Y_AtGpToGpRelationType::Architekt()}) {
