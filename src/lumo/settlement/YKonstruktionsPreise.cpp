@@ -1,6 +1,7 @@
 #include "lumo/settlement/YKonstruktionsPreise.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
@@ -35,15 +36,15 @@ void Y_KonstruktionsPreise::RestoreVereinbarte() const {
   });
 }
 
-// A typed price ends also where the discount on it stays.
+// A typed price ends also where the discount stays that was on it, or that it came to.
 bool Y_KonstruktionsPreise::HasVereinbarteVerloren() const {
   bool verloren = false;
   ForEach([&](const IPosTabEntry& bisheriger, const IPosTabEntry& entry) {
     const Y_ArtikelPreis &vorher = bisheriger.GetArtikelPreis(), &jetzt = entry.GetArtikelPreis();
     const auto vereinbart = vorher.GetVereinbarung(), geblieben = jetzt.GetVereinbarung();
-    const bool getippt = vereinbart && vereinbart->Mandant.VkBasisPreis != vorher.GetSichtbarenVkPreis();
+    const auto getippt = YGetVereinbartenPreis(vorher);
     verloren |=
-        vereinbart && (!geblieben || (getippt && geblieben->Mandant.VkBasisPreis == jetzt.GetSichtbarenVkPreis()));
+        vereinbart && (!geblieben || (getippt && getippt->Mandant.ArtikelPreis != geblieben->Mandant.ArtikelPreis));
   });
   return verloren;
 }

@@ -7,6 +7,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -215,6 +216,15 @@ TEST_F(Aufmass, WhoseAgreedPriceEndsWithItsMeasuresIsToldOnce) {
   nochmals.Miss(0, 0, 1010, 1000);
   ASSERT_EQ(InBeleg(nochmals), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 1 x 360", "1.1: 1 x 360", "1.2: 1 x 360"}));
+  EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
+
+  errors.Clear();  // typed for a piece, it is kept as a discount of 36.1 %
+  ASSERT_TRUE(
+      Pos(auftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(255.55), changed, true));
+  Messgeraet wieder(*this, auftrag);
+  for (const int position : {0, 1}) wieder.Miss(position, 0, 1000, 1000);
+  ASSERT_EQ(InBeleg(wieder), "");
+  EXPECT_EQ(Positionen()[1], "1.1: 1 x 270");
   EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
 }
 
