@@ -142,8 +142,8 @@ bool Y_PosTabEntryNummerAgent::DeterminePosNbr(Y_PosNummer& nummer, const Y_PosN
     nummer = before;
     if (nummer.Inkrement(level, m_error) && nummer < after) return true;
   }
-  nummer = after;  // 1 and 1.1: 1.0
-  return nummer.Dekrement(tiefe + 1, m_error);
+  nummer = after;  // 1 and 1.1: 1.0; 1 and 1.0: none, so the entry gets a new highest one
+  return nummer.Dekrement(tiefe + 1, NoError());
 }
 
 bool Y_PosTabEntryNummerAgent::CreateNewHighestPosNbr(Y_PosNummer& nummer) {

@@ -30,8 +30,8 @@ TEST_F(PosTabTest, NumbersANewLineBetweenItsNeighbours) {
       {L"3.2 4", 0, 1, L"Y_FreePositionEntry", L"2.2"}, {L"0 4", 0, 1, L"Y_FreePositionEntry", L"5"},
       {L"4 5", 1, 1, L"Y_FreePositionEntry", L"4.1"},   {L"4.1 5", 1, 1, L"Y_FreePositionEntry", L"4.2"},
       {L"4 T1 6", 1, 1, L"Y_FreePositionEntry", L"5"},  {L"4 5 4.1 4.2", 1, 1, L"Y_FreePositionEntry", L"4.3"},
-      {L"4 5", 1, 0, L"Y_FreePositionEntry", L""},      {L"1 T1 2 3 T3", 3, 1, L"Y_TextEntry", L"T2"},
-      {L"1 T1", 2, 1, L"Y_ZwSumEntry", L"Z1"}};
+      {L"4 5", 1, 0, L"Y_FreePositionEntry", L""},      {L"1 1.0", 1, 1, L"Y_FreePositionEntry", L"2.0"},
+      {L"1 T1 2 3 T3", 3, 1, L"Y_TextEntry", L"T2"},    {L"1 T1", 2, 1, L"Y_ZwSumEntry", L"Z1"}};
   for (const auto& fall : faelle) {
     SCOPED_TRACE(fall.vorher.ToUtf8());
     Baue(fall.vorher);
