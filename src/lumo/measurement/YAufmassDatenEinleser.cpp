@@ -124,6 +124,15 @@ std::vector<const IPositionEntry*> FindUnbekannte(const Y_PosTab& posTab, const 
   return unbekannte;
 }
 
+// Two tools that count their pieces would both begin with "1".
+bool IsGuid(std::wstring_view key) {
+  const auto istZiffer = [](wchar_t c) {
+    return (c >= L'0' && c <= L'9') || (c >= L'a' && c <= L'f') || (c >= L'A' && c <= L'F');
+  };
+  const auto istTeil = [&](wchar_t c) { return istZiffer(c) || c == L'-' || c == L'{' || c == L'}'; };
+  return std::ranges::count_if(key, istZiffer) == 32 && std::ranges::all_of(key, istTeil);
+}
+
 bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {
   return !nummer.IsEmpty() && agent && agent->CheckForUniquePosNbr(&position, nummer);
 }
@@ -192,6 +201,7 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
+  m_unbekannte.clear();
   for (const IPositionEntry* position : unbekannte) m_unbekannte.insert(GetBauart(*position));
   bool ok = true;
   for (int nummer = 0; const Posten& posten : alle) {
@@ -216,16 +226,14 @@ bool Einleser::ProcessUpdatePositionen(Y_PosTab& posTab, const Posten& posten) {
 }
 
 void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle) {
-  std::map<Y_LStringW, int> anzahlen;
+  std::map<Y_LStringW, int> anzahlen;  // a window that was copied on site may have brought its key
   for (const Posten& posten : alle)
     for (const Stueck& stueck : posten.Stuecke) ++anzahlen[stueck.FremdSystemKey.GetValue()];
+  m_fruehere.clear();
   for (const IPositionEntry* position : unbekannte)
-    for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) {
-      const Y_LStringW& key = stueck.GetExtSysKeyAsString();
-      const Frueheres frueheres{position->GetArtikelNr(), position->GetPosNbr().ToString(), stueck.GetKid()};
-      if (!m_fruehere.emplace(key, frueheres).second) ++anzahlen[key];
-    }
-  std::erase_if(m_fruehere, [&](const auto& paar) { return paar.first.IsEmpty() || anzahlen[paar.first] != 1; });
+    for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+      if (const Y_LStringW& key = stueck.GetExtSysKeyAsString(); IsGuid(key) && anzahlen[key] == 1)
+        m_fruehere[key] = {position->GetArtikelNr(), stueck.GetKid()};
 }
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
@@ -288,7 +296,6 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
       stueck.StueckId = frueheres->second.StueckId;
       stueck.Aktion = std::exchange(aktion, Y_AtAufmassObjAction::Merged());
       fruehere.Stuecke.AddTail(stueck);
-      m_hinweise[L"ERF_HINT_AUFMASS_FRUEHERE"].AddIfNew(frueheres->second.Position);
     }
     gruppe.SetStk(gruppe.GetAufmassAnzahl());
     if (!gruppe.Stuecke.IsEmpty()) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
@@ -304,7 +311,10 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
   if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);
   ProcessAddDataRefs(posten);
-  if (m_unbekannte.extract(GetBauart(*position)))
+  const auto istFrueheres = [&](const Stueck& stueck) {  // of another type then
+    return m_fruehere.contains(stueck.FremdSystemKey.GetValue());
+  };
+  if (m_unbekannte.extract(GetBauart(*position)) || std::ranges::any_of(posten.Stuecke, istFrueheres))
     m_hinweise[L"ERF_HINT_AUFMASS_GLEICHE"].AddTail(position->GetPosNbr().ToString());
   if (posTab.GetOwner()->GetSummenDaten()->ContainsVerrechneteKundenRabatte())
     m_hinweise[L"ERF_HINT_AUFMASS_RABATT"].AddTail(position->GetPosNbr().ToString());

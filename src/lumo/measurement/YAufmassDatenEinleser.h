@@ -31,7 +31,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   using Stueck = Y_AufmassStkData;
   using Stuecke = std::vector<const Stueck*>;
   struct Frueheres {  // a piece that an earlier file has brought
-    Y_LStringW Typ, Position;
+    Y_LStringW Typ;
     Y_ID StueckId;
   };
 

@@ -14,6 +14,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YGuid.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtPresence.h"
@@ -571,20 +572,24 @@ TEST_F(Aufmass, ANewWindowThatAnEarlierFileHasAddedIsNamed) {
   EXPECT_EQ(GetMeldungen(), "") << "the tool knows the others";
 }
 
-TEST_F(Aufmass, ANewWindowIsKnownAgainByTheKeyThatTheToolHasGivenIt) {
+TEST_F(Aufmass, ANewWindowIsKnownAgainByTheGuidThatTheToolHasGivenIt) {
   Messgeraet geraet(*this, auftrag);
   auto& stuecke = *geraet.Neu(L"DK", {{800, 600}, {800, 600}}).GetItemSequence(L"item_pieces");
-  for (int i : {0, 1}) stuecke.GetItemClassByIdx(i)->AddItem(L"piece_id_extsys", L"T-" + MakeString(i));
-  for (const bool wieder : {false, true}) {
-    errors.Clear();
+  for (int i : {0, 1}) stuecke.GetItemClassByIdx(i)->AddItem(L"piece_id_extsys", Y_Guid().ToKString());
+  for (int mal : {1, 2}) {
     EXPECT_EQ(InBeleg(geraet), "");
-    EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 2 x 300"}));
-    EXPECT_EQ(GetMeldungen().ends_with("ihre neuen Maße: 2"), wieder) << GetMeldungen();
+    EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 2 x 300"})) << mal;
   }
   stuecke.GetItemClassByIdx(1)->SetItem(L"width", 1010.0);
-  geraet.Neu(L"DK", {{800, 600}});  // a third one, without a key
+  Messgeraet zweites(*this, auftrag);
+  for (Messgeraet* jedes : {&geraet, &zweites})  // each counts its own, which are two windows
+    jedes->Neu(L"DK", {{900, jedes == &geraet ? 600 : 700}})
+        .GetItemSequence(L"item_pieces")
+        ->GetItemClassByIdx(0)
+        ->AddItem(L"piece_id_extsys", L"1");
   EXPECT_EQ(InBeleg(geraet), "");
-  EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "2.1: 1 x 400", "3.1: 1 x 300"}));
+  EXPECT_EQ(InBeleg(zweites), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "2.1: 1 x 400", "3.1: 1 x 300", "4.1: 1 x 300"}));
 }
 
 // The customer has ordered while the fitter was at his site.
