@@ -8,6 +8,7 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YKettenRechnung.h"
+#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -127,9 +128,12 @@ static void UebernimmSaetze(IBeleg& ziel, IBeleg* vorgaenger) {
 }
 
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
-// there since stays when more positions come. A link of a chain of invoices has it from SetzeFort.
+// there since stays when more positions come. A link of a chain of invoices has it from SetzeFort. A supplier gives his
+// own discounts, not those of the customer.
 static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
-  if (!ziel.Supports(Y_BelegFeature::BelegSummen) || dynamic_cast<const Y_KettenBeleg*>(&ziel)) return;
+  if (!ziel.Supports(Y_BelegFeature::BelegSummen) || dynamic_cast<const Y_KettenBeleg*>(&ziel) ||
+      dynamic_cast<const Y_LieferantenBeleg*>(&ziel))
+    return;
   const X_Id herkunft = ziel.GetSummenDaten()->GetHerkunftsBelegId();  // of what was delivered, the order
   if (herkunft.IsNull() ||
       (herkunft != X_Id(vorgaenger.GetKid()) && !vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid())))
