@@ -544,24 +544,25 @@ TEST_F(VertragUndBestellung, WhatHasMovedIntoAnotherPositionSinceItWasBoughtIsNo
 // Its shutters are gone, its handles come from somebody else, or were deleted: they would be bought all the same.
 TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLongerWanted) {
   const auto bestellung = Bestelle();
-  const auto hinweise = [&] {
+  const auto hinweise = [&](IBeleg& von) {
     Y_BelegListe geaendert;
-    EXPECT_TRUE(auftrag->AktualisiereAlles());
-    EXPECT_TRUE(
-        bestellung->UebernehmeAllePositionenAusVorgBeleg(&*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+    EXPECT_TRUE(von.AktualisiereAlles());
+    EXPECT_TRUE(bestellung->UebernehmeAllePositionenAusVorgBeleg(&von, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
     const auto anzahl = std::ssize(errors.messages);
     EXPECT_EQ(errors.Has(L"ERF_HINT_POSITION_UNGEFRAGT"), anzahl > 0) << GetMeldungen();
     errors.Clear();
     return anzahl;
   };
-  EXPECT_EQ(hinweise(), 0);
+  EXPECT_EQ(hinweise(*auftrag), 0);
   IPositionEntry& fenster = Pos(*auftrag, Fenster);
   fenster.DeletePosExtension(fenster.GetPosExtensionListe()->pFirst()->GetKid());
-  EXPECT_EQ(hinweise(), 1);
+  EXPECT_EQ(hinweise(*auftrag), 1);
   Pos(*auftrag, Griffe).GetDaten().m_datengeber = {};
-  EXPECT_EQ(hinweise(), 2);
+  EXPECT_EQ(hinweise(*auftrag), 2);
   auftrag->GetPositionsDaten()->RemoveAt(Y_ListPos(Griffe));
-  EXPECT_EQ(hinweise(), 2);
+  EXPECT_EQ(hinweise(*auftrag), 2);
+  ASSERT_TRUE(vorgang->DeleteBeleg(auftrag->GetKid()));
+  EXPECT_EQ(hinweise(Neu<Y_Auftrag>()), 2);
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4})) << "the supplier may be building them";
 }
 

@@ -130,8 +130,11 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 
 void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger) const {
   for (const IPositionEntry* zeile : *GetPositionsDaten()) {
-    if (zeile->GetVorgaengerBelegId() != vorgaenger.GetKid()) continue;
-    const IPositionEntry* const position = vorgaenger.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId());
+    const Y_ID herkunft = zeile->GetVorgaengerBelegId();
+    const IPositionEntry* position = nullptr;
+    if (herkunft == vorgaenger.GetKid())
+      position = vorgaenger.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId());
+    else if (!herkunft.IsValid() || FindShortBeleg(X_Id(herkunft))) continue;  // another document asks for it
     if (!position || !IsNochGefragt(*zeile, *position))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_UNGEFRAGT",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(zeile, true)});
