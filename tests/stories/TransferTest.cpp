@@ -11,12 +11,15 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangImportHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangReferenzAktualisierer.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtMassZugriff.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/AndereFirma.h"
 #include "support/ArchiveBytes.h"
@@ -90,6 +93,17 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   IBeleg& folge = werk.Folge(eingang.IsEingehendeBestellung() ? Y_LStringW(L"Y_Auftrag") : L"Y_Angebot", eingang);
   EXPECT_EQ(folge.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(2 * (550 + 188 + 37.6) + 37.5));
   EXPECT_EQ(folge.GetBelegSumme(Mandant), TestVorgang::Betrag(1890.55));  // 1588.70 and the own 19 %
+
+  // So does an accessory that is brought up to date from what was received, or comes back from there.
+  Y_PositionsAktualisierer aktualisierer;
+  const Y_PosUpdateSettings zubehoere(Y_String_Set(std::array{Y_AtPositionsKomponente::Zubehoere().Get()}));
+  IPositionEntry& verkauftes = *folge.GetPositionsDaten()->pFirst();
+  for (const bool fehlt : {false, true}) {
+    if (fehlt) verkauftes.DeleteZubehoer(Y_ID(verkauftes.GetZubehoerListe()->pFirst()->GetKid()));
+    ASSERT_TRUE(aktualisierer.DoWork(eingang.GetPositionsDaten()->pFirst(), &verkauftes, zubehoere) &&
+                folge.AktualisiereAlles());
+    EXPECT_EQ(folge.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(1588.70));
+  }
 
   // Read into a document of his own, the positions cost the same, not what the sender reckons to pay.
   IBeleg& eigener = werk.Neu(folge.ClassName());

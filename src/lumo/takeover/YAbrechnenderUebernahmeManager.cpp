@@ -70,12 +70,9 @@ bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& posi
 }
 
 // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
-// only. A sum for other windows costs something else anyway, and so does what has its customer discount in the price in
-// only one of them.
+// only. A sum for other windows costs something else anyway.
 bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
-  if (&vereinbarte == &berechnete || !IsGleichSummiert(berechnete, vereinbarte) ||
-      YIsKundenRabattNurEinmalImPreis(*berechnete.GetBeleg(), *vereinbarte.GetBeleg()))
-    return false;
+  if (!IsGleichSummiert(berechnete, vereinbarte)) return false;
   return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
     constexpr int level = Y_PositionsPreis::Default();
     const auto preis = Y_PositionsPreis::CreateOhneOptionen(vereinbarte, ansicht, level);
@@ -228,20 +225,31 @@ void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zus
                                         {Y_LumoHelper::GetPosTabEntryIdentification(summe)});
 }
 
+// A main order may have another price than the order on the way, and so may earlier pieces of the position. What has
+// its customer discount in the price in only one of them costs something else anyway.
+void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const Weg& weg, bool hatFruehere) {
+  const Y_StatusZeile& zeile = weg.back();
+  const bool abgerufen = zeile.Beleg->IsHauptAuftrag() && weg.size() > 1;
+  const Y_StatusZeile& vereinbarte = abgerufen ? weg[weg.size() - 2] : zeile;
+  if (!abgerufen && !hatFruehere) return;
+  const Y_StatusZeile ziel = FindUebernommenePosition(schritt, zeile.AlsHerkunft());
+  IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has no positions
+  if (IsAndersBerechnet(*vereinbarte.Position, berechnete) &&
+      !YIsKundenRabattNurEinmalImPreis(*zeile.Beleg, *vereinbarte.Beleg) &&
+      !YIsKundenRabattNurEinmalImPreis(schritt.Nach, *vereinbarte.Beleg))
+    m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(vereinbarte.Position));
+}
+
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {
   Y_StueckWeg stuecke(schritt.Auftrag);
   if (!Give(stuecke, weg, an)) return false;
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
-  const bool abgerufen = zeile.Beleg->IsHauptAuftrag() && weg.size() > 1;
-  IPositionEntry& vereinbarte = *(abgerufen ? weg[weg.size() - 2] : zeile).Position;
-  const Y_StatusZeile bisher = FindUebernommenePosition(schritt, zeile.AlsHerkunft());  // whose price holds for all
-  const bool andersBerechnet =
-      !auftrag.IsNurVerwerfen() && IsAndersBerechnet(vereinbarte, bisher.Position ? *bisher.Position : *zeile.Position);
-  if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, zeile.AlsHerkunft(), zeile}))
-    return false;
-  if (andersBerechnet) m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&vereinbarte));
+  const Y_PosHerkunft herkunft = zeile.AlsHerkunft();
+  const bool istDa = bool(FindUebernommenePosition(schritt, herkunft));
+  if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, herkunft, zeile})) return false;
+  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, istDa);
   if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
+#include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -161,6 +162,19 @@ bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
   return entry.ApplyRabattSchema(eigene, false) &&
          std::ranges::all_of(Y_AnyEntryVisitor::GetChildren(entry),
                              [&](IPosTabEntry* teil) { return teil->ApplyRabattSchema(eigene, false); });
+}
+
+// What a partner asks for or orders names what he reckons to pay: it is sold at the own prices, with his discounts.
+bool TakeEigenePreise(IZubehoerEntry& zubehoer, const IPositionEntry& source, IZubehoerEntry* bisher) {
+  const Y_InTransferBeleg* const beleg = source.GetBeleg() ? source.GetBeleg()->GetInTransferBeleg() : nullptr;
+  if (!beleg || beleg->IsEingehenderAustauschBeleg() || zubehoer.UseBestellMode()) return true;
+  Y_PosTabAuswertungsAktualisierer auswertung(Y_PosTabAuswertungsAktualisierer::StandardDaten, nullptr);
+  Y_ErrorLog log;
+  Y_Error gruende;
+  if (!YEndStep(auswertung.DoWork(&zubehoer, log), log, gruende)) return YReportError(gruende);
+  Y_Rabattschema eigene;
+  if (bisher) KeepVerkaufsPreis(zubehoer, *bisher);
+  return bisher || !zubehoer.GetRabattSchema(eigene) || zubehoer.ApplyRabattSchema(eigene, false);
 }
 
 // For one piece, without a colour that is only offered
@@ -325,7 +339,8 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
   const auto setzeEin = [&](const IZubehoerEntry& source, IZubehoerEntry* bisher, auto step) {
     std::unique_ptr<IZubehoerEntry> neu = kopiere(source, bisher);
     IZubehoerEntry* const zubehoer = neu.get();
-    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher);
+    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher) &&
+           TakeEigenePreise(*zubehoer, *m_source, bisher);
   };
   const std::vector<const IZubehoerEntry*> sources = Select<IZubehoerEntry>(m_source->GetZubehoerListe());
   std::vector<const IZubehoerEntry*> targets =
@@ -345,7 +360,8 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
                             [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
           if (!m_target->UpdateZubehoer(kid, kopiere(source, bisher.get()).get())) return false;
           target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
-          return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get());
+          return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get()) &&
+                 TakeEigenePreise(target, *m_source, bisher.get());
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;
