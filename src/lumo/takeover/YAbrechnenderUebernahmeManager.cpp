@@ -227,12 +227,13 @@ void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zus
 
 // A main order may have another price than the order on the way, and so may earlier pieces of the position. What has
 // its customer discount in the price in only one of them costs something else anyway.
-void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const Weg& weg, bool hatFruehere) {
+void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const Ankunft& ankunft, const Weg& weg,
+                                                   bool hatFruehere) {
   const Y_StatusZeile& zeile = weg.back();
   const bool abgerufen = zeile.Beleg->IsHauptAuftrag() && weg.size() > 1;
   const Y_StatusZeile& vereinbarte = abgerufen ? weg[weg.size() - 2] : zeile;
   if (!abgerufen && !hatFruehere) return;
-  const Y_StatusZeile ziel = FindUebernommenePosition(schritt, zeile.AlsHerkunft());
+  const Y_StatusZeile ziel = FindUebernommenePosition(schritt, ankunft);
   IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has no positions
   if (IsAndersBerechnet(*vereinbarte.Position, berechnete) &&
       !YIsKundenRabattNurEinmalImPreis(*zeile.Beleg, *vereinbarte.Beleg) &&
@@ -246,10 +247,10 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
-  const Y_PosHerkunft herkunft = zeile.AlsHerkunft();
-  const bool istDa = bool(FindUebernommenePosition(schritt, herkunft));
-  if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, {an, herkunft, zeile})) return false;
-  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, istDa);
+  const Ankunft ankunft{an, zeile.AlsHerkunft(), zeile};
+  const bool istDa = bool(FindUebernommenePosition(schritt, ankunft));
+  if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;
+  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, ankunft, weg, istDa);
   if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }
