@@ -247,19 +247,22 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   if (!IsAusgehendeBestellung() || !vorgaenger->IsBetriebsAuftrag())
     return Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
 
-  // What is to be produced is bought for the order.
-  IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
-  if (!auftrag) return false;
-  Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) {
-    return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
+  // What is to be produced is bought for the orders behind it.
+  const Y_Kid_Set& kids = vorgaenger->GetVorgaengerBelegIds();
+  return !kids.IsEmpty() && std::ranges::all_of(kids, [&](const Y_ID& kid) {
+    IBeleg* const auftrag = RequireBeleg([&] { return FindBeleg(kid); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
+    if (!auftrag) return false;
+    Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) {
+      return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
+    });
+    for (Y_PosUebData* daten : auftraege) {
+      TakeWahl(*daten, auswahl);
+      daten->Komplett = true;
+    }
+    if (!UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege)) return false;
+    TellUngefragte(*auftrag);
+    return true;
   });
-  for (Y_PosUebData* daten : auftraege) {
-    TakeWahl(*daten, auswahl);
-    daten->Komplett = true;
-  }
-  if (!UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege)) return false;
-  TellUngefragte(*auftrag);
-  return true;
 }
 
 void Y_LieferantenBeleg::Fields(Y_Fields& f) {

@@ -74,14 +74,18 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   AddPosition(auftrag, 2, 100);
   AddPosition(auftrag, 3, 100).GetDaten().m_datengeber = Stammdaten::Datengeber;
   auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  auto& zweiter = Neu<Y_Auftrag>();  // made in the same lot
+  AddPosition(zweiter, 4, 100).GetDaten().m_datengeber = Stammdaten::Datengeber;
+  ASSERT_TRUE(fertigung.UebernehmeAllePositionenAusVorgBeleg(&zweiter, geaendert, {}));
   Y_ExchangeItemClass partner = CreatePartnerDaten(lieferant, L"L-1", Stammdaten::Inland);
   partner.AddItem(L"id_datengeber", Stammdaten::Datengeber);
   ASSERT_TRUE(bestellung.SetEmpfaengerData(partner, error));
 
   ASSERT_TRUE(
       bestellung.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
-  ASSERT_EQ(bestellung.GetCountPositionen(), 1);
+  ASSERT_EQ(bestellung.GetCountPositionen(), 2);
   EXPECT_EQ(Position(bestellung).GetStueck(), 3);
+  EXPECT_EQ(Position(bestellung, 1).GetStueck(), 4);
   EXPECT_TRUE(Position(bestellung).UseBestellMode());
   EXPECT_TRUE(auftrag.GetUebernahmeStatus().IsErfasst());
   EXPECT_TRUE(Verweigert(bestellung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)));
