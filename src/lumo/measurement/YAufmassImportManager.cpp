@@ -15,15 +15,22 @@ bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings
     return true;
   }
   ReportPhase(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
-  return Importiere(
+  Y_BelegAufmassHeader gelesen;
+  const bool ok = Importiere(
       settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) {
+        gelesen = header;
         return CanProcessBeleg(header, beleg->GetVorgang(), error);
       },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
         ReportPhase(L"LUMO_CREATE_BELEG_FROM_XML");
         return einleser.DoWork(beleg, &root, settings);
       });
+  // Its new positions go into any document, also into that of another customer.
+  if (ok && gelesen.VorgangId.ToKid() != beleg->GetVorgang()->GetKid())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_VORGANG",
+                                        {settings.GetDatei().GetFileName(), gelesen.VorgangsNummer});
+  return ok;
 }
 
 bool Y_AufmassImportManager::CanProcessBeleg(const Y_BelegAufmassHeader& header, const Y_VkVorgang* vorgang,

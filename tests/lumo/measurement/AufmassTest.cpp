@@ -363,12 +363,14 @@ TEST_F(Aufmass, OnlyAShutterThatStaysSplitOffKeepsARecordOfItsOwn) {
   EXPECT_EQ(NeueTechnikSaetze(services), 1);
 }
 
-TEST_F(Aufmass, ATableTakesOnlyTheFileOfItsDocument) {
-  for (const auto& [key, grund] : {std::pair<Y_LStringW, std::string>{L"project_id", "VORGANGNR_MISMATCH"},
-                                   {L"document_id", "BELEGNR_MISMATCH"}}) {
+TEST_F(Aufmass, ATableTakesOnlyTheFileOfItsDocumentAndADocumentAnyButSaysSo) {
+  for (const auto& [key, grund] : {std::pair<Y_LStringW, std::string>{L"document_id", "BELEGNR_MISMATCH"},
+                                   {L"project_id", "VORGANGNR_MISMATCH"}}) {
     Messgeraet geraet(*this, auftrag);
     geraet.Kopf().SetItem(key, Y_ID(7));
     EXPECT_HAS(InTabelle(geraet), grund);
+    EXPECT_EQ(InBeleg(geraet), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_VORGANG"), key == L"project_id") << GetMeldungen();
   }
 }
 
