@@ -4,8 +4,10 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YTechnikSaetze.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStkUebDataListe.h"
@@ -124,6 +126,17 @@ std::vector<const IPositionEntry*> FindUnbekannte(const Y_PosTab& posTab, const 
   return unbekannte;
 }
 
+// A quote does not pass it on to the order that has been made of it.
+Y_LStringW GetToolKey(const IPositionEntry& position, const Y_StueckStatus& stueck) {
+  if (stueck.HasExtSysKey() || stueck.GetVorgKid().IsNull()) return stueck.GetExtSysKeyAsString();
+  const IBeleg* const quelle = position.GetBeleg()->GetVorgang()->GetBeleg(position.GetVorgaengerBelegId());
+  const Y_PosTab* const posTab = quelle ? quelle->GetPositionsDaten() : nullptr;
+  const IPositionEntry* const vorher = posTab ? posTab->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
+  const Y_StueckStatus* const original =
+      vorher && vorher->GetPosState() ? vorher->GetPosState()->FindStueck(stueck.GetVorgKid().ToKid()) : nullptr;
+  return original ? original->GetExtSysKeyAsString() : Y_LStringW();
+}
+
 // Two tools that count their pieces would both begin with "1".
 bool IsGuid(std::wstring_view key) {
   const auto istZiffer = [](wchar_t c) {
@@ -166,6 +179,11 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
   ReportHinweise();
   return true;
+}
+
+void Einleser::AddHinweis(const Y_LStringW& key, const IPositionEntry& position) {
+  const Y_LStringW nummer = position.GetPosNbr().ToString();
+  m_hinweise[key].AddIfNew(nummer.IsEmpty() ? Y_LumoHelper::GetPosTabEntryIdentification(&position, true) : nummer);
 }
 
 void Einleser::ReportHinweise() {
@@ -232,7 +250,7 @@ void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte
   m_fruehere.clear();
   for (const IPositionEntry* position : unbekannte)
     for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
-      if (const Y_LStringW& key = stueck.GetExtSysKeyAsString(); IsGuid(key) && anzahlen[key] == 1)
+      if (const Y_LStringW key = GetToolKey(*position, stueck); IsGuid(key) && anzahlen[key] == 1)
         m_fruehere[key] = {position->GetArtikelNr(), stueck.GetKid()};
 }
 
@@ -315,9 +333,9 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
     return m_fruehere.contains(stueck.FremdSystemKey.GetValue());
   };
   if (m_unbekannte.extract(GetBauart(*position)) || std::ranges::any_of(posten.Stuecke, istFrueheres))
-    m_hinweise[L"ERF_HINT_AUFMASS_GLEICHE"].AddTail(position->GetPosNbr().ToString());
+    AddHinweis(L"ERF_HINT_AUFMASS_GLEICHE", *position);
   if (posTab.GetOwner()->GetSummenDaten()->ContainsVerrechneteKundenRabatte())
-    m_hinweise[L"ERF_HINT_AUFMASS_RABATT"].AddTail(position->GetPosNbr().ToString());
+    AddHinweis(L"ERF_HINT_AUFMASS_RABATT", *position);
   return true;
 }
 

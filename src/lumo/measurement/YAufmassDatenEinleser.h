@@ -73,6 +73,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;
+  void AddHinweis(const Y_LStringW& key, const IPositionEntry& position);
   void ReportHinweise();  // once the measures are taken over
 
   IWorkSpace* const m_workSpace;

@@ -222,10 +222,9 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   } else if (std::ranges::equal(GetMasse(position), masse, &AreDoublesEqual)) {
     bestellte.Restore();  // what is measured as ordered costs what it did, whatever the price lists say by now
   } else {
-    const Y_LStringW nummer = position.GetPosNbr().ToString();
-    if (IsInFolgebelegen(position)) m_hinweise[L"ERF_HINT_AUFMASS_FOLGEBELEGE"].AddIfNew(nummer);
-    if (IsBilledByHauptAuftrag(position)) m_hinweise[L"ERF_HINT_AUFMASS_HAUPTAUFTRAG"].AddIfNew(nummer);
-    if (bestellte.HasVereinbarteVerloren()) m_hinweise[L"ERF_HINT_AUFMASS_PREIS"].AddIfNew(nummer);
+    if (IsInFolgebelegen(position)) AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
+    if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
+    if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
   }
   return YEndStep(ok, log, GetError());
 }
@@ -252,5 +251,5 @@ bool Einleser::ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stue
 
 // A position cannot be given further pieces from the site; the user is told, and the import goes on.
 void Einleser::ProcessInsertForEinzelStueck(const IPositionEntry& position) {
-  m_hinweise[L"ERF_HINT_AUFMASS_STUECK"].AddIfNew(position.GetPosNbr().ToString());
+  AddHinweis(L"ERF_HINT_AUFMASS_STUECK", position);
 }

@@ -600,12 +600,20 @@ TEST_F(Aufmass, TheFileOfAQuoteGoesIntoTheOrderMadeOfIt) {
   AddKonstruktion(angebot, {}, 3);
   Messgeraet geraet(*this, angebot);
   geraet.Miss(0, 0, 1010, 1000);
-  geraet.Markiere(0, 2, L"deleted");
+  auto& neu = geraet.Neu(L"DK", {{800, 600}});  // in the quote already
+  neu.GetItemSequence(L"item_pieces")->GetItemClassByIdx(0)->AddItem(L"piece_id_extsys", Y_Guid().ToKString());
+  ASSERT_EQ(Importiere<Y_AufmassImportManager>(&angebot, geraet.Abgabe()), "");
   auto& bestellt = Folge<Y_Auftrag>(angebot);
+  geraet.Markiere(0, 2, L"deleted");
   for (const int mal : {1, 2}) {
     EXPECT_EQ(Importiere<Y_AufmassImportManager>(&bestellt, geraet.Abgabe()), "") << mal;
-    EXPECT_EQ(bestellt.GetBelegNettoSumme(Mandant), Betrag(300 + 400)) << mal;
+    EXPECT_EQ(bestellt.GetBelegNettoSumme(Mandant), Betrag(300 + 400 + 300)) << mal;
   }
+  EXPECT_EQ(GetMeldungen(), "");
+
+  geraet.Neu(L"DK", {{800, 600}});  // the lines of this order have no numbers
+  EXPECT_EQ(Importiere<Y_AufmassImportManager>(&bestellt, geraet.Abgabe()), "");
+  EXPECT_TRUE(GetMeldungen().ends_with(" DK")) << GetMeldungen();
 }
 
 TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {
