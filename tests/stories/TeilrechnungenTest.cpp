@@ -593,6 +593,19 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   }
 }
 
+// Two windows for 2,300.00. The invoice for the first has the 80.00 that are taken off; then 2,200.00 are agreed.
+TEST_F(Teilrechnungen, WhoBillsTheRestHearsThatTheWholeIsToBeAnotherRoundSum) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 1000);
+  for (const double summe : {2300.0, 2200.0}) {
+    ASSERT_TRUE(RundeAuf(summe, auftrag));
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT"), summe < 2300);
+  }
+}
+
 // What was called off stands in its main order, too, and counts once.
 TEST_F(Teilrechnungen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrder) {
   auto& haupt = Neu<Y_HauptAuftrag>();

@@ -72,6 +72,13 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return IsRundung(zeile, beleg, besuchte);
 }
 
+// Somebody has agreed on another sum since, there or here. The last document makes up for cents, not for all of that.
+bool IsAndersGerundet(const ISumTabEntry& rundung, const IBeleg& teil) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const ISumTabEntry* const dort = teil.GetSummenDaten()->pFindKey(rundung.GetKid());
+  return dort && (dort->GetZuschlagBetrag(mandant) - rundung.GetZuschlagBetrag(mandant)).Abs() >= Y_Currency(1, 0);
+}
+
 bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   return zeile.IsAktiv() && !zeile.IsVerrechnet() &&
@@ -377,6 +384,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (beleg.IsGutschrift() || istRundung) doppelte.AddTail(kid);
       if (!istRundung)
         hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
+      else if (IsAndersGerundet(*zeile, *anderer))
+        hinweis.AddTailErrKey(L"ERF_HINT_RUNDUNG_GEAENDERT", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
     }
     for (const Y_ID& kid : doppelte)
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
