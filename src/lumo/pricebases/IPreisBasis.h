@@ -47,6 +47,7 @@ class IPreisBasis : public IObject {
   virtual bool GetModifiedEkPreise(Y_MaterialPreise& preise) const = 0;
   virtual wchar_t GetDecSeparator() const = 0;
   virtual Y_LStringW GetVkPreisFormel() const = 0;  // as the user writes it
+  virtual bool IsVkPreisFormelNeu() const = 0;      // it was set in this copy
   virtual double GetVerschnittSatz() const { return 0.0; }
   virtual double GetVarKostenSatz() const = 0;  // these two in percent
   virtual double GetFixKostenSatz() const = 0;

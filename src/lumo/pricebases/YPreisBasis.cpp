@@ -89,7 +89,10 @@ void Y_PreisBasis::SetError(const Y_Error& error) {
 }
 
 bool Y_PreisBasis::SetVerkaufsPreisFormel(const Y_LStringW& text) {
-  return m_formel.SetFormelByTranslation(text, GetDecSeparator());
+  const Y_LStringW bisher = m_formel.GetFormel();
+  if (!m_formel.SetFormelByTranslation(text, GetDecSeparator())) return false;
+  m_formelNeu.wert |= m_formel.GetFormel() != bisher;
+  return true;
 }
 std::unique_ptr<Y_Validator> Y_PreisBasis::CreateVkPreisFormelValidator() const {
   return m_formel.CreateValidator(GetDecSeparator());

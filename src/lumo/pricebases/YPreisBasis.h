@@ -40,6 +40,7 @@ class Y_PreisBasis : public IPreisBasis {
   bool GetModifiedEkPreise(Y_MaterialPreise& preise) const override;
   wchar_t GetDecSeparator() const override { return YGetDecSeparator(m_waehrung); }
   Y_LStringW GetVkPreisFormel() const override { return m_formel.GetFormelByTranslation(GetDecSeparator()); }
+  bool IsVkPreisFormelNeu() const override { return m_formelNeu.wert; }
   double GetVarKostenSatz() const override { return 0.0; }
   double GetFixKostenSatz() const override { return 0.0; }
   Y_Currency GetVarKosten() const override { return {}; }
@@ -133,6 +134,13 @@ class Y_PreisBasis : public IPreisBasis {
   Art m_art;
   Y_PosTabEntryError m_error;
   mutable Y_VkPreisFormel m_formel;  // gets its sales price before each evaluation
+
+  struct SeitKopie {  // a copy begins without it
+    SeitKopie() = default;
+    SeitKopie(const SeitKopie&) {}
+    SeitKopie& operator=(const SeitKopie&) { return wert = false, *this; }
+    bool wert = false;
+  } m_formelNeu;
 };
 
 // For classes that can be created, with two constructors: empty, and with the reasons why the evaluation could not give

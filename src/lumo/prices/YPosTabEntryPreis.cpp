@@ -161,8 +161,20 @@ bool Y_PosTabEntryPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool
 bool Y_PosTabEntryPreis::UpdatePreisBasis(std::unique_ptr<IPreisBasis> basis) {
   const IPreisBasis* const bisher = GetPreisBasis();
   if (!basis || !bisher || basis->ClassName() != bisher->ClassName()) return false;
+  // The formula of a variant says what its parts add. A typed one leaves it the price that it yields.
+  std::optional<Y_Currency> getippt;
+  if (const Y_LStringW formel = bisher->GetVkPreisFormel(); m_entry && m_entry->IsKonstruktionsVarEntry() &&
+                                                            basis->IsVkPreisFormelNeu() &&
+                                                            basis->GetVkPreisFormel() != formel) {
+    getippt = basis->GetVkPreisFormelErgebnis();
+    if (!basis->SetVerkaufsPreisFormel(formel)) return false;
+  }
   const auto schritt = [&] { return m_artikelPreis.ChangePreisBasisTo(std::move(basis)); };
-  return NachAenderung(YKeepVereinbarung(m_artikelPreis, schritt), true);
+  bool changed = false;
+  return NachAenderung(
+      YKeepVereinbarung(m_artikelPreis, schritt) &&
+          (!getippt || m_artikelPreis.ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), *getippt, changed)),
+      true);
 }
 bool Y_PosTabEntryPreis::UpdateAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis) {
   const IAuswerteBasis* const bisher = GetAuswerteBasis();

@@ -36,6 +36,10 @@ class PreisManager : public TestBeleg {
     return entry.CreatePreisBearbeiter(Mandant, Y_PosTabEntryPreis::MaterialLevel());
   }
   static double Grundpreis(IPosTabEntry& entry) { return Preis(entry)->GetEpGrundPreis().ToDouble(); }
+  static bool ChangeFormelTo(IPosTabEntry& entry, const Y_LStringW& formel) {
+    auto basis = Preis(entry)->GetPreisBasis()->CreateCopy(nullptr);
+    return basis->SetVerkaufsPreisFormel(formel) && Preis(entry)->UpdatePreisBasis(std::move(basis));
+  }
   IPositionEntry& AddVariante(IPositionEntry& basis, const Technik::Aenderung& aenderung) {
     Verlange(posTab->AddTail(CreateVariante(basis, aenderung)), "variant");
     return *posTab->pLast();
@@ -347,14 +351,18 @@ TEST_F(PreisManager, AWorkingTimeTypedForAWindowIsAlsoThatOfItsVariant) {
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChosen) {
   const Technik::Aenderung andere{.hoehe = 1500.0, .farbig = true}, gleichTeure{.breite = 900.0};
-  for (const auto& [typ, aenderung, basis] : {std::tuple(Technik::Fenster, andere, Basis::Handeingabe()),
-                                              {Technik::Fenster, andere, Basis()},
-                                              {Technik::Fenster, gleichTeure, Basis()},
-                                              {Technik::Festfeld, andere, Basis()}}) {
+  for (const auto& [typ, aenderung, basis, alsFormel] :
+       {std::tuple(Technik::Fenster, andere, Basis::Handeingabe(), false),
+        {Technik::Fenster, andere, Basis(), false},
+        {Technik::Fenster, andere, Basis(), true},
+        {Technik::Fenster, gleichTeure, Basis(), false},
+        {Technik::Festfeld, andere, Basis(), false},
+        {Technik::Festfeld, andere, Basis(), true}}) {
     Y_KonstruktionsEntry& fenster = AddFenster({.typ = typ, .mitRollladen = true});
     if (basis.IstHandEingabe()) fenster.SetPreisBasis(basis.Get());
     IPositionEntry& variante = AddVariante(fenster, aenderung);
-    ASSERT_TRUE(Preis(variante)->ChangeVerkaufsPreisTo(Betrag(120), changed));
+    ASSERT_TRUE(alsFormel ? ChangeFormelTo(variante, L"VK * 0 + 120")
+                          : Preis(variante)->ChangeVerkaufsPreisTo(Betrag(120), changed));
     ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
     fenster.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
     Update(fenster);
@@ -476,12 +484,14 @@ TEST_F(PreisManager, TheFormulasOfAWindowAndItsShutterHoldForAVariantToo) {
   Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
   IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0});
   const auto kostet = [&](IPosTabEntry& entry, const Y_LStringW& formel) {
-    auto basis = Preis(entry)->GetPreisBasis()->CreateCopy(nullptr);
-    Verlange(basis->SetVerkaufsPreisFormel(formel) && Preis(entry)->UpdatePreisBasis(std::move(basis)), "a formula");
+    Verlange(ChangeFormelTo(entry, formel), "a formula");
     Update(fenster);
     return Preis(variante)->GetEinzelPreis().GetValue();
   };
+  auto unveraendert = Preis(variante)->GetPreisBasis()->CreateCopy(nullptr);  // a dialog has both open
   EXPECT_EQ(kostet(fenster, L"VK*2-7"), Betrag(2 * 80 + 50));
+  ASSERT_TRUE(unveraendert->SetVerkaufsPreisFormel(unveraendert->GetVkPreisFormel()) &&
+              Preis(variante)->UpdatePreisBasis(std::move(unveraendert)));
   EXPECT_EQ(kostet(*fenster.GetAnbauten().at(0), L"VK*3"), Betrag(2 * 80 + 3 * 50));
   IBeleg& auftrag = Waehle(variante);
   ASSERT_TRUE(auftrag.AktualisiereAuswertung(nullptr) && auftrag.AktualisiereAlles()) << GetMeldungen();
