@@ -11,6 +11,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YCharacters.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YMakeString.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
 
@@ -18,6 +19,7 @@ using Einleser = Y_LvPreisCsvDatenEinleser;
 
 namespace {
 constexpr Y_LStringW s_spalteFehlt = L"ERR_CSV_IMP_COLPOS_MISSING";
+constexpr int s_ersterPreis = 3;  // behind the number and the text
 }  // namespace
 
 Y_LStringW Einleser::GetPrimaryCsvColKey() { return YTextOf(L"LUMO_LVNR"); }
@@ -35,7 +37,7 @@ bool Einleser::InitCsvColumnList(Y_CsvImportSettings& settings, const Y_LvTabEpS
   nummer.SetIsPrimaryKey();
   settings.ResetColPosList();
   settings.AddColumn(nummer);
-  for (int pos = 3; const Y_LStringW& name : GetPreisSpalten(splitInfo))  // behind the number and the text
+  for (int pos = s_ersterPreis; const Y_LStringW& name : GetPreisSpalten(splitInfo))
     settings.AddColumn({name, AT_DataType::Currency}, pos++);
   return true;
 }
@@ -51,8 +53,21 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
     return false;
   Y_String_Array zeilen;
   for (Y_LStringW zeile; datei.ReadLine(zeile);) zeilen.AddTail(zeile);
-  const bool gelesen = ReadPositionsDaten(zeilen, *entries);
+  const bool gelesen = CheckKopfZeile(zeilen) && ReadPositionsDaten(zeilen, *entries);
   return table->AktualisiereAlles() && table->GetOwner()->AktualisiereAlles() && gelesen;  // it may be an editor's copy
+}
+
+// The list of a tender that asks for other shares has other amounts in these columns. Who has moved them knows better.
+bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
+  const int kopf = m_settings.GetSkipLines() - 1, erwartet = s_ersterPreis + m_splitInfo.Anzahl();
+  const auto& spalten = m_settings.GetColumns();
+  if (kopf < 0 || kopf >= zeilen.Anzahl() || spalten.empty() || spalten.back().first != erwartet) return true;
+  const Y_String_Array felder = ToFelder(zeilen[std::size_t(kopf)], GetSeparator());
+  const auto einzelPreis = std::ranges::find(felder, GetEinzelPreisCsvColKey());
+  const auto spalte = einzelPreis - felder.begin() + 1;
+  return einzelPreis == felder.end() || spalte == erwartet ||
+         YFail(GetError(), L"ERR_CSV_IMP_ANDERE_ANTEILE",
+               {GetEinzelPreisCsvColKey(), MakeString(int(spalte)), MakeString(erwartet)});
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {

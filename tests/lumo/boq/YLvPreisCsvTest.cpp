@@ -95,4 +95,23 @@ TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   EXPECT_EQ(Exportiere()[1], L"10;Text 10;30,00;70,50;100,50;2,000;201,00;0,00;0,00;201,00;");
   EXPECT_FALSE(Entry(L"10").GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(5), changed));
 }
+
+// Its wages would be the unit price here, or its unit price the wages and its quantity the materials.
+TEST_F(LvPreisListe, TheListOfATenderWithOtherSharesIsRefused) {
+  Position(L"10", 2);
+  Lies();
+  SetPreis(L"10", 100);
+  folder.Write("preise.csv", "LV-Nummer;Text;Lohn;Stoffe;Einzelpreis;\n10;;30,00;70,50;100,50;\n");
+  EXPECT_FALSE(Importiere());
+  EXPECT_TRUE(einleser.GetError().ToString().ToUtf8().find("Spalte 5") != std::string::npos);
+  EXPECT_EQ(Entry(L"10").GetEinzelPreis(Mandant), Betrag(100));
+
+  Y_LvPreisCsvDatenEinleser::InitCsvColumnList(settings, lv->GetEpSplitInfo());
+  const Y_ColumnDef nummer = settings.GetColumns().front().second, preis = settings.GetColumns().back().second;
+  settings.ResetColPosList();
+  settings.AddColumn(nummer);
+  settings.AddColumn(preis, 5);  // the user shows where it is
+  EXPECT_TRUE(einleser.DoWork(Alle(), settings));
+  EXPECT_EQ(Entry(L"10").GetEinzelPreis(Mandant), Betrag(100.50));
+}
 }  // namespace
