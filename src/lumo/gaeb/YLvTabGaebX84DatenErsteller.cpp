@@ -126,7 +126,8 @@ bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
   const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
   const Y_Menge& menge = entry->GetArtikelMenge().GetArtikelMenge();
   const std::optional<Y_Currency> umgelegt = preis.GetUmgelegtenPreis(s_ansicht);
-  if (entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
+  const bool eigene = entry->GetGaebId().IsEmpty();  // the bidder has added it: the client knows no quantity
+  if (eigene || entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
   item->AddItem(L"up", GetValueFormattedAsPreis(umgelegt.value_or(preis.GetArtikelPreis(s_ansicht)), true));
 
   constexpr int mostShares = 6;  // that the format has

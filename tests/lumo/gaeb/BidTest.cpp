@@ -1,4 +1,5 @@
 // From a priced bill of quantities to the bid and its preview
+#include "lumo/boq/YItemEntry.h"
 #include "lumo/gaeb/YBelegGaebX84PreviewReporter.h"
 #include "lumo/gaeb/YGaebX84ExportManager.h"
 #include "lumo/gaeb/YGaebX84ExportSettings.h"
@@ -58,6 +59,18 @@ TEST_F(Bids, SpreadALumpSumThatNoPercentageLeadsTo) {
   EXPECT_EQ(Part("Itemlist"),
             "<Item ID='ID1' RNoPart='1'><UP>225.000</UP><IT>900.00</IT></Item>"
             "<Item ID='ID2' RNoPart='2'><UP>450.000</UP><IT>900.00</IT></Item>");
+}
+
+TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
+  Import(Tender(List(Item("1")), Level("Item")));
+  auto eigene = std::make_unique<Y_ItemEntry>(Y_KidFactory::GetNewKid(), &Table());
+  eigene->SetLvNbr(Y_LStringW(L"2"));
+  eigene->GetArtikelMenge().ChangeArtikelMengeTo(5.0, changed);
+  SetPrice(*eigene, 20);
+  ASSERT_TRUE(Table().AddTail(std::move(eigene)));
+  EXPECT_EQ(Part("Itemlist"),
+            "<Item ID='ID1' RNoPart='1'><UP>0.000</UP><IT>0.00</IT></Item>"
+            "<Item ID='ID2' RNoPart='2'><Qty>5.000</Qty><UP>20.000</UP><IT>100.00</IT></Item>");
 }
 
 TEST_F(Bids, NestTheirCategoriesAgain) {
