@@ -57,16 +57,17 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
   return table->AktualisiereAlles() && table->GetOwner()->AktualisiereAlles() && gelesen;  // it may be an editor's copy
 }
 
-// The list of a tender that asks for other shares has other amounts in these columns. Who has moved them knows better.
+// Another amount would be the price where somebody has removed a column, or the tender of the list had other shares. The
+// user may have chosen the columns himself.
 bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
-  const int kopf = m_settings.GetSkipLines() - 1, erwartet = s_ersterPreis + m_splitInfo.Anzahl();
+  const int kopf = std::max(m_settings.GetSkipLines() - 1, 0), erwartet = s_ersterPreis + m_splitInfo.Anzahl();
   const auto& spalten = m_settings.GetColumns();
-  if (kopf < 0 || kopf >= zeilen.Anzahl() || spalten.empty() || spalten.back().first != erwartet) return true;
+  if (kopf >= zeilen.Anzahl() || spalten.empty() || spalten.back().first != erwartet) return true;
   const Y_String_Array felder = ToFelder(zeilen[std::size_t(kopf)], GetSeparator());
   const auto einzelPreis = std::ranges::find(felder, GetEinzelPreisCsvColKey());
   const auto spalte = einzelPreis - felder.begin() + 1;
   return einzelPreis == felder.end() || spalte == erwartet ||
-         YFail(GetError(), L"ERR_CSV_IMP_ANDERE_ANTEILE",
+         YFail(GetError(), L"ERR_CSV_IMP_ANDERE_SPALTEN",
                {GetEinzelPreisCsvColKey(), MakeString(int(spalte)), MakeString(erwartet)});
 }
 

@@ -96,15 +96,18 @@ TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   EXPECT_FALSE(Entry(L"10").GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(5), changed));
 }
 
-// Its wages would be the unit price here, or its unit price the wages and its quantity the materials.
-TEST_F(LvPreisListe, TheListOfATenderWithOtherSharesIsRefused) {
+// As the list of a tender with shares, whose wages would be the unit price here. Without the texts the quantity would.
+TEST_F(LvPreisListe, AListWithOtherColumnsIsRefusedUntilTheUserShowsThePrice) {
   Position(L"10", 2);
   Lies();
   SetPreis(L"10", 100);
-  folder.Write("preise.csv", "LV-Nummer;Text;Lohn;Stoffe;Einzelpreis;\n10;;30,00;70,50;100,50;\n");
-  EXPECT_FALSE(Importiere());
-  EXPECT_TRUE(einleser.GetError().ToString().ToUtf8().find("Spalte 5") != std::string::npos);
-  EXPECT_EQ(Entry(L"10").GetEinzelPreis(Mandant), Betrag(100));
+  for (const char* const liste : {"LV-Nummer;Einzelpreis;Menge;\n10;100,50;2,000;\n",
+                                  "LV-Nummer;Text;Lohn;Stoffe;Einzelpreis;\n10;;30,00;70,50;100,50;\n"}) {
+    folder.Write("preise.csv", liste);
+    EXPECT_FALSE(Importiere());
+    EXPECT_EQ(Entry(L"10").GetEinzelPreis(Mandant), Betrag(100));
+  }
+  EXPECT_NE(einleser.GetError().ToString().ToUtf8().find("Spalte 5"), std::string::npos);
 
   Y_LvPreisCsvDatenEinleser::InitCsvColumnList(settings, lv->GetEpSplitInfo());
   const Y_ColumnDef nummer = settings.GetColumns().front().second, preis = settings.GetColumns().back().second;
