@@ -108,6 +108,20 @@ TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
 }
 
 // The security is agreed on late, and so is taken of what the second invoice adds: 100.00 at 19 % and 10.00 at 7 %.
+TEST_F(Teilrechnungen, EachDeductsAllEarlierOnesAlsoWhenItHasTakenTheTermsOfTheOrderFirst) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 300);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
+  const auto rechne = [&](auto& rechnung, int stueck) {
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), stueck);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(stueck * 291));
+  };
+  for (const int stueck : {4, 3, 1}) rechne(Neu<Y_TeilRechnung>(&auftrag), stueck);
+  rechne(Neu<Y_SchlussRechnung>(&auftrag), 2);
+}
+
 TEST_F(Teilrechnungen, ALateSecurityMovesNoVatBetweenTheRates) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   AddPosition(*auftrag, 1, 1000);

@@ -57,8 +57,8 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
   return table->AktualisiereAlles() && table->GetOwner()->AktualisiereAlles() && gelesen;  // it may be an editor's copy
 }
 
-// Another amount would be the price where somebody has removed a column, or the tender of the list had other shares. The
-// user may have chosen the columns himself.
+// Another amount would be the price where somebody has removed a column, or the tender of the list had other shares.
+// The user may have chosen the columns himself.
 bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
   const int kopf = std::max(m_settings.GetSkipLines() - 1, 0), erwartet = s_ersterPreis + m_splitInfo.Anzahl();
   const auto& spalten = m_settings.GetColumns();

@@ -81,6 +81,12 @@ void AdjustBruttoBetraege(const Y_SumTabEntryListe& zeilen, const IBeleg& rechnu
   }
 }
 
+bool ZiehtAb(const Y_SumTab& summen, const Y_ID& teilRechnung) {
+  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    return zeile->GetTeilRechnungsEntry() && zeile->GetTeilRechnungsEntry()->GetBelegId() == teilRechnung;
+  });
+}
+
 bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
   return Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(&vorgaenger, &vorgaenger.GetMwstSettings(), key, text,
                                                            error);
@@ -116,12 +122,20 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   return true;
 }
 
+// They come with the totals of the predecessor, but not with those of the order.
+bool Y_KettenRechnung::TakeFruehereAbzuege(const IBeleg& vorgaenger) {
+  Y_SumTab& summen = *GetSummenDaten();
+  Y_SumTabEntryListe zeilen;
+  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
+    if (zeile->GetTeilRechnungsEntry() && !ZiehtAb(summen, zeile->GetTeilRechnungsEntry()->GetBelegId()))
+      zeilen.AddTail(zeile->CreateCopy(&summen));
+  return zeilen.IsEmpty() || summen.AppendTeilRechnungsEntry(zeilen);
+}
+
 bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger) {
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
-  const auto ziehtIhnAb = [&](const ISumTabEntry* zeile) {
-    return zeile->GetTeilRechnungsEntry() && zeile->GetTeilRechnungsEntry()->GetBelegId() == vorgaenger->GetKid();
-  };
-  if (std::ranges::any_of(*GetSummenDaten(), ziehtIhnAb)) return AktualisiereSummenUndZahlung();  // never twice
+  if (ZiehtAb(*GetSummenDaten(), vorgaenger->GetKid())) return AktualisiereSummenUndZahlung();  // never twice
+  if (!TakeFruehereAbzuege(*vorgaenger)) return false;
 
   const Y_NettoSummenEntry* netto = vorgaenger->GetSummenDaten()->FindNettoSummenEntry();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);

@@ -26,5 +26,6 @@ class Y_KettenRechnung : public Y_KettenBeleg {
  private:
   std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
+  bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
   bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
