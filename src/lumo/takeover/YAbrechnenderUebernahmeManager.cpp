@@ -227,7 +227,7 @@ void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zus
 
 // A main order may have another price than the order on the way, and so may earlier pieces of the position. What has
 // its customer discount in the price in only one of them costs something else anyway.
-void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const Ankunft& ankunft, const Weg& weg,
+void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const Weg& weg, const Ankunft& ankunft,
                                                    bool hatFruehere) {
   const Y_StatusZeile& zeile = weg.back();
   const bool abgerufen = zeile.Beleg->IsHauptAuftrag() && weg.size() > 1;
@@ -250,7 +250,7 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const Ankunft ankunft{an, zeile.AlsHerkunft(), zeile};
   const bool istDa = bool(FindUebernommenePosition(schritt, ankunft));
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;
-  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, ankunft, weg, istDa);
+  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, ankunft, istDa);
   if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }

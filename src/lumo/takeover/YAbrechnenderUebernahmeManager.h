@@ -30,7 +30,7 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   bool IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const;
   bool Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   bool BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
-  void ComparePreis(const Schritt& schritt, const Ankunft& ankunft, const Weg& weg, bool hatFruehere);
+  void ComparePreis(const Schritt& schritt, const Weg& weg, const Ankunft& ankunft, bool hatFruehere);
   void ReportOhneAnteil(const IPositionEntry& zusaetzliche);
 
   std::set<Y_ID> m_gefragteSummen;
