@@ -11,6 +11,7 @@
 #include "lumo/services/YServiceCall.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStkUebDataListe.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YAtEinsatzBereich.h"
 #include "platform/appfw/YRequired.h"
@@ -146,6 +147,13 @@ bool IsGuid(std::wstring_view key) {
   return std::ranges::count_if(key, istZiffer) == 32 && std::ranges::all_of(key, istTeil);
 }
 
+// The sealing of all windows, say, or their handles
+bool SumsKonstruktionen(const IPositionEntry* position) {
+  Y_PositionsListe summierte;
+  return position->GetPosBezugsListe(summierte) &&
+         std::ranges::any_of(summierte, &IPositionEntry::IsKonstruktionsEntry);
+}
+
 bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {
   return !nummer.IsEmpty() && agent && agent->CheckForUniquePosNbr(&position, nummer);
 }
@@ -219,6 +227,7 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
+  m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);
   m_unbekannte.clear();
   for (const IPositionEntry* position : unbekannte) m_unbekannte.insert(GetBauart(*position));
   bool ok = true;
@@ -336,6 +345,7 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
     AddHinweis(L"ERF_HINT_AUFMASS_GLEICHE", *position);
   if (posTab.GetOwner()->GetSummenDaten()->ContainsVerrechneteKundenRabatte())
     AddHinweis(L"ERF_HINT_AUFMASS_RABATT", *position);
+  if (m_summierteKonstruktionen) AddHinweis(L"ERF_HINT_AUFMASS_SUMMEN", *position);
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
@@ -240,7 +241,13 @@ TEST_F(Aufmass, WhatTheFileAddsAndTheOrderLacksIsTold) {
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 3 x 270", "2: 1 x 300"}));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_STUECK") && errors.Has(L"ERF_HINT_AUFMASS_RABATT")) << GetMeldungen();
-  EXPECT_FALSE(errors.Has(L"YAPPFW_ERR_FORBIDDEN_CALL"));
+  EXPECT_FALSE(errors.Has(L"YAPPFW_ERR_FORBIDDEN_CALL") || errors.Has(L"ERF_HINT_AUFMASS_SUMMEN"));
+
+  auto fuge = Y_PosTabEntryFactory::CreateSumPosTabEntry(auftrag.GetPositionsDaten());
+  ASSERT_TRUE(fuge->SetPosBezugsListe({Pos(auftrag).GetKid()}));
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->AddTail(std::move(fuge)));
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_SUMMEN")) << GetMeldungen();
 }
 
 TEST_F(Aufmass, WhatANewWindowSaysOfItsMasterDataIsTold) {
