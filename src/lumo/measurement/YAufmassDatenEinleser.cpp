@@ -130,7 +130,8 @@ std::vector<const IPositionEntry*> FindUnbekannte(const Y_PosTab& posTab, const 
 // A quote does not pass it on to the order that has been made of it.
 Y_LStringW GetToolKey(const IPositionEntry& position, const Y_StueckStatus& stueck) {
   if (stueck.HasExtSysKey() || stueck.GetVorgKid().IsNull()) return stueck.GetExtSysKeyAsString();
-  const IBeleg* const quelle = position.GetBeleg()->GetVorgang()->GetBeleg(position.GetVorgaengerBelegId());
+  const Y_VkVorgang* const vorgang = position.GetBeleg() ? position.GetBeleg()->GetVorgang() : nullptr;
+  const IBeleg* const quelle = vorgang ? vorgang->GetBeleg(position.GetVorgaengerBelegId()) : nullptr;
   const Y_PosTab* const posTab = quelle ? quelle->GetPositionsDaten() : nullptr;
   const IPositionEntry* const vorher = posTab ? posTab->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
   const Y_StueckStatus* const original =

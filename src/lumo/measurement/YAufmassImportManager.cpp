@@ -27,7 +27,7 @@ bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings
         return einleser.DoWork(beleg, &root, settings);
       });
   // Its new positions go into any document, also into that of another customer.
-  if (ok && gelesen.VorgangId.ToKid() != beleg->GetVorgang()->GetKid())
+  if (ok && gelesen.VorgangId.ToKid().IsValid() && gelesen.VorgangId.ToKid() != beleg->GetVorgang()->GetKid())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_VORGANG",
                                         {settings.GetDatei().GetFileName(), gelesen.VorgangsNummer});
   return ok;
