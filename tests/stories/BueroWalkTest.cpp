@@ -1,7 +1,7 @@
 // Days of a clerk who does only what the program offers him: orders, also from a main order that is billed in one of
-// three ways, deliveries that they share, with a window on top of either now and then, contracts, invoices of all kinds
-// and what goes back. No window is ever billed twice, nor by a contract and an invoice, and in the end he can bill all
-// that was ordered or delivered.
+// three ways, lots for production, deliveries that they share, with a window on top of either now and then, contracts,
+// invoices of all kinds and what goes back. No window is ever billed twice, nor by a contract and an invoice, and in
+// the end he can bill all that was ordered or delivered.
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
@@ -78,6 +78,26 @@ class Buero : public Walk<TestUebernahme> {
 
   static bool NachPositionen(Manager::Vorgang vorgang, Y_Kid_Set& auftraege) {
     return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(vorgang, true, auftraege);
+  }
+
+  void Fertige() {  // now and then together with the windows of another order, and one for the stock
+    Y_Kid_Set auftraege;
+    if (!Manager::ErmittleBezugsAuftraegeFuerBetriebsAuftrag(vorgang, auftraege) || auftraege.IsEmpty()) return;
+    auto& los = Neu<Y_BetriebsAuftrag>(&GetBeleg(auftraege[0]));
+    for (IBeleg* auftrag : Alle(&IBeleg::IsAuftrag))
+      if (auftrag->GetKid() == auftraege[0] || Bis(4) == 0) NimmAlles(los, *auftrag);
+    if (Bis(4) == 0) AddPosition(los, 1, 100);
+  }
+  void LiefereAusFertigung() {
+    const auto lose = Alle(&IBeleg::IsBetriebsAuftrag);
+    Y_Kid_Set auftraege;
+    Manager::ErmittleBezugsAuftraegeFuerLieferschein(vorgang, auftraege);
+    IBeleg* const los = lose.empty() ? nullptr : Eines(lose);
+    if (!los || !auftraege.Contains(los->GetReferenzBelegId().ToKid())) return;
+    auto& schein = Neu<Y_Lieferschein>(los->GetReferenzBeleg());
+    if (Bis(2)) NimmAlles(schein, *los);
+    else Versuche(schein, Pos(*los), Pos(*los).GetLieferbareStk().First(1));  // refused: it was delivered
+    errors.Clear();
   }
 
   void Bestelle(IBeleg& auftrag) {
@@ -159,6 +179,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
       [&] { SetzeKetteFort<Y_TeilRechnung>(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung); },
       [&] { SetzeKetteFort<Y_AbschlagsZahlung>(NachPositionen); },
       [&] { GibZurueck(); },
+      [&] { Fertige(); },
+      [&] { LiefereAusFertigung(); },
       [&] { SpeichereUndLade(); }};
   using Art = Y_AtVorgangAbrechnungsArt;
   if (GetParam() % 2) {

@@ -1,7 +1,9 @@
 #include "lumo/documents/YBetriebsAuftrag.h"
 
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/status/YBelegStatusManager.h"
+#include "platform/core/YErrorHandler.h"
 
 bool Y_BetriebsAuftrag::DoAfterInsert() {
   const bool alle = Y_Beleg::DoAfterInsert();
@@ -47,6 +49,25 @@ bool Y_BetriebsAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger,
          UebernehmePositionenAusBeleg(vorgaenger, geaendert,
                                       Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::IsAnBAUebergebbar,
                                                                   &IPositionEntry::GetAnBAUebergebbareStk));
+}
+
+// What was delivered from the stock would be made once more, which may be meant.
+bool Y_BetriebsAuftrag::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                                     const Y_PosUebDatenListe& auftraege) {
+  Y_String_Array gelieferte;
+  for (const Y_PosUebData* auftrag : auftraege) {
+    const IPositionEntry* const position =
+        quelle ? quelle->GetPositionsDaten()->pFindPosition(auftrag->PosId) : nullptr;
+    if (!position) continue;
+    const std::set<Y_ID> kids = Y_PosUebAuftraege::GetStuecke(*position, &Y_StueckStatus::IsGeliefert);
+    const auto geliefert = [&](const Y_PosStkUebData& stueck) { return kids.contains(stueck.Kid); };
+    if (std::ranges::any_of(auftrag->Stuecke, geliefert))
+      gelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  }
+  if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+  if (!gelieferte.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_FERTIGUNG_GELIEFERTER", {TokenListToString(gelieferte, L", ")});
+  return true;
 }
 
 void Y_BetriebsAuftrag::Fields(Y_Fields& f) {

@@ -14,6 +14,8 @@ class Y_BetriebsAuftrag final : public Y_Beleg {
   bool AktualisiereStatusDaten() override;
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
+  bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                    const Y_PosUebDatenListe& auftraege) override;
   // What is made of it takes copies, or the pieces of its order: nothing comes back.
   bool ReUebernehmePositionenAusBeleg(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }
   bool TrennePositionenVomNachfolger(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }

@@ -122,6 +122,22 @@ TEST_F(BelegWeg, WhatProductionHasMadeIsDeliveredAlsoWhenAWindowWentAhead) {
   EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
 }
 
+TEST_F(BelegWeg, ThePlannerHearsWhatWasDeliveredBeforeItIsMade) {
+  auto& auftrag = Auftrag(4);
+  ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));  // from the stock
+  errors.Clear();
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  EXPECT_EQ(fertigung.GetPosStkZahl(), 4);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FERTIGUNG_GELIEFERTER"));
+  ASSERT_TRUE(fertigung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  errors.Clear();
+  Y_PosUebDataListe offene;
+  offene.AddTail(Y_PosUebData(Position(auftrag).GetKid(), Position(auftrag).GetLieferbareStk()));
+  ASSERT_TRUE(fertigung.UebernehmePositionenAusBeleg(&auftrag, geaendert, offene));
+  EXPECT_EQ(fertigung.GetPosStkZahl(), 3);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // Else the orders could deliver and bill them once more. The spare window is known to production only.
 TEST_F(BelegWeg, WhatProductionHasMadeForTwoOrdersIsDeliveredFromThem) {
   auto &auftrag = Auftrag(3), &zweiter = Auftrag(2);

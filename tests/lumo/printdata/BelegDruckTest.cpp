@@ -36,6 +36,7 @@ class BelegDruck : public TestUebernahme {
 
 TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
   auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
   Nimm(lieferschein, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
   auto& rechnung = Folge<Y_Rechnung>(lieferschein, &auftrag);
@@ -53,7 +54,7 @@ TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
   const std::pair<IBeleg&, std::string> arten[] = {
       {angebot, verkauf + " beleg_gewicht"},
       {auftrag, verkauf + " beleg_gewicht angebote"},
-      {Folge<Y_BetriebsAuftrag>(auftrag, &auftrag), "belegpositionen beleg_gewicht"},
+      {fertigung, "belegpositionen beleg_gewicht"},
       {lieferschein, "belegpositionen beleg_gewicht auftraege"},
       {rechnung, verkauf + " beleg_gewicht auftraege lieferscheine"},
       {Folge<Y_Gutschrift>(rechnung, &rechnung), "belegpositionen summen rechnungen"},
