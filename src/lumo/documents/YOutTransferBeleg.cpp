@@ -249,7 +249,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 
   // What is to be produced is bought for the orders behind it.
   const Y_Kid_Set& kids = vorgaenger->GetVorgaengerBelegIds();
-  return !kids.IsEmpty() && std::ranges::all_of(kids, [&](const Y_ID& kid) {
+  return std::ranges::all_of(kids, [&](const Y_ID& kid) {
     IBeleg* const auftrag = RequireBeleg([&] { return FindBeleg(kid); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
     if (!auftrag) return false;
     Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) {
