@@ -75,8 +75,8 @@ bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) 
   if (!IsGleichSummiert(berechnete, vereinbarte)) return false;
   return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
     constexpr int level = Y_PositionsPreis::Default();
-    const auto preis = Y_PositionsPreis::CreateOhneOptionen(vereinbarte, ansicht, level);
-    const auto preisDort = Y_PositionsPreis::CreateOhneOptionen(berechnete, ansicht, level);
+    const auto preis = vereinbarte.CreatePositionsPreisBearbeiter(ansicht, level);
+    const auto preisDort = berechnete.CreatePositionsPreisBearbeiter(ansicht, level);
     return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
   });
 }

@@ -979,21 +979,24 @@ TEST_F(Uebernahme, WhoTakesTheRestOfAQuoteIntoAMainOrderHearsWhatNobodyHasChosen
   }
 }
 
-// The main order only offers it, but the order and its invoice have it.
-TEST_F(Uebernahme, WhatACallOffHasChosenIsNoOtherPrice) {
-  auto& rahmen = Neu<Y_HauptAuftrag>();
-  IPositionEntry& position = AddPosition(rahmen, 2, 100);
-  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              griff->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
-              position.AppendZubehoer(std::move(griff)) && rahmen.AktualisiereAlles());
-  auto& abruf = Neu<Y_Auftrag>();
-  Nimm(abruf, position, 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
-  auto& rechnung = Neu<Y_SchlussRechnung>(&rahmen);
-  Nimm(rechnung, Pos(abruf), 1);
-  EXPECT_EQ(abruf.GetBelegNettoSumme(Mandant), Betrag(112.50));
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(112.50));
-  EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+// The order, or the main order behind it, only offers it; the invoice has it, also for the next piece.
+TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
+  for (const bool abgerufen : {false, true}) {
+    IBeleg& angeboten = TestVorgang::Neu(abgerufen ? L"Y_HauptAuftrag" : L"Y_Auftrag");
+    IPositionEntry& position = AddPosition(angeboten, 2, 100);
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
+    Y_ErrorLog log;
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                griff->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
+                position.AppendZubehoer(std::move(griff)) && angeboten.AktualisiereAlles());
+    IBeleg& auftrag = abgerufen ? TestVorgang::Neu(L"Y_Auftrag") : angeboten;
+    if (abgerufen) Nimm(auftrag, position, 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    auto& rechnung = Neu<Y_SchlussRechnung>(&angeboten);
+    for (const double netto : {112.50, 225.0}) {
+      Nimm(rechnung, Pos(auftrag), 1);
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(netto));
+    }
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+  }
 }
 }  // namespace
