@@ -225,6 +225,7 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
     if (IsInFolgebelegen(position)) AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
+    if (position.GetTextBasis().IstHandeingabe()) AddHinweis(L"ERF_HINT_AUFMASS_TEXT", position);
   }
   return YEndStep(ok, log, GetError());
 }

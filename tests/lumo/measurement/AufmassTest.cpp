@@ -97,6 +97,17 @@ TEST_F(Aufmass, AWindowWithoutTextCanBeMeasuredToo) {
   EXPECT_EQ(InBeleg(geraet), "");
 }
 
+// It still says "1000 x 1000 mm".
+TEST_F(Aufmass, WhoHasTypedTheTextOfAWindowHearsOfItsNewMeasures) {
+  ASSERT_TRUE(Pos(auftrag).SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
+  Messgeraet geraet(*this, auftrag);
+  for (const double breite : {1000, 1010}) {
+    geraet.Miss(0, 0, breite, 1000);
+    ASSERT_EQ(InBeleg(geraet), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_TEXT"), breite == 1010) << GetMeldungen();
+  }
+}
+
 TEST_F(Aufmass, AnExportThatFailsSaysWhereAndLeavesNoFile) {
   const TempFolder ordner;
   SetAntwort(L"inputsvc", L"$get_typaufbaudata",
