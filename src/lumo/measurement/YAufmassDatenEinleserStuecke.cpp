@@ -12,10 +12,12 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/IEinheit.h"
 
 using Einleser = Y_AufmassDatenEinleser;
 using Status = Y_PositionsStatusManager;
@@ -77,6 +79,15 @@ bool IsInFolgebelegen(const IPositionEntry& position) {
          !std::ranges::all_of(position.GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
            return stueck.IsVerworfen() || stueck.IsSplittbar();
          });
+}
+
+// A sill of 1.10 m, say; how many handles it has does not depend on its measures.
+bool HasGetippteLaengen(const IPositionEntry& position) {
+  return std::ranges::any_of(*position.GetZubehoerListe(), [](const IZubehoerEntry* zubehoer) {
+    const Y_ArtikelMenge& menge = zubehoer->GetArtikelMenge();
+    const IEinheit* const einheit = menge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
+    return menge.IsMengenHandeingabeActive() && einheit && !einheit->IsStueckKompatibel();
+  });
 }
 
 // Its pieces are billed as positions of the main order, which do not follow a change here.
@@ -226,6 +237,7 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
     if (position.GetTextBasis().IstHandeingabe()) AddHinweis(L"ERF_HINT_AUFMASS_TEXT", position);
+    if (HasGetippteLaengen(position)) AddHinweis(L"ERF_HINT_AUFMASS_ZUBEHOER", position);
   }
   return YEndStep(ok, log, GetError());
 }

@@ -8,6 +8,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -97,15 +98,25 @@ TEST_F(Aufmass, AWindowWithoutTextCanBeMeasuredToo) {
   EXPECT_EQ(InBeleg(geraet), "");
 }
 
-// It still says "1000 x 1000 mm".
-TEST_F(Aufmass, WhoHasTypedTheTextOfAWindowHearsOfItsNewMeasures) {
+// The text still says "1000 x 1000 mm", and the sill is too short by now.
+TEST_F(Aufmass, WhoHasTypedTextsOrLengthsHearsOfTheNewMeasures) {
   ASSERT_TRUE(Pos(auftrag).SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
-  Messgeraet geraet(*this, auftrag);
+  for (const Y_ID& artikel : {Artikel::Fensterbank, Artikel::Griff}) {
+    AddKonstruktion(auftrag);
+    IPositionEntry& fenster = *auftrag.GetPositionsDaten()->pLast();
+    auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+    Y_ErrorLog log;
+    ASSERT_TRUE(zubehoer->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log));
+    zubehoer->CreateMengenBearbeiter(true)->SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+    ASSERT_TRUE(fenster.AppendZubehoer(std::move(zubehoer)));
+  }
   for (const double breite : {1000, 1010}) {
-    geraet.Miss(0, 0, breite, 1000);
+    Messgeraet geraet(*this, auftrag);
+    for (const int position : {0, 1, 2}) geraet.Miss(position, 0, breite, 1000);
     ASSERT_EQ(InBeleg(geraet), "");
     EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_TEXT"), breite == 1010) << GetMeldungen();
   }
+  EXPECT_TRUE(GetMeldungen().ends_with("so geblieben ist: 2")) << "not the handle of 3: " << GetMeldungen();
 }
 
 TEST_F(Aufmass, AnExportThatFailsSaysWhereAndLeavesNoFile) {
