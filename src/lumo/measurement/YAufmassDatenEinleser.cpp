@@ -106,6 +106,10 @@ bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   return ok || YFail(error, L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
 }
 
+Y_LStringW GetName(const Y_AufmassPosData& posten) {
+  return posten.Nummer.IsEmpty() ? YTextOf(L"CAPTION_NEW") : posten.Nummer;
+}
+
 std::pair<Y_LStringW, Y_LStringW> GetBauart(const IPositionEntry& position) {
   return {position.GetArtikelNr(), position.GetVermassungsDescription()};
 }
@@ -266,9 +270,8 @@ void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
   if (!GetWorkerThread()) return;
-  const Y_LStringW name = posten.Nummer.IsEmpty() ? YTextOf(L"CAPTION_NEW") : posten.Nummer;
-  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(L"LUMO_PROCESS_POS", {name}), nummer, anzahl,
-                                            false);
+  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YTextOf(L"LUMO_PROCESS_POS", {GetName(posten)}), nummer,
+                                            anzahl, false);
 }
 
 IPositionEntry* Einleser::FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos) {
@@ -334,7 +337,8 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
 bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
   IPositionEntry* const position = neu.get();
-  if (!neu || !posTab.AddTail(std::move(neu))) return false;
+  if (!neu || !posTab.AddTail(std::move(neu)))
+    return YFail(GetError(), L"ERF_ERR_AUFMASS_POS_UPDATE", {GetName(posten), posten.Key});
   m_neuePositionen = true;
   if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
   if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);

@@ -366,7 +366,7 @@ TEST_F(Aufmass, ADocumentTakesAllOrNothing) {
       {[](auto& g) { g.Miss(0, 1, 900, 900).SetItem(L"piece_id", Y_ID(7)); }, "ERF_ERR_POS_STK_NOT_FOUND_KEY"},
       {[](auto& g) { g.Miss(0, 1, 900, 900).SetItem(L"width", L"90,5"); }, "failed "},
       {[](auto& g) { g.Miss(0, 1, 10, 900); }, "ERR_KANN_NICHT_AUSGEWERTET_WERDEN ERF_HINT_POS_SPLITT_INCOMPLETE"},
-      {[](auto& g) { g.Neu(L"LUKE", {{900, 900}}); }, "failed"}};
+      {[](auto& g) { g.Neu(L"LUKE", {{900, 900}}); }, "ERF_ERR_AUFMASS_POS_UPDATE"}};
   for (const auto& [verdirb, grund] : faelle) {
     Messgeraet geraet(*this, auftrag);
     geraet.Miss(0, 2, 1010, 1000);
