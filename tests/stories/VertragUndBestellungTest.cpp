@@ -566,6 +566,13 @@ TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLong
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4})) << "the supplier may be building them";
 }
 
+TEST_F(VertragUndBestellung, WhoBuysForACancelledOrderIsToldOfEachPosition) {
+  ASSERT_TRUE(auftrag->SetStateAfterStornierung());
+  EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{6, 4}));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_VERWORFENE_BESTELLT") && errors.messages.size() == 2) << GetMeldungen();
+  errors.Clear();
+}
+
 TEST_F(VertragUndBestellung, ALineThatClaimsMorePiecesThanItListsGivesUpOnlyThose) {  // a damaged one
   const auto bestellung = Bestelle();
   Y_ExchangeItemClass item(L"postab");

@@ -25,6 +25,17 @@ void BuyOptionen(IPositionEntry& artikel) {
   });
   Y_PosUebAuftraege::ReportVerkaufte(artikel, optionen);
 }
+
+// An order offers all its pieces for buying, also when the customer wants them no more.
+void TellVerworfene(const Y_PosUebData& auftrag, const IPositionEntry& position) {
+  const std::set<Y_ID> verworfene = Y_PosUebAuftraege::GetStuecke(position, &Y_StueckStatus::IsVerworfen);
+  const auto anzahl = std::ranges::count_if(
+      auftrag.Stuecke, [&](const Y_PosStkUebData& stueck) { return verworfene.contains(stueck.Kid); });
+  if (anzahl > 0)
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_VERWORFENE_BESTELLT",
+        {Y_LumoHelper::GetPosTabEntryIdentification(&position, true), MakeString(int(anzahl))});
+}
 }  // namespace
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
@@ -34,6 +45,7 @@ bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach);
   if (!lieferant.IsNull() && lieferant != position->GetIdDatengeber())
     return OrderAnbauten(schritt, *position, lieferant);
+  TellVerworfene(schritt.Auftrag, *position);
   return Send(schritt, CreatePositionsKopieForUebernahme(schritt, *position));
 }
 
@@ -61,6 +73,7 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     artikel->SetStueck(stueck);
     bestellt.push_back(std::move(artikel));
   }
+  if (!bestellt.empty()) TellVerworfene(schritt.Auftrag, position);
   for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
     if (zubehoer->GetIdDatengeber() == lieferant)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT",
