@@ -121,6 +121,27 @@ TEST_F(Ausschreibung, WhatIsOfferedInPartsOrWholeStaysSoWhenACopyFromBeforeComes
   EXPECT_EQ(Netto(angebot), Betrag(800));
 }
 
+TEST_F(Ausschreibung, APartThatCameBackAndWasJoinedIsFreeInAnOlderCopy) {
+  Position(L"1", 4);
+  Lies();
+  SetPreis(L"1", 100);
+  Zerlege(L"1", 2);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1.a", angebot.GetKid())) << GetMeldungen();
+  auto alle = Tabelle().CreateCopy(nullptr);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  Y_LvTabEntryListe vereint;
+  ASSERT_TRUE(Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(L"1"), vereint));
+  auto ganzes = vereint.pFirst()->CreateCopy(nullptr);
+  Tabelle().RemoveAll();
+  Tabelle().AddTail(std::move(ganzes));
+
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(alle)));
+  EXPECT_TRUE(Entry(L"1").IsVereinbar());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(400));
+}
+
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Titel(L"1");
   NachLohnUndStoffen(Position(L"1.10", 12));

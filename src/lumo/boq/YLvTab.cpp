@@ -72,10 +72,8 @@ void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
   ++m_sperren;  // the document adds up when it has the table
   if (bisher->GetOwner() == GetOwner()) TakeZerlegung(*bisher);
   else m_beiKopie = {};  // it comes from another document
-  m_beiKopie.PutBack(*this, *bisher, add, [&](const Y_ID& kid) {
-    Y_ListPos pos;
-    if (pFindKey(kid, pos)) RemoveAt(pos);
-  });
+  const auto gibFrei = [&](const Y_ID& kid) { pFindKey(kid)->ResetState(); };  // its quote has given it back
+  m_beiKopie.PutBack(*this, *bisher, add, gibFrei);
   --m_sperren;
   bisher->RemoveAll();
   m_bisherige = std::move(bisher->m_bisherige);
