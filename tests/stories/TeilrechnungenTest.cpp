@@ -842,6 +842,21 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
   errors.Clear();
 }
 
+TEST_F(Teilrechnungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
+  IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+  for (IBeleg* const auftrag : auftraege) {
+    AddPosition(*auftrag, 1, 100);
+    AddZeile<Y_LieferartEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  }
+  auto& rechnung = Neu<Y_Rechnung>(auftraege[0]);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+  NimmAlles(rechnung, *auftraege[1]);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+  NimmAlles(rechnung, *auftraege[0]);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
+}
+
 // A chain of invoices has the terms of the main order.
 TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
   auto& hauptAuftrag = Neu(L"Y_HauptAuftrag");

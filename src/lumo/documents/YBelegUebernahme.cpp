@@ -164,7 +164,8 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   YCheckAndereBerechnung(*this, bisherige);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
   const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
-  if (herkunft.IsNull() || YGetQuellen(*this).Anzahl() <= bisherige.Anzahl()) return true;
+  const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
+  if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige)) return true;
   const IBeleg* summenAus = FindBeleg(herkunft.ToKid());
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
