@@ -16,6 +16,7 @@
 #include "platform/appfw/YAtEinsatzBereich.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YBelegAufmass.h"
 #include "platform/calc/YExportSettings.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/core/YStepLog.h"
@@ -55,8 +56,9 @@ void FindNachfolger(const Y_PosTab& posTab, std::vector<Y_AufmassPosData>& alle)
 }
 
 // An earlier file, or the office, may have split the position since the tool got it: each piece is measured where it
-// stands now. One that is like a piece of another position gets its measures.
-std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten) {
+// stands now. One that is like a piece of another position gets its measures. Of a quote, only some may be ordered.
+std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten,
+                                                bool nurBestellte) {
   if (posten.Stuecke.IsEmpty()) return {posten};
   const auto hat = [](const IPositionEntry* position, const Y_ID& stueck) {
     return position && position->GetPosState() && position->GetPosState()->FindStueck(stueck);
@@ -74,7 +76,7 @@ std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_
   for (Y_AufmassStkData stueck : posten.Stuecke) {
     const IPositionEntry* const position = finde(stueck.StueckId.ToKid());
     if (!position && stueck.Aktion.IsDeleted()) continue;  // it is gone already
-    const X_Id kid = position ? X_Id(position->GetKid()) : posten.ItemId;
+    const X_Id kid = position ? X_Id(position->GetKid()) : nurBestellte ? X_Id() : posten.ItemId;
     if (stueck.Aktion.IsMerged() && vorbild && beimVorbild != kid) {
       stueck.Aktion = vorbild->Aktion;
       stueck.Breite = vorbild->Breite;
@@ -92,6 +94,7 @@ std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_
     }
     teil->Stuecke.AddTail(stueck);
   }
+  if (nurBestellte) std::erase_if(teile, [](const Y_AufmassPosData& teil) { return teil.ItemId.IsNull(); });
   return teile;
 }
 
@@ -229,6 +232,10 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
 
 bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
+  Y_BelegAufmassHeader header;
+  m_vomVorgaenger = posTab.GetOwner() &&
+                    Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError()) &&
+                    posTab.GetOwner()->GetVorgaengerBelegIds().Contains(header.BelegId.ToKid());
   FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
@@ -252,7 +259,7 @@ bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
 
 bool Einleser::ProcessUpdatePositionen(Y_PosTab& posTab, const Posten& posten) {
   bool ok = true;
-  for (const Posten& teil : SplitByPositionen(posTab, posten))
+  for (const Posten& teil : SplitByPositionen(posTab, posten, m_vomVorgaenger))
     ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
   return ok;
 }
@@ -289,9 +296,10 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
     stueck.Refs.RemoveAll();
   }
   bool ok = true;
-  for (const Posten& teil : SplitByPositionen(posTab, gestrichen))
+  for (const Posten& teil : SplitByPositionen(posTab, gestrichen, m_vomVorgaenger))
     if (teil.ItemId != posten.ItemId) ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
-  return RemovePosition(posTab, posten) && ok;
+  const bool bestellt = !m_vomVorgaenger || posTab.pFindPosition(posten.ItemId.ToKid());
+  return (!bestellt || RemovePosition(posTab, posten)) && ok;
 }
 
 // Pieces that later documents have taken over would be left there without their origin.

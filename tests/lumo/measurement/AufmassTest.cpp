@@ -623,6 +623,28 @@ TEST_F(Aufmass, ANewWindowIsKnownAgainByTheGuidThatTheToolHasGivenIt) {
   EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "2.1: 1 x 400", "3.1: 1 x 300", "4.1: 1 x 300"}));
 }
 
+// The fitter was at the site for the whole quote, and the customer has ordered in two parts.
+TEST_F(Aufmass, OfTheFileOfAQuoteAnOrderTakesWhatIsItsOwn) {
+  auto& angebot = Neu<Y_Angebot>();
+  for (const int stueck : {4, 2, 1}) AddKonstruktion(angebot, {}, stueck);
+  Messgeraet geraet(*this, angebot);
+  geraet.Miss(0, 0, 1010, 1000);
+  for (const int wieDas : {1, 2, 3}) geraet.Markiere(0, wieDas, L"replaced");
+  geraet.Miss(1, 0, 1000, 1010);
+  geraet.Posten(2).SetItem(L"action", L"deleted");
+  const auto bestelle = [&](Y_PosUebDataListe auswahl) {
+    auto& teil = Neu<Y_Auftrag>();
+    Y_BelegListe geaendert;
+    EXPECT_TRUE(teil.UebernehmePositionenAusBeleg(&angebot, geaendert, auswahl));
+    EXPECT_EQ(Importiere<Y_AufmassImportManager>(&teil, geraet.Abgabe()), "");
+    return teil.GetBelegNettoSumme(Mandant);
+  };
+  EXPECT_EQ(bestelle(Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(1))), Betrag(400));
+  Y_PosUebDataListe rest = Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(2));
+  rest.AddTail(Y_PosUebData(Pos(angebot, 1).GetKid(), Pos(angebot, 1).GetUebergebbareStk()));
+  EXPECT_EQ(bestelle(rest), Betrag(2 * 400 + 380 + 300));
+}
+
 // The customer has ordered while the fitter was at his site.
 TEST_F(Aufmass, TheFileOfAQuoteGoesIntoTheOrderMadeOfIt) {
   auto& angebot = Neu<Y_Angebot>();
