@@ -236,6 +236,7 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   m_vomVorgaenger = posTab.GetOwner() &&
                     Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError()) &&
                     posTab.GetOwner()->GetVorgaengerBelegIds().Contains(header.BelegId.ToKid());
+  m_eingelesen = header.Uebernommen;
   FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
@@ -337,7 +338,10 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
       fruehere.Stuecke.AddTail(stueck);
     }
     gruppe.SetStk(gruppe.GetAufmassAnzahl());
-    if (!gruppe.Stuecke.IsEmpty()) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
+    if (gruppe.Stuecke.IsEmpty()) continue;
+    // They stand in the quote, or in another order that was made of it.
+    if (m_vomVorgaenger && m_eingelesen) m_hinweise[L"ERF_HINT_AUFMASS_ANDERSWO"].AddIfNew(posten.Key);
+    else ok &= !HasToAbort() && AddPosition(posTab, gruppe);
   }
   return (fruehere.Stuecke.IsEmpty() || ProcessUpdatePositionen(posTab, fruehere)) && ok;
 }

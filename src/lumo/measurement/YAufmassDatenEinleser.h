@@ -80,6 +80,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
   bool m_vomVorgaenger = false;  // it is the file of the quote that the order comes from
+  bool m_eingelesen = false;     // before, into this document or another
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
   std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
   std::map<Y_LStringW, Frueheres> m_fruehere;                     // by the key that the tool has given it

@@ -632,17 +632,20 @@ TEST_F(Aufmass, OfTheFileOfAQuoteAnOrderTakesWhatIsItsOwn) {
   for (const int wieDas : {1, 2, 3}) geraet.Markiere(0, wieDas, L"replaced");
   geraet.Miss(1, 0, 1000, 1010);
   geraet.Posten(2).SetItem(L"action", L"deleted");
+  geraet.Neu(L"DK", {{1200, 1200}});
+  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
   const auto bestelle = [&](Y_PosUebDataListe auswahl) {
     auto& teil = Neu<Y_Auftrag>();
     Y_BelegListe geaendert;
     EXPECT_TRUE(teil.UebernehmePositionenAusBeleg(&angebot, geaendert, auswahl));
-    EXPECT_EQ(Importiere<Y_AufmassImportManager>(&teil, geraet.Abgabe()), "");
+    EXPECT_EQ(Importiere<Y_AufmassImportManager>(&teil, abgabe), "");
     return teil.GetBelegNettoSumme(Mandant);
   };
-  EXPECT_EQ(bestelle(Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(1))), Betrag(400));
+  EXPECT_EQ(bestelle(Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(1))), Betrag(400 + 500));
   Y_PosUebDataListe rest = Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(2));
   rest.AddTail(Y_PosUebData(Pos(angebot, 1).GetKid(), Pos(angebot, 1).GetUebergebbareStk()));
-  EXPECT_EQ(bestelle(rest), Betrag(2 * 400 + 380 + 300));
+  EXPECT_EQ(bestelle(rest), Betrag(2 * 400 + 380 + 300)) << "the new window is in the first order";
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_ANDERSWO"));
 }
 
 // The customer has ordered while the fitter was at his site.
