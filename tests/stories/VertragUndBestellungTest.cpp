@@ -202,6 +202,10 @@ TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
     rollladen.push_back(Pos(*bestellung).GetStueck());
   }
   EXPECT_EQ(rollladen, (Zahlen{2, 4}));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  Bestelle();  // a colleague did not know
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT") && errors.messages.size() == 1) << GetMeldungen();
+  errors.Clear();
 }
 
 // The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.
@@ -280,6 +284,7 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
     EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(ek));
     Erneuere(bestellung);
     EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(ek)) << "at renewed prices";
+    errors.Clear();  // it is bought more than once
   }
 }
 

@@ -8,6 +8,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -36,7 +37,52 @@ void TellVerworfene(const Y_PosUebData& auftrag, const IPositionEntry& position)
         L"ERF_HINT_VERWORFENE_BESTELLT",
         {Y_LumoHelper::GetPosTabEntryIdentification(&position, true), MakeString(int(anzahl))});
 }
+
+// How many pieces of an article there are for a position of the order: of itself, and of its attachments
+using Waren = std::map<std::pair<Y_ID, Y_LStringW>, int>;
+void AddWaren(Waren& waren, const Y_ID& position, const IPositionEntry& zeile) {
+  waren[{position, zeile.GetArtikelNr()}] += zeile.GetStueck();
+  for (const IPosExtensionEntry* anbau : *zeile.GetPosExtensionListe())
+    if (anbau->IsAnbauEntry()) waren[{position, anbau->GetArtikelNr()}] += anbau->GetStueck() * zeile.GetStueck();
+}
+
+// An order does not know what was bought for it. Who orders once more, or from another supplier, would get it twice.
+void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, const Y_PosUebDataListe& auftraege) {
+  std::vector<IBeleg*> andere =
+      YGetBelege(*auftrag.GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung(), auftrag.GetKid());
+  std::erase(andere, &bestellung);
+  if (andere.empty()) return;
+  const auto addBestellte = [&](Waren& waren, const IBeleg& beleg) {
+    for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
+      if (zeile->GetVorgaengerBelegId() == auftrag.GetKid()) AddWaren(waren, zeile->GetVorgaengerPosId(), *zeile);
+  };
+  Waren hier, dort;
+  addBestellte(hier, bestellung);
+  for (const IBeleg* beleg : andere) addBestellte(dort, *beleg);
+
+  Y_String_Array mehrfache;
+  for (const Y_PosUebData* gefragt : auftraege) {
+    const IPositionEntry* const position = auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
+    if (!position) continue;
+    Waren gebraucht;
+    AddWaren(gebraucht, position->GetKid(), *position);
+    if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
+          const auto& [artikel, stueck] = ware;
+          return hier[artikel] > 0 && dort[artikel] > 0 && hier[artikel] + dort[artikel] > stueck;
+        }))
+      mehrfache.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position, true));
+  }
+  if (!mehrfache.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHRFACH_BESTELLT", {TokenListToString(mehrfache, L", ")});
+}
 }  // namespace
+
+bool Y_PositionsUebernahmeInBestellungManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
+                                                                 const Y_PosUebDataListe& auftraege) {
+  if (!Y_TransferUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege)) return false;
+  TellMehrfachBestellte(*quelle, *ziel, auftraege);
+  return true;
+}
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_POSITIONSUEBERNAHME_BESTELLUNG");

@@ -5,5 +5,6 @@
 // others.
 class Y_PositionsUebernahmeInBestellungManager final : public Y_TransferUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBestellungManager, Y_TransferUebernahmeManager, OhneSummenPosition)
+  bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) override;
   bool OrderAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant);
 };

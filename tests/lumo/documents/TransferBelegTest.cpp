@@ -98,6 +98,8 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   ASSERT_TRUE(anAlle.SetEmpfaengerData(partner, error) &&
               anAlle.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
   EXPECT_EQ(anAlle.GetCountPositionen(), 2);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT"));
+  errors.Clear();
 }
 
 TEST_F(TransferBeleg, SupplierGetsTheDatesOfTheOrderButNotTheConditionsOfItsCustomer) {
