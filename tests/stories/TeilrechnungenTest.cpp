@@ -607,16 +607,20 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   }
 }
 
-// Two windows for 2,300.00. The invoice for the first has the 80.00 that are taken off; then 2,200.00 are agreed.
-TEST_F(Teilrechnungen, WhoBillsTheRestHearsThatTheWholeIsToBeAnotherRoundSum) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 1000);
-  for (const double summe : {2300.0, 2200.0}) {
-    ASSERT_TRUE(RundeAuf(summe, auftrag));
-    auto& rechnung = Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(auftrag), 1);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT"), summe < 2300);
+// The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed.
+TEST_F(Teilrechnungen, WhatIsStillToBeBilledFollowsANewRoundSum) {
+  for (const double summe : {2200.0, 2320.0, 2380.0}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 1000);
+    Y_Currency gefordert;
+    for (const double vereinbart : {2300.0, summe}) {
+      ASSERT_TRUE(RundeAuf(vereinbart, auftrag));
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      gefordert += rechnung.GetBelegSumme(Mandant);
+    }
+    EXPECT_EQ(gefordert, Betrag(summe));
   }
 }
 

@@ -72,11 +72,15 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return IsRundung(zeile, beleg, besuchte);
 }
 
-// Somebody has agreed on another sum since, there or here. The last document makes up for cents, not for all of that.
-bool IsAndersGerundet(const ISumTabEntry& rundung, const IBeleg& teil) {
+// What others have of the line that makes a sum round is theirs. The rest comes here: all of it in the first document,
+// and later what another sum differs by that was agreed on since. For cents, YRundungsAusgleich.h sees to it.
+bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere) {  // false: there is none
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const ISumTabEntry* const dort = teil.GetSummenDaten()->pFindKey(rundung.GetKid());
-  return dort && (dort->GetZuschlagBetrag(mandant) - rundung.GetZuschlagBetrag(mandant)).Abs() >= Y_Currency(1, 0);
+  Y_Currency rest = rundung.GetZuschlagBetrag(mandant);
+  for (const IBeleg* anderer : andere)
+    rest -= anderer->GetSummenDaten()->pFindKey(rundung.GetKid())->GetZuschlagBetrag(mandant);
+  const Y_Currency cents = rundung.GetSumTab()->GetWaehrung(mandant)->GetKleinstenBetrag() * 100;
+  return rest.Abs() >= cents && rundung.SetZuschlagBetragTo(mandant, rest);
 }
 
 bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
@@ -374,22 +378,23 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     return;
   const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
                                               : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
+  const std::vector<IBeleg*> teile = GetAndereTeile(vorgaenger, beleg);
   Y_Error hinweis;
-  for (const IBeleg* anderer : GetAndereTeile(vorgaenger, beleg)) {
-    Y_Kid_Array doppelte;
-    for (const ISumTabEntry* zeile : summen) {
-      const Y_ID& kid = zeile->GetKid();
-      if (!YIsFestbetrag(*zeile) || !IsVergeben(*anderer, beleg, kid)) continue;
-      const bool istRundung = IsRundung(*zeile, vorgaenger);
-      if (beleg.IsGutschrift() || istRundung) doppelte.AddTail(kid);
-      if (!istRundung)
-        hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
-      else if (IsAndersGerundet(*zeile, *anderer))
-        hinweis.AddTailErrKey(L"ERF_HINT_RUNDUNG_GEAENDERT", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
-    }
-    for (const Y_ID& kid : doppelte)
-      if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
+  Y_Kid_Array doppelte;
+  for (ISumTabEntry* zeile : summen) {
+    if (!YIsFestbetrag(*zeile)) continue;
+    std::vector<const IBeleg*> andere;
+    std::ranges::copy_if(teile, std::back_inserter(andere),
+                         [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile->GetKid()); });
+    if (andere.empty()) continue;
+    const bool istRundung = IsRundung(*zeile, vorgaenger);
+    if (istRundung ? !LeaveRestDerRundung(*zeile, andere) : beleg.IsGutschrift()) doppelte.AddTail(zeile->GetKid());
+    if (istRundung) continue;
+    for (const IBeleg* anderer : andere)
+      hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
   }
+  for (const Y_ID& kid : doppelte)
+    if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
