@@ -5,10 +5,13 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
@@ -234,8 +237,13 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
+  // Nor do windows join those that were taken before the others got another size or colour. A sum counts what is there.
+  const auto istAndersGebaut = [&](const Y_StatusZeile& zeile) {
+    return zeile.Position && vorlage.Position && !vorlage.Position->IsSumPosTabEntry() &&
+           GetBauart(*zeile.Position) != GetBauart(*vorlage.Position);
+  };
   for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, herkunft))
-    if (!zeigtAnderenTeil(zeile)) return zeile;
+    if (!zeigtAnderenTeil(zeile) && !istAndersGebaut(zeile)) return zeile;
   return {};
 }
 
@@ -310,6 +318,14 @@ IBeleg* Y_PositionsUebernahmeManager::GetVorgaengerBeleg(const IPositionEntry* p
   const Y_VkVorgang* vorgang = beleg ? beleg->GetVorgang() : nullptr;
   if (!vorgang || !(position->IsAusVorgBelegKopiert() || position->IsAusVorgBelegUebernommen())) return nullptr;
   return vorgang->GetBeleg(position->GetVorgaengerBelegId());
+}
+
+Y_String_Array Y_PositionsUebernahmeManager::GetBauart(const IPositionEntry& position) {
+  Y_String_Array bauart{position.GetArtikelNr()};
+  for (const IMass* const mass : position.GetArtikelMenge().GetEinzelMengen())
+    bauart.AddTail(mass->GetMenge().ToString());
+  for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
+  return bauart;
 }
 
 IPositionEntry* Y_PositionsUebernahmeManager::GetVorgaengerPosition(const IPositionEntry* position) {

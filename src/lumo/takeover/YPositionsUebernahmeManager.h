@@ -35,6 +35,8 @@ class Y_PositionsUebernahmeManager : public IObject {
                                   Y_MultiLanguageRTFText& text, Y_Error& error);
   static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
+  // Pieces join those that are there only as the same article, of the same size and make.
+  static Y_String_Array GetBauart(const IPositionEntry& position);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 

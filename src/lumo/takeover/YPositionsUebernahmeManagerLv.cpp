@@ -7,13 +7,11 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
-#include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
-#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
@@ -61,13 +59,9 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
-// Pieces join those that are there only as the same article, of the same size and make: not at the price of another
-// one. What a free article is and costs, its user says.
+// What a free article is and costs, its user says.
 Y_String_Array GetBauart(const IPositionEntry& position) {
-  Y_String_Array bauart{position.GetArtikelNr()};
-  for (const IMass* const mass : position.GetArtikelMenge().GetEinzelMengen())
-    bauart.AddTail(mass->GetMenge().ToString());
-  for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
+  Y_String_Array bauart = Y_PositionsUebernahmeManager::GetBauart(position);
   if (position.IsFreeArtikelEntry()) {
     bauart.AddTail(position.GetKurzBez());
     bauart.AddTail(position.GetAuszuweisendenEinzelPreis(Y_LumoAnsicht::Mandant()).ToString());

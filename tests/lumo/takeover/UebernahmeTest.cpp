@@ -7,6 +7,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -45,6 +46,21 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_EQ(StueckZahlen(auftrag), Zahlen{3});
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(357));
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
+}
+
+// The customer has ordered some of ten windows, and wants others wider.
+TEST_F(Uebernahme, LaterPiecesOfAnotherSizeGetALineOfTheirOwn) {
+  auto& quelle = Neu<Y_Angebot>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {}, 10);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_PosTabAuswertungsAktualisierer technik(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+  Y_ErrorLog log;
+  for (const auto& [breite, stueck] : {std::pair(1000.0, 3), {1400.0, 3}, {1000.0, 4}}) {
+    ASSERT_TRUE(technik.DoWork(&fenster, breite, {}, log));
+    Nimm(auftrag, fenster, stueck);
+  }
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{7, 3}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(7 * 300 + 3 * 400));
 }
 
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
