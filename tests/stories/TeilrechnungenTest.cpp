@@ -107,7 +107,6 @@ TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// The security is agreed on late, and so is taken of what the second invoice adds: 100.00 at 19 % and 10.00 at 7 %.
 TEST_F(Teilrechnungen, EachDeductsAllEarlierOnesAlsoWhenItHasTakenTheTermsOfTheOrderFirst) {
   IBeleg& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 10, 300);
@@ -122,6 +121,7 @@ TEST_F(Teilrechnungen, EachDeductsAllEarlierOnesAlsoWhenItHasTakenTheTermsOfTheO
   rechne(Neu<Y_SchlussRechnung>(&auftrag), 2);
 }
 
+// The security is agreed on late, and so is taken of what the second invoice adds: 100.00 at 19 % and 10.00 at 7 %.
 TEST_F(Teilrechnungen, ALateSecurityMovesNoVatBetweenTheRates) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   AddPosition(*auftrag, 1, 1000);

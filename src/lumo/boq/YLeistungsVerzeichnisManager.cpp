@@ -7,13 +7,20 @@
 #include "lumo/boq/YSubItemEntry.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YMakeString.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAtWorkFlowFault.h"
 
 using Manager = Y_LeistungsVerzeichnisManager;
 
 namespace {
 constexpr int s_buchstaben = 26;
+
+// What was offered cannot be divided or joined: it could be offered again. No: reported.
+bool IsFrei(const ILvTabEntry& entry) {
+  return entry.IsErfasst() || YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+}
 
 void TakeOutPreis(ILvTabEntry& teil) {  // and with it a lump sum or a discount in money
   teil.SetPreisToZeroValue();
@@ -25,6 +32,7 @@ void TakeOutPreis(ILvTabEntry& teil) {  // and with it a lump sum or a discount 
 
 bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries) {
   if (!table || !item || teile < 1 || teile > s_buchstaben) return false;  // without parts it would cost nothing
+  if (!IsFrei(*item)) return false;
   auto neuerKopf = std::make_unique<Y_MainItemEntry>(item->GetKid(), table);
   Y_MainItemEntry& kopf = *neuerKopf;
   if (!kopf.CopyFromItemEntry(item)) return false;
@@ -49,9 +57,12 @@ bool Manager::UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem
   if (!table || !mainItem || !table->pFindKey(mainItem->GetKid(), pos)) return false;
   auto item = std::make_unique<Y_ItemEntry>(mainItem->GetKid(), table);
   if (!item->CopyFromMainItemEntry(mainItem)) return false;
-  entries.AddTail(std::move(item));
+  std::vector<ILvTabEntry*> teile;
   for (ILvTabEntry* teil = table->pNext(pos); teil && teil->IsSubItemEntry(); teil = table->pNext(pos))
-    entries.AddTail(teil);
+    teile.push_back(teil);
+  if (!std::ranges::all_of(teile, [](const ILvTabEntry* teil) { return IsFrei(*teil); })) return false;
+  entries.AddTail(std::move(item));
+  for (ILvTabEntry* const teil : teile) entries.AddTail(teil);
   return true;
 }
 

@@ -5,7 +5,8 @@
 // What the host needs around the entries of a bill of quantities.
 class Y_LeistungsVerzeichnisManager {
   Y_CLASSNAME(Y_LeistungsVerzeichnisManager)
-  // Neither changes the table: the caller puts what the list owns in the place of the old entries.
+  // Neither changes the table: the caller puts what the list owns in the place of the old entries. What was offered or
+  // discarded is refused, with a message.
   // A main item with the id of the item, and up to 26 parts "a", "b" ..., of which the first has its price
   static bool CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries);
   // An item with the id of the main item, and references to the parts that follow that in the table

@@ -5,6 +5,7 @@
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/boq/YMarkupItemEntry.h"
 #include "lumo/boq/YSubItemEntry.h"
+#include "platform/core/YContains.h"
 
 // ---- Items and their parts
 
@@ -13,6 +14,12 @@ bool Y_ItemEntry::CopyFromMainItemEntry(const ILvTabEntry* entry) {
 }
 bool Y_SubItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
   return entry && CopyBaseDataFrom(entry->GetItemEntry());
+}
+bool Y_SubItemEntry::IsUebergebbar() const {
+  const auto hatIhn = [&](const ILvTabEntry* entry) {
+    return entry->IsMainItemEntry() && YContains(entry->GetMainItemEntry()->GetSubItemIds(), GetKid());
+  };
+  return Y_LvTabEntry::IsUebergebbar() && (!GetLvTab() || std::ranges::any_of(*GetLvTab(), hatIhn));
 }
 bool Y_MainItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
   return entry && CopyBaseDataFrom(entry->GetItemEntry());

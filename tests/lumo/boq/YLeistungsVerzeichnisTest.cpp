@@ -414,9 +414,21 @@ TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {
 
   Entry(L"2.10.a").SetState(Y_LvPositionsStatusManager::CreateStateAfterVerwerfen(&Entry(L"2.10.a")));
   EXPECT_FALSE(Entry(L"2.10").IsVereinbar());
+  EXPECT_FALSE(Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(L"2.10"), vereint));
   for (const int teile : {0, 27})
     EXPECT_FALSE(
         Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), teile, vereint));
+}
+
+TEST_F(Lv, PartsWithoutTheirItemAreNotOfferedBesideIt) {
+  Position(L"10", 4);
+  Lies();
+  auto ganzes = Entry(L"10").CreateCopy(&Tabelle());
+  Zerlege(L"10", 2);
+  EXPECT_TRUE(Entry(L"10.b").IsUebergebbar());
+  ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(0), std::move(ganzes)));  // an editor that was opened before
+  EXPECT_TRUE(Entry(L"10").IsUebergebbar());
+  EXPECT_FALSE(Entry(L"10.b").IsUebergebbar());
 }
 
 TEST_F(Lv, TheBiddersQuantityAndLumpSumAreSharedOutOnce) {
