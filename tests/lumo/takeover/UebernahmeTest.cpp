@@ -998,14 +998,14 @@ TEST_F(Uebernahme, WhoTakesTheRestOfAQuoteIntoAMainOrderHearsWhatNobodyHasChosen
 // The order, or the main order behind it, only offers it; the invoice has it, also for the next piece.
 TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
   for (const bool abgerufen : {false, true}) {
-    IBeleg& angeboten = TestVorgang::Neu(abgerufen ? L"Y_HauptAuftrag" : L"Y_Auftrag");
+    IBeleg& angeboten = Neu(Y_LStringW(abgerufen ? L"Y_HauptAuftrag" : L"Y_Auftrag"));
     IPositionEntry& position = AddPosition(angeboten, 2, 100);
     auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
     Y_ErrorLog log;
     ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
                 griff->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
                 position.AppendZubehoer(std::move(griff)) && angeboten.AktualisiereAlles());
-    IBeleg& auftrag = abgerufen ? TestVorgang::Neu(L"Y_Auftrag") : angeboten;
+    IBeleg& auftrag = abgerufen ? Neu(L"Y_Auftrag") : angeboten;
     if (abgerufen) Nimm(auftrag, position, 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
     auto& rechnung = Neu<Y_SchlussRechnung>(&angeboten);
     for (const double netto : {112.50, 225.0}) {
