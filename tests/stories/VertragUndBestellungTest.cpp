@@ -578,6 +578,17 @@ TEST_F(VertragUndBestellung, WhoBuysForACancelledOrderIsToldOfEachPosition) {
   errors.Clear();
 }
 
+TEST_F(VertragUndBestellung, WhoOrdersASubtotalAgainHasChangedNothing) {
+  auto& quelle = Neu<Y_Auftrag>();
+  AddPosition(quelle, 2, 100);
+  Y_PosTab& tabelle = *quelle.GetPositionsDaten();
+  ASSERT_TRUE(tabelle.AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(&tabelle, L"Y_ZwSumEntry")) &&
+              quelle.AktualisiereAlles());
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+  for (int mal = 0; mal < 2; ++mal) NimmAlles(bestellung, quelle);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(VertragUndBestellung, ALineThatClaimsMorePiecesThanItListsGivesUpOnlyThose) {  // a damaged one
   const auto bestellung = Bestelle();
   Y_ExchangeItemClass item(L"postab");

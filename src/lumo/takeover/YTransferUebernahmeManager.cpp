@@ -4,6 +4,7 @@
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -119,7 +120,10 @@ void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_I
     const std::int64_t hier = std::ssize(GetGenannte(zeile)), dort = std::ssize(GetGenannte({&schritt.Nach, &neue}));
     return kid == neue.GetKid() && bisherige.GetStueck() * dort > neue.GetStueck() * hier;
   };
-  if (mehrStuecke() || bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant) ||
+  const bool andererPreis =
+      !YIsOhneWare(neue) &&  // a subtotal is made anew
+      bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant);
+  if (mehrStuecke() || andererPreis ||
       (bisherige.GetTextBasis().IstHandeingabe() && GetTexte(bisherige) != GetTexte(neue)))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&bisherige, true)});
