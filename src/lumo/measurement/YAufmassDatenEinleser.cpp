@@ -299,8 +299,9 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
   bool ok = true;
   for (const Posten& teil : SplitByPositionen(posTab, gestrichen, m_vomVorgaenger))
     if (teil.ItemId != posten.ItemId) ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
-  const bool bestellt = !m_vomVorgaenger || posTab.pFindPosition(posten.ItemId.ToKid());
-  return (!bestellt || RemovePosition(posTab, posten)) && ok;
+  // The tool strikes it out in each file that follows; or nobody has ordered it.
+  const bool weg = posten.ItemId.ToKid().IsValid() && !posTab.pFindPosition(posten.ItemId.ToKid());
+  return (weg || RemovePosition(posTab, posten)) && ok;
 }
 
 // Pieces that later documents have taken over would be left there without their origin.
