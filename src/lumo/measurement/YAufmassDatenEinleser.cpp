@@ -75,7 +75,8 @@ std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_
   X_Id beimVorbild;
   for (Y_AufmassStkData stueck : posten.Stuecke) {
     const IPositionEntry* const position = finde(stueck.StueckId.ToKid());
-    if (!position && stueck.Aktion.IsDeleted()) continue;  // it is gone already
+    const bool gemessen = stueck.Aktion.IsChanged() || stueck.Aktion.IsMerged() || stueck.Aktion.IsInserted();
+    if (!position && !gemessen) continue;  // it is gone already
     const X_Id kid = position ? X_Id(position->GetKid()) : nurBestellte ? X_Id() : posten.ItemId;
     if (stueck.Aktion.IsMerged() && vorbild && beimVorbild != kid) {
       stueck.Aktion = vorbild->Aktion;
@@ -295,12 +296,18 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
   for (Stueck& stueck : gestrichen.Stuecke) {
     stueck.Aktion = Y_AtAufmassObjAction::Deleted();
     stueck.Refs.RemoveAll();
+    const auto frueheres = m_fruehere.find(stueck.FremdSystemKey.GetValue());
+    if (frueheres != m_fruehere.end()) stueck.StueckId = frueheres->second.StueckId;
   }
   bool ok = true;
-  for (const Posten& teil : SplitByPositionen(posTab, gestrichen, m_vomVorgaenger))
-    if (teil.ItemId != posten.ItemId) ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
+  bool bekannt = posten.ItemId.ToKid().IsValid();
+  for (const Posten& teil : SplitByPositionen(posTab, gestrichen, m_vomVorgaenger)) {
+    if (teil.ItemId == posten.ItemId) continue;
+    ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
+    bekannt = true;
+  }
   // The tool strikes it out in each file that follows; or nobody has ordered it.
-  const bool weg = posten.ItemId.ToKid().IsValid() && !posTab.pFindPosition(posten.ItemId.ToKid());
+  const bool weg = bekannt && !posTab.pFindPosition(posten.ItemId.ToKid());
   return (weg || RemovePosition(posTab, posten)) && ok;
 }
 

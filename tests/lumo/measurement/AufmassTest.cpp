@@ -623,6 +623,10 @@ TEST_F(Aufmass, ANewWindowIsKnownAgainByTheGuidThatTheToolHasGivenIt) {
   EXPECT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(InBeleg(zweites), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "2.1: 1 x 400", "3.1: 1 x 300", "4.1: 1 x 300"}));
+
+  geraet.Posten(1).SetItem(L"action", L"deleted");  // and the fitter's own are struck out again
+  EXPECT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen().size(), 5 - 2 + 1) << "the one that was only counted is added once more";
 }
 
 // The fitter was at the site for the whole quote, and the customer has ordered in two parts.
