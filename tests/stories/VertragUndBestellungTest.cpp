@@ -305,22 +305,25 @@ TEST_F(VertragUndBestellung, WhatASupplierWasNotAskedForStaysWithItsWindow) {
   ASSERT_TRUE(
       bestellung->SetEmpfaengerData(Lieferant(), error) &&
       bestellung->UebernehmeAllePositionenAusVorgBeleg(&*verkauf, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
-  const auto aktualisiere = [&] {
+  const auto aktualisiere = [&](const auto& beleg, const auto& aus) {
     Y_String_Set komponenten;
     for (const auto& teil : {Y_AtPositionsKomponente::TechnikDaten(), Y_AtPositionsKomponente::Zubehoere()})
       komponenten.Add(teil.Get());
     Y_PositionsAktualisierer aktualisierer;
-    EXPECT_TRUE(aktualisierer.DoWork(&Pos(*bestellung), &Pos(*verkauf), Y_PosUpdateSettings(komponenten)));
+    EXPECT_TRUE(aktualisierer.DoWork(&Pos(*aus), &Pos(*beleg), Y_PosUpdateSettings(komponenten)));
     EXPECT_TRUE(aktualisierer.GetHint().IsEmpty()) << aktualisierer.GetHint().ToString().ToUtf8();
-    EXPECT_TRUE(verkauf->AktualisiereAlles());
+    EXPECT_TRUE(beleg->AktualisiereAlles());
     SpeichereUndLade();
-    return verkauf->GetBelegNettoSumme(Mandant);
+    return beleg->GetBelegNettoSumme(Mandant);
   };
-  const Y_Currency summe = verkauf->GetBelegNettoSumme(Mandant);
-  for (int mal = 0; mal < 2; ++mal) EXPECT_EQ(aktualisiere(), summe);
+  const Y_Currency summe = verkauf->GetBelegNettoSumme(Mandant), einkauf = bestellung->GetBelegNettoSumme(Mandant);
+  for (int mal = 0; mal < 2; ++mal) {
+    EXPECT_EQ(aktualisiere(verkauf, bestellung), summe);
+    EXPECT_EQ(aktualisiere(bestellung, verkauf), einkauf) << "nor is he asked for it then";
+  }
   ASSERT_EQ(Pos(*bestellung).GetZubehoerListe()->Anzahl(), 1);
   Pos(*bestellung).DeleteZubehoer(Y_ID(Pos(*bestellung).GetZubehoerListe()->pFirst()->GetKid()));
-  EXPECT_EQ(aktualisiere(), summe - Betrag(37.60)) << "the handle was his";
+  EXPECT_EQ(aktualisiere(verkauf, bestellung), summe - Betrag(37.60)) << "the handle was his";
 }
 
 TEST_F(VertragUndBestellung, AShutterOnDemandIsBoughtWithItsColour) {

@@ -82,7 +82,7 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
 template <class Entry>
 bool IsFremd(const Entry& target, const std::vector<const Entry*>& sources, const IPositionEntry& source) {
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(source.GetBeleg());
-  return !lieferant.IsNull() && target.GetIdDatengeber() != lieferant &&
+  return !lieferant.IsNull() && !target.UseBestellMode() && target.GetIdDatengeber() != lieferant &&
          !YContains(sources, target.GetArtikelNr(), &Entry::GetArtikelNr);
 }
 
@@ -228,15 +228,33 @@ Y_Currency GetZuschlaegeImPreis(IPositionEntry& source, IPositionEntry& target) 
   return GetZuschlaege(source) - GetZuschlaege(target);
 }
 
+// What the supplier of a purchase order would be asked for: his own parts, without the sales prices, which he may not
+// read. Null: it could not be made.
+std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verkaufte,
+                                                      const IPositionEntry& bestellte) {
+  Y_PosTab* const ziel = bestellte.GetPosTab();
+  auto kopie = verkaufte.IsSumZubehoerEntry() ? Y_BelegManager::CreatePositionsKopie(ziel, &verkaufte)
+               : verkaufte.IsSumPosTabEntry() ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, &verkaufte)
+                                              : verkaufte.CreateCopy(ziel);  // a sum would only know its sales price
+  Y_BestellungsPosTabEntrySettingsChecker checker;
+  checker.SetAusVerkauf(true);
+  const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(bestellte.GetBeleg());
+  return kopie && checker.DoWork(kopie.get(), lieferant) ? std::move(kopie) : nullptr;
+}
+
 }  // namespace
 
 bool Y_PositionsAktualisierer::DoWork(IPositionEntry* source, IPositionEntry* target,
                                       const Y_PosUpdateSettings& settings) {
   if (!source || !target) return false;
-  m_source = source;
+  const bool ausVerkauf = target->UseBestellMode() && !source->UseBestellMode();
+  const auto gefragte = ausVerkauf ? CreateFuerLieferanten(*source, *target) : nullptr;
+  m_source = ausVerkauf ? gefragte.get() : source;
   m_target = target;
   m_komponenten = settings.GetKomponenten();
-  return YNamed(target->Visit(*this), GetError(), source);
+  const bool ok = YNamed(m_source && target->Visit(*this), GetError(), source);
+  m_source = source;
+  return ok;
 }
 
 bool Y_PositionsAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
@@ -418,24 +436,15 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
   if (m_source->UseBestellMode() && !m_target->UseBestellMode()) return true;  // it has no sales price to give
-  std::unique_ptr<IPositionEntry> kopie;  // without the sales prices, which no supplier may read
-  if (m_target->UseBestellMode() && !m_source->UseBestellMode()) {
-    Y_PosTab* const ziel = m_target->GetPosTab();
-    kopie = m_source->IsSumZubehoerEntry() ? Y_BelegManager::CreatePositionsKopie(ziel, m_source)
-            : m_source->IsSumPosTabEntry() ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, m_source)
-                                           : m_source->CreateCopy(ziel);  // a sum would only know its sales price
-    if (!kopie || !Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(*kopie, *m_source)) return false;
-  }
-  IPositionEntry& quelle = kopie ? *kopie : *m_source;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const auto source = quelle.CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
-  if (!TakeErgaenzungsPreise(*m_target, quelle)) return false;
+  const auto source = m_source->CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
+  if (!TakeErgaenzungsPreise(*m_target, *m_source)) return false;
   const Y_PosTabEntryAccess aenderung(m_target);
   Y_ArtikelPreis& preis = m_target->GetDaten().m_artikelPreis;
   // As it was agreed: a total may be no round unit price.
-  const double jeEinheit = InEinheitVon(quelle.GetMenge(), Y_Menge(1, m_target->GetMenge().GetEinheit()));
+  const double jeEinheit = InEinheitVon(m_source->GetMenge(), Y_Menge(1, m_target->GetMenge().GetEinheit()));
   const double menge = m_target->GetMenge().GetValue();
-  const double zuschlaege = menge > 0 ? GetZuschlaegeImPreis(quelle, *m_target).ToDouble() / menge : 0;
+  const double zuschlaege = menge > 0 ? GetZuschlaegeImPreis(*m_source, *m_target).ToDouble() / menge : 0;
   bool changed = false;
   return source && preis.ChangeArtikelPreisTo(mandant, source->GetKorrArtikelPreis() * jeEinheit + zuschlaege, changed);
 }
