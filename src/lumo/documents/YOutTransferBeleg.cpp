@@ -3,6 +3,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totalstable/YSatzName.h"
@@ -130,6 +131,7 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 
 void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger) const {
   for (const IPositionEntry* zeile : *GetPositionsDaten()) {
+    if (YIsOhneWare(*zeile)) continue;
     const Y_ID herkunft = zeile->GetVorgaengerBelegId();
     const IPositionEntry* position = nullptr;
     if (herkunft == vorgaenger.GetKid())

@@ -6,6 +6,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YNachfolger.h"
@@ -32,7 +33,7 @@ void TellVerworfene(const Y_PosUebData& auftrag, const IPositionEntry& position)
   const std::set<Y_ID> verworfene = Y_PosUebAuftraege::GetStuecke(position, &Y_StueckStatus::IsVerworfen);
   const auto anzahl = std::ranges::count_if(
       auftrag.Stuecke, [&](const Y_PosStkUebData& stueck) { return verworfene.contains(stueck.Kid); });
-  if (anzahl > 0)
+  if (anzahl > 0 && !YIsOhneWare(position))
     YGetActiveErrorHandler().HandleHint(
         L"ERF_HINT_VERWORFENE_BESTELLT",
         {Y_LumoHelper::GetPosTabEntryIdentification(&position, true), MakeString(int(anzahl))});
@@ -48,8 +49,9 @@ void AddWaren(Waren& waren, const Y_ID& position, const IPositionEntry& zeile) {
 
 // An order does not know what was bought for it. Who orders once more, or from another supplier, would get it twice.
 void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, const Y_PosUebDataListe& auftraege) {
-  std::vector<IBeleg*> andere =
-      YGetBelege(*auftrag.GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung(), auftrag.GetKid());
+  const Y_VkVorgang* const vorgang = auftrag.GetVorgang();
+  if (!vorgang) return;
+  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung(), auftrag.GetKid());
   std::erase(andere, &bestellung);
   if (andere.empty()) return;
   const auto addBestellte = [&](Waren& waren, const IBeleg& beleg) {
@@ -63,7 +65,7 @@ void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, cons
   Y_String_Array mehrfache;
   for (const Y_PosUebData* gefragt : auftraege) {
     const IPositionEntry* const position = auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
-    if (!position) continue;
+    if (!position || YIsOhneWare(*position)) continue;
     Waren gebraucht;
     AddWaren(gebraucht, position->GetKid(), *position);
     if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
