@@ -8,10 +8,12 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
@@ -42,6 +44,15 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
 Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
   auftrag.PosUebernahme &= !zeile.Position || !zeile.Position->IsSumZubehoerEntry();
   return auftrag;
+}
+
+// Not what is only offered there. The position may have got more since.
+bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlage) {
+  if (!position.GetZubehoerListe() || !vorlage.GetZubehoerListe()) return true;
+  return std::ranges::all_of(*vorlage.GetZubehoerListe(), [&](const IZubehoerEntry* zubehoer) {
+    return !YZaehlt(*zubehoer) ||
+           position.GetZubehoerListe()->pFind(&IZubehoerEntry::GetArtikelNr, zubehoer->GetArtikelNr());
+  });
 }
 
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
@@ -237,10 +248,12 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
-  // Nor do windows join those that were taken before the others got another size or colour. A sum counts what is there.
+  // Nor do windows join those that were taken before the others got another size, colour or handle. A sum counts what
+  // is there.
   const auto istAndersGebaut = [&](const Y_StatusZeile& zeile) {
     return zeile.Position && vorlage.Position && !vorlage.Position->IsSumPosTabEntry() &&
-           GetBauart(*zeile.Position) != GetBauart(*vorlage.Position);
+           (GetBauart(*zeile.Position) != GetBauart(*vorlage.Position) ||
+            !HasZubehoerVon(*zeile.Position, *vorlage.Position));
   };
   for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, herkunft))
     if (!zeigtAnderenTeil(zeile) && !istAndersGebaut(zeile)) return zeile;

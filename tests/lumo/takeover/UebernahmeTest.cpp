@@ -48,19 +48,23 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
 }
 
-// The customer has ordered some of ten windows, and wants others wider.
-TEST_F(Uebernahme, LaterPiecesOfAnotherSizeGetALineOfTheirOwn) {
+// The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle.
+TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
   auto& quelle = Neu<Y_Angebot>();
   Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {}, 10);
   auto& auftrag = Neu<Y_Auftrag>();
   Y_PosTabAuswertungsAktualisierer technik(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
   Y_ErrorLog log;
-  for (const auto& [breite, stueck] : {std::pair(1000.0, 3), {1400.0, 3}, {1000.0, 4}}) {
+  for (const auto& [breite, stueck] : {std::pair(1000.0, 2), {1400.0, 3}, {1000.0, 2}}) {
     ASSERT_TRUE(technik.DoWork(&fenster, breite, {}, log));
     Nimm(auftrag, fenster, stueck);
   }
-  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{7, 3}));
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(7 * 300 + 3 * 400));
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)));
+  Nimm(auftrag, fenster, 3);
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{4, 3, 3}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(4 * 300 + 3 * 400 + 3 * 312.50));
 }
 
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
