@@ -813,20 +813,23 @@ TEST_F(Teilrechnungen, AFixedDiscountOfTheFinalInvoiceIsInNoLaterPrice) {
 
 // Of the first, 10 % have gone into the price; the second takes 20 % off its total. The totals come from either.
 TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
-  auto& rechnung = Neu<Y_Rechnung>();
-  std::vector<IBeleg*> auftraege;
-  for (const int prozent : {10, 20}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
-    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
-    ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
-    NimmAlles(rechnung, auftrag);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    auftraege.push_back(&auftrag);
+  for (const bool bedingungenZuerst : {false, true}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    std::vector<IBeleg*> auftraege;
+    for (const int prozent : {10, 20}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+      AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
+      ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+      if (!bedingungenZuerst) NimmAlles(rechnung, auftrag);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (bedingungenZuerst) NimmAlles(rechnung, auftrag);
+      auftraege.push_back(&auftrag);
+    }
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
   }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
 }
 
 // Both pay for their own freight: one invoice for them has only one of the two. The price of the first is less 10 %.

@@ -78,14 +78,6 @@ void SettleLike(Y_SumTab& summen, const Y_SumTab& eigene, bool verrechnet) {
   }
 }
 
-// The positions from that document, if their prices have the customer discount of these totals already
-void AddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
-                    std::vector<IPositionEntry*>& rabattierte) {
-  if (!YIsKundenRabattImPreis(herkunft, ziel, summen)) return;
-  for (IPositionEntry* position : *ziel.GetPositionsDaten())
-    if (position->GetVorgaengerBelegId() == herkunft.GetKid()) rabattierte.push_back(position);
-}
-
 // The order behind a delivery note or a production order. A chain of invoices has its own. A common delivery note names
 // none: it is that of the totals which the invoice has already, or the first of which it has goods, or of those that
 // were delivered. Without any, it speaks for itself.
@@ -257,10 +249,10 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (!inEinerKette)
     for (const Y_ID& kid : m_vorgaengerIds)
       if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
-        if (const IBeleg* const beleg = FindBeleg(kid)) AddRabattierte(*beleg, *this, *summen, rabattierte);
+        if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, *summen, rabattierte);
   std::vector<IPositionEntry*> wiederFaehige;  // the discount that was not for them has gone, and their own one comes
   if (!inEinerKette && !YIsKundenRabattImPreis(vorgaenger, *this, *summen))
-    AddRabattierte(vorgaenger, *this, *GetSummenDaten(), wiederFaehige);
+    YAddRabattierte(vorgaenger, *this, *GetSummenDaten(), wiederFaehige);
   if (std::ranges::any_of(wiederFaehige, &IPositionEntry::IsKundenRabattFaehig))
     wiederFaehige.clear();  // it would have left out all of them: the user chose these
 

@@ -12,6 +12,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
@@ -166,6 +167,13 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige)) return true;
+  std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
+  if (!IsTeilRechnung() && !IsSchlussRechnung())
+    for (const Y_ID& kid : bisherige)
+      if (const IBeleg* const anderer = FindBeleg(kid))
+        YAddRabattierte(*anderer, *this, *GetSummenDaten(), rabattierte);
+  for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
+  if (!rabattierte.empty() && !AktualisiereSummenUndZahlung()) return false;
   const IBeleg* summenAus = FindBeleg(herkunft.ToKid());
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())

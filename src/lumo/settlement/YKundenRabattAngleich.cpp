@@ -55,6 +55,13 @@ bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_
   });
 }
 
+void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
+                     std::vector<IPositionEntry*>& rabattierte) {
+  if (!YIsKundenRabattImPreis(herkunft, ziel, summen)) return;
+  for (IPositionEntry* position : *ziel.GetPositionsDaten())
+    if (position->GetVorgaengerBelegId() == herkunft.GetKid()) rabattierte.push_back(position);
+}
+
 bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
   const auto isImPreisVon = [](const IBeleg& einer, const IBeleg& anderer) {
     return einer.GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "lumo/fwd.h"
 #include "platform/fwd.h"
 
@@ -10,6 +12,9 @@ bool YGleicheKundenRabatteAn(IPositionEntry& neue, const IBeleg& herkunft, const
 bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel);
 // True: these totals would take off once more what is in the prices of the document that a position came from.
 bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen);
+// The positions from that document, if so
+void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
+                     std::vector<IPositionEntry*>& rabattierte);
 // One has a customer discount in its prices, and the other takes one off its total: their prices say nothing of each
 // other.
 bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b);
