@@ -125,7 +125,7 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     const auto betrag = ReadCurrencyValue(*feld);
     if (!betrag)
       return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalten[i], YExcerpt(*feld)});
-    betraege.push_back(betrag->Round(3));  // a spreadsheet has more places, which a bid cannot name
+    betraege.push_back(*betrag);
   }
 
   bool changed = false, erfolg = true;

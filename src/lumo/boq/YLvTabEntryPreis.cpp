@@ -117,14 +117,19 @@ bool Y_LvTabEntryPreis::Modify(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& c
   return changed = true;
 }
 
-bool Y_LvTabEntryPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
+// A bid names three places of a unit price. With more it would not come to its total.
+constexpr int s_preisStellen = 3;
+
+bool Y_LvTabEntryPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& genau, bool& changed) {
+  const Y_Currency preis = genau.Round(s_preisStellen);
   changed = false;
   if (IsSplit()) return false;
   return preis == GetArtikelPreis(ansicht) ||
          Modify(ansicht, preis, changed, [](Seite& seite, Y_Currency wert) { seite.ArtikelPreis = wert; });
 }
 
-bool Y_LvTabEntryPreis::ChangePreisAnteilTo(Y_LumoAnsicht ansicht, const Y_Currency& anteil, int index, bool& changed) {
+bool Y_LvTabEntryPreis::ChangePreisAnteilTo(Y_LumoAnsicht ansicht, const Y_Currency& genau, int index, bool& changed) {
+  const Y_Currency anteil = genau.Round(s_preisStellen);
   changed = false;
   if (!IsValidSplitIdx(index)) return false;
   const auto setze = [&](Seite& seite, Y_Currency wert) { seite.PreisAnteile[std::size_t(index)] = wert; };

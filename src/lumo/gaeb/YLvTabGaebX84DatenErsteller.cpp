@@ -8,6 +8,7 @@
 #include "lumo/boq/YPerfDescEntry.h"
 #include "lumo/boq/YRemarkEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "platform/core/YDouble.h"
 
 using Ersteller = Y_LvTabGaebX84DatenErsteller;
 
@@ -91,7 +92,8 @@ void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& total
   totals.AddItem(L"total",
                  basis.IsOhneRabattierung() ? gesamt : GetValueFormattedAsPreis(preis.GetGrundPreis(s_ansicht)));
   if (basis.IsOhneRabattierung()) return;
-  if (basis.IsArtikelRabatt())
+  const double hundertstel = 100 * preis.GetRabattProzent(s_ansicht);  // the format has no smaller ones
+  if (basis.IsArtikelRabatt() && AreDoublesEqual(hundertstel, std::round(hundertstel)))
     totals.AddItem(L"discountpcnt", GetValueFormattedAsProzent(preis.GetRabattProzent(s_ansicht), 2));
   else if (!basis.IsOhnePrzSatz())
     totals.AddItem(L"discountamt", GetValueFormattedAsPreis(preis.GetRabattBetrag(s_ansicht)));

@@ -61,6 +61,17 @@ TEST_F(Bids, SpreadALumpSumThatNoPercentageLeadsTo) {
             "<Item ID='ID2' RNoPart='2'><UP>450.000</UP><IT>900.00</IT></Item>");
 }
 
+TEST_F(Bids, ComeToTheSameWhenTheClientAddsUpWhatTheyName) {
+  Import(Tender(Category("01", List(Item("10", "<Qty>1000</Qty>")))));
+  SetPrice(Entry(L"01.10"), 12.3456);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  Preis(L"01").ChangeRabattProzentTo(Mandant, 1.234, changed);
+  EXPECT_EQ(Part("BoQBody"),
+            "<BoQCtgy ID='ID01' RNoPart='01'><BoQBody><Itemlist><Item ID='ID10' RNoPart='10'><UP>12.346</UP>"
+            "<IT>12346.00</IT></Item></Itemlist></BoQBody><Totals><Total>12346.00</Total><DiscountAmt>152.35</DiscountAmt>"
+            "<TotAfterDisc>12193.65</TotAfterDisc></Totals></BoQCtgy>");
+}
+
 TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
   Import(Tender(List(Item("1")), Level("Item")));
   auto eigene = std::make_unique<Y_ItemEntry>(Y_KidFactory::GetNewKid(), &Table());
