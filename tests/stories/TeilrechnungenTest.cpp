@@ -927,6 +927,23 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2700));
 }
 
+// One window was billed before it was delivered with another one.
+TEST_F(Teilrechnungen, WhoBillsADeliveryBillsWhatIsStillOpenOfIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 300);
+  Nimm(Neu<Y_TeilRechnung>(&auftrag), Pos(auftrag), 1);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(lieferschein, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+  const Y_StkUebDataListe gelieferte = Pos(lieferschein).GetUebergebbareStk();
+  auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(rechnung);
+  EXPECT_FALSE(Versuche(rechnung, Pos(lieferschein), gelieferte.First(1)));
+  errors.Clear();
+  ASSERT_TRUE(Versuche(rechnung, Pos(lieferschein), gelieferte));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_STUECKE_BERECHNET")) << GetMeldungen();
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(300));
+}
+
 // So has a final invoice with windows of another order, which came with those of its own: its discount is missing,
 // or the line that makes its sum round.
 TEST_F(Teilrechnungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {
