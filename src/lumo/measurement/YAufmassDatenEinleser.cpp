@@ -237,10 +237,12 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   m_vomVorgaenger = posTab.GetOwner() &&
                     Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError()) &&
                     posTab.GetOwner()->GetVorgaengerBelegIds().Contains(header.BelegId.ToKid());
-  m_eingelesen = header.Uebernommen;
+  const std::vector<Posten> vorher = m_vomVorgaenger ? alle : std::vector<Posten>();
   FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
+  m_anderswo.clear();
+  if (m_vomVorgaenger) FindAnderswo(*posTab.GetOwner(), header.BelegId.ToKid(), vorher);
   m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);
   m_unbekannte.clear();
   for (const IPositionEntry* position : unbekannte) m_unbekannte.insert(GetBauart(*position));
@@ -275,6 +277,21 @@ void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte
     for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
       if (const Y_LStringW key = GetToolKey(*position, stueck); IsGuid(key) && anzahlen[key] == 1)
         m_fruehere[key] = {position->GetArtikelNr(), stueck.GetKid()};
+}
+
+// What a quote's file has added to the quote already, or to another order that was made of it
+void Einleser::FindAnderswo(const IBeleg& auftrag, const Y_ID& angebot, const std::vector<Posten>& alle) {
+  const auto istHier = [&](const Y_StueckStatus& stueck) { return m_fruehere.contains(stueck.GetExtSysKeyAsString()); };
+  for (const IBeleg* beleg : auftrag.GetVorgang()->GetBelegIterator()) {
+    const bool istAngebot = beleg->GetKid() == angebot;
+    if (beleg->GetKid() == auftrag.GetKid() || !beleg->GetPositionsDaten() ||
+        !(istAngebot || beleg->GetVorgaengerBelegIds().Contains(angebot)))
+      continue;
+    for (const IPositionEntry* position : FindUnbekannte(*beleg->GetPositionsDaten(), alle))
+      if ((istAngebot || !position->IsAusVorgBelegUebernommen()) &&
+          std::ranges::none_of(position->GetPosState()->GetConstIterator(), istHier))
+        m_anderswo.insert(GetBauart(*position));
+  }
 }
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
@@ -346,10 +363,7 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
       fruehere.Stuecke.AddTail(stueck);
     }
     gruppe.SetStk(gruppe.GetAufmassAnzahl());
-    if (gruppe.Stuecke.IsEmpty()) continue;
-    // They stand in the quote, or in another order that was made of it.
-    if (m_vomVorgaenger && m_eingelesen) m_hinweise[L"ERF_HINT_AUFMASS_ANDERSWO"].AddIfNew(posten.Key);
-    else ok &= !HasToAbort() && AddPosition(posTab, gruppe);
+    if (!gruppe.Stuecke.IsEmpty()) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
   }
   return (fruehere.Stuecke.IsEmpty() || ProcessUpdatePositionen(posTab, fruehere)) && ok;
 }
@@ -357,6 +371,10 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
 bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
   IPositionEntry* const position = neu.get();
+  if (neu && m_anderswo.extract(GetBauart(*neu))) {
+    AddHinweis(L"ERF_HINT_AUFMASS_ANDERSWO", *neu);
+    return true;
+  }
   if (!neu || !posTab.AddTail(std::move(neu)))
     return YFail(GetError(), L"ERF_ERR_AUFMASS_POS_UPDATE", {GetName(posten), posten.Key});
   m_neuePositionen = true;

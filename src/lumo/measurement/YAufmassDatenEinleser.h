@@ -42,6 +42,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle);  // without the updates of the document
   bool ProcessItem(Y_PosTab& posTab, const Posten& posten);
   void FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle);
+  void FindAnderswo(const IBeleg& auftrag, const Y_ID& angebot, const std::vector<Posten>& alle);
   void ReportProgress(const Posten& posten, int nummer, int anzahl) const;
   IPositionEntry* FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos);  // null is an error
   bool ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten);
@@ -80,9 +81,9 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
   bool m_vomVorgaenger = false;  // it is the file of the quote that the order comes from
-  bool m_eingelesen = false;     // before, into this document or another
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
   std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
+  std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_anderswo;    // those in the quote and its other orders
   std::map<Y_LStringW, Frueheres> m_fruehere;                     // by the key that the tool has given it
   std::map<Y_LStringW, Y_String_Array> m_hinweise;                // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;

@@ -671,8 +671,9 @@ TEST_F(Aufmass, TheFileOfAQuoteGoesIntoTheOrderMadeOfIt) {
   }
   EXPECT_EQ(GetMeldungen(), "");
 
-  geraet.Neu(L"DK", {{800, 600}});  // the lines of this order have no numbers
+  geraet.Neu(L"DK", {{800, 600}});  // another one; the lines of this order have no numbers
   EXPECT_EQ(Importiere<Y_AufmassImportManager>(&bestellt, geraet.Abgabe()), "");
+  EXPECT_EQ(bestellt.GetBelegNettoSumme(Mandant), Betrag(300 + 400 + 300 + 300));
   EXPECT_TRUE(GetMeldungen().ends_with(" DK")) << GetMeldungen();
 }
 
