@@ -234,7 +234,7 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
 bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
   Y_BelegAufmassHeader header;
-  m_vomVorgaenger = posTab.GetOwner() &&
+  m_vomVorgaenger = posTab.GetOwner() && posTab.GetOwner()->GetVorgang() &&
                     Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError()) &&
                     posTab.GetOwner()->GetVorgaengerBelegIds().Contains(header.BelegId.ToKid());
   const std::vector<Posten> vorher = m_vomVorgaenger ? alle : std::vector<Posten>();
@@ -283,10 +283,9 @@ void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte
 void Einleser::FindAnderswo(const IBeleg& auftrag, const Y_ID& angebot, const std::vector<Posten>& alle) {
   const auto istHier = [&](const Y_StueckStatus& stueck) { return m_fruehere.contains(stueck.GetExtSysKeyAsString()); };
   for (const IBeleg* beleg : auftrag.GetVorgang()->GetBelegIterator()) {
+    if (!beleg || beleg->GetKid() == auftrag.GetKid() || !beleg->GetPositionsDaten()) continue;  // null: unreadable
     const bool istAngebot = beleg->GetKid() == angebot;
-    if (beleg->GetKid() == auftrag.GetKid() || !beleg->GetPositionsDaten() ||
-        !(istAngebot || beleg->GetVorgaengerBelegIds().Contains(angebot)))
-      continue;
+    if (!istAngebot && !beleg->GetVorgaengerBelegIds().Contains(angebot)) continue;
     for (const IPositionEntry* position : FindUnbekannte(*beleg->GetPositionsDaten(), alle))
       if ((istAngebot || !position->IsAusVorgBelegUebernommen()) &&
           std::ranges::none_of(position->GetPosState()->GetConstIterator(), istHier))
