@@ -7,6 +7,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
@@ -53,6 +54,15 @@ bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlag
     return !YZaehlt(*zubehoer) ||
            position.GetZubehoerListe()->pFind(&IZubehoerEntry::GetArtikelNr, zubehoer->GetArtikelNr());
   });
+}
+
+// Has one line of a position another size or make than the other? A sum counts what is there.
+bool IsAndersGebaut(const Y_StatusZeile& zeile, const Y_StatusZeile& vorlage) {
+  return zeile.Position && vorlage.Position && !zeile.Position->IsSumPosTabEntry() &&
+         !vorlage.Position->IsSumPosTabEntry() &&
+         (Y_PositionsUebernahmeManager::GetBauart(*zeile.Position) !=
+              Y_PositionsUebernahmeManager::GetBauart(*vorlage.Position) ||
+          !HasZubehoerVon(*zeile.Position, *vorlage.Position));
 }
 
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
@@ -120,8 +130,23 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
 
 bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg,
                                                        const Y_PosUebDataListe& auftraege) {
-  return Run(nachfolger, beleg, Richtung::Zurueck, auftraege,
-             [&](const Schritt& schritt) { return ReUebernehme(schritt); });
+  // Who orders a window again that was measured for its order gets the old one.
+  const bool ausAuftrag = !m_trennen && nachfolger && beleg &&
+                          (nachfolger->IsAuftrag() || nachfolger->IsHauptAuftrag()) &&
+                          (beleg->IsAngebot() || beleg->IsHauptAuftrag());
+  Y_String_Array andere;
+  const bool ok = Run(nachfolger, beleg, Richtung::Zurueck, auftraege, [&](const Schritt& schritt) {
+    const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId);
+    const Y_StatusZeile bisherige =
+        ausAuftrag && zeile ? schritt.Lauf.Find(schritt.Nach, zeile.GetHerkunft().PosId) : Y_StatusZeile();
+    if (IsAndersGebaut(bisherige, zeile))
+      andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
+    return ReUebernehme(schritt);
+  });
+  if (ok && !andere.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZURUECK_ANDERS_GEBAUT",
+                                        {beleg->GetBelegNummer(), TokenListToString(andere, L", ")});
+  return ok;
 }
 
 bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebData& auftrag) {
@@ -248,15 +273,9 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
-  // Nor do windows join those that were taken before the others got another size, colour or handle. A sum counts what
-  // is there.
-  const auto istAndersGebaut = [&](const Y_StatusZeile& zeile) {
-    return zeile.Position && vorlage.Position && !vorlage.Position->IsSumPosTabEntry() &&
-           (GetBauart(*zeile.Position) != GetBauart(*vorlage.Position) ||
-            !HasZubehoerVon(*zeile.Position, *vorlage.Position));
-  };
+  // Nor do windows join those that were taken before the others got another size, colour or handle.
   for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, herkunft))
-    if (!zeigtAnderenTeil(zeile) && !istAndersGebaut(zeile)) return zeile;
+    if (!zeigtAnderenTeil(zeile) && !IsAndersGebaut(zeile, vorlage)) return zeile;
   return {};
 }
 

@@ -65,6 +65,12 @@ TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
   Nimm(auftrag, fenster, 3);
   EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{4, 3, 3}));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(4 * 300 + 3 * 400 + 3 * 312.50));
+
+  // The wider ones would be ordered again as they stand in the quote.
+  for (const bool andere : {false, true}) {
+    ASSERT_TRUE(auftrag.ReUebergebeEinzelPositionAnVorgBeleg(&quelle, Pos(auftrag).GetKid(), geaendert));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ZURUECK_ANDERS_GEBAUT"), andere) << GetMeldungen();
+  }
 }
 
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
