@@ -118,13 +118,16 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
            "Zubehör anfügen");
 }
 
-// What was agreed for the order, another VAT say, is not what a new document of its process begins with. It comes
-// before the first position, and only then: what has been typed since stays. A link of a chain of invoices has it from
-// SetzeFort, and a supplier a currency of his own.
-static void UebernimmSaetze(IBeleg& ziel, IBeleg* vorgaenger) {
+// What was agreed for the order, another VAT, terms of payment or a building site, is not what a new document of its
+// process begins with. It comes before the first position, and only then: what has been typed since stays. A link of a
+// chain of invoices has it from SetzeFort, and a supplier a currency of his own.
+static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
-  Verlange(ziel.UebernehmeWaehrungAusVorgBeleg(vorgaenger) && ziel.UebernehmeMwstSystemAusVorgBeleg(vorgaenger),
-           "Währung und MwSt übernehmen");
+  using enum Y_BelegKopfTeil;
+  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, LieferAnschrift})
+    Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
+  if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note
+    Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");
 }
 
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
@@ -141,14 +144,14 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
-  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmSaetze(ziel, &vorgaenger);
+  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmVereinbartes(ziel, &vorgaenger);
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
   UebernimmRabatte(ziel, vorgaenger);
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
-  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmSaetze(ziel, position.GetBeleg());
+  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmVereinbartes(ziel, position.GetBeleg());
   Y_PosUebDataListe auswahl;
   auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));
   Y_BelegListe geaendert;
@@ -157,12 +160,12 @@ void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebData
 }
 
 void Buero::SetzeFort(Y_AbschlagsZahlung& abschlag) {
-  UebernimmSaetze(abschlag, abschlag.GetReferenzBeleg());
+  UebernimmVereinbartes(abschlag, abschlag.GetReferenzBeleg());
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(abschlag, geaendert), "Abschlag fortsetzen");
 }
 void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
-  UebernimmSaetze(rechnung, rechnung.GetReferenzBeleg());
+  UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(rechnung, geaendert), "Rechnung fortsetzen");
 }

@@ -15,6 +15,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/appfw/YSettings.h"
@@ -100,8 +101,9 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
   }
 }
 
-// An order without VAT, at a rate of exchange of its own. The next document of its process has neither by itself.
-TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRateAndTheClerkWhoMadeIt) {
+// An order without VAT, at a rate of exchange of its own, for a building site, and with 5 % for who pays at once. The
+// next document of its process has none of that by itself.
+TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   struct Anna : IUser {
     const Y_ID kid{1};
     const Y_ID& GetKid() const override { return kid; }
@@ -124,10 +126,17 @@ TEST_F(Faeden, WhateverBillsAnOrderHasItsVatAndItsRateAndTheClerkWhoMadeIt) {
     Verlange(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
                  auftrag.AktualisiereGpPreise(1.5, nullptr),
              "what was agreed");
+    Y_Anschrift baustelle;
+    baustelle.SetStrasse(L"Lindenstraße 7");
+    auftrag.SetLieferAnschrift(baustelle);
+    auftrag.GetZahlungsDaten()->GetSkontoZahlungsBedingung()->GetSkontoZahlung().GetSkontoEintrage() = {
+        Y_Skontoeintrag(Y_Prozent(5.0), 1)};
     return auftrag;
   };
   const auto pruefe = [](const IBeleg& rechnung) {
     EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(300)) << rechnung.GetBelegNummer().ToUtf8();
+    EXPECT_EQ(rechnung.GetLieferAnschrift().GetStrasse(), L"Lindenstraße 7");
+    EXPECT_EQ(rechnung.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz(), Y_Prozent(5.0));
     EXPECT_TRUE(rechnung.GetBearbeiter() && rechnung.GetBearbeiter()->GetName() == L"Anna");
   };
   IBeleg& erster = bestelle();
