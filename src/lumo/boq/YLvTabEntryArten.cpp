@@ -16,10 +16,12 @@ bool Y_SubItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
   return entry && CopyBaseDataFrom(entry->GetItemEntry());
 }
 bool Y_SubItemEntry::IsUebergebbar() const {
-  const auto hatIhn = [&](const ILvTabEntry* entry) {
-    return entry->IsMainItemEntry() && YContains(entry->GetMainItemEntry()->GetSubItemIds(), GetKid());
-  };
-  return Y_LvTabEntry::IsUebergebbar() && (!GetLvTab() || std::ranges::any_of(*GetLvTab(), hatIhn));
+  if (!Y_LvTabEntry::IsUebergebbar()) return false;
+  Y_ListPos pos;
+  if (!GetLvTab() || !GetLvTab()->pFindKey(GetKid(), pos)) return true;  // not there yet
+  const ILvTabEntry* kopf = this;
+  for (int index = pos.GetIndex(); kopf && kopf->IsSubItemEntry();) kopf = GetLvTab()->pElement(--index);
+  return kopf && kopf->IsMainItemEntry() && YContains(kopf->GetMainItemEntry()->GetSubItemIds(), GetKid());
 }
 bool Y_MainItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
   return entry && CopyBaseDataFrom(entry->GetItemEntry());

@@ -66,10 +66,11 @@ TEST_F(Bids, ComeToTheSameWhenTheClientAddsUpWhatTheyName) {
   SetPrice(Entry(L"01.10"), 12.3456);
   ASSERT_TRUE(lv->AktualisiereAlles());
   Preis(L"01").ChangeRabattProzentTo(Mandant, 1.234, changed);
-  EXPECT_EQ(Part("BoQBody"),
-            "<BoQCtgy ID='ID01' RNoPart='01'><BoQBody><Itemlist><Item ID='ID10' RNoPart='10'><UP>12.346</UP>"
-            "<IT>12346.00</IT></Item></Itemlist></BoQBody><Totals><Total>12346.00</Total><DiscountAmt>152.35</DiscountAmt>"
-            "<TotAfterDisc>12193.65</TotAfterDisc></Totals></BoQCtgy>");
+  EXPECT_EQ(
+      Part("BoQBody"),
+      "<BoQCtgy ID='ID01' RNoPart='01'><BoQBody><Itemlist><Item ID='ID10' RNoPart='10'><UP>12.346</UP>"
+      "<IT>12346.00</IT></Item></Itemlist></BoQBody><Totals><Total>12346.00</Total><DiscountAmt>152.35</DiscountAmt>"
+      "<TotAfterDisc>12193.65</TotAfterDisc></Totals></BoQCtgy>");
 }
 
 TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
