@@ -927,20 +927,25 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2700));
 }
 
-// One window was billed before it was delivered with another one.
+// A door and one of the windows were billed before they were delivered together.
 TEST_F(Teilrechnungen, WhoBillsADeliveryBillsWhatIsStillOpenOfIt) {
   auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 900);
   AddPosition(auftrag, 4, 300);
-  Nimm(Neu<Y_TeilRechnung>(&auftrag), Pos(auftrag), 1);
+  auto &vorher = Neu<Y_TeilRechnung>(&auftrag), &rechnung = Neu<Y_TeilRechnung>(&auftrag);
   auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
-  Nimm(lieferschein, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
-  const Y_StkUebDataListe gelieferte = Pos(lieferschein).GetUebergebbareStk();
-  auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+  for (const int zeile : {0, 1}) {
+    Nimm(vorher, Pos(auftrag, zeile), 1);
+    Nimm(lieferschein, Pos(auftrag, zeile), 1 + zeile, &IPositionEntry::GetLieferbareStk);
+  }
   SetzeFort(rechnung);
-  EXPECT_FALSE(Versuche(rechnung, Pos(lieferschein), gelieferte.First(1)));
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe gelieferte = Nur(Pos(lieferschein).GetKid(), Pos(lieferschein).GetUebergebbareStk());
+  EXPECT_FALSE(rechnung.UebernehmePositionenAusBeleg(&lieferschein, geaendert, gelieferte));
   errors.Clear();
-  ASSERT_TRUE(Versuche(rechnung, Pos(lieferschein), gelieferte));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_STUECKE_BERECHNET")) << GetMeldungen();
+  gelieferte.AddTail(Y_PosUebData(Pos(lieferschein, 1).GetKid(), Pos(lieferschein, 1).GetUebergebbareStk()));
+  ASSERT_TRUE(rechnung.UebernehmePositionenAusBeleg(&lieferschein, geaendert, gelieferte)) << GetMeldungen();
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(300));
 }
 

@@ -73,7 +73,7 @@ Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswah
 }
 
 std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auftraege, const IBeleg& quelle,
-                                                         const Bleibende& bleibende, bool auchGanze) {
+                                                         const Bleibende& bleibende) {
   const Y_PosTab& posTab = *quelle.GetPositionsDaten();
   std::vector<std::pair<const IPositionEntry*, int>> gebliebene;
   std::set<Y_ID> angebrochene;
@@ -83,8 +83,7 @@ std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auft
     if (position && auftrag->PosUebernahme && !auftrag->Stuecke.IsEmpty()) {
       const std::set<Y_ID> kids = bleibende(*position);
       const auto bleibt = [&](const Y_PosStkUebData& stueck) { return kids.contains(stueck.Kid); };
-      const bool faelltWeg = auchGanze || !std::ranges::all_of(auftrag->Stuecke, bleibt);
-      if (const auto anzahl = faelltWeg ? std::erase_if(auftrag->Stuecke, bleibt) : 0; anzahl > 0) {
+      if (const auto anzahl = std::erase_if(auftrag->Stuecke, bleibt); anzahl > 0) {
         gebliebene.emplace_back(position, int(anzahl));
         angebrochene.insert(auftrag->PosId);
         if (auftrag->Stuecke.IsEmpty() && auftrag->Verworfene.IsEmpty()) continue;

@@ -26,11 +26,11 @@ Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl); 
 Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke,
                                 const Y_MultiState& auswahl = {});
 Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl);
-// Takes pieces out of the requests, and those that are left without any, unless these are to fail. Answers how many
-// pieces stay, by position. A summed position that comes without some of what it counts keeps its quantity.
+// Takes pieces out of the requests, and those that are left without any. Answers how many pieces stay, by position. A
+// summed position that comes without some of what it counts keeps its quantity.
 using Bleibende = std::function<std::set<Y_ID>(const IPositionEntry& position)>;
 std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auftraege, const IBeleg& quelle,
-                                                         const Bleibende& bleibende, bool auchGanze = true);
+                                                         const Bleibende& bleibende);
 // The pieces of a position that are so, or those that came from such a piece of another one.
 std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test test);
 std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test, const IPositionEntry& position);

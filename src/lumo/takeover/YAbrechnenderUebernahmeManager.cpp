@@ -115,11 +115,16 @@ std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& po
   return bestellte ? GetStueckeAus(*bestellte, imVertrag, position) : std::set<Y_ID>();
 }
 
-std::set<Y_ID> GetImAuftragBerechnete(const IBeleg& quelle, const IPositionEntry& position) {
-  const IPositionEntry* const bestellte =
-      quelle.IsLieferschein() ? Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position) : nullptr;
-  return bestellte ? GetStueckeAus(*bestellte, &Y_StueckStatus::IsUebergeben, position) : std::set<Y_ID>();
+// What was billed straight from the order is not asked for again. Who asks for nothing else is refused.
+void LasseBerechnete(Y_PosUebDataListe& auftraege, const IBeleg& lieferschein) {
+  Y_PosUebDataListe offene = auftraege;
+  Lasse(offene, lieferschein, [](const IPositionEntry& position) {
+    const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+    return bestellte ? GetStueckeAus(*bestellte, &Y_StueckStatus::IsUebergeben, position) : std::set<Y_ID>();
+  });
+  if (!offene.IsEmpty()) auftraege = std::move(offene);
 }
+
 }  // namespace
 
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
@@ -137,18 +142,15 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
     return uebernehme(auftraege);
   const Y_AnswerScope answers;  // an order that cannot be read just now may have pieces in a contract
   Y_PosUebDataListe freie = auftraege;
-  Y_Error hinweise;
-  hinweise.MitSammelModus();
-  const auto lasse = [&](const Y_LStringW& hinweis, auto* bleibende, bool auchGanze) {
-    const auto bleibt = [&](const IPositionEntry& position) { return bleibende(*quelle, position); };
-    for (const auto& [position, anzahl] : Lasse(freie, *quelle, bleibt, auchGanze))
-      hinweise.AddTailErrKey(hinweis, {Y_LumoHelper::GetPosTabEntryIdentification(position),
-                                       Y_LStringW::FromUtf8(std::to_string(anzahl))});
-  };
-  lasse(L"ERF_HINT_STUECKE_IM_VERTRAG", &GetVertragsStuecke, true);
-  lasse(L"ERF_HINT_STUECKE_BERECHNET", &GetImAuftragBerechnete, false);  // who asks for no others is refused
+  Y_Error imVertrag;
+  for (const auto& [position, anzahl] :
+       Lasse(freie, *quelle, [&](const IPositionEntry& position) { return GetVertragsStuecke(*quelle, position); }))
+    imVertrag.MitSammelModus().AddTailErrKey(
+        L"ERF_HINT_STUECKE_IM_VERTRAG",
+        {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
+  if (quelle->IsLieferschein()) LasseBerechnete(freie, *quelle);
   if (!answers.AreCompleteOrReport()) return false;
-  YGetActiveErrorHandler().HandleHints(hinweise);
+  YGetActiveErrorHandler().HandleHints(imVertrag);
   return uebernehme(freie);
 }
 
