@@ -289,7 +289,7 @@ void Einleser::FindAnderswo(const IBeleg& auftrag, const Y_ID& angebot, const st
     for (const IPositionEntry* position : FindUnbekannte(*beleg->GetPositionsDaten(), alle))
       if ((istAngebot || !position->IsAusVorgBelegUebernommen()) &&
           std::ranges::none_of(position->GetPosState()->GetConstIterator(), istHier))
-        m_anderswo.insert(GetBauart(*position));
+        m_anderswo.push_back(position);
   }
 }
 
@@ -368,12 +368,16 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
 }
 
 bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
-  std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
-  IPositionEntry* const position = neu.get();
-  if (neu && m_anderswo.extract(GetBauart(*neu))) {
-    AddHinweis(L"ERF_HINT_AUFMASS_ANDERSWO", *neu);
+  const auto anderswo = std::ranges::find_if(m_anderswo, [&](const IPositionEntry* position) {
+    return position->GetArtikelNr() == posten.Key && HasMasse(*position, posten.Stuecke.front());
+  });
+  if (anderswo != m_anderswo.end()) {
+    AddHinweis(L"ERF_HINT_AUFMASS_ANDERSWO", **anderswo);
+    m_anderswo.erase(anderswo);
     return true;
   }
+  std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
+  IPositionEntry* const position = neu.get();
   if (!neu || !posTab.AddTail(std::move(neu)))
     return YFail(GetError(), L"ERF_ERR_AUFMASS_POS_UPDATE", {GetName(posten), posten.Key});
   m_neuePositionen = true;

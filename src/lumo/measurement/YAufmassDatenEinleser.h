@@ -72,6 +72,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   Y_KonstruktionsEntry* CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error);  // in the table
   bool CheckStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie);
   bool TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
+  static bool HasMasse(const IPositionEntry& position, const Stueck& stueck);
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;
   void AddHinweis(const Y_LStringW& key, const IPositionEntry& position);
@@ -83,7 +84,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool m_vomVorgaenger = false;  // it is the file of the quote that the order comes from
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
   std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
-  std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_anderswo;    // those in the quote and its other orders
+  std::vector<const IPositionEntry*> m_anderswo;                  // those in the quote and its other orders
   std::map<Y_LStringW, Frueheres> m_fruehere;                     // by the key that the tool has given it
   std::map<Y_LStringW, Y_String_Array> m_hinweise;                // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
