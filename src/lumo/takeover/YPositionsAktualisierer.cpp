@@ -144,14 +144,16 @@ void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
 }
 
 // It is sold or offered with its own position, and taxed like it where it is offset; an option stays one. An order to a
-// supplier knows no sales prices, and shows what the customer gets for nothing.
+// supplier knows no sales prices and no options, and shows what the customer gets for nothing.
 bool FolgeEigenerPosition(IPosTabEntry& entry, const IPosTabEntry& source, IPosTabEntry* verkauft = nullptr) {
   const Y_PosTabEntryArt &neu = *entry.GetOwner()->GetPosArt(), &bisher = *source.GetOwner()->GetPosArt();
-  const bool ok = entry.SetPosArt(source.GetPosArt()->CreateUnter(neu, bisher));
+  const bool ausEinkauf = verkauft && source.UseBestellMode() && !entry.UseBestellMode();
+  const bool ok =
+      entry.SetPosArt(ausEinkauf ? verkauft->GetPosArt()->CreateCopy() : source.GetPosArt()->CreateUnter(neu, bisher));
   Y_EntrySteps::TakeMwstOfNeuemOwner(entry, source.GetOwner());
   Y_EntrySteps::ResolveMwst(entry);  // in no document there are no keys
   if (!Y_BestellungsPosTabEntrySettingsChecker().DoWorkForCopy(entry, source)) return false;
-  if (verkauft && source.UseBestellMode() && !entry.UseBestellMode()) KeepVerkaufsPreis(entry, *verkauft);
+  if (ausEinkauf) KeepVerkaufsPreis(entry, *verkauft);
   return ok;
 }
 

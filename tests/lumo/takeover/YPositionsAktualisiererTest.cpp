@@ -262,17 +262,19 @@ TEST_F(PositionsAktualisierer, WhatWasBoughtIsNotSoldAtCost) {
   const Y_Currency summe = beleg->GetBelegPositionsSumme(Mandant);
   for (const IBeleg* neu : {&angebot, &ausDatei}) EXPECT_EQ(neu->GetBelegPositionsSumme(Mandant), summe);
 
-  // What the customer gets for nothing, and at an agreed price
+  // What the customer gets for nothing, at an agreed price, and only if he wants it
   const Y_LStringW verborgen = Y_AtZubehoerPreisDarst::Verborgen().Get();
   AddZubehoer(griff, Artikel::Schlossgriff).SetPreisDarstellung(verborgen);
   IZubehoerEntry& vereinbarter = *griff.GetZubehoerListe()->pFirst();
   for (IFolgeZubehoerEntry* teil : *vereinbarter.GetFolgeZubehoerListe()) teil->SetPreisDarstellung(verborgen);
+  AddZubehoer(griff, Artikel::Griff).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   bool changed = false;
   ASSERT_TRUE(vereinbarter.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(80), changed) &&
               beleg->AktualisiereAlles());
   const Y_Currency neue = beleg->GetBelegPositionsSumme(Mandant);
   ASSERT_EQ(neue, summe - Betrag(37.60) + Betrag(80));
   IPositionEntry& bestellt = kopiere(griff, bestellung);
+  bestellt.GetZubehoerListe()->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());  // bought all the same
   griff.GetZubehoerListe()->pFirst()->SetMwst(Stammdaten::Mwst7);  // after it was ordered
   ASSERT_TRUE(beleg->AktualisiereAlles());
   const Y_Currency brutto = beleg->GetBelegSumme(Mandant);
