@@ -607,21 +607,23 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   }
 }
 
-// The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed.
+// The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
+// second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(Teilrechnungen, WhatIsStillToBeBilledFollowsANewRoundSum) {
-  for (const double summe : {2200.0, 2320.0, 2380.0}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 1000);
-    Y_Currency gefordert;
-    for (const double vereinbart : {2300.0, summe}) {
-      ASSERT_TRUE(RundeAuf(vereinbart, auftrag));
-      auto& rechnung = Neu<Y_Rechnung>();
-      Nimm(rechnung, Pos(auftrag), 1);
-      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-      gefordert += rechnung.GetBelegSumme(Mandant);
+  for (const double summe : {2200.0, 2320.0, 2380.0})
+    for (const double daneben : {0.0, 1190.0}) {
+      IBeleg &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 1000);
+      AddPosition(anderer, 1, 1000);
+      ASSERT_TRUE(RundeAuf(2300, auftrag));
+      auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+      Nimm(erste, Pos(auftrag), 1);
+      ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(summe, auftrag));
+      if (daneben) NimmAlles(zweite, anderer);
+      Nimm(zweite, Pos(auftrag), 1);
+      ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(daneben ? &anderer : &auftrag));
+      EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(summe + daneben));
     }
-    EXPECT_EQ(gefordert, Betrag(summe));
-  }
 }
 
 // What was called off stands in its main order, too, and counts once.

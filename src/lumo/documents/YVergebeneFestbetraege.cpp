@@ -48,9 +48,16 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   return YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid());
 }
 
+std::vector<const IBeleg*> GetBerechnende(const ISumTabEntry& zeile, const std::vector<IBeleg*>& andereTeile,
+                                          const IBeleg& beleg) {
+  std::vector<const IBeleg*> berechnende;
+  std::ranges::copy_if(andereTeile, std::back_inserter(berechnende),
+                       [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
+  return berechnende;
+}
+
 bool IsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
-  return std::ranges::any_of(GetAndereTeile(ganzer, beleg),
-                             [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
+  return !GetBerechnende(zeile, GetAndereTeile(ganzer, beleg), beleg).empty();
 }
 
 // Does the line make a sum round? A document for two orders has that of each, and so has what is made from it.
@@ -72,9 +79,10 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return IsRundung(zeile, beleg, besuchte);
 }
 
-// What others have of the line that makes a sum round is theirs. The rest comes here: all of it in the first document,
-// and later what another sum differs by that was agreed on since. For cents, YRundungsAusgleich.h sees to it.
+// What others have charged of the line that makes a sum round is theirs. The rest comes here: all of it in the first
+// document, and later what a sum that was agreed on since differs by. For cents, YRundungsAusgleich.h sees to it.
 bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere) {  // false: there is none
+  if (andere.empty()) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_Currency rest = rundung.GetZuschlagBetrag(mandant);
   for (const IBeleg* anderer : andere)
@@ -383,9 +391,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   Y_Kid_Array doppelte;
   for (ISumTabEntry* zeile : summen) {
     if (!YIsFestbetrag(*zeile)) continue;
-    std::vector<const IBeleg*> andere;
-    std::ranges::copy_if(teile, std::back_inserter(andere),
-                         [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile->GetKid()); });
+    const std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
     if (andere.empty()) continue;
     const bool istRundung = IsRundung(*zeile, vorgaenger);
     if (istRundung ? !LeaveRestDerRundung(*zeile, andere) : beleg.IsGutschrift()) doppelte.AddTail(zeile->GetKid());
@@ -406,10 +412,12 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
       if (!rundung || summen.pFindKey(rundung->GetKid()) || rundungen.pFind(&ISumTabEntry::GetKid, rundung->GetKid()) ||
-          !IsRundung(*rundung, *anderer) || IsAnderswoBerechnet(*rundung, *anderer, beleg) ||
-          !HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
+          !IsRundung(*rundung, *anderer))
         continue;
-      rundungen.AddTail(Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen));
+      auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
+      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg)) &&
+          HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
+        rundungen.AddTail(std::move(kopie));
     }
   if (rundungen.IsEmpty()) return false;
   summen.AppendZuAbschlagEntry(rundungen);
