@@ -241,6 +241,7 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   FindNachfolger(posTab, alle);
   const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
   FindFruehere(unbekannte, alle);
+  m_bestellte.reset();
   m_anderswo.clear();
   if (m_vomVorgaenger) FindAnderswo(*posTab.GetOwner(), header.BelegId.ToKid(), vorher);
   m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);

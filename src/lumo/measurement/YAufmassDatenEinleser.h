@@ -84,6 +84,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool m_vomVorgaenger = false;  // it is the file of the quote that the order comes from
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
   std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
+  std::optional<std::set<Y_ID>> m_bestellte;                      // pieces in purchase orders, once they are asked for
   std::vector<const IPositionEntry*> m_anderswo;                  // those in the quote and its other orders
   std::map<Y_LStringW, Frueheres> m_fruehere;                     // by the key that the tool has given it
   std::map<Y_LStringW, Y_String_Array> m_hinweise;                // the positions that each is about

@@ -60,25 +60,15 @@ std::vector<double> GetMasse(const Y_KonstruktionsEntry& position) {
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
 
 // The pieces do not know of their purchase, but those of the purchase order know them.
-bool IsBestellt(const IPositionEntry& position) {
-  const IBeleg* const beleg = position.GetBeleg();
-  if (!beleg || !beleg->GetVorgang()) return false;
-  const auto istDavon = [&](const Y_StueckStatus& stueck) {
-    return !stueck.GetVorgKid().IsNull() && position.GetPosState()->FindStueck(stueck.GetVorgKid().ToKid());
-  };
-  const auto hatDavon = [&](const IPositionEntry* bestellte) {
-    return bestellte->GetPosState() && std::ranges::any_of(bestellte->GetPosState()->GetConstIterator(), istDavon);
-  };
-  return std::ranges::any_of(
-      YGetBelege(*beleg->GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung()),
-      [&](const IBeleg* bestellung) { return std::ranges::any_of(*bestellung->GetPositionsDaten(), hatDavon); });
-}
-
-bool IsInFolgebelegen(const IPositionEntry& position) {
-  return IsBestellt(position) ||
-         !std::ranges::all_of(position.GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
-           return stueck.IsVerworfen() || stueck.IsSplittbar();
-         });
+std::set<Y_ID> FindBestellte(const IBeleg* beleg) {
+  std::set<Y_ID> bestellte;
+  if (!beleg || !beleg->GetVorgang()) return bestellte;
+  for (const IBeleg* bestellung : YGetBelege(*beleg->GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung()))
+    for (const IPositionEntry* position : *bestellung->GetPositionsDaten())
+      if (position->GetPosState())
+        for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+          bestellte.insert(stueck.GetVorgKid().ToKid());
+  return bestellte;
 }
 
 // A sill of 1.10 m, say; how many handles it has does not depend on its measures.
@@ -234,7 +224,12 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   } else if (std::ranges::equal(GetMasse(position), masse, &AreDoublesEqual)) {
     bestellte.Restore();  // what is measured as ordered costs what it did, whatever the price lists say by now
   } else {
-    if (IsInFolgebelegen(position)) AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
+    if (!m_bestellte) m_bestellte = FindBestellte(position.GetBeleg());
+    const auto istFrei = [&](const Y_StueckStatus& eigenes) {
+      return !m_bestellte->contains(eigenes.GetKid()) && (eigenes.IsVerworfen() || eigenes.IsSplittbar());
+    };
+    if (!std::ranges::all_of(position.GetPosState()->GetConstIterator(), istFrei))
+      AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
     if (position.GetTextBasis().IstHandeingabe()) AddHinweis(L"ERF_HINT_AUFMASS_TEXT", position);
