@@ -208,6 +208,15 @@ TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
   errors.Clear();
 }
 
+TEST_F(VertragUndBestellung, WhatHasGoneFromTheOrderSinceItWasChosenIsNotBought) {
+  IPositionEntry& griffe = Pos(*auftrag, Griffe);
+  const Y_StkUebDataListe gewaehlte = griffe.GetAnTransferBelegUebergebbareStk();
+  griffe.SetStueck(3);
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&*auftrag);
+  ASSERT_TRUE(auftrag->AktualisiereAlles() && Versuche(bestellung, griffe, gewaehlte)) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(bestellung), Zahlen{3});
+}
+
 // The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.
 TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   const auto quelle = Merke(Neu<Y_Angebot>());

@@ -147,7 +147,12 @@ Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositio
   Y_PosUebData auftrag = schritt.Auftrag;
   const Y_StatusZeile zeile = FindZeile(schritt, neue.GetKid()), quelle = FindAngefragte(schritt);
   const std::unordered_set<Y_ID> bisherige = GetGenannte(zeile);
-  if (bisherige.empty() || !quelle.GetStatus()) return auftrag;
+  if (!quelle.GetStatus()) return auftrag;
+  // Some may have gone since they were chosen. Where all have, the position was made anew.
+  const auto istNochDa = [&](const Y_PosStkUebData& stueck) { return quelle.GetStatus()->FindStueck(stueck.Kid); };
+  if (std::ranges::any_of(auftrag.Stuecke, istNochDa))
+    std::erase_if(auftrag.Stuecke, [&](const Y_PosStkUebData& stueck) { return !istNochDa(stueck); });
+  if (bisherige.empty()) return auftrag;
 
   Y_StkUebDataListe stuecke;
   quelle.GetStatus()->GetAnTransferBelegUebergebbareStk(stuecke);
