@@ -4,6 +4,7 @@
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -81,6 +82,16 @@ bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) 
   });
 }
 
+// But for the number of pieces, with all that stands below it
+bool IsGleicheWare(IPosTabEntry& a, IPosTabEntry& b) {
+  return a.GetArtikelNr() == b.GetArtikelNr() && a.GetVermassungsDescription() == b.GetVermassungsDescription() &&
+         AreDoublesEqual(a.GetMenge().GetValue(), b.GetMenge().GetValue()) &&
+         std::ranges::is_permutation(Y_AnyEntryVisitor::GetChildren(a), Y_AnyEntryVisitor::GetChildren(b),
+                                     [](IPosTabEntry* teilA, IPosTabEntry* teilB) {
+                                       return teilA->GetStueck() == teilB->GetStueck() && IsGleicheWare(*teilA, *teilB);
+                                     });
+}
+
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went
 // back.
 bool CountsZusaetzliche(const IPositionEntry& position) {
@@ -131,11 +142,14 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
                                                         const Y_PosUebDataListe& auftraege) {
   m_gefragteSummen.clear();
   m_andersBerechnete.RemoveAll();
+  m_andersGelieferte.RemoveAll();
   const auto uebernehme = [&](const Y_PosUebDataListe& freie) {
     const bool ok = Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, freie);
-    if (!m_andersBerechnete.IsEmpty())
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG",
-                                          {TokenListToString(m_andersBerechnete, L", ")});
+    const auto melde = [](const Y_LStringW& key, const Y_String_Array& positionen) {
+      if (!positionen.IsEmpty()) YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L", ")});
+    };
+    melde(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG", m_andersBerechnete);
+    melde(L"ERF_HINT_ANDERS_GELIEFERT", m_andersGelieferte);
     return ok;
   };
   if (!quelle || !(quelle->IsAuftrag() || quelle->IsLieferschein()) || !quelle->GetPositionsDaten())
@@ -252,6 +266,14 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
     m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(vereinbarte.Position));
 }
 
+// The driver may have corrected his note, or the clerk the order since. A sum follows what it counts.
+void Y_AbrechnenderUebernahmeManager::CompareWare(const Weg& weg) {
+  if (weg.size() < 2 || !weg.front().Beleg->IsLieferschein()) return;
+  IPositionEntry &gelieferte = *weg.front().Position, &bestellte = *weg[1].Position;
+  if (!bestellte.IsSumPosTabEntry() && !IsGleicheWare(gelieferte, bestellte))
+    m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&gelieferte));
+}
+
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {
   Y_StueckWeg stuecke(schritt.Auftrag);
   if (!Give(stuecke, weg, an)) return false;
@@ -262,6 +284,7 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const bool istDa = bool(FindUebernommenePosition(schritt, ankunft));
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;
   if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, ankunft, istDa);
+  if (!auftrag.IsNurVerwerfen()) CompareWare(weg);
   if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }

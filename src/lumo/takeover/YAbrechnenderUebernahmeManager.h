@@ -31,8 +31,10 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   bool Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   bool BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   void ComparePreis(const Schritt& schritt, const Weg& weg, const Ankunft& ankunft, bool hatFruehere);
+  void CompareWare(const Weg& weg);
   void ReportOhneAnteil(const IPositionEntry& zusaetzliche);
 
   std::set<Y_ID> m_gefragteSummen;
   Y_String_Array m_andersBerechnete;  // than their order has agreed
+  Y_String_Array m_andersGelieferte;  // as their delivery note says, than the order
 };

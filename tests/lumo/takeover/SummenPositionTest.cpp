@@ -400,6 +400,8 @@ TEST_F(SummenPosition, FollowsItsOrderWhateverElseIsDelivered) {
   SetMasse(Pos(*auftrag, Grosse), 1300, 1000);
   ASSERT_TRUE(auftrag->AktualisiereAlles());
   EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), lieferung, {{Kleine, 2}, {Grosse, 3}, {Fuge, 1}})), 490 + 19.8 * 4.5);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERS_GELIEFERT"));
+  errors.Clear();
 }
 
 TEST_F(SummenPosition, ARecordThatNamesItselfAsItsOriginStopsNoInvoice) {  // a damaged one, or from elsewhere

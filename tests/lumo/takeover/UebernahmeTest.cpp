@@ -8,6 +8,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -1023,6 +1024,35 @@ TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
       EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(netto));
     }
     EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+  }
+}
+
+// The driver takes half of 100 m along, or a sill that nobody has ordered, and says so on his note. Or the order
+// changes after its delivery.
+TEST_F(Uebernahme, WhoBillsADeliveryHearsWhereItsNoteSaysSomethingElseThanTheOrder) {
+  enum { Nichts, MengeImSchein, ZubehoerImSchein, MengeImAuftrag };
+  for (const int geaendert : {Nichts, MengeImSchein, ZubehoerImSchein, MengeImAuftrag}) {
+    Y_ErrorLog log;
+    const auto fuelle = [&](auto neu, const Y_ID& artikel) {
+      Verlange(neu->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log), "an article");
+      return neu;
+    };
+    const auto setzeMenge = [&](IBeleg& beleg, int meter) {
+      Pos(beleg).CreateMengenBearbeiter(true)->SetGesamtMenge(meter);
+      Verlange(beleg.AktualisiereAlles(), "the totals");
+    };
+    IBeleg& auftrag = Neu(L"Y_Auftrag");
+    auftrag.GetPositionsDaten()->AddTail(
+        fuelle(Y_PosTabEntryFactory::CreateArtikelEntry(auftrag.GetPositionsDaten()), Artikel::Abdichtung));
+    setzeMenge(auftrag, 100);
+    auto& schein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+    if (geaendert == MengeImSchein) setzeMenge(schein, 50);
+    if (geaendert == MengeImAuftrag) setzeMenge(auftrag, 50);
+    if (geaendert == ZubehoerImSchein)
+      Pos(schein).AppendZubehoer(fuelle(Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(schein)), Artikel::Fensterbank));
+    errors.Clear();
+    EXPECT_EQ(Folge<Y_Rechnung>(schein).GetBelegNettoSumme(Mandant), Betrag(geaendert == MengeImAuftrag ? 225 : 450));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERS_GELIEFERT"), geaendert != Nichts) << GetMeldungen();
   }
 }
 }  // namespace
