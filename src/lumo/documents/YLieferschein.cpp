@@ -88,8 +88,11 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
 // A window that only production knows comes from there.
 bool Y_Lieferschein::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                   const Y_PosUebDatenListe& auftraege) {
-  if (!quelle || !quelle->IsBetriebsAuftrag())
-    return Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  if (!quelle || !quelle->IsBetriebsAuftrag()) {
+    if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+    ReportAndersGefertigte(*quelle, auftraege);
+    return true;
+  }
   std::vector<std::pair<IBeleg*, Y_PosUebDatenListe>> quellen;  // in the sequence of the lines
   const auto add = [&](IBeleg* beleg, const Y_PosUebData& auftrag) {
     if (quellen.empty() || quellen.back().first != beleg) quellen.emplace_back(beleg, Y_PosUebDatenListe());
@@ -115,7 +118,9 @@ bool Y_Lieferschein::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& 
   }
   return std::ranges::all_of(quellen, [&](const auto& teil) {
     if (teil.first != quelle) geaendert.AddIfNew(teil.first);  // the host knows only of the production order
-    return Y_Beleg::UebernehmePositionenAusBeleg(teil.first, geaendert, teil.second);
+    if (!Y_Beleg::UebernehmePositionenAusBeleg(teil.first, geaendert, teil.second)) return false;
+    ReportAndersGefertigte(*teil.first, teil.second);
+    return true;
   });
 }
 

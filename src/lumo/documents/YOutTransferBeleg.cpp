@@ -263,6 +263,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
     }
     if (!UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege)) return false;
     TellUngefragte(*auftrag);
+    ReportAndersGefertigte(*auftrag, auftraege);
     return true;
   });
 }

@@ -2,11 +2,15 @@
 
 #include <unordered_map>
 
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
@@ -136,6 +140,28 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
           position->SupportsPosUebernahme();
   }
   return auftraege;
+}
+
+void ReportAndersGefertigte(const IBeleg& auftrag, const Y_PosUebDataListe& auftraege) {
+  if (!auftrag.IsAuftrag() || !auftrag.GetVorgang()) return;
+  std::unordered_map<Y_ID, const Y_PosUebData*> gefragte;
+  for (const Y_PosUebData* daten : auftraege) gefragte.emplace(daten->PosId, daten);
+  Y_String_Array andere;
+  for (IBeleg* los : YGetBelege(*auftrag.GetVorgang(), Y_AtVKBelegArt::BetriebsAuftrag(), auftrag.GetKid()))
+    for (const IPositionEntry* gefertigte : *los->GetPositionsDaten()) {
+      const auto daten = gefragte.find(gefertigte->GetVorgaengerPosId());
+      const IPositionEntry* const bestellte = daten != gefragte.end() && ComesFrom(*gefertigte, auftrag)
+                                                  ? auftrag.GetPositionsDaten()->pFindPosition(daten->first)
+                                                  : nullptr;
+      if (!bestellte || Y_PositionsUebernahmeManager::IsGleicheWare(*gefertigte, *bestellte)) continue;
+      const Y_StkUebDataListe gemachte = bestellte->GetVorgaengerStkFrom(gefertigte);
+      if (std::ranges::any_of(daten->second->Stuecke, [&](const auto& stueck) {
+            return YContains(gemachte, stueck.Kid, &Y_PosStkUebData::Kid);
+          }))
+        andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bestellte));
+    }
+  if (!andere.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERS_GEFERTIGT", {TokenListToString(andere, L", ")});
 }
 
 IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& geloescht) {

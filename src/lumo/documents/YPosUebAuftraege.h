@@ -42,6 +42,10 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
 // A document that pieces came from. Null, which is reported: it was deleted, or it cannot be read for the moment.
 IBeleg* RequireBeleg(const std::function<IBeleg*()>& finde, const Y_LStringW& geloescht);
 
+// The order was changed after its lot was made, or the lot in production: what stands in the yard is not what the
+// document says that has just asked the order for these pieces.
+void ReportAndersGefertigte(const IBeleg& auftrag, const Y_PosUebDataListe& auftraege);
+
 void ReportAusgelassen(const IPositionEntry& position);  // it stays behind
 // What can be discarded was; for each position that stays open the user is told what keeps it so, if anything does.
 void ReportOffene(const IBeleg& beleg, const std::function<Y_Error(const Y_PositionsStatus& status)>& gruende);

@@ -4,7 +4,6 @@
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -80,16 +79,6 @@ bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) 
     const auto preisDort = berechnete.CreatePositionsPreisBearbeiter(ansicht, level);
     return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
   });
-}
-
-// But for the number of pieces, with all that stands below it
-bool IsGleicheWare(IPosTabEntry& a, IPosTabEntry& b) {
-  return a.GetArtikelNr() == b.GetArtikelNr() && a.GetVermassungsDescription() == b.GetVermassungsDescription() &&
-         AreDoublesEqual(a.GetMenge().GetValue(), b.GetMenge().GetValue()) &&
-         std::ranges::is_permutation(Y_AnyEntryVisitor::GetChildren(a), Y_AnyEntryVisitor::GetChildren(b),
-                                     [](IPosTabEntry* teilA, IPosTabEntry* teilB) {
-                                       return teilA->GetStueck() == teilB->GetStueck() && IsGleicheWare(*teilA, *teilB);
-                                     });
 }
 
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went
@@ -266,12 +255,10 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
     m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(vereinbarte.Position));
 }
 
-// The driver may have corrected his note, or the clerk the order since. A sum follows what it counts.
+// The driver may have corrected his note, or the clerk the order since.
 void Y_AbrechnenderUebernahmeManager::CompareWare(const Weg& weg) {
-  if (weg.size() < 2 || !weg.front().Beleg->IsLieferschein()) return;
-  IPositionEntry &gelieferte = *weg.front().Position, &bestellte = *weg[1].Position;
-  if (!bestellte.IsSumPosTabEntry() && !IsGleicheWare(gelieferte, bestellte))
-    m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&gelieferte));
+  if (weg.size() > 1 && weg.front().Beleg->IsLieferschein() && !IsGleicheWare(*weg.front().Position, *weg[1].Position))
+    m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(weg.front().Position));
 }
 
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {

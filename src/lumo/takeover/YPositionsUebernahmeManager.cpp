@@ -17,6 +17,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
@@ -358,6 +359,19 @@ Y_String_Array Y_PositionsUebernahmeManager::GetBauart(const IPositionEntry& pos
     bauart.AddTail(mass->GetMenge().ToString());
   for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
   return bauart;
+}
+
+bool Y_PositionsUebernahmeManager::IsGleicheWare(const IPositionEntry& a, const IPositionEntry& b) {
+  const auto getZubehoer = [](const IPositionEntry& position) {
+    std::multiset<std::tuple<Y_LStringW, int, Y_LStringW>> zubehoer;
+    if (position.GetZubehoerListe())
+      for (const IZubehoerEntry* const teil : *position.GetZubehoerListe())
+        zubehoer.emplace(teil->GetArtikelNr(), teil->GetStueck(), teil->GetMenge().ToString());
+    return zubehoer;
+  };
+  return a.IsSumPosTabEntry() || b.IsSumPosTabEntry() ||
+         (GetBauart(a) == GetBauart(b) && AreDoublesEqual(a.GetMenge().GetValue(), b.GetMenge().GetValue()) &&
+          getZubehoer(a) == getZubehoer(b));
 }
 
 IPositionEntry* Y_PositionsUebernahmeManager::GetVorgaengerPosition(const IPositionEntry* position) {

@@ -10,6 +10,8 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -24,6 +26,11 @@ class BelegWeg : public Belege {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, stueck, 100);
     return auftrag;
+  }
+  void MacheBreiter(IBeleg& beleg) {
+    Y_PosTabAuswertungsAktualisierer zeichner(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+    Y_ErrorLog log;
+    Verlange(zeichner.DoWork(dynamic_cast<Y_KonstruktionsEntry*>(&Position(beleg)), 1200, 1000, log), "a wider window");
   }
 };
 
@@ -162,6 +169,39 @@ TEST_F(BelegWeg, WhatProductionHasMadeForTwoOrdersIsDeliveredFromThem) {
   ASSERT_TRUE(rechnung.UebernehmeAllePositionenAusVorgBeleg(&rest, geaendert, {}));
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(600));
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl() + zweiter.GetUebergebbarePosStkZahl(), 0);
+}
+
+// The customer wants it wider while it is made, or production has done so: it is not what is delivered and billed.
+TEST_F(BelegWeg, WhoDeliversAWindowHearsThatItsLotSaysSomethingElse) {
+  enum { Nichts, ImAuftrag, InDerFertigung };
+  for (const int breiter : {Nichts, ImAuftrag, InDerFertigung})
+    for (const bool ausFertigung : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddKonstruktion(auftrag, {.mitRollladen = true}, 3);
+      auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+      if (breiter != Nichts) MacheBreiter(breiter == ImAuftrag ? static_cast<IBeleg&>(auftrag) : fertigung);
+      errors.Clear();
+      IBeleg& quelle = ausFertigung ? static_cast<IBeleg&>(fertigung) : auftrag;
+      ASSERT_TRUE(Neu<Y_Lieferschein>(&auftrag).UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {}));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERS_GEFERTIGT"), breiter != Nichts) << GetMeldungen();
+      errors.Clear();
+    }
+}
+
+TEST_F(BelegWeg, TheRestOfAnOrderIsMadeAndDeliveredAsTheOrderIsByNow) {
+  for (const Y_LStringW& art : {Y_BetriebsAuftrag::StaticClassName(), Y_Lieferschein::StaticClassName()})
+    for (const bool breiter : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddKonstruktion(auftrag, {.mitRollladen = true}, 4);
+      IBeleg& folge = Neu(art, &auftrag);
+      ASSERT_TRUE(Uebernehme(folge, auftrag, 1));
+      if (breiter) MacheBreiter(auftrag);
+      ASSERT_TRUE(folge.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}));
+      EXPECT_EQ(folge.GetCountPositionen(), breiter ? 2 : 1);
+      const IPositionEntry& rest = Position(folge, breiter);
+      EXPECT_EQ(rest.GetStueck(), breiter ? 3 : 4);
+      EXPECT_EQ(rest.GetVermassungsDescription(), Position(auftrag).GetVermassungsDescription());
+    }
 }
 
 TEST_F(BelegWeg, SeparatedInvoiceKeepsItsPositionsAndFreesTheOrder) {
