@@ -558,7 +558,7 @@ TEST_F(VertragUndBestellung, WhatHasMovedIntoAnotherPositionSinceItWasBoughtIsNo
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{4, 3, 2, 1, 4, 3, 2, 1}));
 }
 
-// Its shutters are gone, its handles come from somebody else, or were deleted: they would be bought all the same.
+// Its shutters are gone, its handles only on demand, from somebody else, or deleted: they would be bought all the same.
 TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLongerWanted) {
   const auto bestellung = Bestelle();
   const auto hinweise = [&](IBeleg& von) {
@@ -574,6 +574,9 @@ TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLong
   IPositionEntry& fenster = Pos(*auftrag, Fenster);
   fenster.DeletePosExtension(fenster.GetPosExtensionListe()->pFirst()->GetKid());
   EXPECT_EQ(hinweise(*auftrag), 1);
+  Pos(*auftrag, Griffe).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_EQ(hinweise(*auftrag), 2);
+  Pos(*auftrag, Griffe).SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   Pos(*auftrag, Griffe).GetDaten().m_datengeber = {};
   EXPECT_EQ(hinweise(*auftrag), 2);
   auftrag->GetPositionsDaten()->RemoveAt(Y_ListPos(Griffe));

@@ -125,11 +125,11 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
     if (!position->SupportsKomplettUebernahme() && !position->IsKonstruktionsVarEntry() && IsWanted(*position, auswahl))
       ReportAusgelassen(*position);
-  TellUngefragte(*vorgaenger);
+  TellUngefragte(*vorgaenger, auswahl);
   return true;
 }
 
-void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger) const {
+void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger, const Y_MultiState& auswahl) const {
   for (const IPositionEntry* zeile : *GetPositionsDaten()) {
     if (YIsOhneWare(*zeile)) continue;
     const Y_ID herkunft = zeile->GetVorgaengerBelegId();
@@ -137,7 +137,7 @@ void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger) const {
     if (herkunft == vorgaenger.GetKid())
       position = vorgaenger.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId());
     else if (!herkunft.IsValid() || FindShortBeleg(X_Id(herkunft))) continue;  // another document asks for it
-    if (!position || !IsNochGefragt(*zeile, *position))
+    if (!position || !IsGewaehlt(*position, auswahl) || !IsNochGefragt(*zeile, *position))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_UNGEFRAGT",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(zeile, true)});
   }
@@ -262,7 +262,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
       daten->Komplett = true;
     }
     if (!UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege)) return false;
-    TellUngefragte(*auftrag);
+    TellUngefragte(*auftrag, auswahl);
     ReportAndersGefertigte(*auftrag, auftraege);
     return true;
   });

@@ -41,7 +41,7 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
   // Whether this line, which the position was once asked for, would come from it today
   virtual bool IsNochGefragt(const IPositionEntry&, const IPositionEntry&) const { return true; }
   // Who takes over all positions once more gets no more of what has gone since, but what came before stays.
-  void TellUngefragte(const IBeleg& vorgaenger) const;
+  void TellUngefragte(const IBeleg& vorgaenger, const Y_MultiState& auswahl) const;
 
  private:
   friend class Y_Verweise;
