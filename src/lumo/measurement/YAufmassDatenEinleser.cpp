@@ -42,63 +42,6 @@ std::vector<Y_AufmassPosData> SplitByMasse(Y_AufmassPosData posten) {
   return gruppen;
 }
 
-// The file of a quote may come back when that has become an order, whose positions are the same, but not their pieces.
-void FindNachfolger(const Y_PosTab& posTab, std::vector<Y_AufmassPosData>& alle) {
-  std::map<Y_ID, Y_ID> nachfolger;
-  for (const IPositionEntry* position : posTab)
-    if (position->GetPosState())
-      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
-        nachfolger.emplace(stueck.GetVorgKid().ToKid(), stueck.GetKid());
-  for (Y_AufmassPosData& posten : alle)
-    for (Y_AufmassStkData& stueck : posten.Stuecke)
-      if (const auto neu = nachfolger.find(stueck.StueckId.ToKid()); neu != nachfolger.end() && neu->first.IsValid())
-        stueck.StueckId = neu->second;
-}
-
-// An earlier file, or the office, may have split the position since the tool got it: each piece is measured where it
-// stands now. One that is like a piece of another position gets its measures. Of a quote, only some may be ordered.
-std::vector<Y_AufmassPosData> SplitByPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten,
-                                                bool nurBestellte) {
-  if (posten.Stuecke.IsEmpty()) return {posten};
-  const auto hat = [](const IPositionEntry* position, const Y_ID& stueck) {
-    return position && position->GetPosState() && position->GetPosState()->FindStueck(stueck);
-  };
-  const IPositionEntry* const eigene = posTab.pFindPosition(posten.ItemId.ToKid());
-  const auto finde = [&](const Y_ID& stueck) -> const IPositionEntry* {
-    if (hat(eigene, stueck)) return eigene;
-    const auto andere = std::ranges::find_if(posTab, [&](const auto* position) { return hat(position, stueck); });
-    return andere == posTab.end() ? nullptr : *andere;
-  };
-
-  std::vector<Y_AufmassPosData> teile;
-  std::optional<Y_AufmassStkData> vorbild;  // the changed piece before, and its position
-  X_Id beimVorbild;
-  for (Y_AufmassStkData stueck : posten.Stuecke) {
-    const IPositionEntry* const position = finde(stueck.StueckId.ToKid());
-    const bool gemessen = stueck.Aktion.IsChanged() || stueck.Aktion.IsMerged() || stueck.Aktion.IsInserted();
-    if (!position && !gemessen) continue;  // it is gone already
-    const X_Id kid = position ? X_Id(position->GetKid()) : nurBestellte ? X_Id() : posten.ItemId;
-    if (stueck.Aktion.IsMerged() && vorbild && beimVorbild != kid) {
-      stueck.Aktion = vorbild->Aktion;
-      stueck.Breite = vorbild->Breite;
-      stueck.Hoehe = vorbild->Hoehe;
-    }
-    if (stueck.Aktion.IsChanged()) {
-      vorbild = stueck;
-      beimVorbild = kid;
-    }
-    auto teil = std::ranges::find(teile, kid, &Y_AufmassPosData::ItemId);
-    if (teil == teile.end()) {
-      teil = teile.insert(teil, posten);
-      teil->ItemId = kid;
-      teil->Stuecke.RemoveAll();
-    }
-    teil->Stuecke.AddTail(stueck);
-  }
-  if (nurBestellte) std::erase_if(teile, [](const Y_AufmassPosData& teil) { return teil.ItemId.IsNull(); });
-  return teile;
-}
-
 // What can be built is for the technique module to say; this refuses only what no one has measured.
 bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   constexpr double einKilometer = 1e6;
@@ -112,48 +55,6 @@ bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
 
 Y_LStringW GetName(const Y_AufmassPosData& posten) {
   return posten.Nummer.IsEmpty() ? YTextOf(L"CAPTION_NEW") : posten.Nummer;
-}
-
-std::pair<Y_LStringW, Y_LStringW> GetBauart(const IPositionEntry& position) {
-  return {position.GetArtikelNr(), position.GetVermassungsDescription()};
-}
-
-// The tool did not get them: the office has added them since, or an earlier file of the tool.
-std::vector<const IPositionEntry*> FindUnbekannte(const Y_PosTab& posTab, const std::vector<Y_AufmassPosData>& alle) {
-  std::set<Y_ID> bekannte;  // positions, and pieces that may have been split off
-  for (const Y_AufmassPosData& posten : alle) {
-    bekannte.insert(posten.ItemId.ToKid());
-    for (const Y_AufmassStkData& stueck : posten.Stuecke) bekannte.insert(stueck.StueckId.ToKid());
-  }
-  std::vector<const IPositionEntry*> unbekannte;
-  for (const IPositionEntry* position : posTab) {
-    const auto istBekannt = [&](const Y_StueckStatus& stueck) { return bekannte.contains(stueck.GetKid()); };
-    if (!bekannte.contains(position->GetKid()) && position->GetPosState() &&
-        std::ranges::none_of(position->GetPosState()->GetConstIterator(), istBekannt))
-      unbekannte.push_back(position);
-  }
-  return unbekannte;
-}
-
-// A quote does not pass it on to the order that has been made of it.
-Y_LStringW GetToolKey(const IPositionEntry& position, const Y_StueckStatus& stueck) {
-  if (stueck.HasExtSysKey() || stueck.GetVorgKid().IsNull()) return stueck.GetExtSysKeyAsString();
-  const Y_VkVorgang* const vorgang = position.GetBeleg() ? position.GetBeleg()->GetVorgang() : nullptr;
-  const IBeleg* const quelle = vorgang ? vorgang->GetBeleg(position.GetVorgaengerBelegId()) : nullptr;
-  const Y_PosTab* const posTab = quelle ? quelle->GetPositionsDaten() : nullptr;
-  const IPositionEntry* const vorher = posTab ? posTab->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
-  const Y_StueckStatus* const original =
-      vorher && vorher->GetPosState() ? vorher->GetPosState()->FindStueck(stueck.GetVorgKid().ToKid()) : nullptr;
-  return original ? original->GetExtSysKeyAsString() : Y_LStringW();
-}
-
-// Two tools that count their pieces would both begin with "1".
-bool IsGuid(std::wstring_view key) {
-  const auto istZiffer = [](wchar_t c) {
-    return (c >= L'0' && c <= L'9') || (c >= L'a' && c <= L'f') || (c >= L'A' && c <= L'F');
-  };
-  const auto istTeil = [&](wchar_t c) { return istZiffer(c) || c == L'-' || c == L'{' || c == L'}'; };
-  return std::ranges::count_if(key, istZiffer) == 32 && std::ranges::all_of(key, istTeil);
 }
 
 // The sealing of all windows, say, or their handles
@@ -234,19 +135,10 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
 bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
   Y_BelegAufmassHeader header;
-  m_vomVorgaenger = posTab.GetOwner() && posTab.GetOwner()->GetVorgang() &&
-                    Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError()) &&
-                    posTab.GetOwner()->GetVorgaengerBelegIds().Contains(header.BelegId.ToKid());
-  const std::vector<Posten> vorher = m_vomVorgaenger ? alle : std::vector<Posten>();
-  FindNachfolger(posTab, alle);
-  const std::vector<const IPositionEntry*> unbekannte = FindUnbekannte(posTab, alle);
-  FindFruehere(unbekannte, alle);
+  Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError());
+  m_zuordnung.emplace(posTab, header.BelegId.ToKid(), alle);
   m_bestellte.reset();
-  m_anderswo.clear();
-  if (m_vomVorgaenger) FindAnderswo(*posTab.GetOwner(), header.BelegId.ToKid(), vorher);
   m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);
-  m_unbekannte.clear();
-  for (const IPositionEntry* position : unbekannte) m_unbekannte.insert(GetBauart(*position));
   bool ok = true;
   for (int nummer = 0; const Posten& posten : alle) {
     if (HasToAbort()) return false;
@@ -264,34 +156,9 @@ bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
 
 bool Einleser::ProcessUpdatePositionen(Y_PosTab& posTab, const Posten& posten) {
   bool ok = true;
-  for (const Posten& teil : SplitByPositionen(posTab, posten, m_vomVorgaenger))
+  for (const Posten& teil : m_zuordnung->SplitByPositionen(posten))
     ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
   return ok;
-}
-
-void Einleser::FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle) {
-  std::map<Y_LStringW, int> anzahlen;  // a window that was copied on site may have brought its key
-  for (const Posten& posten : alle)
-    for (const Stueck& stueck : posten.Stuecke) ++anzahlen[stueck.FremdSystemKey.GetValue()];
-  m_fruehere.clear();
-  for (const IPositionEntry* position : unbekannte)
-    for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
-      if (const Y_LStringW key = GetToolKey(*position, stueck); IsGuid(key) && anzahlen[key] == 1)
-        m_fruehere[key] = {position->GetArtikelNr(), stueck.GetKid()};
-}
-
-// What a quote's file has added to the quote already, or to another order that was made of it
-void Einleser::FindAnderswo(const IBeleg& auftrag, const Y_ID& angebot, const std::vector<Posten>& alle) {
-  const auto istHier = [&](const Y_StueckStatus& stueck) { return m_fruehere.contains(stueck.GetExtSysKeyAsString()); };
-  for (const IBeleg* beleg : auftrag.GetVorgang()->GetBelegIterator()) {
-    if (!beleg || beleg->GetKid() == auftrag.GetKid() || !beleg->GetPositionsDaten()) continue;  // null: unreadable
-    const bool istAngebot = beleg->GetKid() == angebot;
-    if (!istAngebot && !beleg->GetVorgaengerBelegIds().Contains(angebot)) continue;
-    for (const IPositionEntry* position : FindUnbekannte(*beleg->GetPositionsDaten(), alle))
-      if ((istAngebot || !position->IsAusVorgBelegUebernommen()) &&
-          std::ranges::none_of(position->GetPosState()->GetConstIterator(), istHier))
-        m_anderswo.push_back(position);
-  }
 }
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
@@ -313,12 +180,10 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
   for (Stueck& stueck : gestrichen.Stuecke) {
     stueck.Aktion = Y_AtAufmassObjAction::Deleted();
     stueck.Refs.RemoveAll();
-    const auto frueheres = m_fruehere.find(stueck.FremdSystemKey.GetValue());
-    if (frueheres != m_fruehere.end()) stueck.StueckId = frueheres->second.StueckId;
   }
   bool ok = true;
   bool bekannt = posten.ItemId.ToKid().IsValid();
-  for (const Posten& teil : SplitByPositionen(posTab, gestrichen, m_vomVorgaenger)) {
+  for (const Posten& teil : m_zuordnung->SplitByPositionen(gestrichen)) {
     if (teil.ItemId == posten.ItemId) continue;
     ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
     bekannt = true;
@@ -353,14 +218,9 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
   for (Posten& gruppe : SplitByMasse(posten)) {
     auto aktion = Y_AtAufmassObjAction::Changed();  // the others of its size follow it
     for (Stueck& stueck : std::exchange(gruppe.Stuecke, {})) {
-      const auto frueheres = m_fruehere.find(stueck.FremdSystemKey.GetValue());
-      if (frueheres == m_fruehere.end() || frueheres->second.Typ != posten.Key) {
-        gruppe.Stuecke.AddTail(stueck);
-        continue;
-      }
-      stueck.StueckId = frueheres->second.StueckId;
-      stueck.Aktion = std::exchange(aktion, Y_AtAufmassObjAction::Merged());
-      fruehere.Stuecke.AddTail(stueck);
+      const bool neu = stueck.StueckId.IsNull();
+      if (!neu) stueck.Aktion = std::exchange(aktion, Y_AtAufmassObjAction::Merged());
+      (neu ? gruppe : fruehere).Stuecke.AddTail(stueck);
     }
     gruppe.SetStk(gruppe.GetAufmassAnzahl());
     if (!gruppe.Stuecke.IsEmpty()) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
@@ -369,14 +229,6 @@ bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
 }
 
 bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
-  const auto anderswo = std::ranges::find_if(m_anderswo, [&](const IPositionEntry* position) {
-    return position->GetArtikelNr() == posten.Key && HasMasse(*position, posten.Stuecke.front());
-  });
-  if (anderswo != m_anderswo.end()) {
-    AddHinweis(L"ERF_HINT_AUFMASS_ANDERSWO", **anderswo);
-    m_anderswo.erase(anderswo);
-    return true;
-  }
   std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
   IPositionEntry* const position = neu.get();
   if (!neu || !posTab.AddTail(std::move(neu)))
@@ -385,11 +237,7 @@ bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
   if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
   if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);
   ProcessAddDataRefs(posten);
-  const auto istFrueheres = [&](const Stueck& stueck) {  // of another type then
-    return m_fruehere.contains(stueck.FremdSystemKey.GetValue());
-  };
-  if (m_unbekannte.extract(GetBauart(*position)) || std::ranges::any_of(posten.Stuecke, istFrueheres))
-    AddHinweis(L"ERF_HINT_AUFMASS_GLEICHE", *position);
+  if (m_zuordnung->TakeGleiche(*position)) AddHinweis(L"ERF_HINT_AUFMASS_GLEICHE", *position);
   if (posTab.GetOwner()->GetSummenDaten()->ContainsVerrechneteKundenRabatte())
     AddHinweis(L"ERF_HINT_AUFMASS_RABATT", *position);
   if (m_summierteKonstruktionen) AddHinweis(L"ERF_HINT_AUFMASS_SUMMEN", *position);

@@ -3,6 +3,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measurement/YAufmassDateien.h"
 #include "lumo/measurement/YAufmassDatenBasis.h"
+#include "lumo/measurement/YAufmassZuordnung.h"
 #include "platform/calc/YAufmassData.h"
 #include "platform/calc/YAufmassSettings.h"
 #include "platform/core/YListPos.h"
@@ -30,10 +31,6 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   using Posten = Y_AufmassPosData;
   using Stueck = Y_AufmassStkData;
   using Stuecke = std::vector<const Stueck*>;
-  struct Frueheres {  // a piece that an earlier file has brought
-    Y_LStringW Typ;
-    Y_ID StueckId;
-  };
 
   bool VisitBelegIntern(IBeleg* beleg);
   const Item* GetBelegItem();
@@ -41,8 +38,6 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool ReadItems(std::vector<Posten>& alle);
   bool ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle);  // without the updates of the document
   bool ProcessItem(Y_PosTab& posTab, const Posten& posten);
-  void FindFruehere(const std::vector<const IPositionEntry*>& unbekannte, const std::vector<Posten>& alle);
-  void FindAnderswo(const IBeleg& auftrag, const Y_ID& angebot, const std::vector<Posten>& alle);
   void ReportProgress(const Posten& posten, int nummer, int anzahl) const;
   IPositionEntry* FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos);  // null is an error
   bool ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten);
@@ -72,7 +67,6 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   Y_KonstruktionsEntry* CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error);  // in the table
   bool CheckStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie);
   bool TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
-  static bool HasMasse(const IPositionEntry& position, const Stueck& stueck);
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;
   void AddHinweis(const Y_LStringW& key, const IPositionEntry& position);
@@ -81,12 +75,9 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   IWorkSpace* const m_workSpace;
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
-  bool m_vomVorgaenger = false;  // it is the file of the quote that the order comes from
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
-  std::multiset<std::pair<Y_LStringW, Y_LStringW>> m_unbekannte;  // type and size of positions that the tool lacks
+  std::optional<Y_AufmassZuordnung> m_zuordnung;
   std::optional<std::set<Y_ID>> m_bestellte;                      // pieces in purchase orders, once they are asked for
-  std::vector<const IPositionEntry*> m_anderswo;                  // those in the quote and its other orders
-  std::map<Y_LStringW, Frueheres> m_fruehere;                     // by the key that the tool has given it
   std::map<Y_LStringW, Y_String_Array> m_hinweise;                // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

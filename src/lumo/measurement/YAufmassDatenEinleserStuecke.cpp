@@ -100,15 +100,22 @@ void ExtendNotiz(IPositionEntry& position, const Y_LStringW& notiz) {
   position.SetNotiz(bisher.IsEmpty() ? notiz : bisher + umbruch + notiz, umbruch);
 }
 
+bool HasMasse(const IPositionEntry& position, const Y_AufmassStkData& stueck) {
+  Y_Menge breite, hoehe;
+  return position.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breite, hoehe) &&
+         AreDoublesEqual(breite.GetValue(), stueck.Breite.GetValue()) &&
+         AreDoublesEqual(hoehe.GetValue(), stueck.Hoehe.GetValue());
+}
+
 // They are all that the position has; or one of them may not leave it, and was measured as ordered.
 bool CanStay(const IPositionEntry& position, const Y_AufmassStkData& stueck,
-             const std::vector<const Y_AufmassStkData*>& gleiche, bool wieBestellt) {
+             const std::vector<const Y_AufmassStkData*>& gleiche) {
   std::set<Y_ID> kids{stueck.StueckId.ToKid()};
   for (const Y_AufmassStkData* gleiches : gleiche) kids.insert(gleiches->StueckId.ToKid());
   const auto& eigene = position.GetPosState()->GetConstIterator();
   const auto gemessen = [&](const Y_StueckStatus& eigenes) { return kids.contains(eigenes.GetKid()); };
   const auto gebunden = [&](const Y_StueckStatus& eigenes) { return gemessen(eigenes) && !eigenes.IsSplittbar(); };
-  return std::ranges::all_of(eigene, gemessen) || (std::ranges::any_of(eigene, gebunden) && wieBestellt);
+  return std::ranges::all_of(eigene, gemessen) || (std::ranges::any_of(eigene, gebunden) && HasMasse(position, stueck));
 }
 }  // namespace
 
@@ -158,8 +165,7 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
   Y_KonstruktionsEntry& position = aenderung.Position;
   Y_Error gruende;
   Y_KonstruktionsEntry* ziel = nullptr;
-  if (!CanStay(position, stueck, gleiche, HasMasse(position, stueck)))
-    ziel = CreateSplittEntry(aenderung, stueck, gruende);
+  if (!CanStay(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende);
   else if (TakeStueck(position, stueck)) ziel = &position;
   if (!ziel) return YFail(GetError(), L"ERF_HINT_POS_SPLITT_INCOMPLETE", {}, gruende);
   bool ok = true;
@@ -205,13 +211,6 @@ bool Einleser::TakeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) 
   if (!status || !AdaptKonstruktionsMasse(position, stueck) || !position.SetState(std::move(status))) return false;
   ExtendNotiz(position, stueck.Notiz);
   return true;
-}
-
-bool Einleser::HasMasse(const IPositionEntry& position, const Stueck& stueck) {
-  Y_Menge breite, hoehe;
-  return position.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breite, hoehe) &&
-         AreDoublesEqual(breite.GetValue(), stueck.Breite.GetValue()) &&
-         AreDoublesEqual(hoehe.GetValue(), stueck.Hoehe.GetValue());
 }
 
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {

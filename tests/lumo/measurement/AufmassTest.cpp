@@ -627,6 +627,17 @@ TEST_F(Aufmass, ANewWindowIsKnownAgainByTheGuidThatTheToolHasGivenIt) {
   geraet.Posten(1).SetItem(L"action", L"deleted");  // and the fitter's own are struck out again
   EXPECT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen().size(), 5 - 2 + 1) << "the one that was only counted is added once more";
+
+  const Y_LStringW guid = Y_Guid().ToKString();  // a window of the order was copied on site, with its keys
+  zweites.Miss(0, 0, 1000, 1000).SetItem(L"piece_id_extsys", guid);
+  auto& kopie = *zweites.Posten(1).GetItemSequence(L"item_pieces")->GetItemClassByIdx(0);
+  kopie.SetItem(L"piece_id_extsys", guid);
+  kopie.SetItem(L"piece_id", Pos(auftrag).GetPosState()->GetConstIterator()[0].GetKid());
+  const Y_Currency vorher = auftrag.GetBelegNettoSumme(Mandant);
+  for (const int mal : {1, 2}) {
+    EXPECT_EQ(InBeleg(zweites), "");
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), vorher + Betrag(mal * 300));
+  }
 }
 
 // The fitter was at the site for the whole quote, and the customer has ordered in two parts.
@@ -650,8 +661,8 @@ TEST_F(Aufmass, OfTheFileOfAQuoteAnOrderTakesWhatIsItsOwn) {
   EXPECT_EQ(bestelle(Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(1))), Betrag(400 + 500));
   Y_PosUebDataListe rest = Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk().First(2));
   rest.AddTail(Y_PosUebData(Pos(angebot, 1).GetKid(), Pos(angebot, 1).GetUebergebbareStk()));
-  EXPECT_EQ(bestelle(rest), Betrag(2 * 400 + 380 + 300)) << "the new window is in the first order";
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_ANDERSWO"));
+  EXPECT_EQ(bestelle(rest), Betrag(2 * 400 + 380 + 300 + 500));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_AUFMASS_NOCHMALS")) << "the new window is in both";
 }
 
 // The customer has ordered while the fitter was at his site.
@@ -672,8 +683,10 @@ TEST_F(Aufmass, TheFileOfAQuoteGoesIntoTheOrderMadeOfIt) {
   EXPECT_EQ(GetMeldungen(), "");
 
   geraet.Neu(L"DK", {{800, 600}});  // another one; the lines of this order have no numbers
-  EXPECT_EQ(Importiere<Y_AufmassImportManager>(&bestellt, geraet.Abgabe()), "");
-  EXPECT_EQ(bestellt.GetBelegNettoSumme(Mandant), Betrag(300 + 400 + 300 + 300));
+  for (const int mal : {1, 2}) {
+    EXPECT_EQ(Importiere<Y_AufmassImportManager>(&bestellt, geraet.Abgabe()), "");
+    EXPECT_EQ(bestellt.GetBelegNettoSumme(Mandant), Betrag(300 + 400 + 300 + mal * 300));
+  }
   EXPECT_TRUE(GetMeldungen().ends_with(" DK")) << GetMeldungen();
 }
 
