@@ -71,12 +71,13 @@ std::set<Y_ID> FindBestellte(const IBeleg* beleg) {
   return bestellte;
 }
 
-// A sill of 1.10 m, say; how many handles it has does not depend on its measures.
-bool HasGetippteLaengen(const IPositionEntry& position) {
+// A sill of 1.10 m, say, or a shutter that was drawn for itself; not the number of its handles
+bool HasZubehoerMitEigenenMassen(const IPositionEntry& position) {
   return std::ranges::any_of(*position.GetZubehoerListe(), [](const IZubehoerEntry* zubehoer) {
     const Y_ArtikelMenge& menge = zubehoer->GetArtikelMenge();
     const IEinheit* const einheit = menge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
-    return menge.IsMengenHandeingabeActive() && einheit && !einheit->IsStueckKompatibel();
+    return zubehoer->IsTechnikZubehoerEntry() ||
+           (menge.IsMengenHandeingabeActive() && einheit && !einheit->IsStueckKompatibel());
   });
 }
 
@@ -232,7 +233,7 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
     if (position.GetTextBasis().IstHandeingabe()) AddHinweis(L"ERF_HINT_AUFMASS_TEXT", position);
-    if (HasGetippteLaengen(position)) AddHinweis(L"ERF_HINT_AUFMASS_ZUBEHOER", position);
+    if (HasZubehoerMitEigenenMassen(position)) AddHinweis(L"ERF_HINT_AUFMASS_ZUBEHOER", position);
   }
   return YEndStep(ok, log, GetError());
 }

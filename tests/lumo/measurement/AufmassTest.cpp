@@ -13,6 +13,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "platform/core/IWorkerThread.h"
@@ -101,22 +102,26 @@ TEST_F(Aufmass, AWindowWithoutTextCanBeMeasuredToo) {
 // The text still says "1000 x 1000 mm", and the sill is too short by now.
 TEST_F(Aufmass, WhoHasTypedTextsOrLengthsHearsOfTheNewMeasures) {
   ASSERT_TRUE(Pos(auftrag).SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
-  for (const Y_ID& artikel : {Artikel::Fensterbank, Artikel::Griff}) {
+  const auto fenster = [&](auto erstelle, const std::unique_ptr<Y_ExchangeItemClass>& daten) {
     AddKonstruktion(auftrag);
-    IPositionEntry& fenster = *auftrag.GetPositionsDaten()->pLast();
-    auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+    IPositionEntry& position = *auftrag.GetPositionsDaten()->pLast();
+    auto zubehoer = erstelle(&position);
     Y_ErrorLog log;
-    ASSERT_TRUE(zubehoer->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log));
+    ASSERT_TRUE(zubehoer->SetPosTabEntryData(*daten, log));
     zubehoer->CreateMengenBearbeiter(true)->SetMengenBasis(Y_AtMengenBasis::Handeingabe());
-    ASSERT_TRUE(fenster.AppendZubehoer(std::move(zubehoer)));
-  }
+    ASSERT_TRUE(position.AppendZubehoer(std::move(zubehoer)));
+  };
+  using Factory = Y_PosTabEntryFactory;
+  fenster([](auto* von) { return Factory::CreateZubehoerEntry(von); }, Artikel::CreateDaten(Artikel::Fensterbank));
+  fenster([](auto* von) { return Factory::CreateZubehoerEntry(von); }, Artikel::CreateDaten(Artikel::Griff));
+  fenster([](auto* von) { return Factory::CreateTechnikZubehoerEntry(von); }, Technik::CreateArtikelDaten(1000, 1000));
   for (const double breite : {1000, 1010}) {
     Messgeraet geraet(*this, auftrag);
-    for (const int position : {0, 1, 2}) geraet.Miss(position, 0, breite, 1000);
+    for (int i = 0; i < auftrag.GetPositionsDaten()->Anzahl(); ++i) geraet.Miss(i, 0, breite, 1000);
     ASSERT_EQ(InBeleg(geraet), "");
     EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_TEXT"), breite == 1010) << GetMeldungen();
   }
-  EXPECT_TRUE(GetMeldungen().ends_with("so geblieben ist: 2")) << "not the handle of 3: " << GetMeldungen();
+  EXPECT_TRUE(GetMeldungen().ends_with("so geblieben sind: 2 4")) << "not the handle of 3: " << GetMeldungen();
 }
 
 TEST_F(Aufmass, AnExportThatFailsSaysWhereAndLeavesNoFile) {
