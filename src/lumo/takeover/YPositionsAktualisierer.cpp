@@ -232,8 +232,8 @@ Y_Currency GetZuschlaegeImPreis(IPositionEntry& source, IPositionEntry& target) 
 
 // What the supplier of a purchase order would be asked for: his own parts, without the sales prices, which he may not
 // read. Null: it could not be made.
-std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verkaufte,
-                                                      const IPositionEntry& bestellte) {
+std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verkaufte, const IPositionEntry& bestellte,
+                                                      Y_Error& error) {
   Y_PosTab* const ziel = bestellte.GetPosTab();
   auto kopie = verkaufte.IsSumZubehoerEntry() ? Y_BelegManager::CreatePositionsKopie(ziel, &verkaufte)
                : verkaufte.IsSumPosTabEntry() ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, &verkaufte)
@@ -241,7 +241,9 @@ std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verk
   Y_BestellungsPosTabEntrySettingsChecker checker;
   checker.SetAusVerkauf(true);
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(bestellte.GetBeleg());
-  return kopie && checker.DoWork(kopie.get(), lieferant) ? std::move(kopie) : nullptr;
+  if (!kopie || checker.DoWork(kopie.get(), lieferant)) return kopie;
+  error.AddTailError(checker.GetError());
+  return nullptr;
 }
 
 }  // namespace
@@ -250,7 +252,7 @@ bool Y_PositionsAktualisierer::DoWork(IPositionEntry* source, IPositionEntry* ta
                                       const Y_PosUpdateSettings& settings) {
   if (!source || !target) return false;
   const bool ausVerkauf = target->UseBestellMode() && !source->UseBestellMode();
-  const auto gefragte = ausVerkauf ? CreateFuerLieferanten(*source, *target) : nullptr;
+  const auto gefragte = ausVerkauf ? CreateFuerLieferanten(*source, *target, GetError()) : nullptr;
   m_source = ausVerkauf ? gefragte.get() : source;
   m_target = target;
   m_komponenten = settings.GetKomponenten();
