@@ -99,7 +99,9 @@ bool Y_Lieferschein::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& 
     quellen.back().second.AddTail(auftrag);
   };
   const Y_AnswerScope answers;
-  for (const Y_PosUebData* auftrag : auftraege) {
+  Y_PosUebDatenListe offene = auftraege;
+  LasseErledigte(offene, *quelle, &Y_StueckStatus::IsGeliefert);
+  for (const Y_PosUebData* auftrag : offene) {
     const IPositionEntry* const gefertigte = quelle->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     Y_PosUebData eigene = *auftrag, bestellt = *auftrag;
     if (gefertigte && gefertigte->IsAusVorgBelegUebernommen()) {

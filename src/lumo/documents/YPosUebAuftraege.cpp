@@ -112,6 +112,15 @@ std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test t
   return kids;
 }
 
+void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, Y_StueckStatus::Test erledigt) {
+  Y_PosUebDataListe offene = auftraege;
+  Lasse(offene, quelle, [&](const IPositionEntry& position) {
+    const IPositionEntry* const vorige = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+    return vorige ? GetStueckeAus(*vorige, erledigt, position) : std::set<Y_ID>();
+  });
+  if (!offene.IsEmpty()) auftraege = std::move(offene);
+}
+
 std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test,
                              const IPositionEntry& position) {
   const std::set<Y_ID> dort = GetStuecke(herkunft, test);

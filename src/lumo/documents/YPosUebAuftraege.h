@@ -31,6 +31,9 @@ Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswah
 using Bleibende = std::function<std::set<Y_ID>(const IPositionEntry& position)>;
 std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auftraege, const IBeleg& quelle,
                                                          const Bleibende& bleibende);
+// Leaves out what is so in the position behind: it was billed or delivered straight from there. Who asks for nothing
+// else still does, and is refused.
+void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, Y_StueckStatus::Test erledigt);
 // The pieces of a position that are so, or those that came from such a piece of another one.
 std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test test);
 std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test, const IPositionEntry& position);

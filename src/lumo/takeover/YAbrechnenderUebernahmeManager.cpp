@@ -115,16 +115,6 @@ std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& po
   return bestellte ? GetStueckeAus(*bestellte, imVertrag, position) : std::set<Y_ID>();
 }
 
-// What was billed straight from the order is not asked for again. Who asks for nothing else is refused.
-void LasseBerechnete(Y_PosUebDataListe& auftraege, const IBeleg& lieferschein) {
-  Y_PosUebDataListe offene = auftraege;
-  Lasse(offene, lieferschein, [](const IPositionEntry& position) {
-    const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
-    return bestellte ? GetStueckeAus(*bestellte, &Y_StueckStatus::IsUebergeben, position) : std::set<Y_ID>();
-  });
-  if (!offene.IsEmpty()) auftraege = std::move(offene);
-}
-
 }  // namespace
 
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
@@ -151,7 +141,7 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
     imVertrag.MitSammelModus().AddTailErrKey(
         L"ERF_HINT_STUECKE_IM_VERTRAG",
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
-  if (quelle->IsLieferschein()) LasseBerechnete(freie, *quelle);
+  if (quelle->IsLieferschein()) LasseErledigte(freie, *quelle, &Y_StueckStatus::IsUebergeben);
   if (!answers.AreCompleteOrReport()) return false;
   YGetActiveErrorHandler().HandleHints(imVertrag);
   return uebernehme(freie);

@@ -119,14 +119,21 @@ TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
 }
 
 TEST_F(BelegWeg, WhatProductionHasMadeIsDeliveredAlsoWhenAWindowWentAhead) {
-  auto& auftrag = Auftrag(4);
-  AddPosition(auftrag, 2, 50);
-  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
-  ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));
-  auto& rest = Neu<Y_Lieferschein>(&auftrag);
-  ASSERT_TRUE(rest.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, {})) << GetMeldungen();
-  EXPECT_EQ(rest.GetPosStkZahl(), 3 + 2);
-  EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
+  for (const bool einzeln : {false, true}) {  // also when somebody has chosen all that production offers
+    auto& auftrag = Auftrag(4);
+    AddPosition(auftrag, 2, 50);
+    auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+    ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));
+    auto& rest = Neu<Y_Lieferschein>(&auftrag);
+    Y_PosUebDataListe gewaehlte;
+    for (const IPositionEntry* position : *fertigung.GetPositionsDaten())
+      gewaehlte.AddTail(Y_PosUebData(position->GetKid(), position->GetUebergebbareStk()));
+    ASSERT_TRUE(einzeln ? rest.UebernehmePositionenAusBeleg(&fertigung, geaendert, gewaehlte)
+                        : rest.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, {}))
+        << GetMeldungen();
+    EXPECT_EQ(rest.GetPosStkZahl(), 3 + 2);
+    EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
+  }
 }
 
 TEST_F(BelegWeg, ThePlannerHearsWhatWasDeliveredBeforeItIsMade) {
