@@ -109,6 +109,9 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   IBeleg& eigener = werk.Neu(folge.ClassName());
   ASSERT_TRUE(werk.EmpfangePositionen(eigener, datei)) << werk.GetGruende();
   EXPECT_EQ(eigener.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
+  IBeleg& kopien = werk.Neu(folge.ClassName());
+  ASSERT_TRUE(kopien.KopiereAllePositionenAusVorgBeleg(&eingang, {}));
+  EXPECT_EQ(kopien.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
 
   Item alles(L"vorgang");
   ASSERT_TRUE(werk.vorgang->ToExchangeItem(&alles));

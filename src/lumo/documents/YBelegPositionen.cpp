@@ -19,6 +19,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/takeover/YPartnerPreise.h"
 
 namespace {
 using enum Y_BelegEigenart;
@@ -182,6 +183,7 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
   return ExtendPositionen([&](Y_PosTab& posTab) {
     Kopien kopien;
     std::set<Y_LStringW> rabattierte;  // the documents with a customer discount in the copied prices
+    Y_PartnerPreise partnerPreise;
     for (const IPositionEntry* position : positionen) kopien[position] = nullptr;
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
@@ -195,6 +197,9 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
                                ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(position->GetPosTab(), position)
                                : nullptr;
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings);
+      if (const Y_InTransferBeleg* const anfrage = Y_PartnerPreise::FindAnfrage(*position);
+          kopie && anfrage && !IsTransferBeleg() && !partnerPreise.Ersetze(*kopie, *anfrage, *this))
+        kopie = nullptr;
       kopien[position] = kopie.get();
       ReportFremdeMwst(*position, m_mwst);
       if (YIsKopieDoppeltRabattiert(*position, *this)) rabattierte.insert(position->GetBeleg()->GetBelegNummer());

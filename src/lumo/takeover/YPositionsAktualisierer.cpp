@@ -2,7 +2,6 @@
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
-#include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -25,6 +24,7 @@
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YPartnerPreise.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YExchangeItem.h"
@@ -166,17 +166,14 @@ bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
                              [&](IPosTabEntry* teil) { return teil->ApplyRabattSchema(eigene, false); });
 }
 
-// What a partner asks for or orders names what he reckons to pay: it is sold at the own prices, with his discounts.
-bool TakeEigenePreise(IZubehoerEntry& zubehoer, const IPositionEntry& source, IZubehoerEntry* bisher) {
-  const Y_InTransferBeleg* const beleg = source.GetBeleg() ? source.GetBeleg()->GetInTransferBeleg() : nullptr;
-  if (!beleg || beleg->IsEingehenderAustauschBeleg() || zubehoer.UseBestellMode()) return true;
-  Y_PosTabAuswertungsAktualisierer auswertung(Y_PosTabAuswertungsAktualisierer::StandardDaten, nullptr);
-  Y_ErrorLog log;
-  Y_Error gruende;
-  if (!YEndStep(auswertung.DoWork(&zubehoer, log), log, gruende)) return YReportError(gruende);
-  Y_Rabattschema eigene;
+// Of what a partner has asked for or ordered. What was sold keeps its price.
+bool TakeEigenePreise(IZubehoerEntry& zubehoer, const IPositionEntry& source, const IBeleg* ziel,
+                      IZubehoerEntry* bisher) {
+  const Y_InTransferBeleg* const anfrage = Y_PartnerPreise::FindAnfrage(source);
+  if (!anfrage || !ziel || ziel->IsTransferBeleg()) return true;
+  if (!Y_PartnerPreise().Ersetze(zubehoer, *anfrage, *ziel)) return false;
   if (bisher) KeepVerkaufsPreis(zubehoer, *bisher);
-  return bisher || !zubehoer.GetRabattSchema(eigene) || zubehoer.ApplyRabattSchema(eigene, false);
+  return true;
 }
 
 // For one piece, without a colour that is only offered
@@ -362,7 +359,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     std::unique_ptr<IZubehoerEntry> neu = kopiere(source, bisher);
     IZubehoerEntry* const zubehoer = neu.get();
     return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher) &&
-           TakeEigenePreise(*zubehoer, *m_source, bisher);
+           TakeEigenePreise(*zubehoer, *m_source, m_target->GetBeleg(), bisher);
   };
   const std::vector<const IZubehoerEntry*> sources = Select<IZubehoerEntry>(m_source->GetZubehoerListe());
   std::vector<const IZubehoerEntry*> targets =
@@ -383,7 +380,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
           if (!m_target->UpdateZubehoer(kid, kopiere(source, bisher.get()).get())) return false;
           target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
           return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get()) &&
-                 TakeEigenePreise(target, *m_source, bisher.get());
+                 TakeEigenePreise(target, *m_source, m_target->GetBeleg(), bisher.get());
         }
         if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
         return true;

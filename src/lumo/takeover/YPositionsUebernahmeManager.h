@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/takeover/YPartnerPreise.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
 #include "platform/core/YError.h"
 #include "platform/trade/YAtVorgangAbrechnungsArt.h"
@@ -111,14 +112,13 @@ class Y_PositionsUebernahmeManager : public IObject {
 
  private:
   bool Applies(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
-  bool Renew(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel);
   int CountUngefragte(const Schritt& schritt, const IPositionEntry& option) const;
   void DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, const Y_PosUebData& auftrag) const;
 
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
-  std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;  // of what a partner sent
+  Y_PartnerPreise m_partnerPreise;
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
   std::set<Y_ID> m_gefragte, m_verworfene;
   Y_BelegListe m_affected;

@@ -47,34 +47,12 @@ bool IsOptionMitPosition(const IZubehoerEntry& summiertes, const IPositionEntry&
 
 }  // namespace
 
-// What a partner asks for or orders gets our prices and his discounts. An exchange document keeps its price bases.
-bool Y_PositionsUebernahmeManager::Renew(IPositionEntry& position, const Y_InTransferBeleg& quelle,
-                                         const IBeleg& ziel) {
-  using Auswertung = Y_PosTabAuswertungsAktualisierer;
-  const bool austausch = quelle.IsEingehenderAustauschBeleg();
-  int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
-  if (austausch && quelle.ContainsConvertedPositionen()) mode |= Auswertung::NurErneuerbare;
-
-  const Y_WaitIndicator warten(YTextOf(L"PROGRESS_NEWTYPE"));
-  Y_ErrorLog log;
-  Y_Error details;
-  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source
-  if (!YEndStep(m_auswertung->DoWork(&position, log), log, details))
-    return YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
-  if (austausch) return true;
-  Y_LumoRabattierungsSettings settings;
-  settings.SetUseInitialRG(true);
-  Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());
-  return rabatte.VisitEntry(&position, settings) ||
-         YReportError(L"STD_ERROR", {L"Rabattierungsfehler"}, rabatte.GetError());
-}
-
 bool Y_PositionsUebernahmeManager::TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                                              std::unique_ptr<Y_PositionsStatus> status) {
   Position position = CreatePositionsKopieForUebernahme(schritt, *vorlage.Position);
   if (!position) return false;
   const Y_InTransferBeleg* transfer = schritt.Von.GetInTransferBeleg();
-  if (transfer && !Renew(*position, *transfer, schritt.Nach)) return false;
+  if (transfer && !m_partnerPreise.Ersetze(*position, *transfer, schritt.Nach)) return false;
   if (schritt.Lauf.Holds(schritt.Nach, position->GetKid())) {
     position->ResetRefsToSumPosTabEntry();  // else the sums would leave the position that keeps the id
     if (!GiveNeueId(*position)) return false;

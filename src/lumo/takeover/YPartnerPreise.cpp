@@ -1,0 +1,40 @@
+#include "lumo/takeover/YPartnerPreise.h"
+
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YRabattEinstellungen.h"
+#include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YStepLog.h"
+#include "platform/screen/YDialog.h"
+#include "platform/screen/YResource.h"
+
+Y_PartnerPreise::Y_PartnerPreise() = default;
+Y_PartnerPreise::~Y_PartnerPreise() = default;
+
+const Y_InTransferBeleg* Y_PartnerPreise::FindAnfrage(const IPositionEntry& position) {
+  const Y_InTransferBeleg* const beleg = position.GetBeleg() ? position.GetBeleg()->GetInTransferBeleg() : nullptr;
+  return beleg && !beleg->IsEingehenderAustauschBeleg() ? beleg : nullptr;
+}
+
+bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel) {
+  using Auswertung = Y_PosTabAuswertungsAktualisierer;
+  const bool austausch = quelle.IsEingehenderAustauschBeleg();
+  int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
+  if (austausch && quelle.ContainsConvertedPositionen()) mode |= Auswertung::NurErneuerbare;
+
+  const Y_WaitIndicator warten(YTextOf(L"PROGRESS_NEWTYPE"));
+  Y_ErrorLog log;
+  Y_Error details;
+  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source
+  if (!YEndStep(m_auswertung->DoWork(&entry, log), log, details))
+    return YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
+  if (austausch) return true;
+  Y_LumoRabattierungsSettings settings;
+  settings.SetUseInitialRG(true);
+  Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());
+  return rabatte.VisitEntry(&entry, settings) ||
+         YReportError(L"STD_ERROR", {L"Rabattierungsfehler"}, rabatte.GetError());
+}

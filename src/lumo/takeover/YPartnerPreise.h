@@ -1,0 +1,18 @@
+#pragma once
+#include <memory>
+
+#include "lumo/fwd.h"
+
+// What a partner asks for or orders gets the own prices and his discounts: his document names what he reckons to pay.
+// That of an exchange keeps its price bases. One object is for the positions of one document.
+class Y_PartnerPreise {
+ public:
+  Y_PartnerPreise();
+  ~Y_PartnerPreise();
+  bool Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel);  // false: reported
+  // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
+  static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
+
+ private:
+  std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;
+};
