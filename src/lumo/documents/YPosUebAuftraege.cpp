@@ -152,6 +152,7 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
 }
 
 void ReportAndersGefertigte(const IBeleg& auftrag, const Y_PosUebDataListe& auftraege) {
+  using Manager = Y_PositionsUebernahmeManager;
   if (!auftrag.IsAuftrag() || !auftrag.GetVorgang()) return;
   std::unordered_map<Y_ID, const Y_PosUebData*> gefragte;
   for (const Y_PosUebData* daten : auftraege) gefragte.emplace(daten->PosId, daten);
@@ -162,7 +163,7 @@ void ReportAndersGefertigte(const IBeleg& auftrag, const Y_PosUebDataListe& auft
       const IPositionEntry* const bestellte = daten != gefragte.end() && ComesFrom(*gefertigte, auftrag)
                                                   ? auftrag.GetPositionsDaten()->pFindPosition(daten->first)
                                                   : nullptr;
-      if (!bestellte || Y_PositionsUebernahmeManager::IsGleicheWare(*gefertigte, *bestellte)) continue;
+      if (!Manager::IsAndersGebaut(gefertigte, bestellte) && !Manager::IsAndersGebaut(bestellte, gefertigte)) continue;
       const Y_StkUebDataListe gemachte = bestellte->GetVorgaengerStkFrom(gefertigte);
       if (std::ranges::any_of(daten->second->Stuecke, [&](const auto& stueck) {
             return YContains(gemachte, stueck.Kid, &Y_PosStkUebData::Kid);

@@ -247,8 +247,10 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
 
 // The driver may have corrected his note, or the clerk the order since.
 void Y_AbrechnenderUebernahmeManager::CompareWare(const Weg& weg) {
-  if (weg.size() > 1 && weg.front().Beleg->IsLieferschein() && !IsGleicheWare(*weg.front().Position, *weg[1].Position))
-    m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(weg.front().Position));
+  if (weg.size() < 2 || !weg.front().Beleg->IsLieferschein()) return;
+  const IPositionEntry *const gelieferte = weg.front().Position, *const bestellte = weg[1].Position;
+  if (IsAndersGebaut(gelieferte, bestellte) || IsAndersGebaut(bestellte, gelieferte))
+    m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(gelieferte));
 }
 
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {

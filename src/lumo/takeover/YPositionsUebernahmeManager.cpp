@@ -57,15 +57,6 @@ bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlag
   });
 }
 
-// Has one line of a position another size or make than the other? A sum counts what is there.
-bool IsAndersGebaut(const Y_StatusZeile& zeile, const Y_StatusZeile& vorlage) {
-  return zeile.Position && vorlage.Position && !zeile.Position->IsSumPosTabEntry() &&
-         !vorlage.Position->IsSumPosTabEntry() &&
-         (Y_PositionsUebernahmeManager::GetBauart(*zeile.Position) !=
-              Y_PositionsUebernahmeManager::GetBauart(*vorlage.Position) ||
-          !HasZubehoerVon(*zeile.Position, *vorlage.Position));
-}
-
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
   const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
@@ -140,7 +131,7 @@ bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBele
     const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId);
     const Y_StatusZeile bisherige =
         ausAuftrag && zeile ? schritt.Lauf.Find(schritt.Nach, zeile.GetHerkunft().PosId) : Y_StatusZeile();
-    if (IsAndersGebaut(bisherige, zeile))
+    if (IsAndersGebaut(bisherige.Position, zeile.Position))
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
     return ReUebernehme(schritt);
   });
@@ -276,7 +267,7 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   };
   // Nor do windows join those that were taken before the others got another size, colour or handle.
   for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, herkunft))
-    if (!zeigtAnderenTeil(zeile) && !IsAndersGebaut(zeile, vorlage)) return zeile;
+    if (!zeigtAnderenTeil(zeile) && !IsAndersGebaut(zeile.Position, vorlage.Position)) return zeile;
   return {};
 }
 
@@ -361,17 +352,11 @@ Y_String_Array Y_PositionsUebernahmeManager::GetBauart(const IPositionEntry& pos
   return bauart;
 }
 
-bool Y_PositionsUebernahmeManager::IsGleicheWare(const IPositionEntry& a, const IPositionEntry& b) {
-  const auto getZubehoer = [](const IPositionEntry& position) {
-    std::multiset<std::tuple<Y_LStringW, int, Y_LStringW>> zubehoer;
-    if (position.GetZubehoerListe())
-      for (const IZubehoerEntry* const teil : *position.GetZubehoerListe())
-        zubehoer.emplace(teil->GetArtikelNr(), teil->GetStueck(), teil->GetMenge().ToString());
-    return zubehoer;
-  };
-  return a.IsSumPosTabEntry() || b.IsSumPosTabEntry() ||
-         (GetBauart(a) == GetBauart(b) && AreDoublesEqual(a.GetMenge().GetValue(), b.GetMenge().GetValue()) &&
-          getZubehoer(a) == getZubehoer(b));
+bool Y_PositionsUebernahmeManager::IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage) {
+  return position && vorlage && !position->IsSumPosTabEntry() && !vorlage->IsSumPosTabEntry() &&
+         (GetBauart(*position) != GetBauart(*vorlage) ||
+          !AreDoublesEqual(position->GetMenge().GetValue(), vorlage->GetMenge().GetValue()) ||
+          !HasZubehoerVon(*position, *vorlage));
 }
 
 IPositionEntry* Y_PositionsUebernahmeManager::GetVorgaengerPosition(const IPositionEntry* position) {

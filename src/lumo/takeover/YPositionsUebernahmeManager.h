@@ -38,8 +38,9 @@ class Y_PositionsUebernahmeManager : public IObject {
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
   // Pieces join those that are there only as the same article, of the same size and make.
   static Y_String_Array GetBauart(const IPositionEntry& position);
-  // One document says of a piece what the other does: its quantity and accessories, too. A sum counts what is there.
-  static bool IsGleicheWare(const IPositionEntry& a, const IPositionEntry& b);
+  // Has one line of a position another size, quantity or make than the other, or does it lack an accessory that this
+  // has? A sum counts what is there. Null: no.
+  static bool IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 
