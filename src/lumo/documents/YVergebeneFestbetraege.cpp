@@ -16,6 +16,7 @@
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/core/YMakeString.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAnschrift.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -205,10 +206,18 @@ bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
          });
 }
 
-// What a document for both has only once
-Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b) {
+const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
+  return beleg.GetLieferAnschrift().IsEmpty() ? beleg.GetAnschrift() : beleg.GetLieferAnschrift();
+}
+
+// What a document for both has only once. A delivery note charges nothing, but the driver goes to one place.
+Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b, const IBeleg& beleg) {
   Y_String_Array namen;
   if (a.GetGpId() != b.GetGpId()) namen.AddTail(YTextOf(L"PARTYSVC"));
+  if (beleg.IsLieferschein()) {
+    if (!(GetBaustelle(a) == GetBaustelle(b))) namen.AddTail(YTextOf(L"BELEGKOMPONENTE_LIEFERANSCHRIFT"));
+    return namen;
+  }
   if (!HatGleicheMwst(a, b) || !HatGleicheMwst(b, a)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
   if (!a.GetGpWaehrung().IsEqualTo(b.GetGpWaehrung())) namen.AddTail(YTextOf(L"LUMO_UMRECHNUNGSKURS"));
   if (a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())
@@ -293,7 +302,7 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
 // Each is compared with the first one: where others differ from that, the user has heard of it.
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
   const Y_Kid_Set kids = YGetQuellen(beleg);
-  if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || !beleg.GetVorgang() ||
+  if (!(beleg.SupportsBelegSummen() || beleg.IsLieferschein()) || beleg.IsTransferBeleg() || !beleg.GetVorgang() ||
       std::ranges::all_of(kids, [&](const Y_ID& kid) { return bekannte.Contains(kid); }))
     return;
   std::vector<const IBeleg*> quellen, neue;
@@ -305,7 +314,7 @@ void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
     const auto erster =
         std::ranges::find_if(quellen, [&](const IBeleg* quelle) { return SindVonEinerArt(*quelle, *neuer); });
     const Y_String_Array verschiedenes =
-        erster == quellen.end() ? Y_String_Array() : GetVerschiedenes(**erster, *neuer);
+        erster == quellen.end() ? Y_String_Array() : GetVerschiedenes(**erster, *neuer, beleg);
     if (!verschiedenes.IsEmpty())
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {(*erster)->GetBelegNummer(), neuer->GetBelegNummer(),
                                                             TokenListToString(verschiedenes, L", ")});

@@ -18,6 +18,7 @@
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/YAnschrift.h"
 
 namespace {
 class BelegWeg : public Belege {
@@ -209,6 +210,24 @@ TEST_F(BelegWeg, TheRestOfAnOrderIsMadeAndDeliveredAsTheOrderIsByNow) {
       EXPECT_EQ(rest.GetStueck(), breiter ? 3 : 4);
       EXPECT_EQ(rest.GetVermassungsDescription(), Position(auftrag).GetVermassungsDescription());
     }
+}
+
+// The driver goes to one of them.
+TEST_F(BelegWeg, WhoDeliversToTwoSitesWithOneNoteHearsOfIt) {
+  const auto site = [](const Y_Auftrag& auftrag, const Y_LStringW& ort) {
+    Y_Anschrift anschrift = auftrag.GetAnschrift();
+    anschrift.SetOrt(ort);
+    return anschrift;
+  };
+  for (const Y_LStringW& ort : {Y_LStringW(L"Ulm"), Y_LStringW(L"Neu-Ulm")}) {
+    auto &auftrag = Auftrag(2), &zweiter = Auftrag(1);
+    auftrag.SetLieferAnschrift(site(auftrag, L"Ulm"));
+    zweiter.SetLieferAnschrift(site(zweiter, ort));
+    auto& lieferung = Folge<Y_Lieferschein>(auftrag);
+    ASSERT_TRUE(errors.IsEmpty() && lieferung.UebernehmeAllePositionenAusVorgBeleg(&zweiter, geaendert, {}));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), ort != L"Ulm");
+    errors.Clear();
+  }
 }
 
 TEST_F(BelegWeg, SeparatedInvoiceKeepsItsPositionsAndFreesTheOrder) {
