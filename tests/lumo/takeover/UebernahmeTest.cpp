@@ -74,6 +74,22 @@ TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
   }
 }
 
+TEST_F(Uebernahme, SoDoThoseOfAnotherLength) {  // three rolls of 10 m, of which two become 12 m
+  auto& quelle = Neu<Y_Angebot>();
+  auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(quelle.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log));
+  neu->SetStueck(3);
+  IPositionEntry& rollen = *neu;
+  ASSERT_TRUE(quelle.GetPositionsDaten()->AddTail(std::move(neu)));
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const auto& [meter, stueck] : {std::pair(10, 1), {12, 2}}) {
+    rollen.CreateMengenBearbeiter(true)->SetGesamtMenge(meter);
+    Nimm(auftrag, rollen, stueck);
+  }
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag((10 + 2 * 12) * 4.5));
+}
+
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
   const auto summierbar = [](const IBeleg& beleg) {
     Zahlen zahlen;
