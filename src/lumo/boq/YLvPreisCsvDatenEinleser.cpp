@@ -98,10 +98,12 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
-  // A spreadsheet makes a date of "1.1.20", and "1.1" of "1.10".
-  if (!ohnePosition.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_CSV_OHNE_POSITION",
-                                        {YExcerpt(TokenListToString(ohnePosition, L", "))});
+  const auto nenne = [](const Y_LStringW& hinweis, const Y_String_Array& nummern) {
+    if (!nummern.IsEmpty())
+      YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(TokenListToString(nummern, L", "))});
+  };
+  nenne(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);  // a spreadsheet makes a date of "1.1.20", and "1.1" of "1.10"
+  nenne(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));
   return erfolg;
 }
 
@@ -128,6 +130,11 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     betraege.push_back(*betrag);
   }
 
+  // Two colleagues who price one half each must not take the prices of the other half away.
+  if (std::ranges::all_of(betraege, &Y_Currency::IsZero) && !preis.GetArtikelPreis(m_ansicht).IsZero()) {
+    m_ohnePreis.AddTail(entry.GetLvNbr().ToString());
+    return true;
+  }
   bool changed = false, erfolg = true;
   for (std::size_t i = 0; i < betraege.size(); ++i)
     erfolg &= preis.IsSplit() ? preis.ChangePreisAnteilTo(m_ansicht, betraege[i], int(i), changed)

@@ -69,6 +69,18 @@ TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
   EXPECT_NE(GetMeldungen().find("01.01.2010, 2.10,,7, 1.1.20"), std::string::npos) << GetMeldungen();
 }
 
+TEST_F(LvPreisListe, TwoColleaguesCanPriceOneHalfEach) {
+  Position(L"1", 10);
+  Position(L"2", 5);
+  Lies();
+  for (const char* const haelfte : {"1;;640,00\n2;;0,00\n", "1;;0,00\n2;;50,00\n"}) {
+    folder.Write("preise.csv", std::string("LV-Nummer;Text;Einzelpreis\n") + haelfte);
+    ASSERT_TRUE(Importiere());
+  }
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(6650));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS")) << GetMeldungen();
+}
+
 TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   LiesBeispiel();
   folder.Write(
