@@ -65,7 +65,7 @@ std::set<Y_ID> FindBestellte(const IBeleg* beleg) {
   if (!beleg || !beleg->GetVorgang()) return bestellte;
   for (const IBeleg* bestellung : YGetBelege(*beleg->GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung()))
     for (const IPositionEntry* position : *bestellung->GetPositionsDaten())
-      if (position->GetPosState())
+      if (position->GetPosState() && position->GetVorgaengerBelegId() == beleg->GetKid())  // a copy has the same pieces
         for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
           bestellte.insert(stueck.GetVorgKid().ToKid());
   return bestellte;
