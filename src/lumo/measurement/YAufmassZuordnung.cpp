@@ -44,12 +44,13 @@ void Zuordnung::UseEigeneIds(std::vector<Posten>& alle) const {
     for (const Y_AufmassStkData& stueck : posten.Stuecke)
       if (IsGuid(stueck.FremdSystemKey.GetValue())) ++guids[stueck.FremdSystemKey.GetValue()];
 
-  std::map<Y_ID, Y_ID> bestellte;                          // by their id in the quote
+  std::map<Y_ID, Y_ID> eigene;                             // by their id, and by that in the quote
   std::map<std::pair<Y_LStringW, Y_LStringW>, Y_ID> neue;  // by type and GUID
   for (const IPositionEntry* position : m_posTab) {
     if (!position->GetPosState()) continue;
     for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) {
-      if (!stueck.GetVorgKid().IsNull()) bestellte.emplace(stueck.GetVorgKid().ToKid(), stueck.GetKid());
+      eigene.insert_or_assign(stueck.GetKid(), stueck.GetKid());
+      if (!stueck.GetVorgKid().IsNull()) eigene.emplace(stueck.GetVorgKid().ToKid(), stueck.GetKid());
       if (guids.empty()) continue;
       const Y_LStringW key = GetToolKey(*position, stueck);
       if (const auto guid = guids.find(key); guid != guids.end() && guid->second == 1)
@@ -60,9 +61,9 @@ void Zuordnung::UseEigeneIds(std::vector<Posten>& alle) const {
   for (Posten& posten : alle)
     for (Y_AufmassStkData& stueck : posten.Stuecke) {
       if (posten.Aktion.IsInserted() || !posten.ItemId.ToKid().IsValid()) {
-        const auto eigenes = neue.find({posten.Key, stueck.FremdSystemKey.GetValue()});
-        stueck.StueckId = eigenes == neue.end() ? X_Id() : X_Id(eigenes->second);
-      } else if (const auto eigenes = bestellte.find(stueck.StueckId.ToKid()); eigenes != bestellte.end()) {
+        const auto neues = neue.find({posten.Key, stueck.FremdSystemKey.GetValue()});
+        stueck.StueckId = neues == neue.end() ? X_Id() : X_Id(neues->second);
+      } else if (const auto eigenes = eigene.find(stueck.StueckId.ToKid()); eigenes != eigene.end()) {
         stueck.StueckId = eigenes->second;
       }
     }
