@@ -5,19 +5,14 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YPositionEntry.h"
-#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
-#include "lumo/subentries/YZubehoerEntry.h"
-#include "lumo/subentries/YZubehoerListe.h"
-#include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
-#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -50,35 +45,6 @@ Y_StkUebDataListe ExtractEigeneStuecke(Y_PosUebData& auftrag, std::span<const Y_
   std::ranges::copy_if(auftrag.Stuecke, std::back_inserter(eigene), isEigenes);
   std::erase_if(auftrag.Stuecke, isEigenes);
   return eigene;
-}
-
-std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
-  std::set<Y_ID> summen;
-  if (!position.GetZubehoerListe()) return summen;
-  for (const IZubehoerEntry* entry : *position.GetZubehoerListe())
-    if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(entry); zubehoer && entry->IsSummiertesZubehoer())
-      summen.insert(zubehoer->GetSumZubId().ToKid());
-  return summen;
-}
-
-// What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
-// its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
-bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
-  return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
-         herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
-         (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
-}
-
-// Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
-// only. A sum for other windows costs something else anyway.
-bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
-  if (!IsGleichSummiert(berechnete, vereinbarte)) return false;
-  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-    constexpr int level = Y_PositionsPreis::Default();
-    const auto preis = vereinbarte.CreatePositionsPreisBearbeiter(ansicht, level);
-    const auto preisDort = berechnete.CreatePositionsPreisBearbeiter(ansicht, level);
-    return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
-  });
 }
 
 // It counts pieces that the order, or the main order, does not have: also when it is no sum any more, since others went

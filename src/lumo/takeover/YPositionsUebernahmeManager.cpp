@@ -7,14 +7,18 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YDouble.h"
@@ -55,6 +59,15 @@ bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlag
     return !YZaehlt(*zubehoer) ||
            position.GetZubehoerListe()->pFind(&IZubehoerEntry::GetArtikelNr, zubehoer->GetArtikelNr());
   });
+}
+
+std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
+  std::set<Y_ID> summen;
+  if (!position.GetZubehoerListe()) return summen;
+  for (const IZubehoerEntry* entry : *position.GetZubehoerListe())
+    if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(entry); zubehoer && entry->IsSummiertesZubehoer())
+      summen.insert(zubehoer->GetSumZubId().ToKid());
+  return summen;
 }
 
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
@@ -112,8 +125,14 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
     for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
     for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
   }
-  return InitUebernahmeSettings(quelle, ziel) &&
-         Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
+  m_andererPreis.RemoveAll();
+  const bool ok =
+      InitUebernahmeSettings(quelle, ziel) &&
+      Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
+  if (ok && !m_andererPreis.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_FRUEHERER_STUECKE",
+                                        {quelle->GetBelegNummer(), TokenListToString(m_andererPreis, L", ")});
+  return ok;
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebData& auftrag) {
@@ -224,11 +243,34 @@ bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {
   return schritt.Lauf.TakeOver(schritt.Nach, std::move(kopie));
 }
 
+bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
+  return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
+         herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
+         (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
+}
+
+bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
+  if (!IsGleichSummiert(berechnete, vereinbarte)) return false;
+  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    constexpr int level = Y_PositionsPreis::Default();
+    const auto preis = vereinbarte.CreatePositionsPreisBearbeiter(ansicht, level);
+    const auto preisDort = berechnete.CreatePositionsPreisBearbeiter(ansicht, level);
+    return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
+  });
+}
+
 bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {
   if (!schritt.Auftrag.PosUebernahme) return Copy(schritt);
   const Y_StatusZeile quelle = FindAngefragte(schritt);
   Y_StueckWeg weg(schritt.Auftrag);
-  return quelle.Position && weg.Give(quelle, an) && Take(schritt, weg, {an, quelle.AlsHerkunft(), quelle});
+  if (!quelle.Position || !weg.Give(quelle, an)) return false;
+  const Ankunft ankunft{an, quelle.AlsHerkunft(), quelle};
+  const bool kostet = !schritt.Nach.IsLieferschein() && !schritt.Nach.IsBetriebsAuftrag();
+  IPositionEntry* const fruehere = kostet ? FindUebernommenePosition(schritt, ankunft).Position : nullptr;
+  if (fruehere && !schritt.Auftrag.IsNurVerwerfen() && IsAndersBerechnet(*quelle.Position, *fruehere) &&
+      !YIsKundenRabattNurEinmalImPreis(schritt.Nach, schritt.Von))
+    m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(fruehere));
+  return Take(schritt, weg, ankunft);
 }
 
 bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft) {

@@ -79,6 +79,13 @@ class Y_PositionsUebernahmeManager : public IObject {
   bool UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an);  // or copies, when the request asks for that
   bool TakeAusLv(const Schritt& schritt, Y_Uebergabe an);
 
+  // What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
+  // its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
+  static bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position);
+  // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
+  // only. A sum for other windows costs something else anyway.
+  static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
+
   // Their steps
   struct Ankunft {  // how pieces arrive
     Y_Uebergabe An;
@@ -122,6 +129,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   Y_PartnerPreise m_partnerPreise;
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
   std::set<Y_ID> m_gefragte, m_verworfene;
+  Y_String_Array m_andererPreis;  // positions that later pieces join at that of the earlier ones
   Y_BelegListe m_affected;
   Y_Error m_error;
 };

@@ -9,6 +9,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -47,6 +48,13 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_EQ(StueckZahlen(auftrag), Zahlen{3});
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(357));
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  bool changed = false;
+  ASSERT_TRUE(Pos(angebot).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(120), changed, true));
+  Nimm(auftrag, Pos(angebot), 2);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(500));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
 // The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle.
