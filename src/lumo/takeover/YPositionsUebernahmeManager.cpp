@@ -267,8 +267,9 @@ bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_U
   const Ankunft ankunft{an, quelle.AlsHerkunft(), quelle};
   const bool kostet = !schritt.Nach.IsLieferschein() && !schritt.Nach.IsBetriebsAuftrag();
   IPositionEntry* const fruehere = kostet ? FindUebernommenePosition(schritt, ankunft).Position : nullptr;
-  if (fruehere && !schritt.Auftrag.IsNurVerwerfen() && IsAndersBerechnet(*quelle.Position, *fruehere) &&
-      !YIsKundenRabattNurEinmalImPreis(schritt.Nach, schritt.Von))
+  // What the customer has chosen of the first ones is no other price.
+  if (fruehere && !schritt.Auftrag.IsNurVerwerfen() && Y_PosUebAuftraege::GetOptionen(*quelle.Position).empty() &&
+      IsAndersBerechnet(*quelle.Position, *fruehere) && !YIsKundenRabattNurEinmalImPreis(schritt.Nach, schritt.Von))
     m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(fruehere));
   return Take(schritt, weg, ankunft);
 }

@@ -16,6 +16,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -901,6 +902,16 @@ TEST_F(Uebernahme, AnOrderDecidesTheAlternativesOfItsQuote) {
   Nimm(auftrag, Pos(angebot, 1), 2);
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(640));
   EXPECT_TRUE(Pos(angebot, 1).IsAlternativ());
+}
+
+TEST_F(Uebernahme, AColourThatTheOrderHasChosenIsNoOtherPrice) {
+  auto& quelle = Neu<Y_Angebot>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.farbig = true}, 2);
+  fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (int i = 0; i < 2; ++i) Nimm(auftrag, fenster, 1);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(700));
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE")) << GetMeldungen();
 }
 
 TEST_F(Uebernahme, WhatWasDeliveredOnTopGoesBackToItsDeliveryNote) {
