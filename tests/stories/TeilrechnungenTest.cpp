@@ -234,24 +234,28 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
 }
 
-// Two of the first five windows have a scratch, and cost 90.00 in place of 100.00.
+// Of the first five windows three have a scratch, or the two others, and cost 90.00 in place of 100.00.
 TEST_F(Teilrechnungen, APartOfAPositionKeepsThePriceThatAnEarlierInvoiceAskedForIt) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 7, 100);
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 5);
-  ASSERT_TRUE(Teile(Pos(erste), 2));
-  bool changed = false;
-  ASSERT_TRUE(Pos(erste, 1).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(90), changed, true));
-  ASSERT_TRUE(erste.GetPositionsDaten()->AktualisiereAlles() && erste.AktualisiereAlles());
-  ASSERT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(480));
-  for (const Y_LStringW& art : {Y_TeilRechnung::StaticClassName(), Y_SchlussRechnung::StaticClassName()}) {
-    auto& naechste = dynamic_cast<Y_KettenRechnung&>(Neu(art, &auftrag));
-    SetzeFort(naechste);
-    EXPECT_EQ(naechste.GetBelegNettoSumme(Mandant), Y_Currency());
-    Nimm(naechste, Pos(auftrag), 1);
-    EXPECT_EQ(naechste.GetBelegNettoSumme(Mandant), Betrag(100));
+  for (const int zerkratzte : {0, 1}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 7, 100);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    Nimm(erste, Pos(auftrag), 5);
+    ASSERT_TRUE(Teile(Pos(erste), 2));
+    bool changed = false;
+    ASSERT_TRUE(Pos(erste, zerkratzte)
+                    .CreatePositionsPreisBearbeiter(Mandant, 0)
+                    ->ChangeEinzelPreisTo(Betrag(90), changed, true));
+    ASSERT_TRUE(erste.GetPositionsDaten()->AktualisiereAlles() && erste.AktualisiereAlles());
+    ASSERT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(zerkratzte == 0 ? 470 : 480));
+    for (const Y_LStringW& art : {Y_TeilRechnung::StaticClassName(), Y_SchlussRechnung::StaticClassName()}) {
+      auto& naechste = dynamic_cast<Y_KettenRechnung&>(Neu(art, &auftrag));
+      SetzeFort(naechste);
+      EXPECT_EQ(naechste.GetBelegNettoSumme(Mandant), Y_Currency());
+      Nimm(naechste, Pos(auftrag), 1);
+      EXPECT_EQ(naechste.GetBelegNettoSumme(Mandant), Betrag(100));
+    }
   }
 }
 

@@ -309,9 +309,16 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
   // Nor do windows join those that were taken before the others got another size, colour or handle.
-  for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, herkunft))
-    if (!zeigtAnderenTeil(zeile) && !IsAndersGebaut(zeile.Position, vorlage.Position)) return zeile;
-  return {};
+  std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
+  std::erase_if(zeilen, [&](const Y_StatusZeile& zeile) {
+    return zeigtAnderenTeil(zeile) || IsAndersGebaut(zeile.Position, vorlage.Position);
+  });
+  if (zeilen.size() < 2) return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
+  // Of several lines that a position was divided into, new pieces join one that costs what they do.
+  const auto gleiche = std::ranges::find_if(zeilen, [&](const Y_StatusZeile& zeile) {
+    return zeile.Position && vorlage.Position && !IsAndersBerechnet(*vorlage.Position, *zeile.Position);
+  });
+  return gleiche == zeilen.end() ? zeilen.front() : *gleiche;
 }
 
 // ---- Taking back
