@@ -82,8 +82,10 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
 
 // What others have charged of the line that makes a sum round is theirs. The rest comes here: all of it in the first
 // document, and later what a sum that was agreed on since differs by. For cents, YRundungsAusgleich.h sees to it.
-bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere) {  // false: there is none
+// Not in an order: who bills two of them together has that line once, and would lack the rest.
+bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, const IBeleg& beleg) {
   if (andere.empty()) return true;
+  if (!beleg.GetBelegArt().IsValidRechnung()) return false;  // there is none
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_Currency rest = rundung.GetZuschlagBetrag(mandant);
   for (const IBeleg* anderer : andere)
@@ -164,7 +166,8 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   const bool imPreis = HatRabattImPreis(anderer) || HatRabattImPreis(vorgaenger);
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
-    return fehltRundung || !IsRundung(*zeile, anderer);
+    const ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid());  // two invoices have shared that line
+    return fehltRundung || !IsRundung(*zeile, anderer) || (hier && !IsGleich(*hier, *zeile));
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
@@ -403,7 +406,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     const std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
     if (andere.empty()) continue;
     const bool istRundung = IsRundung(*zeile, vorgaenger);
-    if (istRundung ? !LeaveRestDerRundung(*zeile, andere) : beleg.IsGutschrift()) doppelte.AddTail(zeile->GetKid());
+    if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : beleg.IsGutschrift())
+      doppelte.AddTail(zeile->GetKid());
     if (istRundung) continue;
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
@@ -424,7 +428,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
           !IsRundung(*rundung, *anderer))
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
-      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg)) &&
+      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg), beleg) &&
           HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
         rundungen.AddTail(std::move(kopie));
     }
