@@ -109,9 +109,12 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   IBeleg& eigener = werk.Neu(folge.ClassName());
   ASSERT_TRUE(werk.EmpfangePositionen(eigener, datei)) << werk.GetGruende();
   EXPECT_EQ(eigener.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
-  IBeleg& kopien = werk.Neu(folge.ClassName());
-  ASSERT_TRUE(kopien.KopiereAllePositionenAusVorgBeleg(&eingang, {}));
-  EXPECT_EQ(kopien.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
+  IBeleg &kopien = werk.Neu(folge.ClassName()), &gelesene = werk.Neu(folge.ClassName());
+  Item alsItem(L"beleg");
+  ASSERT_TRUE(kopien.KopiereAllePositionenAusVorgBeleg(&eingang, {}) && eingang.ToExchangeItem(&alsItem) &&
+              gelesene.ImportierePositionenAusXML(&alsItem, nullptr));
+  for (const IBeleg* beleg : {&kopien, &gelesene})
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
 
   Item alles(L"vorgang");
   ASSERT_TRUE(werk.vorgang->ToExchangeItem(&alles));

@@ -16,6 +16,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/takeover/YPartnerPreise.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YGebuchteZeile.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -66,6 +67,11 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
   Y_AtVKBelegArt art;
   return YReadValue(beleg, L"belegart", art) && art.IsValidOutTransferBeleg() &&
          (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
+}
+
+bool IsAnfrageEinesPartners(const Y_ExchangeItemClass& beleg) {
+  Y_AtVKBelegArt art;
+  return YReadValue(beleg, L"belegart", art) && art.IsValidInTransferBeleg() && !art.IstEingehenderAustauschBeleg();
 }
 
 // Each discount counts only under its own kind of calculation. A document without discounts takes the file's kind with
@@ -230,7 +236,10 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   });
   if (!istGelesen) return false;
   const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();
+  const bool zuEigenenPreisen = IsAnfrageEinesPartners(*beleg) && !IsTransferBeleg();
+  Y_PartnerPreise preise;
   for (IPositionEntry* position : *gelesen) {
+    if (zuEigenenPreisen && Supports(position->ClassName()) && !preise.ErsetzeGefragte(*position, *this)) return false;
     positionen.AddTail(position);
     if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
       Y_PosUebAuftraege::ReportVerkauft(*position);

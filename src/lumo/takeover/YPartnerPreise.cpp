@@ -11,6 +11,8 @@
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
 
+using Auswertung = Y_PosTabAuswertungsAktualisierer;
+
 Y_PartnerPreise::Y_PartnerPreise() = default;
 Y_PartnerPreise::~Y_PartnerPreise() = default;
 
@@ -20,21 +22,25 @@ const Y_InTransferBeleg* Y_PartnerPreise::FindAnfrage(const IPositionEntry& posi
 }
 
 bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel) {
-  using Auswertung = Y_PosTabAuswertungsAktualisierer;
-  const bool austausch = quelle.IsEingehenderAustauschBeleg();
-  int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
-  if (austausch && quelle.ContainsConvertedPositionen()) mode |= Auswertung::NurErneuerbare;
+  if (!quelle.IsEingehenderAustauschBeleg()) return ErsetzeGefragte(entry, ziel);
+  constexpr int eigene = Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt;
+  return Bewerte(entry, quelle.ContainsConvertedPositionen() ? eigene | Auswertung::NurErneuerbare : eigene);
+}
 
-  const Y_WaitIndicator warten(YTextOf(L"PROGRESS_NEWTYPE"));
-  Y_ErrorLog log;
-  Y_Error details;
-  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source
-  if (!YEndStep(m_auswertung->DoWork(&entry, log), log, details))
-    return YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
-  if (austausch) return true;
+bool Y_PartnerPreise::ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel) {
+  if (!Bewerte(entry, Auswertung::StandardDaten)) return false;
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(true);
   Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());
   return rabatte.VisitEntry(&entry, settings) ||
          YReportError(L"STD_ERROR", {L"Rabattierungsfehler"}, rabatte.GetError());
+}
+
+bool Y_PartnerPreise::Bewerte(IPosTabEntry& entry, int mode) {
+  const Y_WaitIndicator warten(YTextOf(L"PROGRESS_NEWTYPE"));
+  Y_ErrorLog log;
+  Y_Error details;
+  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source
+  return YEndStep(m_auswertung->DoWork(&entry, log), log, details) ||
+         YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
 }

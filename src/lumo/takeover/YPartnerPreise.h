@@ -10,9 +10,12 @@ class Y_PartnerPreise {
   Y_PartnerPreise();
   ~Y_PartnerPreise();
   bool Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel);  // false: reported
+  bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);                           // of an inquiry or an order
   // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
 
  private:
+  bool Bewerte(IPosTabEntry& entry, int mode);
+
   std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;
 };
