@@ -7,9 +7,11 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/core/YGuid.h"
 #include "support/Buchpruefung.h"
 #include "support/Messgeraet.h"
 #include "support/TestUebernahme.h"
+#include "support/Walk.h"
 
 namespace {
 class VomAufmass : public TestUebernahme {
@@ -117,6 +119,60 @@ TEST_F(VomAufmass, WhateverFailsOnceIsPutRightByTheNextReading) {
     EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(470 + 470 + 125)) << ausfall;  // 370 + 100 and 470 + 125
     auftrag->SetPositionen(vorher->CreateCopy(nullptr));
     errors.Clear();
+  }
+}
+
+// One file of the tool grows from day to day. It was made for the quote, which is an order by now, and what it measures
+// is built and delivered meanwhile.
+class Baustelle : public Walk<TestUebernahme> {
+ protected:
+  void BringWeiter(IBeleg& auftrag) {
+    const bool liefern = Bis(2);
+    IBeleg& folge = liefern ? Neu(L"Y_Lieferschein", &auftrag) : Neu(L"Y_BetriebsAuftrag", &auftrag);
+    const Stuecke offene = liefern ? &IPositionEntry::GetLieferbareStk : &IPositionEntry::GetAnBAUebergebbareStk;
+    for (int i = 0; i < auftrag.GetPositionsDaten()->Anzahl(); ++i)
+      if (const int anzahl = (Pos(auftrag, i).*offene)().Anzahl(); anzahl > 0 && Bis(3) == 0)
+        Nimm(folge, Pos(auftrag, i), Zahl(1, anzahl), offene);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, Baustelle, testing::Range(1u, 9u));
+
+TEST_P(Baustelle, EachWindowCostsWhatItWasMeasuredAtLastAndNoneIsLostOrSoldTwice) {
+  auto& angebot = Neu<Y_Angebot>();
+  for (const int stueck : {4, 1, 3}) AddKonstruktion(angebot, {}, stueck);
+  Messgeraet geraet(*this, angebot);
+  const auto auftrag = Merke(Folge<Y_Auftrag>(angebot));
+  std::map<std::pair<int, int>, std::pair<Y_ID, double>> fenster;  // by their place in the file
+  for (int posten = 0; const IPositionEntry* position : *angebot.GetPositionsDaten()) {
+    for (int i = 0; const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+      fenster[{posten, i++}] = {stueck.GetKid(), 300};
+    ++posten;
+  }
+
+  for (int tag = 0, neue = 0; tag < 6; ++tag) {
+    std::set<Y_ID> freie;
+    for (const IPositionEntry* position : *auftrag->GetPositionsDaten())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+        if (stueck.IsSplittbar()) freie.insert(stueck.GetVorgKid().ToKid());
+    for (auto& [platz, wert] : fenster) {
+      if (!freie.contains(wert.first) || Bis(3)) continue;
+      const bool gestrichen = Bis(8) == 0, breit = Bis(2);
+      if (gestrichen) geraet.Markiere(platz.first, platz.second, L"deleted");
+      else geraet.Miss(platz.first, platz.second, breit ? 1200 : 1000, 1000);
+      wert.second = gestrichen ? 0 : breit ? 400 : 300;
+    }
+    if (Bis(3) == 0) {
+      auto& stueck = *geraet.Neu(L"DK", {{800, 600}}).GetItemSequence(L"item_pieces")->GetItemClassByIdx(0);
+      stueck.AddItem(L"piece_id_extsys", Y_Guid().ToKString());
+      ++neue;
+    }
+    Y_AufmassImportManager manager(workSpace.get(), nullptr);
+    ASSERT_TRUE(manager.DoWork(&*auftrag, geraet.Abgabe())) << tag << manager.GetError().ToString().ToUtf8();
+    double summe = neue * 300;
+    for (const auto& [platz, wert] : fenster) summe += wert.second;
+    ASSERT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(summe)) << tag;
+    BringWeiter(*auftrag);
+    if (Bis(3) == 0) SpeichereUndLade();
   }
 }
 }  // namespace
