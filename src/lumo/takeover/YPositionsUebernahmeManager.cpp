@@ -56,8 +56,10 @@ Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
 bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlage) {
   if (!position.GetZubehoerListe() || !vorlage.GetZubehoerListe()) return true;
   return std::ranges::all_of(*vorlage.GetZubehoerListe(), [&](const IZubehoerEntry* zubehoer) {
-    return !YZaehlt(*zubehoer) ||
-           position.GetZubehoerListe()->pFind(&IZubehoerEntry::GetArtikelNr, zubehoer->GetArtikelNr());
+    return !YZaehlt(*zubehoer) || std::ranges::any_of(*position.GetZubehoerListe(), [&](const IZubehoerEntry* eigenes) {
+      return eigenes->GetArtikelNr() == zubehoer->GetArtikelNr() && eigenes->GetStueck() == zubehoer->GetStueck() &&
+             AreDoublesEqual(eigenes->GetMenge().GetValue(), zubehoer->GetMenge().GetValue());
+    });
   });
 }
 

@@ -58,7 +58,7 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
-// The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle.
+// The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle, or with two.
 TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
   auto& quelle = Neu<Y_Angebot>();
   Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {}, 10);
@@ -72,9 +72,12 @@ TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
   auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
   ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
               fenster.AppendZubehoer(std::move(griff)));
-  Nimm(auftrag, fenster, 3);
-  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{4, 3, 3}));
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(4 * 300 + 3 * 400 + 3 * 312.50));
+  for (const int griffe : {1, 2}) {
+    fenster.GetZubehoerListe()->pFirst()->SetStueck(griffe);
+    Nimm(auftrag, fenster, griffe);
+  }
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{4, 3, 1, 2}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(4 * 300 + 3 * 400 + 312.50 + 2 * 325));
 
   // The wider ones would be ordered again as they stand in the quote.
   for (const bool andere : {false, true}) {
