@@ -152,7 +152,6 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
 }
 
 void ReportAndersGefertigte(const IBeleg& auftrag, const Y_PosUebDataListe& auftraege) {
-  using Manager = Y_PositionsUebernahmeManager;
   if (!auftrag.IsAuftrag() || !auftrag.GetVorgang()) return;
   std::unordered_map<Y_ID, const Y_PosUebData*> gefragte;
   for (const Y_PosUebData* daten : auftraege) gefragte.emplace(daten->PosId, daten);
@@ -163,7 +162,8 @@ void ReportAndersGefertigte(const IBeleg& auftrag, const Y_PosUebDataListe& auft
       const IPositionEntry* const bestellte = daten != gefragte.end() && ComesFrom(*gefertigte, auftrag)
                                                   ? auftrag.GetPositionsDaten()->pFindPosition(daten->first)
                                                   : nullptr;
-      if (!Manager::IsAndersGebaut(gefertigte, bestellte) && !Manager::IsAndersGebaut(bestellte, gefertigte)) continue;
+      if (!Y_PositionsUebernahmeManager::IsAndersGebaut(gefertigte, bestellte))
+        continue;  // what production adds to it does not count
       const Y_StkUebDataListe gemachte = bestellte->GetVorgaengerStkFrom(gefertigte);
       if (std::ranges::any_of(daten->second->Stuecke, [&](const auto& stueck) {
             return YContains(gemachte, stueck.Kid, &Y_PosStkUebData::Kid);
