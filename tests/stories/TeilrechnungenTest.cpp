@@ -4,6 +4,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
@@ -232,6 +233,28 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
   SetzeFort(schluss);
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
+}
+
+// Of 12.5 m at 20.00 the first invoice bills 5 m. The final one begins with these, and its writer hears that the order
+// has more.
+TEST_F(Teilrechnungen, WhatIsBilledByTheMetreStaysInOneLine) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 20).CreateMengenBearbeiter(true)->SetGesamtMenge(12.5);
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->AktualisiereAlles() && auftrag.AktualisiereAlles());
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  Pos(erste).CreateMengenBearbeiter(true)->SetGesamtMenge(5);
+  ASSERT_TRUE(erste.GetPositionsDaten()->AktualisiereAlles() && erste.AktualisiereAlles());
+  ASSERT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(100));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(StueckZahlen(schluss), std::vector{1});
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"));
+  Pos(schluss).CreateMengenBearbeiter(true)->SetGesamtMenge(12.5);
+  ASSERT_TRUE(schluss.GetPositionsDaten()->AktualisiereAlles() && schluss.AktualisiereAlles());
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(150));
 }
 
 // Of the first five windows three have a scratch, or the two others, and cost 90.00 in place of 100.00.

@@ -310,10 +310,12 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
-  // Nor do windows join those that were taken before the others got another size, colour or handle.
+  // Nor do windows join those that were taken before the others got another size, colour or handle. Where none is left,
+  // there is no need for a line of their own.
+  const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
   std::erase_if(zeilen, [&](const Y_StatusZeile& zeile) {
-    return zeigtAnderenTeil(zeile) || IsAndersGebaut(zeile.Position, vorlage.Position);
+    return zeigtAnderenTeil(zeile) || (hatOffene && IsAndersGebaut(zeile.Position, vorlage.Position));
   });
   if (zeilen.size() < 2) return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
   // Of several lines that a position was divided into, new pieces join one that costs what they do.
