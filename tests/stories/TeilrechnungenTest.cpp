@@ -1393,6 +1393,31 @@ TEST_F(Teilrechnungen, AnOrderAndItsCopyAreAsRoundTogetherAndApart) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The second order has what the new sum of the quote differs by. One invoice for both has that line only once.
+TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheirQuoteWasRoundedAnewInBetween) {
+  for (const bool neu : {false, true}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddPosition(quelle, 4, 1000);
+    ASSERT_TRUE(RundeAuf(4700, quelle));
+    std::vector<Y_Auftrag*> auftraege;
+    for (const int brutto : {4700, neu ? 4600 : 4700}) {
+      ASSERT_TRUE(RundeAuf(brutto, quelle));
+      Y_Auftrag& auftrag = *auftraege.emplace_back(&Neu<Y_Auftrag>());
+      Nimm(auftrag, Pos(quelle), 2);
+      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+    }
+    EXPECT_EQ(auftraege[0]->GetBelegSumme(Mandant) + auftraege[1]->GetBelegSumme(Mandant),
+              quelle.GetBelegSumme(Mandant));
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (Y_Auftrag* auftrag : auftraege) NimmAlles(rechnung, *auftrag);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(4700));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), neu) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);

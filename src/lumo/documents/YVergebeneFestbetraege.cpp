@@ -82,10 +82,8 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
 
 // What others have charged of the line that makes a sum round is theirs. The rest comes here: all of it in the first
 // document, and later what a sum that was agreed on since differs by. For cents, YRundungsAusgleich.h sees to it.
-// Not in an order: who bills two of them together has that line once, and would lack the rest.
-bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, const IBeleg& beleg) {
+bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere) {  // false: there is none
   if (andere.empty()) return true;
-  if (!beleg.GetBelegArt().IsValidRechnung()) return false;  // there is none
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_Currency rest = rundung.GetZuschlagBetrag(mandant);
   for (const IBeleg* anderer : andere)
@@ -164,10 +162,14 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
   const bool fehltRundung = IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag();
   const bool imPreis = HatRabattImPreis(anderer) || HatRabattImPreis(vorgaenger);
+  // Two orders share that line if the round sum of their quote was changed in between. It comes only once.
+  const auto istGeteilt = [&](const ISumTabEntry& rundung) {
+    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(rundung.GetKid());
+    return dort && !vorgaenger.IsHauptAuftrag() && !IsAnderswoBerechnet(*dort, vorgaenger, beleg);
+  };
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
-    const ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid());  // two invoices have shared that line
-    return fehltRundung || !IsRundung(*zeile, anderer) || (hier && !IsGleich(*hier, *zeile));
+    return fehltRundung || !IsRundung(*zeile, anderer) || istGeteilt(*zeile);
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
@@ -406,8 +408,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     const std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
     if (andere.empty()) continue;
     const bool istRundung = IsRundung(*zeile, vorgaenger);
-    if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : beleg.IsGutschrift())
-      doppelte.AddTail(zeile->GetKid());
+    if (istRundung ? !LeaveRestDerRundung(*zeile, andere) : beleg.IsGutschrift()) doppelte.AddTail(zeile->GetKid());
     if (istRundung) continue;
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
@@ -428,7 +429,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
           !IsRundung(*rundung, *anderer))
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
-      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg), beleg) &&
+      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg)) &&
           HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
         rundungen.AddTail(std::move(kopie));
     }
