@@ -136,7 +136,7 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
   Y_BelegAufmassHeader header;
   Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError());
-  m_zuordnung.emplace(posTab, header.BelegId.ToKid(), alle);
+  m_zuordnung.emplace(posTab, header, alle);
   m_bestellte.reset();
   m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);
   bool ok = true;

@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "platform/calc/YBelegAufmass.h"
 
 using Zuordnung = Y_AufmassZuordnung;
 
@@ -31,11 +32,11 @@ Y_LStringW GetToolKey(const IPositionEntry& position, const Y_StueckStatus& stue
 }
 }  // namespace
 
-Zuordnung::Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_ID& belegDerDatei, std::vector<Posten>& alle)
+Zuordnung::Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_BelegAufmassHeader& datei, std::vector<Posten>& alle)
     : m_posTab(posTab),
-      m_vomAngebot(posTab.GetOwner() && posTab.GetOwner()->GetVorgaengerBelegIds().Contains(belegDerDatei)) {
+      m_vomAngebot(posTab.GetOwner() && posTab.GetOwner()->GetVorgaengerBelegIds().Contains(datei.BelegId.ToKid())) {
   UseEigeneIds(alle);
-  FindUnbekannte(alle);
+  if (!datei.Uebernommen) FindUnbekannte(alle);
 }
 
 void Zuordnung::UseEigeneIds(std::vector<Posten>& alle) const {

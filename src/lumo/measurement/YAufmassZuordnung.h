@@ -11,13 +11,14 @@ class Y_AufmassZuordnung {
  public:
   using Posten = Y_AufmassPosData;
   // Each piece gets the id that it has here; new ones have none. The table may then change.
-  Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_ID& belegDerDatei, std::vector<Posten>& alle);
+  Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_BelegAufmassHeader& datei, std::vector<Posten>& alle);
 
   // An item for each position that its pieces stand in by now: an earlier file, or the office, may have split it. One
   // that is like a piece of another position gets its measures.
   std::vector<Posten> SplitByPositionen(const Posten& posten) const;
 
-  // Whether a new position is like one that the tool does not know, which may come from an earlier file. Once for each
+  // Whether a new position is like one that the tool does not know, which may come from an earlier file. Once for each,
+  // and not for a file that was read before: of that the user hears as a whole.
   bool TakeGleiche(const IPositionEntry& neue);
 
  private:

@@ -587,6 +587,7 @@ TEST_F(Aufmass, WhoReadsAFileAgainIsToldThatItsNewWindowsMayBeThereTwice) {
   for (const bool nochmals : {false, true}) {
     ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "");
     EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_NOCHMALS"), nochmals) << GetMeldungen();
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_AUFMASS_GLEICHE")) << "once is enough";
   }
 }
 
