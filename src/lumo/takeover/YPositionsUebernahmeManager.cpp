@@ -54,12 +54,15 @@ Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
 
 // Not what is only offered there. The position may have got more since.
 bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlage) {
-  if (!position.GetZubehoerListe() || !vorlage.GetZubehoerListe()) return true;
-  return std::ranges::all_of(*vorlage.GetZubehoerListe(), [&](const IZubehoerEntry* zubehoer) {
-    return !YZaehlt(*zubehoer) || std::ranges::any_of(*position.GetZubehoerListe(), [&](const IZubehoerEntry* eigenes) {
-      return eigenes->GetArtikelNr() == zubehoer->GetArtikelNr() && eigenes->GetStueck() == zubehoer->GetStueck() &&
-             AreDoublesEqual(eigenes->GetMenge().GetValue(), zubehoer->GetMenge().GetValue());
-    });
+  const Y_ZubehoerListe *const eigene = position.GetZubehoerListe(), *const dortige = vorlage.GetZubehoerListe();
+  if (!eigene || !dortige) return true;
+  return std::ranges::all_of(*dortige, [&](const IZubehoerEntry* zubehoer) {
+    const auto istGleich = [&](const IZubehoerEntry* entry) {
+      return entry->GetArtikelNr() == zubehoer->GetArtikelNr() && entry->GetStueck() == zubehoer->GetStueck() &&
+             AreDoublesEqual(entry->GetMenge().GetValue(), zubehoer->GetMenge().GetValue());
+    };
+    const auto zaehlt = [&](const IZubehoerEntry* entry) { return YZaehlt(*entry) && istGleich(entry); };
+    return std::ranges::count_if(*eigene, istGleich) >= std::ranges::count_if(*dortige, zaehlt);
   });
 }
 

@@ -58,7 +58,8 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
-// The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle, or with two.
+// The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle, with two or
+// with three.
 TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
   auto& quelle = Neu<Y_Angebot>();
   Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {}, 10);
@@ -69,15 +70,19 @@ TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
     ASSERT_TRUE(technik.DoWork(&fenster, breite, {}, log));
     Nimm(auftrag, fenster, stueck);
   }
-  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              fenster.AppendZubehoer(std::move(griff)));
-  for (const int griffe : {1, 2}) {
-    fenster.GetZubehoerListe()->pFirst()->SetStueck(griffe);
-    Nimm(auftrag, fenster, griffe);
-  }
-  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{4, 3, 1, 2}));
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(4 * 300 + 3 * 400 + 312.50 + 2 * 325));
+  const auto neuerGriff = [&] {
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+    return griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+           fenster.AppendZubehoer(std::move(griff));
+  };
+  ASSERT_TRUE(neuerGriff());
+  Nimm(auftrag, fenster, 1);
+  ASSERT_TRUE(neuerGriff());  // as a line of its own
+  Nimm(auftrag, fenster, 1);
+  fenster.GetZubehoerListe()->pFirst()->SetStueck(2);
+  Nimm(auftrag, fenster, 1);
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{4, 3, 1, 1, 1}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(4 * 300 + 3 * 400 + 312.50 + 325 + 337.50));
 
   // The wider ones would be ordered again as they stand in the quote.
   for (const bool andere : {false, true}) {
