@@ -38,8 +38,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
   // Pieces join those that are there only as the same article, of the same size and make.
   static Y_String_Array GetBauart(const IPositionEntry& position);
-  // Has one line of a position another size, quantity or make than the other, or does it lack an accessory that this
-  // has? A sum counts what is there. Null: no.
+  // Has a line another size, quantity or make than the one that more pieces would come from, or does it lack an
+  // accessory of that one? It may have more itself. A sum counts what is there. Null: no.
   static bool IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
