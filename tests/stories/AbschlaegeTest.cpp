@@ -660,6 +660,20 @@ TEST_F(DoppelteSteuer, AnotherFirstKeyLeavesTheSecondTax) {
   EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(399));  // 350.00 and 14 %
   EXPECT_EQ(Rest(*abschlag), Betrag(1089));
 }
+// A colleague has begun a down payment and left it empty. The next one was made behind it, and then it is deleted.
+TEST_F(AbschlagsKette, WithoutAnEmptyOneTheNextOneIsStillDeducted) {
+  AddPosition(*auftrag, 4, 300);
+  const Y_ID leerer = NeuerAbschlag(*auftrag).GetKid();
+  SpeichereUndLade();
+  const auto abschlag = Merke(NeuerAbschlag(*auftrag));
+  FordereProzent(*abschlag, 30);
+  SpeichereUndLade();
+  ASSERT_TRUE(vorgang->DeleteBeleg(leerer));
+  SpeichereUndLade();
+  EXPECT_EQ(abschlag->GetVorgaengerBelegId(), X_Id(auftrag->GetKid()));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(999.60));  // 1,428.00 less 428.40
+}
+
 // One user writes the final invoice; another one asks for more in the down payment that it deducts, or deletes it.
 TEST_F(AbschlagsKette, OfTwoUsersNoneKeepsAnInvoiceOrADownPaymentThatTheOtherDoesNotKnow) {
   const Y_ID abschlag = Abschlag(1000, 0)->GetKid();

@@ -52,6 +52,18 @@ bool HasDefaults(const IBeleg& beleg) {
   const Y_SumTab* const summen = beleg.GetSummenDaten();
   return beleg.IsLeistungsVerzeichnis() || beleg.IsInTransferBeleg() || (summen && summen->FindNettoSummenEntry());
 }
+
+// A down payment or a partial invoice that was left empty may have been continued. Those behind it then follow the one
+// before it: else the next invoice would not find them, and would ask for everything again.
+void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, const X_Id& davor) {
+  for (Ref* ref : vorgang.GetStatusIterator()) {
+    IBeleg* const folgender = ref->IsBelegMyVorgaengerBeleg(geloeschter, &vorgang) ? ref->GetObj(&vorgang) : nullptr;
+    if (!folgender || ref->IsDamaged() || folgender->GetVorgaengerBelegId() != X_Id(geloeschter)) continue;
+    folgender->SetVorgaengerBelegId(davor);
+    folgender->AktualisiereStatusDaten();
+    vorgang.UpdateBeleg(folgender->GetKid(), folgender);
+  }
+}
 }  // namespace
 
 // ---- Finding
@@ -182,7 +194,10 @@ bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   const IBeleg* const beleg = m_belege.pFindKey(kid, pos);
   if (!beleg) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
+  const Y_ID geloeschter = kid;  // which may be the document's own
+  const X_Id davor = beleg->GetVorgaengerBelegId();
   BelegeForChange().RemoveAt(pos);
+  if (!davor.IsNull()) CloseKette(*this, geloeschter, davor);
   if (istHauptAuftrag) m_daten.abrechnungsArt = Y_AtVorgangAbrechnungsArt::SingleGp();
   return NoteBelegeChanged();
 }
