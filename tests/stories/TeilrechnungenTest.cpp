@@ -1376,6 +1376,29 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The kitchen was offered twice. The customer takes the two windows of the one, and the larger third one of the other.
+TEST_F(Teilrechnungen, WhoChoosesFromTwoRoundedQuotesHasTheRoundingOfOne) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  for (const auto& [angebot, preis, summe] : {std::tuple(&erstes, 500, 1290), {&zweites, 600, 1400}}) {
+    AddPosition(*angebot, 2, 300);
+    AddPosition(*angebot, 1, preis);
+    ASSERT_TRUE(RundeAuf(summe, *angebot));
+  }
+  auto &auftrag = Neu<Y_Auftrag>(), &rest = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(erstes), 2);
+  Nimm(auftrag, Pos(zweites, 1), 1);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1409));  // 1,428.00 less 19.00, and not less 28.00 as well
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+
+  NimmAlles(rest, erstes);  // then he wants all of it
+  NimmAlles(rest, zweites);
+  ASSERT_TRUE(rest.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant) + rest.GetBelegSumme(Mandant), Betrag(1290 + 1400));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Teilrechnungen, AnOrderAndItsCopyAreAsRoundTogetherAndApart) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 84.34);

@@ -4,6 +4,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/YKettenRechnung.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
@@ -134,6 +135,15 @@ std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& h
   return fehlende;
 }
 
+// Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
+// round was for all of it, and nobody orders the rest.
+bool IsNurZumTeilBestellt(const IBeleg& quelle) {
+  return quelle.IsAngebot() && std::ranges::any_of(*quelle.GetPositionsDaten(), [](const IPositionEntry* position) {
+           return position->SupportsKomplettUebernahme() && position->SupportsPosUebernahme() &&
+                  position->IsUebergebbar() && Y_PosUebAuftraege::IsGewaehlt(*position, {});
+         });
+}
+
 bool HatRabattImPreis(const IBeleg& auftrag) { return auftrag.GetSummenDaten()->ContainsVerrechneteKundenRabatte(); }
 
 // Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
@@ -160,7 +170,7 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
-  const bool fehltRundung = IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag();
+  const bool fehltRundung = (IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag()) || IsNurZumTeilBestellt(anderer);
   const bool imPreis = HatRabattImPreis(anderer) || HatRabattImPreis(vorgaenger);
   // Two orders share that line if the round sum of their quote was changed in between. It comes only once.
   const auto istGeteilt = [&](const ISumTabEntry& rundung) {
