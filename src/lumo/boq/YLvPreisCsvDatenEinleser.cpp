@@ -130,11 +130,9 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     betraege.push_back(*betrag);
   }
 
-  // Two colleagues who price one half each must not take the prices of the other half away.
-  if (std::ranges::all_of(betraege, &Y_Currency::IsZero) && !preis.GetArtikelPreis(m_ansicht).IsZero()) {
+  // It may be free by now; or two colleagues have priced one half each, and this list takes the other half away.
+  if (std::ranges::all_of(betraege, &Y_Currency::IsZero) && !preis.GetArtikelPreis(m_ansicht).IsZero())
     m_ohnePreis.AddTail(entry.GetLvNbr().ToString());
-    return true;
-  }
   bool changed = false, erfolg = true;
   for (std::size_t i = 0; i < betraege.size(); ++i)
     erfolg &= preis.IsSplit() ? preis.ChangePreisAnteilTo(m_ansicht, betraege[i], int(i), changed)

@@ -27,5 +27,5 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
 
   const Y_LumoAnsicht m_ansicht;
   Y_LvTabEpSplitInfo m_splitInfo;
-  Y_String_Array m_ohnePreis;  // positions that keep theirs
+  Y_String_Array m_ohnePreis;  // positions that had one
 };

@@ -69,15 +69,16 @@ TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
   EXPECT_NE(GetMeldungen().find("01.01.2010, 2.10,,7, 1.1.20"), std::string::npos) << GetMeldungen();
 }
 
-TEST_F(LvPreisListe, TwoColleaguesCanPriceOneHalfEach) {
+TEST_F(LvPreisListe, APositionThatTheListMakesFreeIsNamed) {
   Position(L"1", 10);
   Position(L"2", 5);
   Lies();
-  for (const char* const haelfte : {"1;;640,00\n2;;0,00\n", "1;;0,00\n2;;50,00\n"}) {
+  for (const char* const haelfte : {"1;;640,00\n2;;0,00\n", "1;;0,00\n2;;50,00\n"}) {  // of two colleagues
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
     folder.Write("preise.csv", std::string("LV-Nummer;Text;Einzelpreis\n") + haelfte);
     ASSERT_TRUE(Importiere());
   }
-  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(6650));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(250));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS")) << GetMeldungen();
 }
 
