@@ -5,7 +5,6 @@
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/boq/YMarkupItemEntry.h"
 #include "lumo/boq/YSubItemEntry.h"
-#include "platform/core/YContains.h"
 
 // ---- Items and their parts
 
@@ -21,7 +20,7 @@ bool Y_SubItemEntry::IsUebergebbar() const {
   if (!GetLvTab() || !GetLvTab()->pFindKey(GetKid(), pos)) return true;  // not there yet
   const ILvTabEntry* kopf = this;
   for (int index = pos.GetIndex(); kopf && kopf->IsSubItemEntry();) kopf = GetLvTab()->pElement(--index);
-  return kopf && kopf->IsMainItemEntry() && YContains(kopf->GetMainItemEntry()->GetSubItemIds(), GetKid());
+  return !kopf || !kopf->IsItemEntry();
 }
 bool Y_MainItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
   return entry && CopyBaseDataFrom(entry->GetItemEntry());

@@ -429,6 +429,8 @@ TEST_F(Lv, PartsWithoutTheirItemAreNotOfferedBesideIt) {
   ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(0), std::move(ganzes)));  // an editor that was opened before
   EXPECT_TRUE(Entry(L"10").IsUebergebbar());
   EXPECT_FALSE(Entry(L"10.b").IsUebergebbar());
+  ASSERT_TRUE(Tabelle().RemoveAt(Y_ListPos(0)));
+  EXPECT_TRUE(Entry(L"10.b").IsUebergebbar());
 }
 
 TEST_F(Lv, TheBiddersQuantityAndLumpSumAreSharedOutOnce) {
