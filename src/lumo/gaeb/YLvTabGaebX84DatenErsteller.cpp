@@ -43,6 +43,7 @@ bool Ersteller::InitFromLvTab(const Y_LvTab* table, const Y_GaebX84ExportSetting
 }
 
 bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
+  m_istVomKunden = std::ranges::any_of(table, [](const ILvTabEntry* entry) { return !entry->GetGaebId().IsEmpty(); });
   const ILvTabEntry* previous = nullptr;  // category
   for (const ILvTabEntry* const entry : table) {
     if (!entry->IsCategoryEntry()) continue;
@@ -128,7 +129,7 @@ bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
   const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
   const Y_Menge& menge = entry->GetArtikelMenge().GetArtikelMenge();
   const std::optional<Y_Currency> umgelegt = preis.GetUmgelegtenPreis(s_ansicht);
-  const bool eigene = entry->GetGaebId().IsEmpty();  // the bidder has added it: the client knows no quantity
+  const bool eigene = m_istVomKunden && entry->GetGaebId().IsEmpty();  // he knows no quantity of what was added
   if (eigene || entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
   item->AddItem(L"up", GetValueFormattedAsPreis(umgelegt.value_or(preis.GetArtikelPreis(s_ansicht)), true));
 
