@@ -81,7 +81,8 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
       stuecke.AddTail(Y_PosStkUebData(kid));
     if (!stuecke.IsEmpty()) Add(auftraege, gefertigte->GetKid(), std::move(stuecke));
   }
-  return answers.AreCompleteOrReport() && UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+  return answers.AreCompleteOrReport() && vorgaenger->GetReferenzBeleg() &&
+         UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 }
 
 // What a production order has made is delivered from the orders behind it: else these could deliver and bill it again.

@@ -250,6 +250,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
     return Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
 
   // What is to be produced is bought for the orders behind it.
+  if (vorgaenger->GetReferenzBelegId().IsNull()) return false;
   const Y_Kid_Set& kids = vorgaenger->GetVorgaengerBelegIds();
   return std::ranges::all_of(kids, [&](const Y_ID& kid) {
     IBeleg* const auftrag = RequireBeleg([&] { return FindBeleg(kid); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");

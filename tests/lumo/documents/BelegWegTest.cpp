@@ -706,7 +706,10 @@ TEST_F(BelegWeg, InvoiceForADeliveryNoteIsAddressedAsTheOrderSays) {
   EXPECT_EQ(rechnung.GetRechnungsAnschrift().GetName(), L"Buchhaltung");  // texts name it by a mark
   ASSERT_TRUE(rechnung.UebernehmeAnschriftAusVorgBeleg(&Neu<Y_Lieferschein>()));
   EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Berger");
-  EXPECT_FALSE(lieferschein.UebernehmeNotizAusVorgBeleg(&Neu<Y_BetriebsAuftrag>()));
+  auto& ohneAuftrag = Neu<Y_BetriebsAuftrag>();
+  EXPECT_FALSE(lieferschein.UebernehmeNotizAusVorgBeleg(&ohneAuftrag));
+  EXPECT_FALSE(lieferschein.UebernehmeAllePositionenAusVorgBeleg(&ohneAuftrag, geaendert, {}));
+  EXPECT_FALSE(Neu(L"Y_AusgehendeBestellung").UebernehmeAllePositionenAusVorgBeleg(&ohneAuftrag, geaendert, {}));
 }
 
 TEST_F(BelegWeg, OrderTakesEveryPartOfTheHead) {
