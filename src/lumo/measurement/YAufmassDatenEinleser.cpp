@@ -182,13 +182,12 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
     stueck.Refs.RemoveAll();
   }
   bool ok = true;
-  bool bekannt = posten.ItemId.ToKid().IsValid();
+  bool bekannt = m_zuordnung->IsVomAngebot();  // nobody has ordered it
   for (const Posten& teil : m_zuordnung->SplitByPositionen(gestrichen)) {
     if (teil.ItemId == posten.ItemId) continue;
     ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
     bekannt = true;
   }
-  // The tool strikes it out in each file that follows; or nobody has ordered it.
   const bool weg = bekannt && !posTab.pFindPosition(posten.ItemId.ToKid());
   return (weg || RemovePosition(posTab, posten)) && ok;
 }

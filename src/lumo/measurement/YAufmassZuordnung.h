@@ -13,6 +13,8 @@ class Y_AufmassZuordnung {
   // Each piece gets the id that it has here; new ones have none. The table may then change.
   Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_BelegAufmassHeader& datei, std::vector<Posten>& alle);
 
+  bool IsVomAngebot() const { return m_vomAngebot; }  // the file, of which an order may have a part only
+
   // An item for each position that its pieces stand in by now: an earlier file, or the office, may have split it. One
   // that is like a piece of another position gets its measures.
   std::vector<Posten> SplitByPositionen(const Posten& posten) const;

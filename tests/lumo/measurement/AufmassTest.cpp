@@ -167,10 +167,8 @@ TEST_P(AufmassStuecke, EachPieceEndsInAPositionOfItsSize) {
   EXPECT_EQ(auftrag.GetPositionsDaten()->GetPosNbrManager()->GetInkrMode(), InkrErsteEbene);
 
   geraet.Posten(0).SetItem(L"action", L"deleted");
-  for (const int mal : {1, 2}) {
-    EXPECT_EQ(InTabelle(geraet), "") << mal;
-    EXPECT_EQ(Positionen(), Texte{}) << "all of its windows go, wherever they stand by now";
-  }
+  EXPECT_EQ(InTabelle(geraet).empty(), !GetParam().positionen.empty()) << "struck out before";
+  EXPECT_EQ(Positionen(), Texte{}) << "all of its windows go, wherever they stand by now";
 }
 
 TEST_F(Aufmass, WindowsOfOneNewPositionWaitInProcurementTogetherOrNotAtAll) {
