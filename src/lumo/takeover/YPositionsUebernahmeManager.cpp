@@ -114,6 +114,15 @@ bool HoldSummen(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool(
   return ok;
 }
 
+bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, Y_Preis (Y_PositionsPreis::*get)() const) {
+  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    constexpr int level = Y_PositionsPreis::Default();
+    const auto preis = eine.CreatePositionsPreisBearbeiter(ansicht, level);
+    const auto andererPreis = andere.CreatePositionsPreisBearbeiter(ansicht, level);
+    return preis && andererPreis && (*preis.*get)() != (*andererPreis.*get)();
+  });
+}
+
 }  // namespace
 
 Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang)
@@ -255,13 +264,8 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
-  if (!IsGleichSummiert(berechnete, vereinbarte)) return false;
-  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-    constexpr int level = Y_PositionsPreis::Default();
-    const auto preis = vereinbarte.CreatePositionsPreisBearbeiter(ansicht, level);
-    const auto preisDort = berechnete.CreatePositionsPreisBearbeiter(ansicht, level);
-    return preis && preisDort && preis->GetEinzelPreis() != preisDort->GetEinzelPreis();
-  });
+  return IsGleichSummiert(berechnete, vereinbarte) &&
+         HabenAnderenPreis(vereinbarte, berechnete, &Y_PositionsPreis::GetEinzelPreis);
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {
@@ -272,9 +276,14 @@ bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_U
   const Ankunft ankunft{an, quelle.AlsHerkunft(), quelle};
   const bool kostet = !schritt.Nach.IsLieferschein() && !schritt.Nach.IsBetriebsAuftrag();
   IPositionEntry* const fruehere = kostet ? FindUebernommenePosition(schritt, ankunft).Position : nullptr;
-  // What the customer has chosen of the first ones is no other price.
-  if (fruehere && !schritt.Auftrag.IsNurVerwerfen() && Y_PosUebAuftraege::GetOptionen(*quelle.Position).empty() &&
-      IsAndersBerechnet(*quelle.Position, *fruehere) && !YIsKundenRabattNurEinmalImPreis(schritt.Nach, schritt.Von))
+  // What the customer has chosen of the first ones is no other price: beside options, that of the article tells.
+  const auto istAnders = [&] {
+    return Y_PosUebAuftraege::GetOptionen(*quelle.Position).empty()
+               ? IsAndersBerechnet(*quelle.Position, *fruehere)
+               : HabenAnderenPreis(*quelle.Position, *fruehere, &Y_PositionsPreis::GetArtikelStueckPreis);
+  };
+  if (fruehere && !schritt.Auftrag.IsNurVerwerfen() && istAnders() &&
+      !YIsKundenRabattNurEinmalImPreis(schritt.Nach, schritt.Von))
     m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(fruehere));
   return Take(schritt, weg, ankunft);
 }
