@@ -1441,6 +1441,21 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheirQuoteWasRoundedAnewInBetwe
   }
 }
 
+TEST_F(Teilrechnungen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
+  for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1300, 1071}}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 2, 1000);
+    ASSERT_TRUE(RundeAuf(2261, angebot));
+    for (const int brutto : {erster, zweiter}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      Nimm(auftrag, Pos(angebot), 1);
+      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+      if (brutto == erster) ASSERT_TRUE(RundeAuf(brutto, auftrag));
+      EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
+    }
+  }
+}
+
 TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);

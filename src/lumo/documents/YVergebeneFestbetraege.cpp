@@ -1,5 +1,6 @@
 #include "lumo/documents/YVergebeneFestbetraege.h"
 
+#include <algorithm>
 #include <set>
 
 #include "lumo/checkers/YMwstSettings.h"
@@ -83,14 +84,18 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
 
 // What others have charged of the line that makes a sum round is theirs. The rest comes here: all of it in the first
 // document, and later what a sum that was agreed on since differs by. For cents, YRundungsAusgleich.h sees to it.
-bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere) {  // false: there is none
+// An order may have been negotiated again since. That is between it and its customer: the next one from the quote does
+// not pay for it, nor gets more off than the quote says.
+bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, const IBeleg& beleg) {
   if (andere.empty()) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_Currency rest = rundung.GetZuschlagBetrag(mandant);
+  const Y_Currency ganze = rundung.GetZuschlagBetrag(mandant), keine;
+  Y_Currency rest = ganze;
   for (const IBeleg* anderer : andere)
     rest -= anderer->GetSummenDaten()->pFindKey(rundung.GetKid())->GetZuschlagBetrag(mandant);
+  if (beleg.IsAuftrag()) rest = std::clamp(rest, std::min(ganze, keine), std::max(ganze, keine));
   const Y_Currency cents = rundung.GetSumTab()->GetWaehrung(mandant)->GetKleinstenBetrag() * 100;
-  return rest.Abs() >= cents && rundung.SetZuschlagBetragTo(mandant, rest);
+  return rest.Abs() >= cents && rundung.SetZuschlagBetragTo(mandant, rest);  // false: there is none
 }
 
 bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
@@ -418,7 +423,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     const std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
     if (andere.empty()) continue;
     const bool istRundung = IsRundung(*zeile, vorgaenger);
-    if (istRundung ? !LeaveRestDerRundung(*zeile, andere) : beleg.IsGutschrift()) doppelte.AddTail(zeile->GetKid());
+    if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : beleg.IsGutschrift())
+      doppelte.AddTail(zeile->GetKid());
     if (istRundung) continue;
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
@@ -439,7 +445,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
           !IsRundung(*rundung, *anderer))
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
-      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg)) &&
+      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg), beleg) &&
           HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
         rundungen.AddTail(std::move(kopie));
     }
