@@ -650,6 +650,8 @@ TEST_F(Teilrechnungen, WhatIsStillToBeBilledFollowsANewRoundSum) {
       Nimm(zweite, Pos(auftrag), 1);
       ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(daneben ? &anderer : &auftrag));
       EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(summe + daneben));
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT")) << "it may have been meant for the first one only";
+      errors.Clear();
     }
 }
 

@@ -98,6 +98,13 @@ bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>
   return rest.Abs() >= cents && rundung.SetZuschlagBetragTo(mandant, rest);  // false: there is none
 }
 
+// Either the sum was agreed on anew, or somebody has given more off in the other invoice: then it would come back here.
+void TellRestDerRundung(const IBeleg& ganzer, const std::vector<const IBeleg*>& andere, const IBeleg& beleg,
+                        Y_Error& hinweis) {
+  if (!andere.empty() && beleg.GetBelegArt().IsValidRechnung())
+    hinweis.AddTailErrKey(L"ERF_HINT_RUNDUNG_GEAENDERT", {ganzer.GetBelegNummer(), andere.back()->GetBelegNummer()});
+}
+
 bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   return zeile.IsAktiv() && !zeile.IsVerrechnet() &&
@@ -425,6 +432,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     const bool istRundung = IsRundung(*zeile, vorgaenger);
     if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : beleg.IsGutschrift())
       doppelte.AddTail(zeile->GetKid());
+    else if (istRundung) TellRestDerRundung(vorgaenger, andere, beleg, hinweis);
     if (istRundung) continue;
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
@@ -438,6 +446,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
                              const Y_Kid_Set& bekannte) {
   if (IsInEinerKette(beleg)) return false;
   Y_SumTabEntryListe rundungen;
+  Y_Error hinweis;
   for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte))
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
@@ -445,10 +454,13 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
           !IsRundung(*rundung, *anderer))
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
-      if (LeaveRestDerRundung(*kopie, GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg), beleg) &&
-          HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
-        rundungen.AddTail(std::move(kopie));
+      const std::vector<const IBeleg*> andere = GetBerechnende(*rundung, GetAndereTeile(*anderer, beleg), beleg);
+      if (!LeaveRestDerRundung(*kopie, andere, beleg) || !HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg))
+        continue;
+      rundungen.AddTail(std::move(kopie));
+      TellRestDerRundung(*anderer, andere, beleg, hinweis);
     }
+  YGetActiveErrorHandler().HandleHints(hinweis);
   if (rundungen.IsEmpty()) return false;
   summen.AppendZuAbschlagEntry(rundungen);
   return rundungen.IsEmpty();  // else there was no place for them
