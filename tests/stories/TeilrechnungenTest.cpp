@@ -1378,6 +1378,19 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The 20.00 are no more than what the VAT on both roundings may lack, which an order makes up for.
+TEST_F(Teilrechnungen, AnOrderOfTwoRoundedQuotesHasEachRoundingOnce) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  AddPosition(erstes, 1, 1100);
+  AddPosition(zweites, 2, 1010);
+  ASSERT_TRUE(RundeAuf(1190, erstes) && RundeAuf(2380, zweites));  // less 100.00, and less 20.00
+  auto& auftrag = Folge<Y_Auftrag>(erstes);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  NimmAlles(auftrag, zweites);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1190 + 2380));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // The kitchen was offered twice. The customer takes the two windows of the one, and the larger third one of the other.
 TEST_F(Teilrechnungen, WhoChoosesFromTwoRoundedQuotesHasTheRoundingOfOne) {
   auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();

@@ -166,7 +166,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
   const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
-  if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige)) return true;
+  if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige)) return YGleicheRundungAus(*this);
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
   if (!IsTeilRechnung() && !IsSchlussRechnung())
     for (const Y_ID& kid : bisherige)
@@ -178,10 +178,12 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
       summenAus = anderer;
-  if (!summenAus) return true;
+  if (!summenAus) return YGleicheRundungAus(*this);
   YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
-  return !YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige) ||
-         (AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this));
+  // Before anything is made up for: what rounds the further document would count twice.
+  return (!YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige) ||
+          AktualisiereSummenUndZahlung()) &&
+         YGleicheRundungAus(*this);
 }
 
 bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
@@ -201,8 +203,9 @@ bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, 
   if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
-  return NachBewegung(*manager, geaendert) &&  // what came before a refused request has moved
-         (bewegung != Bewegung::Uebernahme || YGleicheRundungAus(*this)) && bewegt;
+  if (!NachBewegung(*manager, geaendert)) return false;
+  if (bewegung == Bewegung::Uebernahme && !bewegt) YGleicheRundungAus(*this);  // what came before a refused request
+  return bewegt;
 }
 
 bool Y_Beleg::NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert) {
