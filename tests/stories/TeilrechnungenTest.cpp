@@ -1391,6 +1391,21 @@ TEST_F(Teilrechnungen, AnOrderOfTwoRoundedQuotesHasEachRoundingOnce) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// With the second one, the line of the first makes up for VAT of the other rate, and is no longer what it was.
+TEST_F(Teilrechnungen, AnOrderOfThreeRoundedQuotesAtTwoVatRatesCostsWhatTheyDo) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>(), &drittes = Neu<Y_Angebot>();
+  AddPosition(erstes, 1, 1900, Stammdaten::Mwst7);
+  AddPosition(erstes, 1, 110);
+  AddPosition(zweites, 1, 640);
+  AddPosition(drittes, 1, 2202.27);
+  ASSERT_TRUE(RundeAuf(2100, erstes) && RundeAuf(700, zweites) && RundeAuf(2620, drittes));
+  auto& auftrag = Folge<Y_Auftrag>(erstes);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  NimmAlles(auftrag, zweites);
+  NimmAlles(auftrag, drittes);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2100 + 700 + 2620));
+}
+
 // The kitchen was offered twice. The customer takes the two windows of the one, and the larger third one of the other.
 TEST_F(Teilrechnungen, WhoChoosesFromTwoRoundedQuotesHasTheRoundingOfOne) {
   auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();

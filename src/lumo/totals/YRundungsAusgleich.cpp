@@ -135,11 +135,21 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
-// Of the line that makes the gross sum round
-Y_Currency GetRundung(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
-  const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
-  const Y_ZuAbschlagEntry* const zeile = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
-  return zeile ? zeile->GetZuschlagBetrag(ansicht) : Y_Currency();
+// The lines that make their gross sums round: one document for several has that of each.
+std::set<Y_ID> GetRundungen(const Teilung& teilung) {
+  std::set<Y_ID> rundungen;
+  teilung.ForEach([&](const IBeleg& beleg, int) {
+    const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
+    if (const Y_ZuAbschlagEntry* const zeile = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr)
+      rundungen.insert(zeile->GetKid());
+  });
+  return rundungen;
+}
+Y_Currency GetRundung(const IBeleg& beleg, const std::set<Y_ID>& rundungen, Y_LumoAnsicht ansicht) {
+  Y_Currency rundung;
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (rundungen.contains(zeile->GetKid())) rundung += zeile->GetZuschlagBetrag(ansicht);
+  return rundung;
 }
 
 using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
@@ -156,8 +166,9 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
   Rest alle;
   const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
   Y_Currency darfFehlen = kleinster * int(teilung.teile.size()), gerundet, fehltAnRundung;
+  const std::set<Y_ID> rundungen = GetRundungen(teilung);
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
-    const Y_Currency rundung = GetRundung(beleg, ansicht);
+    const Y_Currency rundung = GetRundung(beleg, rundungen, ansicht);
     fehltAnRundung += rundung * vorzeichen;
     if (vorzeichen > 0) gerundet += rundung.Abs();
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
