@@ -99,8 +99,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
   const auto nenne = [](const Y_LStringW& hinweis, const Y_String_Array& nummern) {
-    if (!nummern.IsEmpty())
-      YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(TokenListToString(nummern, L", "))});
+    if (!nummern.IsEmpty()) YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(TokenListToString(nummern, L", "))});
   };
   nenne(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);  // a spreadsheet makes a date of "1.1.20", and "1.1" of "1.10"
   nenne(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));

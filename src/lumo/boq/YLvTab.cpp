@@ -70,8 +70,9 @@ void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
     return pLast();
   };
   ++m_sperren;  // the document adds up when it has the table
-  if (bisher->GetOwner() == GetOwner()) TakeZerlegung(*bisher);
-  else m_beiKopie = {};  // it comes from another document
+  const bool ausAnderemBeleg = bisher->GetOwner() != GetOwner();
+  if (ausAnderemBeleg) m_beiKopie = {};
+  else TakeZerlegung(*bisher);
   const auto gibFrei = [&](const Y_ID& kid) { pFindKey(kid)->ResetState(); };  // its quote has given it back
   m_beiKopie.PutBack(*this, *bisher, add, gibFrei);
   --m_sperren;

@@ -43,5 +43,5 @@ class Y_LvTabGaebX84DatenErsteller final : public Y_GaebX84DatenErstellerBasis, 
   Y_LvTabNummerFormat m_format;
   std::unordered_set<const ILvTabEntry*> m_withSubCategories;
   bool m_istVomKunden = false;  // the tender; not a bill that was made here
-  std::vector<Body> m_bodies;  // the innermost last
+  std::vector<Body> m_bodies;   // the innermost last
 };

@@ -84,7 +84,8 @@ TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
             "<Item ID='ID1' RNoPart='1'><UP>0.000</UP><IT>0.00</IT></Item>"
             "<Item ID='ID2' RNoPart='2'><Qty>5.000</Qty><UP>20.000</UP><IT>100.00</IT></Item>");
   ASSERT_TRUE(Table().RemoveAt(Y_ListPos(0)));
-  EXPECT_EQ(Part("Itemlist"), "<Item ID='ID1' RNoPart='2'><UP>20.000</UP><IT>100.00</IT></Item>") << "no client's tender";
+  EXPECT_EQ(Part("Itemlist"), "<Item ID='ID1' RNoPart='2'><UP>20.000</UP><IT>100.00</IT></Item>")
+      << "no client's tender";
 }
 
 TEST_F(Bids, NestTheirCategoriesAgain) {
