@@ -123,6 +123,18 @@ bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, Y_Preis (Y_
   });
 }
 
+// Would a copy of the other one cost another VAT in the document of the position?
+bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere) {
+  if (!position || !andere || position->IsSumPosTabEntry() || andere->IsSumPosTabEntry()) return false;
+  const Y_MwstSettings* const mwst = position->GetMwstSettings();
+  const auto getSatz = [&](Y_ID key) {
+    return Y_BelegManager::GetResultingMwstSettings(mwst, key, NoError())
+               ? Y_BelegManager::GetResultingMwstProzent(mwst, key)
+               : Y_Prozent();
+  };
+  return getSatz(position->GetIdMwstKey()) != getSatz(andere->GetIdMwstKey());
+}
+
 }  // namespace
 
 Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang)
@@ -140,12 +152,16 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
     for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
   }
   m_andererPreis.RemoveAll();
+  m_andererMwstSatz.RemoveAll();
   const bool ok =
       InitUebernahmeSettings(quelle, ziel) &&
       Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
   if (ok && !m_andererPreis.IsEmpty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_FRUEHERER_STUECKE",
                                         {quelle->GetBelegNummer(), TokenListToString(m_andererPreis, L", ")});
+  if (ok && !m_andererMwstSatz.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MWST_FRUEHERER_STUECKE",
+                                        {quelle->GetBelegNummer(), TokenListToString(m_andererMwstSatz, L", ")});
   return ok;
 }
 
@@ -295,6 +311,7 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
   }
   const Y_PosUebData& stuecke = weg.GetAuftrag();
   const Y_StatusZeile bisher = FindUebernommenePosition(schritt, ankunft);
+  CompareMwst(schritt, ankunft, bisher);
   if (!bisher)
     return TakeAsNew(
         schritt, weg, ankunft.Vorlage,
@@ -304,6 +321,18 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
   if (!status) return false;
   weg.Book(schritt.Lauf);
   return schritt.Lauf.Put(bisher, std::move(status));
+}
+
+// The rate may have been corrected in one of the documents. What an earlier invoice shows again was compared there.
+void Y_PositionsUebernahmeManager::CompareMwst(const Schritt& schritt, const Ankunft& ankunft,
+                                               const Y_StatusZeile& bisher) {
+  if (ankunft.Kopie || schritt.Nach.IsLieferschein() || schritt.Nach.IsBetriebsAuftrag()) return;
+  const std::vector<Y_StatusZeile> fruehere =
+      bisher ? std::vector{bisher} : schritt.Lauf.FindUebernommene(schritt.Nach, ankunft.Herkunft);
+  if (std::ranges::any_of(fruehere, [&](const Y_StatusZeile& zeile) {
+        return IsAndersVersteuert(zeile.Position, ankunft.Vorlage.Position);
+      }))
+    m_andererMwstSatz.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(ankunft.Vorlage.Position));
 }
 
 Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
@@ -322,12 +351,16 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
-  // Nor do windows join those that were taken before the others got another size, colour or handle. Where none is left,
-  // there is no need for a line of their own.
+  // Nor do windows join those that were taken before the others got another size, colour or handle, or that an earlier
+  // invoice has taxed at another rate. Where none is left, there is no need for a line of their own.
+  const auto istAnders = [&](const IPositionEntry* bisherige) {
+    return IsAndersGebaut(bisherige, vorlage.Position) ||
+           (bisherige && bisherige->IsAusVorgBelegKopiert() && IsAndersVersteuert(bisherige, vorlage.Position));
+  };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
   std::erase_if(zeilen, [&](const Y_StatusZeile& zeile) {
-    return zeigtAnderenTeil(zeile) || (hatOffene && IsAndersGebaut(zeile.Position, vorlage.Position));
+    return zeigtAnderenTeil(zeile) || (hatOffene && istAnders(zeile.Position));
   });
   if (zeilen.size() < 2) return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
   // Of several lines that a position was divided into, new pieces join one that costs what they do.

@@ -98,6 +98,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   // which is reported.
   static bool HasNurFreie(const Schritt& schritt, Y_StueckStatus::Test vergeben);
   bool Take(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
+  void CompareMwst(const Schritt& schritt, const Ankunft& ankunft, const Y_StatusZeile& bisher);
   Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Ankunft& ankunft) const;
   virtual bool TakeAsNew(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                          std::unique_ptr<Y_PositionsStatus> status);
@@ -130,6 +131,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
   std::set<Y_ID> m_gefragte, m_verworfene;
   Y_String_Array m_andererPreis;  // positions that later pieces join at that of the earlier ones
+  Y_String_Array m_andererMwstSatz;  // positions of which earlier pieces are taxed at another rate
   Y_BelegListe m_affected;
   Y_Error m_error;
 };

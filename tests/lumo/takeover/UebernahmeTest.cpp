@@ -107,6 +107,47 @@ TEST_F(Uebernahme, SoDoThoseOfAnotherLength) {  // three rolls of 10 m, of which
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag((10 + 2 * 12) * 4.5));
 }
 
+// The rate of five windows is corrected after the first two. Only what an earlier invoice has taxed stays so.
+TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
+  const auto nimmNoch = [&](IBeleg& beleg, int stueck, bool andererSatz) {
+    Nimm(beleg, Pos(angebot), stueck);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"), andererSatz) << GetMeldungen();
+    errors.Clear();
+  };
+  auto& auftrag = Neu<Y_Auftrag>();
+  nimmNoch(auftrag, 2, false);
+  Pos(auftrag).SetMwst(Stammdaten::Mwst7);
+  nimmNoch(auftrag, 2, true);
+  Pos(angebot).SetMwst(Stammdaten::Mwst7);
+  nimmNoch(auftrag, 1, false);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(5 * 107));
+
+  Pos(auftrag).SetMwst(Stammdaten::Mwst19);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 2);
+  Pos(auftrag).SetMwst(Stammdaten::Mwst7);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  for (const bool erstes : {true, false, false}) {
+    Nimm(schluss, Pos(auftrag), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"), erstes) << GetMeldungen();
+    errors.Clear();
+  }
+  EXPECT_EQ(StueckZahlen(schluss), (Zahlen{2, 3}));
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(3 * 107));
+
+  // Where the customer owes the VAT himself, there is no other rate.
+  GibAllesZurueck(schluss);
+  GibAllesZurueck(teil);
+  auto& ohne = Neu<Y_Rechnung>();
+  ASSERT_TRUE(ohne.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr));
+  Nimm(ohne, Pos(auftrag), 1);
+  Pos(auftrag).SetMwst(Stammdaten::Mwst19);
+  Nimm(ohne, Pos(auftrag), 1);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
   const auto summierbar = [](const IBeleg& beleg) {
     Zahlen zahlen;
