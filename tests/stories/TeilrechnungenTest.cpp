@@ -1063,6 +1063,39 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
+// The customer gets 8 % in place of 5 %, another discount, a round sum, or owes the VAT himself.
+TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
+  using Aenderung = std::function<bool(IBeleg & quelle)>;
+  for (const auto& [aendere, hinweis] : std::initializer_list<std::pair<Aenderung, Y_LStringW>>{
+           {[](IBeleg&) { return true; }, L""},
+           {[](IBeleg& quelle) {
+              Y_SumTab& summen = *quelle.GetSummenDaten();
+              return (*std::ranges::find_if(summen, &ISumTabEntry::IsZuAbschlagEntry))
+                  ->SetZuschlagProzentTo(Y_Prozent(-8.0));
+            },
+            L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) { return RundeAuf(3300, quelle); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) {
+              return quelle.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr);
+            },
+            L"ERF_HINT_ANDERE_MWST"}}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddPosition(quelle, 10, 300);
+    AddProzentZeile<Y_ZuAbschlagEntry>(quelle, -5);
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(quelle), 5);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+    Nimm(auftrag, Pos(quelle), 1);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    ASSERT_TRUE(aendere(quelle) && quelle.AktualisiereAlles());
+    NimmAlles(auftrag, quelle);
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2850 * 1.19));
+    EXPECT_EQ(errors.IsEmpty(), hinweis.IsEmpty()) << GetMeldungen();
+    EXPECT_TRUE(hinweis.IsEmpty() || errors.Has(hinweis)) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The customer owes the VAT of one himself, or pays it at an older rate of exchange, or another one has ordered it.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
   using Aenderung = std::function<bool(IBeleg & auftrag)>;

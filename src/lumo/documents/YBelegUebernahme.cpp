@@ -165,6 +165,10 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   YCheckAndereBerechnung(*this, bisherige);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
   const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
+  if (const IBeleg* const ganzer = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid());
+      ganzer && bisherige.Contains(ganzer->GetKid()) &&
+      (ganzer == quelle || quelle->GetVorgaengerBelegIds().Contains(ganzer->GetKid())))
+    YCheckNeuVereinbarte(*this, *ganzer);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige)) return YGleicheRundungAus(*this);
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one

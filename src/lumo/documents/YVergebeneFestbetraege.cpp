@@ -82,10 +82,14 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return IsRundung(zeile, beleg, besuchte);
 }
 
+bool SindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {  // YRundungsAusgleich.h sees to them
+  return betrag.Abs() < summen.GetWaehrung(Y_LumoAnsicht::Mandant())->GetKleinstenBetrag() * 100;
+}
+
 // What others have charged of the line that makes a sum round is theirs. The rest comes here: all of it in the first
-// document, and later what a sum that was agreed on since differs by. For cents, YRundungsAusgleich.h sees to it.
-// An order may have been negotiated again since. That is between it and its customer: the next one from the quote does
-// not pay for it, nor gets more off than the quote says.
+// document, and later what a sum that was agreed on since differs by. An order may have been negotiated again since.
+// That is between it and its customer: the next one from the quote does not pay for it, nor gets more off than the
+// quote says.
 bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, const IBeleg& beleg) {
   if (andere.empty()) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
@@ -94,8 +98,8 @@ bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>
   for (const IBeleg* anderer : andere)
     rest -= anderer->GetSummenDaten()->pFindKey(rundung.GetKid())->GetZuschlagBetrag(mandant);
   if (beleg.IsAuftrag()) rest = std::clamp(rest, std::min(ganze, keine), std::max(ganze, keine));
-  const Y_Currency cents = rundung.GetSumTab()->GetWaehrung(mandant)->GetKleinstenBetrag() * 100;
-  return rest.Abs() >= cents && rundung.SetZuschlagBetragTo(mandant, rest);  // false: there is none
+  return !SindNurCents(rest, *rundung.GetSumTab()) &&
+         rundung.SetZuschlagBetragTo(mandant, rest);  // false: there is none
 }
 
 // Either the sum was agreed on anew, or somebody has given more off in the other invoice: then it would come back here.
@@ -405,6 +409,25 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
       }))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
+}
+
+void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
+  if (IsInEinerKette(beleg) || beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen()) return;
+  const Y_SumTab &hier = *beleg.GetSummenDaten(), &dort = *vorgaenger.GetSummenDaten();
+  const auto gehtAnAndere = [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() && (SindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), dort) ||
+                                  IsAnderswoBerechnet(*zeile, vorgaenger, beleg));
+  };
+  const auto fehlt = [&](const ISumTabEntry* zeile) {
+    return IsVereinbart(*zeile) && !gehtAnAndere(zeile) &&
+           std::ranges::none_of(hier, [&](const ISumTabEntry* eigene) { return IsGleich(*eigene, *zeile); });
+  };
+  Y_Error hinweis;
+  if (std::ranges::any_of(dort, fehlt))
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+  if (!HatGleicheMwst(beleg, vorgaenger) || !HatGleicheMwst(vorgaenger, beleg))
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_MWST", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg) {

@@ -27,6 +27,9 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice. The user hears when the order has got others.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
+// A document keeps its discounts, surcharges and VAT when further pieces come from the one that its totals came from.
+// The user hears when that has others by now.
+void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger);
 // Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
 // False: nothing has changed. What the user has removed of those that he knows of stays away.
 bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
