@@ -109,6 +109,27 @@ void TellRestDerRundung(const IBeleg& ganzer, const std::vector<const IBeleg*>& 
     hinweis.AddTailErrKey(L"ERF_HINT_RUNDUNG_GEAENDERT", {ganzer.GetBelegNummer(), andere.back()->GetBelegNummer()});
 }
 
+// Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
+// old one, as it may charge one that was typed only there.
+std::vector<const IBeleg*> GetBerechnendeAnstatt(const ISumTabEntry& zeile, const std::vector<IBeleg*>& andereTeile,
+                                                 const IBeleg& beleg) {
+  const auto istErsetzt = [&](const IBeleg& teil, const ISumTabEntry& alte) {
+    const auto stehtIn = [&](const Y_ID& kid) {
+      const IBeleg* const quelle = teil.GetVorgang()->GetBeleg(kid);
+      return quelle && quelle->SupportsBelegSummen() && quelle->GetSummenDaten()->pFindKey(alte.GetKid());
+    };
+    return YIsFestbetrag(alte) && alte.ClassName() == zeile.ClassName() && alte.GetKurzBez() == zeile.GetKurzBez() &&
+           IsVergeben(teil, beleg, alte.GetKid()) && !IsRundung(alte, teil) &&
+           std::ranges::none_of(YGetQuellen(teil), stehtIn);
+  };
+  std::vector<const IBeleg*> berechnende;
+  std::ranges::copy_if(andereTeile, std::back_inserter(berechnende), [&](const IBeleg* teil) {
+    return std::ranges::any_of(*teil->GetSummenDaten(),
+                               [&](const ISumTabEntry* alte) { return istErsetzt(*teil, *alte); });
+  });
+  return berechnende;
+}
+
 bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   return zeile.IsAktiv() && !zeile.IsVerrechnet() &&
@@ -450,9 +471,10 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   Y_Kid_Array doppelte;
   for (ISumTabEntry* zeile : summen) {
     if (!YIsFestbetrag(*zeile)) continue;
-    const std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
-    if (andere.empty()) continue;
     const bool istRundung = IsRundung(*zeile, vorgaenger);
+    std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
+    if (andere.empty() && !istRundung && !beleg.IsGutschrift()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg);
+    if (andere.empty()) continue;
     if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : beleg.IsGutschrift())
       doppelte.AddTail(zeile->GetKid());
     else if (istRundung) TellRestDerRundung(vorgaenger, andere, beleg, hinweis);

@@ -322,10 +322,13 @@ TEST_F(BelegWeg, ADiscountStaysOpenForWhatWasTakenBeforeItWasSettled) {
 }
 
 TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
-  auto& auftrag = Auftrag(3);
-  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
-  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
-              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  auto& auftrag = Auftrag(4);
+  const auto tippeFracht = [&](int betrag) {
+    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+    return fracht->SetZuschlagBetragTo(Mandant, Betrag(betrag)) &&
+           auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles();
+  };
+  ASSERT_TRUE(tippeFracht(80));
   const auto netto = [&](IBeleg& rechnung) {
     EXPECT_TRUE(Uebernehme(rechnung, auftrag, 1) && rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     return rechnung.GetBelegNettoSumme(Mandant);
@@ -337,6 +340,9 @@ TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
   EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && tippeFracht(90));
+  EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(190));
+  EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << "typed anew";
   for (int mal = 0; mal < 2; ++mal) {  // what charges nothing says nothing
     auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
     EXPECT_TRUE(Uebernehme(lieferung, auftrag, 1) && lieferung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
