@@ -863,6 +863,31 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   }
 }
 
+// An order from that quote has only the prices, and so has a contract behind it.
+TEST_F(Teilrechnungen, SoDoesOneWhenTheQuoteHasTheDiscountInItsPrices) {
+  for (const bool vertrag : {false, true}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
+    ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    IBeleg *erster = &angebot, &zweiter = Neu<Y_Auftrag>();
+    for (const Y_LStringW& art : vertrag ? Y_String_Array{L"Y_Auftrag", L"Y_Vertrag"} : Y_String_Array{L"Y_Auftrag"}) {
+      IBeleg& naechster = Folge(art, *erster);
+      ASSERT_TRUE(naechster.UebernehmeZuAbschlagAusVorgBeleg(erster));
+      erster = &naechster;
+    }
+    AddPosition(zweiter, 1, 1000).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(zweiter, -20);
+    auto& rechnung = Neu<Y_Rechnung>(vertrag ? erster : nullptr);
+    for (IBeleg* const auftrag : {erster, &zweiter}) NimmAlles(rechnung, *auftrag);
+    for (IBeleg* const auftrag : {&zweiter, erster}) {
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+    }
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
+}
+
 // Both pay for their own freight: one invoice for them has only one of the two. The price of the first is less 10 %.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
   auto& rechnung = Neu<Y_Rechnung>();

@@ -11,6 +11,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBelegGpPreisAktualisierer.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YRundungsAusgleich.h"
@@ -238,7 +239,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   // Customer discounts. What something here still needs is opened first: the settled lines go.
   const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
   SettleLike(*summen, *GetSummenDaten(), false);
-  const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, *this);
+  const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, vorgaenger, *this);
   if (!RechneUm(*summen, vorgaenger, *this)) return nullptr;
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
@@ -247,7 +248,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   SettleLike(*summen, *GetSummenDaten(), true);
   std::vector<IPositionEntry*> rabattierte;
   if (!inEinerKette)
-    for (const Y_ID& kid : m_vorgaengerIds)
+    for (const Y_ID& kid : YGetQuellen(*this))
       if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
         if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, *summen, rabattierte);
   std::vector<IPositionEntry*> wiederFaehige;  // the discount that was not for them has gone, and their own one comes

@@ -8,6 +8,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
@@ -181,11 +182,10 @@ bool IsNurZumTeilBestellt(const IBeleg& quelle) {
          });
 }
 
-bool HatRabattImPreis(const IBeleg& auftrag) { return auftrag.GetSummenDaten()->ContainsVerrechneteKundenRabatte(); }
-
 // Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
 bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
-  return HatRabattImPreis(auftrag) && std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+  return YHatKundenRabattImPreis(auftrag) &&
+         std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
            return zeile->IsKundenRabattEntry() && IsVereinbart(*zeile) &&
                   !anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
          });
@@ -208,7 +208,7 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
   const bool fehltRundung = (IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag()) || IsNurZumTeilBestellt(anderer);
-  const bool imPreis = HatRabattImPreis(anderer) || HatRabattImPreis(vorgaenger);
+  const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
   // Two orders share that line if the round sum of their quote was changed in between. It comes only once.
   const auto istGeteilt = [&](const ISumTabEntry& rundung) {
     const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(rundung.GetKid());

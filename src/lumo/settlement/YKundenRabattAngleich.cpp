@@ -10,11 +10,22 @@
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 
+// An order leaves the lines of such discounts behind in its quote, and takes the prices.
+bool YHatKundenRabattImPreis(const IBeleg& beleg) {
+  Y_Kid_Set besuchte;
+  for (const IBeleg* einer = &beleg; einer && einer->SupportsBelegSummen() && besuchte.Add(einer->GetKid());) {
+    if (einer->GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return true;
+    const X_Id& davor = einer->GetSummenDaten()->GetHerkunftsBelegId();
+    einer = davor.IsNull() || !einer->GetVorgang() ? nullptr : einer->GetVorgang()->GetBeleg(davor.ToKid());
+  }
+  return false;
+}
+
 namespace {
 // A line that the document does not know is no matter of its prices, unless another one has brought it here.
 bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg& ziel) {
   if (const ISumTabEntry* dort = herkunft.GetSummenDaten()->pFindKey(rabatt.GetKid())) return dort->IsVerrechnet();
-  if (!ziel.GetVorgang() || !herkunft.GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return false;
+  if (!ziel.GetVorgang() || !YHatKundenRabattImPreis(herkunft)) return false;
   Y_Kid_Set andere = YGetQuellen(ziel);
   if (const X_Id& summenAus = ziel.GetSummenDaten()->GetHerkunftsBelegId(); !summenAus.IsNull())
     andere.Add(summenAus.ToKid());  // also before its positions come
@@ -24,15 +35,21 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
   });
 }
 
+// An invoice has copies of what a contract bills. They keep the id, and name no origin.
+bool IsAusVertragKopiert(const IPositionEntry& position, const IBeleg& herkunft) {
+  return herkunft.IsVertrag() && !position.IsAusVorgBelegUebernommen() &&
+         herkunft.GetPositionsDaten()->pFindPosition(position.GetKid());
+}
+
 bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
   const bool gibtEtwas = zeile->IsAbsolut() || zeile->GetZuschlagPrz().GetValue() != 0;
   return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet() && gibtEtwas;
 }
 }  // namespace
 
-bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
+bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& vorgaenger, const IBeleg& ziel) {
   const Y_VkVorgang* const vorgang = ziel.GetVorgang();  // null: a loose copy
-  if (!vorgang || !summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, IsOffenerKundenRabatt))
+  if (!vorgang || !YHatKundenRabattImPreis(vorgaenger) || std::ranges::any_of(summen, IsOffenerKundenRabatt))
     return false;
   for (const Y_ID& kid : YGetQuellen(ziel)) {
     const IBeleg* const anderer = vorgang->GetBeleg(kid);
@@ -59,7 +76,8 @@ void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab&
                      std::vector<IPositionEntry*>& rabattierte) {
   if (!YIsKundenRabattImPreis(herkunft, ziel, summen)) return;
   for (IPositionEntry* position : *ziel.GetPositionsDaten())
-    if (position->GetVorgaengerBelegId() == herkunft.GetKid()) rabattierte.push_back(position);
+    if (position->GetVorgaengerBelegId() == herkunft.GetKid() || IsAusVertragKopiert(*position, herkunft))
+      rabattierte.push_back(position);
 }
 
 bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
@@ -72,7 +90,7 @@ bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
 
 bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel) {
   const IBeleg* const herkunft = original.GetBeleg();
-  return herkunft && herkunft != &ziel && herkunft->ContainsVerrechneteKundeRabatte() && ziel.SupportsBelegSummen() &&
+  return herkunft && herkunft != &ziel && YHatKundenRabattImPreis(*herkunft) && ziel.SupportsBelegSummen() &&
          original.IsKundenRabattFaehig() && std::ranges::any_of(*ziel.GetSummenDaten(), IsOffenerKundenRabatt);
 }
 
@@ -84,7 +102,8 @@ void YNimmVomKundenRabattAus(IPositionEntry& position) {
 }
 
 void YNimmInKundenRabattAuf(IPositionEntry& position, const IBeleg& herkunft) {
-  IPositionEntry* const original = herkunft.GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId());
+  const Y_ID dort = IsAusVertragKopiert(position, herkunft) ? position.GetKid() : position.GetVorgaengerPosId();
+  IPositionEntry* const original = herkunft.GetPositionsDaten()->pFindPosition(dort);
   if (!original) return;
   Y_Kid_Set rabattFaehige;
   Y_LumoVisitorHelper::ForEachEntry(*original, [&](IPosTabEntry& entry) {
@@ -92,8 +111,8 @@ void YNimmInKundenRabattAuf(IPositionEntry& position, const IBeleg& herkunft) {
     return true;
   });
   Y_LumoVisitorHelper::ForEachEntry(position, [&](IPosTabEntry& entry) {
-    const Y_ID& dort = entry.IsPosition() ? original->GetKid() : entry.GetKid();
-    if (rabattFaehige.Contains(dort)) entry.SetKundenRabattFaehig(true);
+    if (rabattFaehige.Contains(entry.IsPosition() ? original->GetKid() : entry.GetKid()))
+      entry.SetKundenRabattFaehig(true);
     return true;
   });
 }

@@ -7,9 +7,11 @@
 // One of two documents may have a customer discount in its prices that the other still takes off its total. A position
 // that comes from the first costs in the second what it did there.
 bool YGleicheKundenRabatteAn(IPositionEntry& neue, const IBeleg& herkunft, const IBeleg& ziel, Y_Error& error);
-// Totals whose customer discounts are all in the prices say nothing of what the document has taken from others: they
-// get the lines that one of those still has. False: they need none.
-bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel);
+// Totals of a document whose customer discounts are all in its prices say nothing of what the new one has taken from
+// others: they get the lines that one of those still has. False: they need none.
+bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& vorgaenger, const IBeleg& ziel);
+// Its own, or that of the document that its totals come from
+bool YHatKundenRabattImPreis(const IBeleg& beleg);
 // True: these totals would take off once more what is in the prices of the document that a position came from.
 bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen);
 // The positions from that document, if so
