@@ -72,8 +72,9 @@ void Y_StammdatenLeser::WarnDefault(const Y_LStringW& name, const Y_LStringW& ke
 // ---- Steps
 
 bool Y_StammdatenLeser::Presence(bool inputsvc, bool reportAsArtikel) {
-  const Y_LStringW key =
-      inputsvc && m_data.GetItem(L"inputsvc_presence") ? Y_LStringW(L"inputsvc_presence") : L"vk_presence";
+  const auto kommt = [&](const Y_LStringW& key) { return m_data.GetItem(key) != nullptr; };
+  const bool vonArtikel = !inputsvc || (kommt(L"vk_presence") && !kommt(L"inputsvc_presence"));
+  const Y_LStringW key = vonArtikel ? Y_LStringW(L"vk_presence") : L"inputsvc_presence";
   Y_LStringW text;
   Y_AtPresence presence;
   if (!Require(key, text)) return false;

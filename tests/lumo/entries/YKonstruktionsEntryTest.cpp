@@ -601,6 +601,10 @@ TEST_F(Konstruktion, RefusesACountThatIsNoneAndADeletedType) {
     EXPECT_FALSE(fenster.SetPosTabEntryData(*daten, gruende)) << wert.ToUtf8();
     EXPECT_GT(gruende.GetNbrOfErrors(), 0);
   }
+  const auto daten = Technik::CreateDaten({});
+  daten->ExtractItemAlive(L"inputsvc_presence");
+  EXPECT_FALSE(Y_KonstruktionsEntry(Y_KidFactory::GetNewKid(), posTab).SetPosTabEntryData(*daten, log));
+  EXPECT_PRED_FORMAT2(testing::IsSubstring, "inputsvc_presence", Protokoll());  // whoever wrote the module can see it
 }
 
 TEST_F(Konstruktion, ATakenOverAttachmentGetsARecordOfItsOwnInTheModule) {
