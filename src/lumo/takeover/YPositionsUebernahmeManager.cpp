@@ -443,17 +443,24 @@ IBeleg* Y_PositionsUebernahmeManager::GetVorgaengerBeleg(const IPositionEntry* p
   return vorgang->GetBeleg(position->GetVorgaengerBelegId());
 }
 
-Y_String_Array Y_PositionsUebernahmeManager::GetBauart(const IPositionEntry& position) {
-  Y_String_Array bauart{position.GetArtikelNr()};
-  for (const IMass* const mass : position.GetArtikelMenge().GetEinzelMengen())
-    bauart.AddTail(mass->GetMenge().ToString());
-  for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe()) bauart.AddTail(teil->GetArtikelNr());
-  return bauart;
+// A large document is compared whole, so no text is made of what is equal.
+bool Y_PositionsUebernahmeManager::IsGleicheBauart(const IPositionEntry& eine, const IPositionEntry& andere) {
+  const auto istGleichesMass = [](const IMass* a, const IMass* b) {
+    const Y_Menge hier = a->GetMenge(), dort = b->GetMenge();
+    return hier == dort || hier.ToString() == dort.ToString();
+  };
+  const auto istGleicherTeil = [](const IPosExtensionEntry* a, const IPosExtensionEntry* b) {
+    return a->GetArtikelNr() == b->GetArtikelNr();
+  };
+  return std::ranges::equal(eine.GetArtikelMenge().GetEinzelMengen(), andere.GetArtikelMenge().GetEinzelMengen(),
+                            istGleichesMass) &&
+         eine.GetArtikelNr() == andere.GetArtikelNr() &&
+         std::ranges::equal(*eine.GetPosExtensionListe(), *andere.GetPosExtensionListe(), istGleicherTeil);
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage) {
   return position && vorlage && !position->IsSumPosTabEntry() && !vorlage->IsSumPosTabEntry() &&
-         (GetBauart(*position) != GetBauart(*vorlage) ||
+         (!IsGleicheBauart(*position, *vorlage) ||
           !AreDoublesEqual(position->GetMenge().GetValue(), vorlage->GetMenge().GetValue()) ||
           !HasZubehoerVon(*position, *vorlage));
 }

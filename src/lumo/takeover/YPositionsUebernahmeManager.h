@@ -37,7 +37,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
   // Pieces join those that are there only as the same article, of the same size and make.
-  static Y_String_Array GetBauart(const IPositionEntry& position);
+  static bool IsGleicheBauart(const IPositionEntry& eine, const IPositionEntry& andere);
   // Has a line another size, quantity or make than the one that more pieces would come from, or does it lack an
   // accessory of that one? It may have more itself. A sum counts what is there. Null: no.
   static bool IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage);

@@ -60,17 +60,17 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
 }
 
 // What a free article is and costs, its user says.
-Y_String_Array GetBauart(const IPositionEntry& position) {
-  Y_String_Array bauart = Y_PositionsUebernahmeManager::GetBauart(position);
-  if (position.IsFreeArtikelEntry()) {
-    bauart.AddTail(position.GetKurzBez());
-    bauart.AddTail(position.GetAuszuweisendenEinzelPreis(Y_LumoAnsicht::Mandant()).ToString());
-  }
-  return bauart;
+bool IsGleicheBauart(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  return Y_PositionsUebernahmeManager::IsGleicheBauart(neue, bisherige) &&
+         neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
+         (!neue.IsFreeArtikelEntry() ||
+          (neue.GetKurzBez() == bisherige.GetKurzBez() &&
+           neue.GetAuszuweisendenEinzelPreis(mandant) == bisherige.GetAuszuweisendenEinzelPreis(mandant)));
 }
 bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
-  return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || GetBauart(*neue) == GetBauart(bisherige);
+  return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || IsGleicheBauart(*neue, bisherige);
 }
 
 struct Antwort {
