@@ -277,8 +277,9 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
       if (zeile->IsZuAbschlagNachMwstEntry()) offen += zeile->GetZuschlagBetrag(ansicht);
     EXPECT_EQ(offen, Y_Currency());
   }
-  std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // of discounts that came too late
-    return meldung.Message.ErrorItemListe().front().GetKey() == L"ERF_HINT_ANDERE_ZUABSCHLAEGE";
+  std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // of discounts and rates that came too late
+    const Y_LStringW& key = meldung.Message.ErrorItemListe().front().GetKey();
+    return key == L"ERF_HINT_ANDERE_ZUABSCHLAEGE" || key == L"ERF_HINT_ANDERE_BERECHNUNG";
   });
   EXPECT_EQ(GetMeldungen(), "");
 }

@@ -1946,6 +1946,27 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
   EXPECT_EQ(Neu<Y_BuergschaftsRechnung>(&schluss).GetGpWaehrung(), schluss.GetGpWaehrung());
 }
 
+// 1.50 dollars for a euro instead of 1.0837: the last two windows cost what the first one did, unless the clerk, who is
+// told, takes the new rate over.
+TEST_F(Teilrechnungen, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {
+  for (const auto& [neuerKurs, rest] : {std::pair(false, 216.74), {true, 450 - 108.37}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    ASSERT_TRUE(!neuerKurs || schluss.UebernehmeWaehrungAusVorgBeleg(&auftrag));
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"));
+    SetzeFort(schluss);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), !neuerKurs);
+    errors.Clear();
+    Nimm(schluss, Pos(auftrag), 2);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Gp), Betrag(rest));
+  }
+}
+
 // 100.00 off goods at 19 % and at 7 %, which come back one after the other. The first refund takes all of it, half of
 // it off goods that it does not have.
 TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {

@@ -412,7 +412,11 @@ void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
 }
 
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
-  const IBeleg* const auftrag = rechnung.GetReferenzBeleg();
+  const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
+  if (auftrag && voriges && voriges != auftrag && !rechnung.GetGpWaehrung().IsEqualTo(auftrag->GetGpWaehrung()))
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_ANDERE_BERECHNUNG",
+        {voriges->GetBelegNummer(), auftrag->GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
   Y_Kid_Array glieder;
   if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
   const Y_SumTab& dort = *auftrag->GetSummenDaten();
