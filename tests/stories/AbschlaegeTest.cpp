@@ -674,6 +674,24 @@ TEST_F(AbschlagsKette, WithoutAnEmptyOneTheNextOneIsStillDeducted) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(999.60));  // 1,428.00 less 428.40
 }
 
+// Two colleagues bill one order, and fill what the one has begun only after the other has made the next link.
+TEST_F(AbschlagsKette, TheFinalInvoiceDeductsWhatCameLateIntoAnEarlierLink) {
+  AddPosition(*auftrag, 4, 300);
+  const auto spaeter = Merke(NeuerAbschlag(*auftrag)), abschlag = Merke(NeuerAbschlag(*auftrag));
+  FordereProzent(*abschlag, 10);
+  const auto spaetere = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  SetzeFort(*spaetere);
+  const auto teil = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  SetzeFort(*teil);
+  SpeichereUndLade();
+  Nimm(*teil, Pos(*auftrag), 1);
+  Nimm(*spaetere, Pos(*auftrag), 1);
+  FordereProzent(*spaeter, 20);
+  EXPECT_EQ(spaetere->GetBelegSumme(Mandant), Betrag(357 - 142.80));
+  EXPECT_EQ(teil->GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(2 * 357 - 285.60));
+}
+
 // One user writes the final invoice; another one asks for more in the down payment that it deducts, or deletes it.
 TEST_F(AbschlagsKette, OfTwoUsersNoneKeepsAnInvoiceOrADownPaymentThatTheOtherDoesNotKnow) {
   const Y_ID abschlag = Abschlag(1000, 0)->GetKid();

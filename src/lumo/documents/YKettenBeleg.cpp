@@ -89,6 +89,14 @@ Y_JeAnsicht<Y_KettenBeleg::Abzug> Y_KettenBeleg::GetAbzug(const Y_SumTabSummenEr
   });
 }
 
+bool Y_KettenBeleg::IsOhneBetrag(const Y_JeAnsicht<Abzug>& abzug, const Y_JeAnsicht<Y_Currency>& brutto) {
+  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    return brutto[ansicht].IsZero() &&
+           std::ranges::all_of(abzug[ansicht].Netto,
+                               [](const Y_NettoSummenListEntry& summe) { return summe.NettoSumme.IsZero(); });
+  });
+}
+
 void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
                                   const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle) {
   Y_MultiLanguageRTFText text;
@@ -98,12 +106,13 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
 }
 
 // No document is deducted twice: its lines may have come with the totals of the predecessor.
-bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText) {
+bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                                           const Y_Kid_Set& anderswoAbgezogene) {
   if (!YIsIntakt(vorgaenger)) return false;
   Y_SumTab* tabelle = GetSummenDaten();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
     Y_SumTabEntryListe vorhandene;
-    return tabelle->FindAbschlagZahlungsEntrys(vorhandene, beleg);
+    return anderswoAbgezogene.Contains(beleg) || tabelle->FindAbschlagZahlungsEntrys(vorhandene, beleg);
   };
   Y_SumTabEntryListe zeilen;
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
@@ -165,6 +174,7 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenT
   abzug.Mandant.Netto.GetContainedMwstKeys(keys);
 
   const auto gefordert = YJeAnsicht([&](Y_LumoAnsicht a) { return summen.GetZuZahlendeBetraegeJeMwst(a); });
+  if (IsOhneBetrag(abzug, YJeAnsicht([&](Y_LumoAnsicht a) { return gefordert[a].GetBruttoSumme(); }))) return true;
   std::vector<Y_AbschlagZahlungsEntry*> neue;
   Y_JeAnsicht<Y_SummenJeMwstListe> teile;
   for (const Y_ID& key : keys) {

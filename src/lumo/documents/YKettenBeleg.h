@@ -21,10 +21,12 @@ class Y_KettenBeleg : public Y_Beleg {
   bool ReadKette(const Y_ExchangeItemClass& item);
   bool FolgeAuf(const IBeleg* vorgaenger);  // false: there is none
 
-  // Deducts the predecessor: a line for each of its VAT keys, with the text that the function gives it.
+  // Deducts the predecessor and those that it deducts itself: a line for each of its VAT keys, with the text that the
+  // function gives it.
   using Y_ZeilenText = std::function<bool(Y_AbschlagZahlungsEntry& zeile, const Y_ID& mwstKey,
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
-  bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText);
+  bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                              const Y_Kid_Set& anderswoAbgezogene = {});
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint
@@ -33,6 +35,8 @@ class Y_KettenBeleg : public Y_Beleg {
     Y_NettoSummenListe Netto, Dienste;
   };
   static Y_JeAnsicht<Abzug> GetAbzug(const Y_SumTabSummenErsteller& summen);  // before VAT
+  // An empty link shows what those before it have billed. It gets no line: what comes into it later is still to deduct.
+  static bool IsOhneBetrag(const Y_JeAnsicht<Abzug>& abzug, const Y_JeAnsicht<Y_Currency>& brutto);
   template <class Zeile>
   static void FillAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_JeAnsicht<Abzug>& abzug, const Y_ID& mwstKey) {
     zeile.SetBelegId(vorgaenger.GetKid());

@@ -81,9 +81,10 @@ void AdjustBruttoBetraege(const Y_SumTabEntryListe& zeilen, const IBeleg& rechnu
   }
 }
 
-bool ZiehtAb(const Y_SumTab& summen, const Y_ID& teilRechnung) {
+bool ZiehtAb(const Y_SumTab& summen, const Y_ID& beleg) {
   return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
-    return zeile->GetTeilRechnungsEntry() && zeile->GetTeilRechnungsEntry()->GetBelegId() == teilRechnung;
+    const auto* const abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile);
+    return abzug && abzug->GetBelegId() == beleg;
   });
 }
 
@@ -113,9 +114,10 @@ bool Y_KettenRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
 bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   auto summen = CopySummen(vorgaenger);
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
+    if (const auto* const abzug = zeile.GetAbschlagZahlungsEntry())
+      return vorgaenger.IsTeilRechnung() && !ZiehtAb(*GetSummenDaten(), abzug->GetBelegId());
     return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) ||
-           (vorgaenger.IsTeilRechnung() &&
-            (zeile.IsAbschlagZahlungsEntry() || (zeile.IsZuAbschlagNachMwstEntry() && zeile.IsAbsolut())));
+           (vorgaenger.IsTeilRechnung() && zeile.IsZuAbschlagNachMwstEntry() && zeile.IsAbsolut());
   };
   if (!summen || !summen->EntferneAlle(entfaellt) || !TakeSummen(std::move(summen))) return false;
   YCheckSpaetVereinbarte(*this, vorgaenger);
@@ -144,6 +146,8 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
   summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
 
   const Y_JeAnsicht<Abzug> abzug = GetAbzug(summen);
+  if (IsOhneBetrag(abzug, YJeAnsicht([&](Y_LumoAnsicht a) { return vorgaenger->GetBelegBruttoSumme(a); })))
+    keys.RemoveAll();
   Y_SumTabEntryListe zeilen;
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
@@ -160,11 +164,30 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
-  return vorgaenger && !RefusesAbschlag(*this, *vorgaenger) &&
-         DeductAbschlagsZahlung(
-             *vorgaenger, [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
-               return GetAbzugsText(*vorgaenger, key, text, error);
-             });
+  return vorgaenger && !RefusesAbschlag(*this, *vorgaenger) && DeductAbschlag(*vorgaenger, {});
+}
+
+bool Y_KettenRechnung::DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene) {
+  return DeductAbschlagsZahlung(
+      abschlag,
+      [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
+        return GetAbzugsText(abschlag, key, text, error);
+      },
+      anderswoAbgezogene);
+}
+
+// A link before the predecessor, unless one behind it has deducted it already. Each partial invoice deducts all before
+// it, but a down payment stands only in the first one that has it.
+bool Y_KettenRechnung::DeductVergessenen(IBeleg& glied, const IBeleg& vorgaenger) {
+  if (ZiehtAb(*vorgaenger.GetSummenDaten(), glied.GetKid())) return true;
+  if (glied.IsTeilRechnung()) return UebernehmeTeilRechnungsSummeAusVorgBeleg(&glied);
+  Y_Kid_Array teilRechnungen;
+  GetVorgaengerTeilRechnungsIds(teilRechnungen);
+  Y_Kid_Set abgezogene;
+  for (const Y_ID& kid : teilRechnungen)
+    for (const ISumTabEntry* zeile : *FindBeleg(kid)->GetSummenDaten())
+      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abgezogene.Add(abzug->GetBelegId());
+  return DeductAbschlag(glied, abgezogene);
 }
 
 // ---- Its positions
@@ -251,25 +274,27 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
          TakeZurueckgegebene(*vorgaenger, geaendert, auswahl);
 }
 
-// A link may have handed a position back to the one before it. It was asked for there and is deducted here: so it is
-// billed here, or nobody ever pays it.
+// A link may have handed a position back to the one before it, or got it only after the next one was made. It was asked
+// for there: so it is billed and deducted here, or somebody pays it twice or never.
 bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert,
                                            const Y_MultiState& auswahl) {
   return std::ranges::all_of(GetFruehere(vorgaenger), [&](IBeleg* frueherer) {
     const Y_PosUebDatenListe auftraege = Offene(*frueherer, auswahl);
     if (auftraege.IsEmpty()) return true;
     geaendert.AddIfNew(frueherer);  // the host knows only of the predecessor
-    return UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege);
+    return UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege) && DeductVergessenen(*frueherer, vorgaenger);
   });
 }
 
 std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) const {
   std::vector<IBeleg*> fruehere;
-  const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&vorgaenger);
-  if (!IsSchlussRechnung() || !glied) return fruehere;
+  if (!IsSchlussRechnung()) return fruehere;
   Y_Kid_Array kids;
-  if (vorgaenger.IsTeilRechnung()) glied->GetVorgaengerTeilRechnungsIds(kids);
-  else glied->GetVorgaengerAbschlagsZahlungsIds(kids);
+  if (const auto* glied = dynamic_cast<const Y_KettenBeleg*>(&vorgaenger)) {
+    if (vorgaenger.IsTeilRechnung()) glied->GetVorgaengerTeilRechnungsIds(kids);
+    const IBeleg* const erste = kids.IsEmpty() ? &vorgaenger : FindBeleg(kids.back());
+    if (const auto* davor = dynamic_cast<const Y_KettenBeleg*>(erste)) davor->GetVorgaengerAbschlagsZahlungsIds(kids);
+  }
   for (const Y_ID& kid : kids)
     if (IBeleg* const frueherer = FindBeleg(kid)) fruehere.push_back(frueherer);
   return fruehere;

@@ -27,5 +27,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
+  bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
+  bool DeductVergessenen(IBeleg& glied, const IBeleg& vorgaenger);
   bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
