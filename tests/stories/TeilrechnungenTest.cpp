@@ -645,8 +645,13 @@ TEST_F(Teilrechnungen, WhatIsStillToBeBilledFollowsANewRoundSum) {
       ASSERT_TRUE(RundeAuf(2300, auftrag));
       auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
       Nimm(erste, Pos(auftrag), 1);
-      ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(summe, auftrag));
-      if (daneben) NimmAlles(zweite, anderer);
+      ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (daneben) {  // and the clerk looks at the whole sum first
+        ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
+        ASSERT_TRUE(auftrag.AktualisiereAlles());
+        NimmAlles(zweite, anderer);
+      }
+      ASSERT_TRUE(RundeAuf(summe, auftrag));
       Nimm(zweite, Pos(auftrag), 1);
       ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(daneben ? &anderer : &auftrag));
       EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(summe + daneben));

@@ -20,7 +20,7 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
   const std::unique_ptr<Y_SumTab> vorher = m_sumTab->CreateCopy(nullptr);
   Y_ZuAbschlagEntry* ausgleich = zeile->GetRefZuAbschlagEntry();
   if (!ausgleich) {
-    auto neue = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
+    auto neue = std::make_unique<Y_ZuAbschlagEntry>(zeile->GetNeueAusgleichId(), m_sumTab);
     ausgleich = neue.get();
     ausgleich->SetZuschlagBetragTo(m_ansicht, {});
     Y_MultiLanguageRTFText name;  // on paper

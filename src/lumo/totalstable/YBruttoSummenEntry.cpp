@@ -1,6 +1,8 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 
+#include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
@@ -14,6 +16,14 @@ Y_ZuAbschlagEntry* Y_BruttoSummenEntry::GetRefZuAbschlagEntry() const {
   return zeile ? zeile->GetZuAbschlagEntry() : nullptr;
 }
 
+Y_ID Y_BruttoSummenEntry::GetNeueAusgleichId() const {
+  const IBeleg* const beleg = GetSumTab() ? GetSumTab()->GetOwner() : nullptr;
+  if (beleg && beleg->GetVorgang() && !m_ausgleich.IsNull() && !GetSumTab()->pFindKey(m_ausgleich.GetValue()))
+    for (const Y_Ref1To1Beleg* anderer : beleg->GetVorgang()->GetStatusIterator())
+      if (anderer->HasSummenAus(beleg->GetKid())) return m_ausgleich.GetValue();
+  return Y_KidFactory::GetNewKid();
+}
+
 bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich) {
   if (betrag == m_rundung[ansicht]) return true;
   m_ausgleich = ausgleich;
@@ -24,7 +34,10 @@ bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& b
 
 bool Y_BruttoSummenEntry::RenewAusgleich() {
   const Y_ZuAbschlagEntry* const bisheriger = GetRefZuAbschlagEntry();
-  if (!bisheriger) return true;
+  if (!bisheriger) {
+    m_ausgleich.SetNull();
+    return true;
+  }
   auto neuer = bisheriger->Clone();
   neuer->CopyFrom(bisheriger);
   Y_ListPos pos;
