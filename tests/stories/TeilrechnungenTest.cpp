@@ -637,7 +637,7 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
 // second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(Teilrechnungen, WhatIsStillToBeBilledFollowsANewRoundSum) {
-  for (const double summe : {2200.0, 2320.0, 2380.0})
+  for (const double summe : {2200.0, 2299.0, 2320.0, 2380.0})
     for (const double daneben : {0.0, 1190.0}) {
       IBeleg &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
       AddPosition(auftrag, 2, 1000);
@@ -1441,6 +1441,32 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// What makes the sums round is taxed in the first invoice at the rate of its window alone. In a chain, all further
+// links have three equal windows: the last one looks complete before it deducts the one before it.
+TEST_F(Teilrechnungen, AnOrderFromRoundedQuotesAtTwoVatRatesIsBilledInPartsToItsSum) {
+  const auto berechne = [&]<class Rechnung>(std::type_identity<Rechnung>) {
+    auto &montage = Neu<Y_Angebot>(), &fenster = Neu<Y_Angebot>();
+    AddPosition(montage, 1, 190);
+    AddPosition(fenster, 9, 505, Stammdaten::Mwst7);
+    ASSERT_TRUE(RundeAuf(200, montage) && RundeAuf(4800, fenster));
+    auto& auftrag = Folge<Y_Auftrag>(fenster);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&fenster));
+    NimmAlles(auftrag, montage);
+    Y_Currency summe;
+    for (const auto& [position, stueck] : {std::pair(1, 1), {0, 3}, {0, 3}, {0, 3}}) {
+      auto& rechnung = Neu<Rechnung>(&auftrag);
+      constexpr bool inEinerKette = std::is_same_v<Rechnung, Y_TeilRechnung>;
+      if constexpr (inEinerKette) SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag, position), stueck);
+      if (!inEinerKette || summe.IsZero()) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      summe += rechnung.GetBelegSumme(Mandant);
+    }
+    EXPECT_EQ(summe, Betrag(200 + 4800));
+  };
+  berechne(std::type_identity<Y_Rechnung>());
+  berechne(std::type_identity<Y_TeilRechnung>());
+}
+
 // The 20.00 are no more than what the VAT on both roundings may lack, which an order makes up for.
 TEST_F(Teilrechnungen, AnOrderOfTwoRoundedQuotesHasEachRoundingOnce) {
   auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
@@ -1535,7 +1561,7 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheirQuoteWasRoundedAnewInBetwe
 }
 
 TEST_F(Teilrechnungen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
-  for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1300, 1071}}) {
+  for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1055, 1190}, {1300, 1071}}) {
     auto& angebot = Neu<Y_Angebot>();
     AddPosition(angebot, 2, 1000);
     ASSERT_TRUE(RundeAuf(2261, angebot));

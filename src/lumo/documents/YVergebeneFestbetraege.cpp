@@ -90,7 +90,7 @@ bool SindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {  // YRundu
 // What others have charged of the line that makes a sum round is theirs. The rest comes here: all of it in the first
 // document, and later what a sum that was agreed on since differs by. An order may have been negotiated again since.
 // That is between it and its customer: the next one from the quote does not pay for it, nor gets more off than the
-// quote says.
+// quote says. Nor do they share that line for cents: an invoice for both would have only one part of it.
 bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, const IBeleg& beleg) {
   if (andere.empty()) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
@@ -99,8 +99,8 @@ bool LeaveRestDerRundung(ISumTabEntry& rundung, const std::vector<const IBeleg*>
   for (const IBeleg* anderer : andere)
     rest -= anderer->GetSummenDaten()->pFindKey(rundung.GetKid())->GetZuschlagBetrag(mandant);
   if (beleg.IsAuftrag()) rest = std::clamp(rest, std::min(ganze, keine), std::max(ganze, keine));
-  return !SindNurCents(rest, *rundung.GetSumTab()) &&
-         rundung.SetZuschlagBetragTo(mandant, rest);  // false: there is none
+  const bool gibtEinen = beleg.IsAuftrag() ? !SindNurCents(rest, *rundung.GetSumTab()) : !rest.IsZero();
+  return gibtEinen && rundung.SetZuschlagBetragTo(mandant, rest);
 }
 
 // Either the sum was agreed on anew, or somebody has given more off in the other invoice: then it would come back here.

@@ -92,6 +92,28 @@ bool IsVonGerundetem(const IBeleg& teil) {
   });
 }
 
+// The lines that make gross sums round, its own and those of what it comes from: one document for several has each.
+class Rundungen {
+ public:
+  void Add(const IBeleg& beleg) {
+    if (!m_besuchte.insert(&beleg).second) return;
+    const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
+    if (const Y_ZuAbschlagEntry* const zeile = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr)
+      m_zeilen.insert(zeile->GetKid());
+    for (const IBeleg* ganzer : GetGanze(beleg)) Add(*ganzer);
+  }
+  Y_Currency GetBetrag(const IBeleg& beleg, Y_LumoAnsicht ansicht) const {
+    Y_Currency betrag;
+    for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+      if (m_zeilen.contains(zeile->GetKid())) betrag += zeile->GetZuschlagBetrag(ansicht);
+    return betrag;
+  }
+
+ private:
+  Belege m_besuchte;
+  std::set<Y_ID> m_zeilen;
+};
+
 // All documents that share something with it, and what they are made from
 struct Teilung {
   Belege ganze;
@@ -135,23 +157,6 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
-// The lines that make their gross sums round: one document for several has that of each.
-std::set<Y_ID> GetRundungen(const Teilung& teilung) {
-  std::set<Y_ID> rundungen;
-  teilung.ForEach([&](const IBeleg& beleg, int) {
-    const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
-    if (const Y_ZuAbschlagEntry* const zeile = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr)
-      rundungen.insert(zeile->GetKid());
-  });
-  return rundungen;
-}
-Y_Currency GetRundung(const IBeleg& beleg, const std::set<Y_ID>& rundungen, Y_LumoAnsicht ansicht) {
-  Y_Currency rundung;
-  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (rundungen.contains(zeile->GetKid())) rundung += zeile->GetZuschlagBetrag(ansicht);
-  return rundung;
-}
-
 using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
 struct Ausgleich {
   Anpassungen anpassungen;
@@ -161,14 +166,14 @@ struct Ausgleich {
 // What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
 // all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books; null, if
 // there is no VAT.
-Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsicht ansicht) {
+Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen,
+                       Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
   Rest alle;
   const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
   Y_Currency darfFehlen = kleinster * int(teilung.teile.size()), gerundet, fehltAnRundung;
-  const std::set<Y_ID> rundungen = GetRundungen(teilung);
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
-    const Y_Currency rundung = GetRundung(beleg, rundungen, ansicht);
+    const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht);
     fehltAnRundung += rundung * vorzeichen;
     if (vorzeichen > 0) gerundet += rundung.Abs();
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
@@ -189,11 +194,13 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
   const auto istWenig = [&](const auto& rest) {
     return rest.second.netto.Abs() < (rest.second.vereinbart ? wenig + gerundet : wenig);
   };
-  // One that has made up for the others in that line before lacks at most the highest VAT on it, not all of it.
-  double hoechsterSatz = 0;
-  for (const auto& [key, rest] : reste) hoechsterSatz = std::max(hoechsterSatz, std::get<double>(key));
-  const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gerundet.ToDouble() * hoechsterSatz / 100);
-  const bool nurAusgleich = fehltAnRundung.Abs() <= (gerundet.IsZero() ? wenig : darfFehlen + mwstDerZeile);
+  // One that has made up for the others in that line before lacks no more than it is taxed at another rate there. More
+  // was agreed on with one of them.
+  const auto satz = [](const auto& rest) { return std::get<double>(rest.first); };
+  const auto [niedrigster, hoechster] = std::ranges::minmax_element(reste, {}, satz);
+  const double andererSatz = reste.empty() ? 0 : satz(*hoechster) - satz(*niedrigster);
+  const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gerundet.ToDouble() * andererSatz / 100);
+  const bool nurAusgleich = fehltAnRundung.Abs() <= darfFehlen + mwstDerZeile;
   const bool komplett =
       std::ranges::all_of(reste, istWenig) &&
       (alle.netto.Abs() <= darfFehlen || (nurAusgleich && (alle.netto - fehltAnRundung).Abs() <= darfFehlen));
@@ -215,10 +222,12 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsi
 }
 
 // Who has all of the whole by itself is as round, whatever is charged beside it: its freight once more, say.
-Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, Y_LumoAnsicht ansicht) {
-  const Ausgleich mitAnderen = GetAusgleich(letzter, teilung, ansicht);
+Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen,
+                           Y_LumoAnsicht ansicht) {
+  const Ausgleich mitAnderen = GetAusgleich(letzter, teilung, rundungen, ansicht);
   if (mitAnderen.komplett) return mitAnderen.anpassungen;
-  const Ausgleich allein = GetAusgleich(letzter, {GetGanze(letzter), {{letzter.GetKid(), &letzter}}}, ansicht);
+  const Ausgleich allein =
+      GetAusgleich(letzter, {GetGanze(letzter), {{letzter.GetKid(), &letzter}}}, rundungen, ansicht);
   return allein.komplett ? allein.anpassungen : mitAnderen.anpassungen;
 }
 
@@ -246,6 +255,18 @@ bool VergissEntlastung(const IBeleg& beleg) {
         ganzer->GetGpWaehrung().IsEqualTo(beleg.GetGpWaehrung()))
       eigener = dort->GetZuschlagBetrag(Y_LumoAnsicht::Gp());
   return eigener != bisher && hier->SetZuschlagBetragTo(eigener, mandant);
+}
+
+// A link of a chain shows once more what the one before it has billed, until it deducts that.
+bool FehltAbzug(const IBeleg& beleg) {
+  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
+  return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
+    const IBeleg* const glied = beleg.GetVorgang()->GetBeleg(kid);
+    return glied && glied->IsTeilRechnung() && std::ranges::none_of(*beleg.GetSummenDaten(), [&](const auto* zeile) {
+             const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
+             return abzug && abzug->GetBelegId() == kid;
+           });
+  });
 }
 
 // Also by nothing: what is made from the document will ask for it, and a line that was adjusted once tells when the
@@ -283,9 +304,13 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 
 bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  const bool gerundet = IsVonGerundetem(beleg);
+  const bool gerundet = IsVonGerundetem(beleg) && !FehltAbzug(beleg);
   Teilung teilung;
-  if (gerundet) teilung.Add(beleg);
+  Rundungen rundungen;
+  if (gerundet) {
+    teilung.Add(beleg);
+    teilung.ForEach([&](const IBeleg& einer, int) { rundungen.Add(einer); });
+  }
   if (!answers.AreComplete()) {  // the cent of one that cannot be read would go astray: the next update asks again
     beleg.GetSummenDaten()->RequestAusgleich();
     return true;
@@ -295,7 +320,8 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
   const Y_LumoAnsicht kunde = beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung()) ? mandant : gp;
   if (kunde != mandant && VergissEntlastung(beleg) && !beleg.AktualisiereSummenUndZahlung()) return false;
-  Y_JeAnsicht<Anpassungen> anpassungen{GetAnpassungen(beleg, teilung, kunde), GetAnpassungen(beleg, teilung, mandant)};
+  Y_JeAnsicht<Anpassungen> anpassungen{GetAnpassungen(beleg, teilung, rundungen, kunde),
+                                       GetAnpassungen(beleg, teilung, rundungen, mandant)};
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) EntlasteMwst(anpassungen[ansicht]);
   PasseMwstAn(beleg, anpassungen);
   const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
@@ -322,7 +348,9 @@ void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle) {
   const Belege ganze = GetGanze(quelle);
   if (ganze.empty()) return;
   const Teilung allein{ganze, {{kopie.GetKid(), &kopie}}};
-  const Anpassungen eigene = GetAusgleich(kopie, allein, Y_LumoAnsicht::Mandant()).anpassungen;
+  Rundungen rundungen;
+  allein.ForEach([&](const IBeleg& beleg, int) { rundungen.Add(beleg); });
+  const Anpassungen eigene = GetAusgleich(kopie, allein, rundungen, Y_LumoAnsicht::Mandant()).anpassungen;
   for (Y_MwstSummenEntry* mwst : angepasste)
     if (!eigene.contains(mwst)) mwst->SetZuschlagProzentTo(mwst->GetZuschlagPrz());  // without the adjustment
 }
