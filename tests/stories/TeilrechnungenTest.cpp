@@ -868,26 +868,29 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   }
 }
 
-// An order from that quote has only the prices, and so has a contract behind it.
+// An order from that quote has only the prices, and so has a contract behind it. One that was made before that is as
+// any other.
 TEST_F(Teilrechnungen, SoDoesOneWhenTheQuoteHasTheDiscountInItsPrices) {
-  for (const bool vertrag : {false, true}) {
-    auto& angebot = Neu<Y_Angebot>();
-    AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
-    AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
-    ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
-    IBeleg *erster = &angebot, &zweiter = Neu<Y_Auftrag>();
-    for (const Y_LStringW& art : vertrag ? Y_String_Array{L"Y_Auftrag", L"Y_Vertrag"} : Y_String_Array{L"Y_Auftrag"}) {
-      IBeleg& naechster = Folge(art, *erster);
+  enum Fall { Auftrag, Vertrag, FruehererAuftrag };
+  for (const Fall fall : {Auftrag, Vertrag, FruehererAuftrag}) {
+    SCOPED_TRACE(fall);
+    IBeleg *erster = &Neu<Y_Angebot>(), &angebot = *erster, &zweiter = Neu<Y_Auftrag>();
+    for (IBeleg* const beleg : {&angebot, &zweiter}) {
+      AddPosition(*beleg, 1, 1000).SetKundenRabattFaehig(true);
+      AddProzentZeile<Y_KundenRabattEntry>(*beleg, -10);
+    }
+    ASSERT_TRUE(fall == FruehererAuftrag || angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    for (int i = 0; i < (fall == Vertrag ? 2 : 1); ++i) {
+      IBeleg& naechster = Folge(Y_LStringW(i == 0 ? L"Y_Auftrag" : L"Y_Vertrag"), *erster);
       ASSERT_TRUE(naechster.UebernehmeZuAbschlagAusVorgBeleg(erster));
       erster = &naechster;
     }
-    AddPosition(zweiter, 1, 1000).SetKundenRabattFaehig(true);
-    AddProzentZeile<Y_KundenRabattEntry>(zweiter, -20);
-    auto& rechnung = Neu<Y_Rechnung>(vertrag ? erster : nullptr);
+    ASSERT_TRUE(fall != FruehererAuftrag || angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    auto& rechnung = Neu<Y_Rechnung>(fall == Vertrag ? erster : nullptr);
     for (IBeleg* const auftrag : {erster, &zweiter}) NimmAlles(rechnung, *auftrag);
     for (IBeleg* const auftrag : {&zweiter, erster}) {
       ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
-      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900));
     }
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }

@@ -10,11 +10,16 @@
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 
-// An order leaves the lines of such discounts behind in its quote, and takes the prices.
+// An order leaves the lines of such discounts behind in its quote, and takes the prices. One that still has the line
+// was made before that went into the prices there.
 bool YHatKundenRabattImPreis(const IBeleg& beleg) {
   Y_Kid_Set besuchte;
+  const auto isImPreis = [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const hier = beleg.GetSummenDaten()->pFindKey(zeile->GetKid());
+    return zeile->IsKundenRabattEntry() && zeile->IsVerrechnet() && (!hier || hier->IsVerrechnet());
+  };
   for (const IBeleg* einer = &beleg; einer && einer->SupportsBelegSummen() && besuchte.Add(einer->GetKid());) {
-    if (einer->GetSummenDaten()->ContainsVerrechneteKundenRabatte()) return true;
+    if (std::ranges::any_of(*einer->GetSummenDaten(), isImPreis)) return true;
     const X_Id& davor = einer->GetSummenDaten()->GetHerkunftsBelegId();
     einer = davor.IsNull() || !einer->GetVorgang() ? nullptr : einer->GetVorgang()->GetBeleg(davor.ToKid());
   }
