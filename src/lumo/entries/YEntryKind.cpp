@@ -264,7 +264,9 @@ bool Y_EntryKind<Base>::FromViewContainer(Y_ViewContainer& row) {
   row.Skip(2);
   if (edited(EditLangText)) this->SetLangText(row.GetBlob(), ansicht);
   if (double menge = 0; edited(EditMenge) && row.Get(menge)) SetMengeIntern(menge);
-  if (edited(EditPreis)) SetPreisIntern(ansicht, row.GetCurrency());
+  if (edited(EditPreis))
+    if (const Y_Currency preis = row.GetCurrency(); preis != this->m_artikelPreis.GetArtikelPreis(ansicht).GetValue())
+      SetPreisIntern(ansicht, preis);  // else it is as it was shown, rounded
   row.Skip(4);
   return true;
 }
@@ -285,7 +287,6 @@ void Y_EntryKind<Base>::SetMengeIntern(double menge) {
 
 template <class Base>
 void Y_EntryKind<Base>::SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
-  if (preis == this->m_artikelPreis.GetArtikelPreis(ansicht).GetValue()) return;  // as it was shown, rounded
   if constexpr (Y_OneOf<Base, Y_PositionEntry, Y_SubPositionEntry>) this->SetArtikelPreisIntern(ansicht, preis);
   else this->SetArtikelPreis(ansicht, preis);
 }

@@ -407,6 +407,15 @@ TEST_F(Grid, APriceThatComesBackAsItWasShownIsNoNewOne) {
   ASSERT_TRUE(griffe.FromViewContainer(row));
   Update(griffe);
   EXPECT_EQ(Summe(), 75);
+
+  IPositionEntry& frei = AddZeile(L"Y_FreePositionEntry");  // its discount stays beside a new price
+  bool changed = false;
+  const auto preis = frei.CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(100), changed) && preis->ChangeRabattProzentExternTo(10.0, changed));
+  Y_ViewContainer freie = EditedRow(1, 1, 90);
+  ASSERT_TRUE(frei.FromViewContainer(freie));
+  Update(frei);
+  EXPECT_EQ(Summe(), 75 + 90);
 }
 
 TEST_F(Grid, SaysWhyItRefusesAnInput) {
