@@ -277,9 +277,10 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
       if (zeile->IsZuAbschlagNachMwstEntry()) offen += zeile->GetZuschlagBetrag(ansicht);
     EXPECT_EQ(offen, Y_Currency());
   }
-  std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // of discounts and rates that came too late
+  std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // of a discount or a rate that came too late
     const Y_LStringW& key = meldung.Message.ErrorItemListe().front().GetKey();
-    return key == L"ERF_HINT_ANDERE_ZUABSCHLAEGE" || key == L"ERF_HINT_ANDERE_BERECHNUNG";
+    return key == L"ERF_HINT_ANDERE_ZUABSCHLAEGE" || key == L"ERF_HINT_ANDERE_BERECHNUNG" ||
+           key == L"ERF_HINT_ANDERE_MWST";
   });
   EXPECT_EQ(GetMeldungen(), "");
 }

@@ -1911,6 +1911,7 @@ TEST_F(Teilrechnungen, WhoRefundsThemIsToldOfARateThatHasChangedInBetween) {
     };
     stelle(Neu<Y_TeilRechnung>(&auftrag), 19, doppelt);
     IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), zuletzt, false);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_MWST"), !doppelt) << "the one who bills the rest";
     EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(erstattet));
     EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ")) << GetMeldungen();
     errors.Clear();

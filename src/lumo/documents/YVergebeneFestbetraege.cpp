@@ -245,17 +245,22 @@ std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorg
   return andere;
 }
 
-bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
+// Is what the one has taxed taxed at the same rate in the other?
+bool HatGleicheSaetze(const IBeleg& a, const IBeleg& b) {
   const Y_MwstSettings &hier = a.GetMwstSettings(), &dort = b.GetMwstSettings();
-  return hier.IsDoppelBerechnungAktiv() == dort.IsDoppelBerechnungAktiv() &&
-         std::ranges::all_of(*a.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-           const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
-           Y_Prozent satz, satzDort;
-           return !mwst || mwst->GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero() ||
-                  (hier.GetBerechnetenMwstProzent(satz, mwst->GetIdMwstKey()) ==
-                       dort.GetBerechnetenMwstProzent(satzDort, mwst->GetIdMwstKey()) &&
-                   satz == satzDort);
-         });
+  return std::ranges::all_of(*a.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    Y_Prozent satz, satzDort;
+    return !mwst || mwst->GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero() ||
+           (hier.GetBerechnetenMwstProzent(satz, mwst->GetIdMwstKey()) ==
+                dort.GetBerechnetenMwstProzent(satzDort, mwst->GetIdMwstKey()) &&
+            satz == satzDort);
+  });
+}
+
+bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
+  return a.GetMwstSettings().IsDoppelBerechnungAktiv() == b.GetMwstSettings().IsDoppelBerechnungAktiv() &&
+         HatGleicheSaetze(a, b) && HatGleicheSaetze(b, a);
 }
 
 const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
@@ -270,7 +275,7 @@ Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b, const IBeleg& 
     if (!(GetBaustelle(a) == GetBaustelle(b))) namen.AddTail(YTextOf(L"BELEGKOMPONENTE_LIEFERANSCHRIFT"));
     return namen;
   }
-  if (!HatGleicheMwst(a, b) || !HatGleicheMwst(b, a)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
+  if (!HatGleicheMwst(a, b)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
   if (!a.GetGpWaehrung().IsEqualTo(b.GetGpWaehrung())) namen.AddTail(YTextOf(L"LUMO_UMRECHNUNGSKURS"));
   if (a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())
     namen.AddTail(YTextOf(L"REPORT_SKONTO"));
@@ -434,6 +439,9 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
       }))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
+  if (!HatGleicheSaetze(vorgaenger, rechnung))  // a second rate that comes late is due of all
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
+                                        {rechnung.GetBelegNummer(), vorgaenger.GetBelegNummer()});
 }
 
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
@@ -450,7 +458,7 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   Y_Error hinweis;
   if (std::ranges::any_of(dort, fehlt))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
-  if (!HatGleicheMwst(beleg, vorgaenger) || !HatGleicheMwst(vorgaenger, beleg))
+  if (!HatGleicheMwst(beleg, vorgaenger))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_MWST", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
   YGetActiveErrorHandler().HandleHints(hinweis);
 }

@@ -26,7 +26,8 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
-// The user hears when the order has got others.
+// The user hears when the order has got others, and when the partial invoice before has taxed its goods at another
+// rate.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
 // A document keeps its discounts, surcharges and VAT when further pieces come from the one that its totals came from.
 // The user hears when that has others by now.
