@@ -71,6 +71,7 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
       const int alle = (position->*offene)().Anzahl(), stueck = rechnung.IsSchlussRechnung() ? alle : Bis(alle + 1);
       if (stueck > 0) Nimm(rechnung, *position, stueck, offene);
     }
+    if (errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE")) errors.Clear();  // than the first ones cost
   }
   template <class Beleg>
   Beleg& Naechste() {

@@ -1521,6 +1521,27 @@ TEST_F(Teilrechnungen, WhoChoosesFromTwoRoundedQuotesHasTheRoundingOfOne) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// Ten windows for 3,570.00 were agreed at 3,000.00: at once, or when nine were ordered. Who then asks 300.00 for the
+// first one leaves the rest of the discount to the others.
+TEST_F(Teilrechnungen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {
+  for (const int zuerst : {1, 9}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 10, 300);
+    Y_Currency summe;
+    for (const int stueck : {zuerst, 10 - zuerst}) {
+      if (stueck == 1) ASSERT_TRUE(RundeAuf(3000, angebot));
+      auto& auftrag = Neu<Y_Auftrag>();
+      Nimm(auftrag, Pos(angebot), stueck);
+      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE"), stueck == 1) << GetMeldungen();
+      errors.Clear();
+      if (summe.IsZero() && stueck == 1) ASSERT_TRUE(RundeAuf(300, auftrag));
+      summe += auftrag.GetBelegSumme(Mandant);
+    }
+    EXPECT_EQ(summe, Betrag(3000));
+  }
+}
+
 TEST_F(Teilrechnungen, AnOrderAndItsCopyAreAsRoundTogetherAndApart) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 84.34);

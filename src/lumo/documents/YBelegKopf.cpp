@@ -115,7 +115,9 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
   static const Y_EnumSet<Y_BelegKopfTeil> unsere = {Y_BelegKopfTeil::MwstSystem, Y_BelegKopfTeil::Kondition,
                                                     Y_BelegKopfTeil::ZahlungsBed};
   if (unsere.Has(teil) && vorgaenger->GetBelegArt().IsValidInTransferBeleg()) return true;
-  return TakeKopfTeil(teil, *vorgaenger);
+  if (!TakeKopfTeil(teil, *vorgaenger)) return false;
+  if (teil == Y_BelegKopfTeil::ZuAbschlag) YCheckAbschlaegeUeberWare(*this);
+  return true;
 }
 
 bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {

@@ -165,8 +165,8 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   YCheckAndereBerechnung(*this, bisherige);
   // What a further document has agreed on may differ from the totals, which came with the positions of one.
   const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
-  if (const IBeleg* const ganzer = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid());
-      ganzer && bisherige.Contains(ganzer->GetKid()) &&
+  const IBeleg* const ganzer = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid());
+  if (ganzer && bisherige.Contains(ganzer->GetKid()) &&
       (ganzer == quelle || quelle->GetVorgaengerBelegIds().Contains(ganzer->GetKid())))
     YCheckNeuVereinbarte(*this, *ganzer);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
@@ -205,9 +205,11 @@ bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, 
   const Manager manager = CreateUebernahmeManager(bewegung);
   if (!manager) return Verboten(where);
   if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
+  const bool warNegativ = YIsDurchAbschlaegeNegativ(*this);
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
   if (!NachBewegung(*manager, geaendert)) return false;
+  if (!warNegativ) YCheckAbschlaegeUeberWare(*this);
   if (bewegung == Bewegung::Uebernahme && !bewegt) YGleicheRundungAus(*this);  // what came before a refused request
   return bewegt;
 }
@@ -307,12 +309,13 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
   const X_Id summenAus = GetSummenDaten()->GetHerkunftsBelegId();
   const auto hatPositionenDavon = [&] { return !summenAus.IsNull() && YGetQuellen(*this).Contains(summenAus.ToKid()); };
-  const bool hatteSie = hatPositionenDavon();
+  const bool hatteSie = hatPositionenDavon(), warNegativ = YIsDurchAbschlaegeNegativ(*this);
   if (!ziel || !ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) || !RenewTotals(*this) ||
       (YEntferneRundungVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) || !YGleicheRundungAus(*this))
     return false;
   if (hatteSie && !hatPositionenDavon())
     if (const IBeleg* const herkunft = FindBeleg(summenAus)) YCheckZuAbschlaegeOhneHerkunft(*this, *herkunft);
+  if (!warNegativ) YCheckAbschlaegeUeberWare(*this);
   return true;
 }
 

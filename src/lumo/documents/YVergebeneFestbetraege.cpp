@@ -10,6 +10,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
@@ -461,6 +462,22 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (!HatGleicheMwst(beleg, vorgaenger))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_MWST", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
   YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_Currency ware = beleg.SupportsBelegSummen() ? beleg.GetBelegPositionsSumme(mandant) : Y_Currency(), null;
+  if (ware <= null || beleg.GetBelegNettoSumme(mandant) >= null) return false;
+  Y_Currency abschlaege;
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (YIsFestbetrag(*zeile) && zeile->GetZuschlagBetrag(mandant) < null)
+      abschlaege += zeile->GetZuschlagBetrag(mandant);
+  return ware + abschlaege < null && !YFehltAbzug(beleg);
+}
+
+void YCheckAbschlaegeUeberWare(const IBeleg& beleg) {
+  if (YIsDurchAbschlaegeNegativ(beleg))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE", {beleg.GetBelegNummer()});
 }
 
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg) {

@@ -7,6 +7,9 @@
 // for freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
 // nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
+// They may take off more than the first of the goods cost: the user hears that the sum is negative.
+bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg);
+void YCheckAbschlaegeUeberWare(const IBeleg& beleg);
 // Without any goods a document may still charge the freight, say, of the one that its totals come from.
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 // A final invoice is refunded with its partial ones: what stood behind their VAT alone comes back, too.

@@ -257,18 +257,6 @@ bool VergissEntlastung(const IBeleg& beleg) {
   return eigener != bisher && hier->SetZuschlagBetragTo(eigener, mandant);
 }
 
-// A link of a chain shows once more what the one before it has billed, until it deducts that.
-bool FehltAbzug(const IBeleg& beleg) {
-  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
-  return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
-    const IBeleg* const glied = beleg.GetVorgang()->GetBeleg(kid);
-    return glied && glied->IsTeilRechnung() && std::ranges::none_of(*beleg.GetSummenDaten(), [&](const auto* zeile) {
-             const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
-             return abzug && abzug->GetBelegId() == kid;
-           });
-  });
-}
-
 // Also by nothing: what is made from the document will ask for it, and a line that was adjusted once tells when the
 // amount that it taxes changes.
 void PasseMwstAn(const IBeleg& beleg, Y_JeAnsicht<Anpassungen> anpassungen) {
@@ -302,9 +290,20 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }
 }  // namespace
 
+bool YFehltAbzug(const IBeleg& beleg) {
+  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
+  return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
+    const IBeleg* const glied = beleg.GetVorgang()->GetBeleg(kid);
+    return glied && glied->IsTeilRechnung() && std::ranges::none_of(*beleg.GetSummenDaten(), [&](const auto* zeile) {
+             const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
+             return abzug && abzug->GetBelegId() == kid;
+           });
+  });
+}
+
 bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  const bool gerundet = IsVonGerundetem(beleg) && !FehltAbzug(beleg);
+  const bool gerundet = IsVonGerundetem(beleg) && !YFehltAbzug(beleg);
   Teilung teilung;
   Rundungen rundungen;
   if (gerundet) {
