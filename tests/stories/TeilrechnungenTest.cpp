@@ -1521,6 +1521,23 @@ TEST_F(Teilrechnungen, WhoChoosesFromTwoRoundedQuotesHasTheRoundingOfOne) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// With its first window, that quote looks like one of two to choose from.
+TEST_F(Teilrechnungen, ARoundedQuoteThatIsOrderedWindowByWindowCostsWhatWasAgreed) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  AddPosition(erstes, 1, 1000);
+  AddPosition(zweites, 2, 1010);
+  ASSERT_TRUE(RundeAuf(1185, erstes) && RundeAuf(2300, zweites));
+  auto& auftrag = Folge<Y_Auftrag>(erstes);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  Nimm(auftrag, Pos(zweites), 1);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1185 + 1201.90));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  Nimm(auftrag, Pos(zweites), 1);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1185 + 2300));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_DES_GANZEN"));
+  errors.Clear();
+}
+
 // Ten windows for 3,570.00 were agreed at 3,000.00: at once, or when nine were ordered. Who then asks 300.00 for the
 // first one leaves the rest of the discount to the others.
 TEST_F(Teilrechnungen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {

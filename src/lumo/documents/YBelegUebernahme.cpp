@@ -170,7 +170,10 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
       (ganzer == quelle || quelle->GetVorgaengerBelegIds().Contains(ganzer->GetKid())))
     YCheckNeuVereinbarte(*this, *ganzer);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
-  if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige)) return YGleicheRundungAus(*this);
+  if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige))
+    return (!ganzer || !YErgaenzeRundungDesGanzen(*GetSummenDaten(), *this, *ganzer, *quelle) ||
+            AktualisiereSummenUndZahlung()) &&
+           YGleicheRundungAus(*this);
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
   if (!IsTeilRechnung() && !IsSchlussRechnung())
     for (const Y_ID& kid : bisherige)

@@ -540,6 +540,15 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
   return rundungen.IsEmpty();  // else there was no place for them
 }
 
+bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
+  if (!quelle.IsAngebot() || quelle.GetKid() == vorgaenger.GetKid() || IsNurZumTeilBestellt(quelle)) return false;
+  Y_Kid_Set andere = YGetQuellen(beleg);
+  andere.Remove(quelle.GetKid());
+  if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) return false;
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_RUNDUNG_DES_GANZEN", {quelle.GetBelegNummer()});  // he knows otherwise
+  return true;
+}
+
 bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
   const Y_Kid_Set andere = YGetQuellen(beleg);
   if (IsInEinerKette(beleg) || !beleg.GetVorgang() || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid()))
