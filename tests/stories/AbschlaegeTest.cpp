@@ -689,7 +689,13 @@ TEST_F(AbschlagsKette, TheFinalInvoiceDeductsWhatCameLateIntoAnEarlierLink) {
   FordereProzent(*spaeter, 20);
   EXPECT_EQ(spaetere->GetBelegSumme(Mandant), Betrag(357 - 142.80));
   EXPECT_EQ(teil->GetBelegSumme(Mandant), Betrag(357));
-  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(2 * 357 - 285.60));
+  for (int i = 0; i < 2; ++i) {  // the first one is withdrawn
+    const auto schluss = Schlussrechnung();
+    EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(2 * 357 - 285.60));
+    if (i > 0) continue;
+    GibAllesZurueck(*schluss);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(schluss->GetKid())));
+  }
 }
 
 // One user writes the final invoice; another one asks for more in the down payment that it deducts, or deletes it.

@@ -21,7 +21,7 @@ class Y_KettenBeleg : public Y_Beleg {
   bool ReadKette(const Y_ExchangeItemClass& item);
   bool FolgeAuf(const IBeleg* vorgaenger);  // false: there is none
 
-  // Deducts the predecessor and those that it deducts itself: a line for each of its VAT keys, with the text that the
+  // Deducts the predecessor, with those that it deducts itself: a line for each of its VAT keys, with the text that the
   // function gives it.
   using Y_ZeilenText = std::function<bool(Y_AbschlagZahlungsEntry& zeile, const Y_ID& mwstKey,
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;

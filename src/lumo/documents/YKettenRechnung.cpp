@@ -176,18 +176,20 @@ bool Y_KettenRechnung::DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& a
       anderswoAbgezogene);
 }
 
-// A link before the predecessor, unless one behind it has deducted it already. Each partial invoice deducts all before
-// it, but a down payment stands only in the first one that has it.
-bool Y_KettenRechnung::DeductVergessenen(IBeleg& glied, const IBeleg& vorgaenger) {
-  if (ZiehtAb(*vorgaenger.GetSummenDaten(), glied.GetKid())) return true;
-  if (glied.IsTeilRechnung()) return UebernehmeTeilRechnungsSummeAusVorgBeleg(&glied);
-  Y_Kid_Array teilRechnungen;
-  GetVorgaengerTeilRechnungsIds(teilRechnungen);
+// The links that those before this one deduct. A partial invoice deducts all before it, but a down payment stands only
+// in the first one that has it.
+Y_Kid_Set Y_KettenRechnung::GetVorherAbgezogene(const IBeleg& vorgaenger) const {
+  Y_Kid_Array glieder;
+  GetVorgaengerTeilRechnungsIds(glieder);
+  glieder.AddTail(vorgaenger.GetKid());
   Y_Kid_Set abgezogene;
-  for (const Y_ID& kid : teilRechnungen)
-    for (const ISumTabEntry* zeile : *FindBeleg(kid)->GetSummenDaten())
-      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abgezogene.Add(abzug->GetBelegId());
-  return DeductAbschlag(glied, abgezogene);
+  for (const Y_ID& kid : glieder) {
+    const IBeleg* const glied = FindBeleg(kid);
+    if (!glied) continue;
+    for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
+      if (const auto* const abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) abgezogene.Add(abzug->GetBelegId());
+  }
+  return abgezogene;
 }
 
 // ---- Its positions
@@ -282,7 +284,11 @@ bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegList
     const Y_PosUebDatenListe auftraege = Offene(*frueherer, auswahl);
     if (auftraege.IsEmpty()) return true;
     geaendert.AddIfNew(frueherer);  // the host knows only of the predecessor
-    return UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege) && DeductVergessenen(*frueherer, vorgaenger);
+    if (!UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege)) return false;
+    const Y_Kid_Set abgezogene = GetVorherAbgezogene(vorgaenger);
+    if (abgezogene.Contains(frueherer->GetKid())) return true;
+    return frueherer->IsTeilRechnung() ? UebernehmeTeilRechnungsSummeAusVorgBeleg(frueherer)
+                                       : DeductAbschlag(*frueherer, abgezogene);
   });
 }
 
@@ -300,11 +306,18 @@ std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) con
   return fruehere;
 }
 
-// What came from the links before the predecessor goes back with the rest.
+// What came from the links before the predecessor goes back with the rest. The sums of a down payment are here only if
+// this invoice has deducted it.
 bool Y_KettenRechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
+  const auto hatDavon = [&](const IBeleg& frueherer) {
+    const Y_AbschlagsZahlung* const abschlag = frueherer.GetAbschlagsZahlung();
+    return abschlag && !abschlag->ShowsPositionen() ? ZiehtAb(*GetSummenDaten(), frueherer.GetKid()) &&
+                                                          !GetVorherAbgezogene(*vorgaenger).Contains(frueherer.GetKid())
+                                                    : ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert);
+  };
   return Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert) &&
          std::ranges::all_of(GetFruehere(*vorgaenger), [&](IBeleg* frueherer) {
-           if (!ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert)) return true;
+           if (!hatDavon(*frueherer)) return true;
            geaendert.AddIfNew(frueherer);
            return Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(frueherer, geaendert);
          });

@@ -28,6 +28,6 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
-  bool DeductVergessenen(IBeleg& glied, const IBeleg& vorgaenger);
+  Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
   bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
