@@ -660,6 +660,27 @@ TEST_F(Teilrechnungen, WhatIsStillToBeBilledFollowsANewRoundSum) {
     }
 }
 
+// In the first invoice, the clerk asks for 1,100.00: he changes the line of 60.00, or removes it and rounds anew.
+TEST_F(Teilrechnungen, WhatAnInvoiceIsRoundedByAnewIsBilledLaterHoweverItWasTyped) {
+  for (const bool entfernt : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 4, 1000);
+    ASSERT_TRUE(RundeAuf(4700, auftrag));
+    auto &erste = Neu<Y_Rechnung>(), &rest = Neu<Y_Rechnung>();
+    Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    if (entfernt) {
+      ASSERT_TRUE(erste.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) && erste.AktualisiereAlles());
+    }
+    ASSERT_TRUE(RundeAuf(1100, erste));
+    NimmAlles(rest, auftrag);
+    ASSERT_TRUE(rest.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(erste.GetBelegSumme(Mandant) + rest.GetBelegSumme(Mandant), Betrag(4700));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT"));
+    errors.Clear();
+  }
+}
+
 // What was called off stands in its main order, too, and counts once.
 TEST_F(Teilrechnungen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrder) {
   auto& haupt = Neu<Y_HauptAuftrag>();

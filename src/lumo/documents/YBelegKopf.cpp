@@ -17,6 +17,7 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
@@ -263,6 +264,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   summen->KeepAbzuege(*GetSummenDaten());
   YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
   YErgaenzeRundungAnderer(*summen, *this, vorgaenger, {});
+  if (Y_BruttoSummenEntry* const brutto = summen->FindBruttoSummenEntry()) brutto->ForgetEntferntenAusgleich();
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
     YCheckAndereZuAbschlaege(*summen, *this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;

@@ -563,6 +563,8 @@ bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
                        std::ranges::none_of(andere, hatSieAuch))
       entfernt |= beleg.GetSummenDaten()->RemoveEntry(pos);
   }
+  if (Y_BruttoSummenEntry* const brutto = entfernt ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr)
+    brutto->ForgetEntferntenAusgleich();
   return entfernt;
 }
 

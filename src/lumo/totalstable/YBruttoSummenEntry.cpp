@@ -1,8 +1,6 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 
-#include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
-#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
@@ -17,11 +15,12 @@ Y_ZuAbschlagEntry* Y_BruttoSummenEntry::GetRefZuAbschlagEntry() const {
 }
 
 Y_ID Y_BruttoSummenEntry::GetNeueAusgleichId() const {
-  const IBeleg* const beleg = GetSumTab() ? GetSumTab()->GetOwner() : nullptr;
-  if (beleg && beleg->GetVorgang() && !m_ausgleich.IsNull() && !GetSumTab()->pFindKey(m_ausgleich.GetValue()))
-    for (const Y_Ref1To1Beleg* anderer : beleg->GetVorgang()->GetStatusIterator())
-      if (anderer->HasSummenAus(beleg->GetKid())) return m_ausgleich.GetValue();
-  return Y_KidFactory::GetNewKid();
+  const bool entfernt = GetSumTab() && !m_ausgleich.IsNull() && !GetSumTab()->pFindKey(m_ausgleich.GetValue());
+  return entfernt ? m_ausgleich.GetValue() : Y_KidFactory::GetNewKid();
+}
+
+void Y_BruttoSummenEntry::ForgetEntferntenAusgleich() {
+  if (!GetRefZuAbschlagEntry()) m_ausgleich.SetNull();
 }
 
 bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich) {
@@ -35,7 +34,7 @@ bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& b
 bool Y_BruttoSummenEntry::RenewAusgleich() {
   const Y_ZuAbschlagEntry* const bisheriger = GetRefZuAbschlagEntry();
   if (!bisheriger) {
-    m_ausgleich.SetNull();
+    ForgetEntferntenAusgleich();
     return true;
   }
   auto neuer = bisheriger->Clone();

@@ -9,9 +9,10 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   bool IsGerundet(Y_LumoAnsicht ansicht) const { return !m_rundung[ansicht].IsNull(); }
   const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht].ToCurrency(); }
   Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
-  // For a new one. Who removes that line and rounds again has the same one, if another document has taken the totals
-  // over: what that has charged of it still counts.
+  // For a new one. Who removes that line and rounds again has the same one, as if he had changed it: what others have
+  // charged of it still counts. One that another document has got is forgotten here.
   Y_ID GetNeueAusgleichId() const;
+  void ForgetEntferntenAusgleich();
   // The amount that is noted already changes nothing, not even the line that carries the difference.
   bool SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich);
   void SetAusgleich(const Y_ID& zeile) { m_ausgleich = zeile; }
