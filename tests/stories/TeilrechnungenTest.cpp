@@ -214,25 +214,29 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(59.50));
 }
 
-// Two windows less 10 %. After the first is billed, the discount of the order goes into its prices.
+// Two windows less 10 %. After the first is billed, the discount of the order goes into its prices. The final invoice may
+// have its goods before its totals.
 TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
-  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag, 0), 1);
-  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
-  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
-  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);  // agreed on late, for all
-  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
-  SetzeFort(schluss);
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
+  for (const bool warenZuerst : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    Nimm(erste, Pos(auftrag, 0), 1);
+    ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    if (warenZuerst) NimmAlles(schluss, auftrag);
+    SetzeFort(schluss);
+    if (!warenZuerst) NimmAlles(schluss, auftrag);
+    EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
+    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);  // agreed on late, for all
+    ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
+    SetzeFort(schluss);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
+  }
 }
 
 // Of 12.5 m at 20.00 the first invoice bills 5 m. The final one begins with these, and its writer hears that the order

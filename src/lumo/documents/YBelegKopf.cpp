@@ -250,10 +250,9 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;  // the settled ones
   SettleLike(*summen, *GetSummenDaten(), true);
   std::vector<IPositionEntry*> rabattierte;
-  if (!inEinerKette)
-    for (const Y_ID& kid : YGetQuellen(*this))
-      if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
-        if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, *summen, rabattierte);
+  for (const Y_ID& kid : YGetQuellen(*this))
+    if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
+      if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, *summen, rabattierte);
   std::vector<IPositionEntry*> wiederFaehige;  // the discount that was not for them has gone, and their own one comes
   if (!inEinerKette && !YIsKundenRabattImPreis(vorgaenger, *this, *summen))
     YAddRabattierte(vorgaenger, *this, *GetSummenDaten(), wiederFaehige);
