@@ -1584,6 +1584,26 @@ TEST_F(Teilrechnungen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {
   }
 }
 
+// Two handles at 12.50 come back, of an invoice less 60.00: before VAT, or as a voucher behind it.
+TEST_F(Teilrechnungen, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForHisReturn) {
+  for (const bool gutschein : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 20, 12.50);
+    const auto sechzig = [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-60)); };
+    if (gutschein) AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, sechzig);
+    else AddZeile<Y_ZuAbschlagEntry>(auftrag, sechzig);
+    auto& rechnung = Folge<Y_Rechnung>(auftrag);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), 2, &IPositionEntry::GetGutschreibbareStk);
+    EXPECT_EQ(GetMeldungen(), "");
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(gutschein ? -30.25 : -41.65));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE"));
+    errors.Clear();
+  }
+}
+
 TEST_F(Teilrechnungen, AnOrderAndItsCopyAreAsRoundTogetherAndApart) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 84.34);

@@ -467,7 +467,7 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const Y_Currency ware = beleg.SupportsBelegSummen() ? beleg.GetBelegPositionsSumme(mandant) : Y_Currency(), null;
-  if (ware <= null || beleg.GetBelegNettoSumme(mandant) >= null) return false;
+  if (ware <= null || std::min(beleg.GetBelegNettoSumme(mandant), beleg.GetBelegSumme(mandant)) >= null) return false;
   Y_Currency abschlaege;
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
     if (YIsFestbetrag(*zeile) && zeile->GetZuschlagBetrag(mandant) < null)
