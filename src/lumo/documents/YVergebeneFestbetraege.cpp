@@ -493,8 +493,6 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   if (beleg.IsAbschlagsZahlung() || (IsInEinerKette(beleg) && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
-  const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
-                                              : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
   const std::vector<IBeleg*> teile = GetAndereTeile(vorgaenger, beleg);
   Y_Error hinweis;
   Y_Kid_Array doppelte;
@@ -502,12 +500,13 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     if (!YIsFestbetrag(*zeile)) continue;
     const bool istRundung = IsRundung(*zeile, vorgaenger);
     std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
-    if (andere.empty() && !istRundung && !beleg.IsGutschrift()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg);
+    const bool istErstattet = beleg.IsGutschrift() && !andere.empty();
+    if (andere.empty() && !istRundung) andere = GetBerechnendeAnstatt(*zeile, teile, beleg);
     if (andere.empty()) continue;
-    if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : beleg.IsGutschrift())
-      doppelte.AddTail(zeile->GetKid());
+    if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : istErstattet) doppelte.AddTail(zeile->GetKid());
     else if (istRundung) TellRestDerRundung(vorgaenger, andere, beleg, hinweis);
     if (istRundung) continue;
+    const Y_LStringW grund(istErstattet ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
   }

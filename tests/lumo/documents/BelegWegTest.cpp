@@ -371,6 +371,22 @@ TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
   }
 }
 
+// The first one has not taken it from the invoice.
+TEST_F(BelegWeg, WhoRefundsFreightHearsThatACreditNoteHasSomeThatWasTyped) {
+  const auto tippeFracht = [](IBeleg& beleg) {
+    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(beleg.GetSummenDaten());
+    return fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) && beleg.GetSummenDaten()->AppendEntry(std::move(fracht)) &&
+           beleg.AktualisiereAlles();
+  };
+  auto& rechnung = Folge<Y_Rechnung>(Auftrag(2));
+  ASSERT_TRUE(tippeFracht(rechnung));
+  auto &erste = Neu<Y_Gutschrift>(&rechnung), &zweite = Neu<Y_Gutschrift>(&rechnung);
+  ASSERT_TRUE(Uebernehme(erste, rechnung, 1) && tippeFracht(erste) && Uebernehme(zweite, rechnung, 1) &&
+              zweite.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(zweite.GetBelegNettoSumme(Mandant), Betrag(180));
+  EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+}
+
 // The second one finds the first by its totals, whether that has been read or not. A copy of it is no refund.
 TEST_F(BelegWeg, CreditNotesForFreightAloneRefundItOnce) {
   auto& auftrag = Auftrag(1);
