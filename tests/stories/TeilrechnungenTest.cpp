@@ -1646,6 +1646,40 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheirQuoteWasRoundedAnewInBetwe
   }
 }
 
+// The large quote is lowered by 30.00 after its first order. The second one has these, and the 90.00 of the small one:
+// each invoice has a window, and then one has those of both orders, where the 30.00 are missing.
+TEST_F(Teilrechnungen, AnOrderWithAPartOfARoundingIsBilledToItsSum) {
+  auto &klein = Neu<Y_Angebot>(), &gross = Neu<Y_Angebot>();
+  AddPosition(klein, 1, 1000);
+  AddPosition(gross, 4, 1000);
+  ASSERT_TRUE(RundeAuf(1100, klein) && RundeAuf(4710, gross));
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  Nimm(erster, Pos(gross), 2);
+  ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&gross) && RundeAuf(4680, gross));
+  NimmAlles(zweiter, klein);
+  ASSERT_TRUE(zweiter.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(zweiter, gross);
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(1100 + 2350));
+  Y_Currency summe;
+  std::vector<Y_Rechnung*> rechnungen;
+  for (const int position : {0, 1}) {
+    Y_Rechnung& rechnung = *rechnungen.emplace_back(&Neu<Y_Rechnung>());
+    Nimm(rechnung, Pos(zweiter, position), position + 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+    summe += rechnung.GetBelegSumme(Mandant);
+  }
+  EXPECT_EQ(summe, zweiter.GetBelegSumme(Mandant));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  for (Y_Rechnung* rechnung : rechnungen) GibAllesZurueck(*rechnung);
+  auto& gemeinsame = Folge<Y_Rechnung>(erster);
+  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  NimmAlles(gemeinsame, zweiter);
+  EXPECT_EQ(gemeinsame.GetBelegSumme(Mandant), Betrag(2330 + 3450 + 30));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
 TEST_F(Teilrechnungen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
   for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1055, 1190}, {1300, 1071}}) {
     auto& angebot = Neu<Y_Angebot>();

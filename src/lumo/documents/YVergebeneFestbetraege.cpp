@@ -71,9 +71,7 @@ bool IsRundung(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& besuch
   const Y_BruttoSummenEntry* const brutto =
       beleg.SupportsBelegSummen() ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
   const ISumTabEntry* const eigene = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  if (eigene && eigene->GetKid() == zeile.GetKid())  // whose amount somebody has typed since is a discount
-    return eigene->GetZuschlagBetrag(mandant) == zeile.GetZuschlagBetrag(mandant);
+  if (eigene && eigene->GetKid() == zeile.GetKid()) return true;  // of which this one may have a part
   return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
     const IBeleg* const davor = beleg.GetVorgang()->GetBeleg(kid);
     return davor && IsRundung(zeile, *davor, besuchte);
@@ -210,14 +208,9 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
   const bool fehltRundung = (IsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag()) || IsNurZumTeilBestellt(anderer);
   const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
-  // Two orders share that line if the round sum of their quote was changed in between. It comes only once.
-  const auto istGeteilt = [&](const ISumTabEntry& rundung) {
-    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(rundung.GetKid());
-    return dort && !vorgaenger.IsHauptAuftrag() && !IsAnderswoBerechnet(*dort, vorgaenger, beleg);
-  };
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
-    return fehltRundung || !IsRundung(*zeile, anderer) || istGeteilt(*zeile);
+    return fehltRundung || !IsRundung(*zeile, anderer);
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
@@ -225,6 +218,15 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
   return vorgaenger.IsHauptAuftrag() || (!HatWartendenRabatt(vorgaenger) &&
                                          std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
+}
+
+// Two orders share the line that rounds their quote if its sum was changed in between. Here it comes only once.
+bool HatGeteilteRundung(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
+  if (anderer.GetKid() == vorgaenger.GetKid() || vorgaenger.IsHauptAuftrag()) return false;
+  return std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(zeile->GetKid());
+    return dort && IsRundung(*zeile, anderer) && !IsAnderswoBerechnet(*dort, vorgaenger, beleg);
+  });
 }
 
 // An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
@@ -291,8 +293,10 @@ void ReportAndereZuAbschlaege(const IBeleg& vorgaenger, const std::vector<const 
 }
 void ReportAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                               std::vector<const IBeleg*> andere) {
-  std::erase_if(andere,
-                [&](const IBeleg* anderer) { return HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg); });
+  std::erase_if(andere, [&](const IBeleg* anderer) {
+    return HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg) &&
+           !HatGeteilteRundung(*anderer, vorgaenger, beleg);
+  });
   ReportAndereZuAbschlaege(vorgaenger, andere);
 }
 
