@@ -1469,6 +1469,26 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The second partial invoice was begun, and nothing was put into it.
+TEST_F(Teilrechnungen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
+  for (const int brutto : {900, 908, 917}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, brutto / 3.57 + 4);
+    ASSERT_TRUE(RundeAuf(brutto, auftrag));
+    Y_Currency summe;
+    const auto berechne = [&](auto& rechnung, int stueck) {
+      SetzeFort(rechnung);
+      if (stueck > 0) Nimm(rechnung, Pos(auftrag), stueck);
+      if (summe.IsZero()) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      summe += rechnung.GetBelegSumme(Mandant);
+    };
+    berechne(Neu<Y_TeilRechnung>(&auftrag), 1);
+    berechne(Neu<Y_TeilRechnung>(&auftrag), 0);
+    berechne(Neu<Y_SchlussRechnung>(&auftrag), 2);
+    EXPECT_EQ(summe, Betrag(brutto));
+  }
+}
+
 // What makes the sums round is taxed in the first invoice at the rate of its window alone. In a chain, all further
 // links have three equal windows: the last one looks complete before it deducts the one before it.
 TEST_F(Teilrechnungen, AnOrderFromRoundedQuotesAtTwoVatRatesIsBilledInPartsToItsSum) {

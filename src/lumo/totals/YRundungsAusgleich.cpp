@@ -292,13 +292,17 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 
 bool YFehltAbzug(const IBeleg& beleg) {
   if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
-  return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
-    const IBeleg* const glied = beleg.GetVorgang()->GetBeleg(kid);
-    return glied && glied->IsTeilRechnung() && std::ranges::none_of(*beleg.GetSummenDaten(), [&](const auto* zeile) {
-             const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
-             return abzug && abzug->GetBelegId() == kid;
-           });
-  });
+  Y_Kid_Set glieder;  // of a damaged process, one may come twice
+  for (const IBeleg* glied = beleg.GetVorgaengerBeleg();
+       glied && glied->IsTeilRechnung() && glieder.Add(glied->GetKid()); glied = glied->GetVorgaengerBeleg()) {
+    const auto ziehtEsAb = [&](const ISumTabEntry* zeile) {
+      const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
+      return abzug && abzug->GetBelegId() == glied->GetKid();
+    };
+    const bool istLeer = glied->GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()).IsZero();  // and gets no line
+    if (!istLeer && std::ranges::none_of(*beleg.GetSummenDaten(), ziehtEsAb)) return true;
+  }
+  return false;
 }
 
 bool YGleicheRundungAus(IBeleg& beleg) {
