@@ -1121,15 +1121,19 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
-// The customer gets 8 % in place of 5 %, another discount, a round sum, or owes the VAT himself.
+// The customer gets 8 % in place of 5 %, only the discounts of goods groups, a round sum, or owes the VAT himself.
 TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
   using Aenderung = std::function<bool(IBeleg & quelle)>;
   for (const auto& [aendere, hinweis] : std::initializer_list<std::pair<Aenderung, Y_LStringW>>{
            {[](IBeleg&) { return true; }, L""},
            {[](IBeleg& quelle) {
               Y_SumTab& summen = *quelle.GetSummenDaten();
-              return (*std::ranges::find_if(summen, &ISumTabEntry::IsZuAbschlagEntry))
+              return (*std::ranges::find_if(summen, &ISumTabEntry::IsKundenRabattEntry))
                   ->SetZuschlagProzentTo(Y_Prozent(-8.0));
+            },
+            L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) {
+              return quelle.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr);
             },
             L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
            {[](IBeleg& quelle) { return RundeAuf(3300, quelle); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
@@ -1139,7 +1143,7 @@ TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
             L"ERF_HINT_ANDERE_MWST"}}) {
     auto& quelle = Neu<Y_Angebot>();
     AddPosition(quelle, 10, 300);
-    AddProzentZeile<Y_ZuAbschlagEntry>(quelle, -5);
+    AddProzentZeile<Y_KundenRabattEntry>(quelle, -5);
     auto& auftrag = Neu<Y_Auftrag>();
     Nimm(auftrag, Pos(quelle), 5);
     ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));

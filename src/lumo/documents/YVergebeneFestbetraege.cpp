@@ -460,8 +460,13 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
     return IsVereinbart(*zeile) && !gehtAnAndere(zeile) &&
            std::ranges::none_of(hier, [&](const ISumTabEntry* eigene) { return IsGleich(*eigene, *zeile); });
   };
+  // A line that is missing there may also have been added here.
+  const auto entfaellt = [&](const ISumTabEntry* eigene) {
+    const ISumTabEntry* const dortige = dort.pFindKey(eigene->GetKid());
+    return dortige && !dortige->IsVerrechnet() && !IsVereinbart(*dortige) && IsVereinbart(*eigene);
+  };
   Y_Error hinweis;
-  if (std::ranges::any_of(dort, fehlt))
+  if (std::ranges::any_of(dort, fehlt) || std::ranges::any_of(hier, entfaellt))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
   if (!HatGleicheMwst(beleg, vorgaenger))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_MWST", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
