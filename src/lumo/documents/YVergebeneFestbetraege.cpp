@@ -110,17 +110,16 @@ void TellRestDerRundung(const IBeleg& ganzer, const std::vector<const IBeleg*>& 
 }
 
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
-// old one, as it may charge one that was typed only there.
+// old one, as it may charge one that was typed only there. One with the totals of another order charges the freight of
+// that.
 std::vector<const IBeleg*> GetBerechnendeAnstatt(const ISumTabEntry& zeile, const std::vector<IBeleg*>& andereTeile,
-                                                 const IBeleg& beleg) {
+                                                 const IBeleg& beleg, const IBeleg& vorgaenger) {
   const auto istErsetzt = [&](const IBeleg& teil, const ISumTabEntry& alte) {
-    const auto stehtIn = [&](const Y_ID& kid) {
-      const IBeleg* const quelle = teil.GetVorgang()->GetBeleg(kid);
-      return quelle && quelle->SupportsBelegSummen() && quelle->GetSummenDaten()->pFindKey(alte.GetKid());
-    };
-    return YIsFestbetrag(alte) && alte.ClassName() == zeile.ClassName() && alte.GetKurzBez() == zeile.GetKurzBez() &&
-           IsVergeben(teil, beleg, alte.GetKid()) && !IsRundung(alte, teil) &&
-           std::ranges::none_of(YGetQuellen(teil), stehtIn);
+    const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId();
+    return (herkunft.IsNull() || herkunft == X_Id(vorgaenger.GetKid())) && YIsFestbetrag(alte) &&
+           alte.ClassName() == zeile.ClassName() && alte.GetKurzBez() == zeile.GetKurzBez() &&
+           !vorgaenger.GetSummenDaten()->pFindKey(alte.GetKid()) && IsVergeben(teil, beleg, alte.GetKid()) &&
+           !IsRundung(alte, teil);
   };
   std::vector<const IBeleg*> berechnende;
   std::ranges::copy_if(andereTeile, std::back_inserter(berechnende), [&](const IBeleg* teil) {
@@ -510,7 +509,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     const bool istRundung = IsRundung(*zeile, vorgaenger);
     std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
     const bool istErstattet = beleg.IsGutschrift() && !andere.empty();
-    if (andere.empty() && !istRundung) andere = GetBerechnendeAnstatt(*zeile, teile, beleg);
+    if (andere.empty() && !istRundung) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, vorgaenger);
     if (andere.empty()) continue;
     if (istRundung ? !LeaveRestDerRundung(*zeile, andere, beleg) : istErstattet) doppelte.AddTail(zeile->GetKid());
     else if (istRundung) TellRestDerRundung(vorgaenger, andere, beleg, hinweis);

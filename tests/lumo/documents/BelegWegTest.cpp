@@ -371,6 +371,22 @@ TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
   }
 }
 
+// The first invoice has both orders, and the freight of the second.
+TEST_F(BelegWeg, TheFreightOfAnotherOrderIsNotChargedAgain) {
+  IBeleg &erster = Auftrag(2), &zweiter = Auftrag(1);
+  for (IBeleg* auftrag : {&erster, &zweiter}) {
+    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag->GetSummenDaten());
+    ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+                auftrag->GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag->AktualisiereAlles());
+  }
+  auto &beide = Neu<Y_Rechnung>(), &rest = Neu<Y_Rechnung>();
+  ASSERT_TRUE(Uebernehme(beide, zweiter, 1) && beide.UebernehmeZuAbschlagAusVorgBeleg(&zweiter) &&
+              Uebernehme(beide, erster, 1));
+  Gemeldet(L"ERF_HINT_ANDERE_ZUABSCHLAEGE");  // the freight of the first is missing there
+  ASSERT_TRUE(Uebernehme(rest, erster, 1) && rest.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // The first one has not taken it from the invoice.
 TEST_F(BelegWeg, WhoRefundsFreightHearsThatACreditNoteHasSomeThatWasTyped) {
   const auto tippeFracht = [](IBeleg& beleg) {
