@@ -214,8 +214,8 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(59.50));
 }
 
-// Two windows less 10 %. After the first is billed, the discount of the order goes into its prices. The final invoice may
-// have its goods before its totals.
+// Two windows less 10 %. After the first is billed, the discount of the order goes into its prices. The final invoice
+// may have its goods before its totals.
 TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   for (const bool warenZuerst : {false, true}) {
     auto& auftrag = Neu<Y_Auftrag>();
@@ -919,6 +919,25 @@ TEST_F(Teilrechnungen, SoDoesOneWhenTheQuoteHasTheDiscountInItsPrices) {
     }
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
+}
+
+// A copy of a quote has its 10 % in the prices, and takes off 10 % more. The order had the first quote before.
+TEST_F(Teilrechnungen, WhoOrdersAnotherQuoteAfterAllGetsItsOwnDiscount) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
+  auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
+  IBeleg& zweites = *kopie;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(kopie), true) && zweites.VerrechneKundenRabatt(inDiePreise, nullptr));
+  AddProzentZeile<Y_KundenRabattEntry>(zweites, -10);
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (IBeleg* const quelle : std::initializer_list<IBeleg*>{&angebot, &zweites}) {
+    GibAllesZurueck(auftrag);
+    NimmAlles(auftrag, *quelle);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(quelle));
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), quelle->GetBelegNettoSumme(Mandant));
+  }
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(810));
 }
 
 // Both pay for their own freight: one invoice for them has only one of the two. The price of the first is less 10 %.

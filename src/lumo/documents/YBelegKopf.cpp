@@ -6,6 +6,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
@@ -78,6 +79,11 @@ void SettleLike(Y_SumTab& summen, const Y_SumTab& eigene, bool verrechnet) {
     if (eigener && eigener->IsVerrechnet() == verrechnet && (verrechnet || eigener->IsAktiv()))
       zeile->SetVerrechnet(verrechnet);
   }
+}
+
+bool HatRabattFaehiges(const IBeleg& beleg) {
+  return !Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(),
+                                            [](IPosTabEntry& entry) { return !entry.IsKundenRabattFaehig(); });
 }
 
 // The order behind a delivery note or a production order. A chain of invoices has its own. A common delivery note names
@@ -241,7 +247,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
 
   // Customer discounts. What something here still needs is opened first: the settled lines go.
   const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
-  SettleLike(*summen, *GetSummenDaten(), false);
+  if (HatRabattFaehiges(*this)) SettleLike(*summen, *GetSummenDaten(), false);
   const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, vorgaenger, *this);
   if (!RechneUm(*summen, vorgaenger, *this)) return nullptr;
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
