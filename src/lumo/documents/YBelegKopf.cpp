@@ -2,6 +2,8 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YKettenBeleg.h"
+#include "lumo/documents/YNachMwstDerTeile.h"
+#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"

@@ -5,6 +5,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"

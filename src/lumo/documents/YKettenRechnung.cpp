@@ -3,7 +3,7 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YHauptAuftrag.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"

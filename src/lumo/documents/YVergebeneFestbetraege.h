@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "platform/core/YObjSet.h"
+#include "platform/fwd.h"
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
 // the same predecessor, unless that was credited. A chain of invoices deducts its own, but no plain one before it, as
@@ -12,35 +12,13 @@ bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg);
 void YCheckAbschlaegeUeberWare(const IBeleg& beleg);
 // Without any goods a document may still charge the freight, say, of the one that its totals come from.
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
-// A final invoice is refunded with its partial ones: what stood behind their VAT alone comes back, too.
-void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung);
 
-// A document has one set of discounts and surcharges, and these hold for all its positions. The user hears of each
-// other document that positions came from, if it has agreed on others and is not among those that he knows of.
-void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
-                              const Y_Kid_Set& bekannte);
-// It also has one customer, VAT, rate of exchange and cash discount. The user hears when a further document has others
-// than those that he knows of.
-void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte);
-// They stay when all positions of the document that they came from have gone back.
-void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft);
-// The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
-// order that was called off, and told after that. Null: they come from elsewhere, or some have been billed before.
-const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
-void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
-// A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
-// The user hears when the order has got others, and when the partial invoice before has taxed its goods at another
-// rate.
-void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
-// A document keeps its discounts, surcharges and VAT when further pieces come from the one that its totals came from.
-// The user hears when that has others by now.
-void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger);
-// Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
-// False: nothing has changed. What the user has removed of those that he knows of stays away.
-bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
-                             const Y_Kid_Set& bekannte);
-// Who takes a quote one position at a time beside another one has the line that makes it round with the last of them.
-bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle);
-// A copy comes from no other document: what has made several round is one line there, and its own.
-void YVereinigeRundungen(IBeleg& kopie, const IBeleg& quelle);
-bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg);
+// Of one line of the whole: has another document charged it than this one?
+bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
+bool YIsInEinerKette(const IBeleg& beleg);  // of invoices for one order, which deduct each other
+
+// Does the line make a sum round, that of the document or of one that it comes from?
+bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg);
+// What others have charged of it is theirs: the line gets the rest. False: there is none.
+bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg, Y_Error& hinweis);
+bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen);  // YRundungsAusgleich.h sees to them

@@ -1,0 +1,383 @@
+#include "lumo/documents/YVereinbarungenAnderer.h"
+
+#include <algorithm>
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/YKettenRechnung.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YMakeString.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YAnschrift.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  return zeile.IsAktiv() && !zeile.IsVerrechnet() &&
+         (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
+}
+
+std::vector<const ISumTabEntry*> GetWirkende(const IBeleg& beleg) {
+  std::vector<const ISumTabEntry*> zeilen;
+  std::ranges::copy_if(*beleg.GetSummenDaten(), std::back_inserter(zeilen), [](const ISumTabEntry* zeile) {
+    return IsVereinbart(*zeile) && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+  });
+  return zeilen;
+}
+
+bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
+  if (a.IsVariabel() && a.GetKid() == b.GetKid()) return true;  // its value depends on how much a document bills
+  return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
+                       : a.GetZuschlagPrz() == b.GetZuschlagPrz();
+}
+
+// What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
+// amount does not, but for one of a main order: two orders from one quote pay twice.
+std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  const auto gilt = [](const ISumTabEntry* zeile) { return IsVereinbart(*zeile); };
+  std::vector<const ISumTabEntry*> fehlende;
+  std::ranges::copy_if(*dort.GetSummenDaten(), std::back_inserter(fehlende), gilt);
+  for (const ISumTabEntry* zeile : *hier.GetSummenDaten()) {
+    const auto istGleich = [&](const ISumTabEntry* andere) {
+      return IsGleich(*zeile, *andere) &&
+             (!zeile->IsAbsolut() || (hier.IsHauptAuftrag() && zeile->GetKid() == andere->GetKid()));
+    };
+    if (const auto gleiche = std::ranges::find_if(fehlende, istGleich); gleiche != fehlende.end() && gilt(zeile))
+      fehlende.erase(gleiche);
+  }
+  std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() && YIsAnderswoBerechnet(*zeile, dort, beleg);
+  });
+  return fehlende;
+}
+
+// Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
+// round was for all of it, and nobody orders the rest.
+bool IsNurZumTeilBestellt(const IBeleg& quelle) {
+  return quelle.IsAngebot() && std::ranges::any_of(*quelle.GetPositionsDaten(), [](const IPositionEntry* position) {
+           return position->SupportsKomplettUebernahme() && position->SupportsPosUebernahme() &&
+                  position->IsUebergebbar() && Y_PosUebAuftraege::IsGewaehlt(*position, {});
+         });
+}
+
+// Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
+bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
+  return YHatKundenRabattImPreis(auftrag) &&
+         std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+           return zeile->IsKundenRabattEntry() && IsVereinbart(*zeile) &&
+                  !anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
+         });
+}
+
+// A fixed discount that finds nothing in its own order is taken off the goods of another one.
+bool HatWartendenRabatt(const IBeleg& auftrag) {
+  return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const bool zaehlt = !zeile->IsKundenRabattEntry() || auftrag.GetRabattEinstellungen().IsQuendKundenRabatt();
+    return YIsFestbetrag(*zeile) && zaehlt && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
+           !IsVereinbart(*zeile);
+  });
+}
+
+// What rounds a sum is its own, and comes along; only a chain of invoices stays with the line of its order. What was
+// called off has the terms of its main order, and may have more. Goods with a customer discount in their prices get no
+// other one, and the totals may have that of both orders.
+bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
+                            const IBeleg& beleg) {
+  if (anderer.GetKid() == vorgaenger.GetKid()) return true;
+  if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
+  const bool fehltRundung = (YIsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag()) || IsNurZumTeilBestellt(anderer);
+  const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
+  const auto fehlt = [&](const ISumTabEntry* zeile) {
+    if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
+    return fehltRundung || !YIsRundung(*zeile, anderer);
+  };
+  const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
+    return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
+  };
+  if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
+  return vorgaenger.IsHauptAuftrag() || (!HatWartendenRabatt(vorgaenger) &&
+                                         std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
+}
+
+// Two orders share the line that rounds their quote if its sum was changed in between. Here it comes only once.
+bool HatGeteilteRundung(const IBeleg& anderer, const IBeleg& vorgaenger, const IBeleg& beleg) {
+  if (anderer.GetKid() == vorgaenger.GetKid() || vorgaenger.IsHauptAuftrag()) return false;
+  return std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(zeile->GetKid());
+    return dort && YIsRundung(*zeile, anderer) && !YIsAnderswoBerechnet(*dort, vorgaenger, beleg);
+  });
+}
+
+// An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
+bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
+  const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
+  const auto angeboten = [](const IBeleg& beleg) { return beleg.IsAngebot() || beleg.GetBelegArt().IstLv(); };
+  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b)) || (angeboten(a) && angeboten(b));
+}
+
+// The one whose totals the document has, and those of its kind
+std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
+  std::vector<const IBeleg*> andere;
+  if (!beleg.GetVorgang()) return andere;
+  for (const Y_ID& kid : YGetQuellen(beleg))
+    if (!bekannte.Contains(kid))
+      if (const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
+          anderer && SindVonEinerArt(*anderer, vorgaenger) && anderer->SupportsBelegSummen())
+        andere.push_back(anderer);
+  return andere;
+}
+
+// Is what the one has taxed taxed at the same rate in the other?
+bool HatGleicheSaetze(const IBeleg& a, const IBeleg& b) {
+  const Y_MwstSettings &hier = a.GetMwstSettings(), &dort = b.GetMwstSettings();
+  return std::ranges::all_of(*a.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    Y_Prozent satz, satzDort;
+    return !mwst || mwst->GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero() ||
+           (hier.GetBerechnetenMwstProzent(satz, mwst->GetIdMwstKey()) ==
+                dort.GetBerechnetenMwstProzent(satzDort, mwst->GetIdMwstKey()) &&
+            satz == satzDort);
+  });
+}
+
+bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
+  return a.GetMwstSettings().IsDoppelBerechnungAktiv() == b.GetMwstSettings().IsDoppelBerechnungAktiv() &&
+         HatGleicheSaetze(a, b) && HatGleicheSaetze(b, a);
+}
+
+const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
+  return beleg.GetLieferAnschrift().IsEmpty() ? beleg.GetAnschrift() : beleg.GetLieferAnschrift();
+}
+
+// What a document for both has only once. A delivery note charges nothing, but the driver goes to one place.
+Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b, const IBeleg& beleg) {
+  Y_String_Array namen;
+  if (a.GetGpId() != b.GetGpId()) namen.AddTail(YTextOf(L"PARTYSVC"));
+  if (beleg.IsLieferschein()) {
+    if (!(GetBaustelle(a) == GetBaustelle(b))) namen.AddTail(YTextOf(L"BELEGKOMPONENTE_LIEFERANSCHRIFT"));
+    return namen;
+  }
+  if (!HatGleicheMwst(a, b)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
+  if (!a.GetGpWaehrung().IsEqualTo(b.GetGpWaehrung())) namen.AddTail(YTextOf(L"LUMO_UMRECHNUNGSKURS"));
+  if (a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())
+    namen.AddTail(YTextOf(L"REPORT_SKONTO"));
+  return namen;
+}
+
+void ReportAndereZuAbschlaege(const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
+  Y_Error hinweis;
+  for (const IBeleg* anderer : andere)
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+void ReportAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                              std::vector<const IBeleg*> andere) {
+  std::erase_if(andere, [&](const IBeleg* anderer) {
+    return HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg) &&
+           !HatGeteilteRundung(*anderer, vorgaenger, beleg);
+  });
+  ReportAndereZuAbschlaege(vorgaenger, andere);
+}
+}  // namespace
+
+void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                              const Y_Kid_Set& bekannte) {
+  // A chain of invoices has the terms of its order, also from the link before it.
+  const IBeleg* const summenAus = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
+  if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
+}
+
+// Each is compared with the first one: where others differ from that, the user has heard of it.
+void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
+  const Y_Kid_Set kids = YGetQuellen(beleg);
+  if (!(beleg.SupportsBelegSummen() || beleg.IsLieferschein()) || beleg.IsTransferBeleg() || !beleg.GetVorgang() ||
+      std::ranges::all_of(kids, [&](const Y_ID& kid) { return bekannte.Contains(kid); }))
+    return;
+  std::vector<const IBeleg*> quellen, neue;
+  for (const Y_ID& kid : kids)
+    if (const IBeleg* const quelle = beleg.GetVorgang()->GetBeleg(kid); quelle && quelle->SupportsBelegSummen())
+      (bekannte.Contains(kid) ? quellen : neue).push_back(quelle);
+  Y_Error hinweis;
+  for (const IBeleg* neuer : neue) {
+    const auto erster =
+        std::ranges::find_if(quellen, [&](const IBeleg* quelle) { return SindVonEinerArt(*quelle, *neuer); });
+    const Y_String_Array verschiedenes =
+        erster == quellen.end() ? Y_String_Array() : GetVerschiedenes(**erster, *neuer, beleg);
+    if (!verschiedenes.IsEmpty())
+      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {(*erster)->GetBelegNummer(), neuer->GetBelegNummer(),
+                                                            TokenListToString(verschiedenes, L", ")});
+    quellen.push_back(neuer);
+  }
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+// A percentage has to hold for each of the others, and a fixed amount is that of one of them.
+void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft) {
+  std::vector<const ISumTabEntry*> festeHier = GetWirkende(beleg);
+  const auto prozente = std::ranges::stable_partition(festeHier, &ISumTabEntry::IsAbsolut);
+  const std::vector<const ISumTabEntry*> prozenteHier(prozente.begin(), prozente.end());
+  festeHier.erase(prozente.begin(), prozente.end());
+  const auto bleibtVonDort = [&](const ISumTabEntry* zeile) {
+    return herkunft.GetSummenDaten()->pFindKey(zeile->GetKid()) != nullptr;
+  };
+  std::vector<const IBeleg*> alle = GetVorgaenger(beleg, herkunft, {}), andere;
+  for (const IBeleg* anderer : alle) {
+    std::vector<const ISumTabEntry*> rest = prozenteHier;
+    bool fehlt = false;
+    for (const ISumTabEntry* zeile : GetWirkende(*anderer)) {
+      std::vector<const ISumTabEntry*>& hier = zeile->IsAbsolut() ? festeHier : rest;
+      const auto gleiche = std::ranges::find_if(hier, [&](const auto* eine) { return IsGleich(*eine, *zeile); });
+      if (gleiche != hier.end()) hier.erase(gleiche);
+      else fehlt |= !zeile->IsAbsolut() || !YIsAnderswoBerechnet(*zeile, *anderer, beleg);
+    }
+    if (fehlt || std::ranges::any_of(rest, bleibtVonDort)) andere.push_back(anderer);
+  }
+  ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(festeHier, bleibtVonDort) ? alle : andere);
+}
+
+const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
+  const IBeleg* const hauptAuftrag = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : nullptr;
+  const IBeleg* const abruf = quelle.IsLieferschein() ? quelle.GetReferenzBeleg() : &quelle;
+  const bool istNeu = hauptAuftrag && hauptAuftrag->IsHauptAuftrag() && abruf && abruf->IsAuftrag() &&
+                      abruf->GetUebergebbarePosStkZahl() == abruf->GetPosStkZahl();
+  return istNeu ? abruf : nullptr;
+}
+
+void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
+  ReportAndereZuAbschlaege(*beleg.GetSummenDaten(), beleg, *beleg.GetReferenzBeleg(), {&abruf});
+}
+
+void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
+  const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
+  if (auftrag && voriges && voriges != auftrag && !rechnung.GetGpWaehrung().IsEqualTo(auftrag->GetGpWaehrung()))
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_ANDERE_BERECHNUNG",
+        {voriges->GetBelegNummer(), auftrag->GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
+  Y_Kid_Array glieder;
+  if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
+  const Y_SumTab& dort = *auftrag->GetSummenDaten();
+  const auto stehtInDerKette = [&](const ISumTabEntry* zeile) {
+    const auto istSie = [&](const ISumTabEntry* andere) {  // or the same, which the user has added to an invoice
+      return IsGleich(*zeile, *andere) && (zeile->GetKid() == andere->GetKid() || !dort.pFindKey(andere->GetKid()));
+    };
+    return std::ranges::any_of(glieder, [&](const Y_ID& kid) {
+      const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid);
+      return glied && std::ranges::any_of(*glied->GetSummenDaten(), istSie);
+    });
+  };
+  if (std::ranges::any_of(dort, [&](const ISumTabEntry* zeile) {
+        return IsVereinbart(*zeile) && !zeile->IsSicherheitsEinbEntry() && !stehtInDerKette(zeile);
+      }))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
+                                        {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
+  if (!HatGleicheSaetze(vorgaenger, rechnung))  // a second rate that comes late is due of all
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
+                                        {rechnung.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+}
+
+void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
+  if (YIsInEinerKette(beleg) || beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen()) return;
+  const Y_SumTab &hier = *beleg.GetSummenDaten(), &dort = *vorgaenger.GetSummenDaten();
+  const auto gehtAnAndere = [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() && (YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), dort) ||
+                                  YIsAnderswoBerechnet(*zeile, vorgaenger, beleg));
+  };
+  const auto fehlt = [&](const ISumTabEntry* zeile) {
+    return IsVereinbart(*zeile) && !gehtAnAndere(zeile) &&
+           std::ranges::none_of(hier, [&](const ISumTabEntry* eigene) { return IsGleich(*eigene, *zeile); });
+  };
+  // A line that is missing there may also have been added here.
+  const auto entfaellt = [&](const ISumTabEntry* eigene) {
+    const ISumTabEntry* const dortige = dort.pFindKey(eigene->GetKid());
+    return dortige && !dortige->IsVerrechnet() && !IsVereinbart(*dortige) && IsVereinbart(*eigene);
+  };
+  Y_Error hinweis;
+  if (std::ranges::any_of(dort, fehlt) || std::ranges::any_of(hier, entfaellt))
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+  if (!HatGleicheMwst(beleg, vorgaenger))
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_MWST", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
+                             const Y_Kid_Set& bekannte) {
+  if (YIsInEinerKette(beleg)) return false;
+  Y_SumTabEntryListe rundungen;
+  Y_Error hinweis;
+  for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte))
+    for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
+      const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
+      if (!rundung || summen.pFindKey(rundung->GetKid()) || rundungen.pFind(&ISumTabEntry::GetKid, rundung->GetKid()) ||
+          !YIsRundung(*rundung, *anderer))
+        continue;
+      auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
+      if (HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg) &&
+          YLeaveRestDerRundung(*kopie, *anderer, beleg, hinweis))
+        rundungen.AddTail(std::move(kopie));
+    }
+  YGetActiveErrorHandler().HandleHints(hinweis);
+  if (rundungen.IsEmpty()) return false;
+  summen.AppendZuAbschlagEntry(rundungen);
+  return rundungen.IsEmpty();  // else there was no place for them
+}
+
+bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
+  if (!quelle.IsAngebot() || quelle.GetKid() == vorgaenger.GetKid() || IsNurZumTeilBestellt(quelle)) return false;
+  Y_Kid_Set andere = YGetQuellen(beleg);
+  andere.Remove(quelle.GetKid());
+  if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) return false;
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_RUNDUNG_DES_GANZEN", {quelle.GetBelegNummer()});  // he knows otherwise
+  return true;
+}
+
+bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
+  const Y_Kid_Set andere = YGetQuellen(beleg);
+  if (YIsInEinerKette(beleg) || !beleg.GetVorgang() || andere.IsEmpty() || andere.Contains(vorgaenger.GetKid()))
+    return false;
+  bool entfernt = false;
+  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten()) {
+    const auto hatSieAuch = [&](const Y_ID& kid) {  // copies once had the line of their original
+      const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
+      return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile->GetKid());
+    };
+    if (Y_ListPos pos; beleg.GetSummenDaten()->pFindKey(zeile->GetKid(), pos) && YIsRundung(*zeile, vorgaenger) &&
+                       std::ranges::none_of(andere, hatSieAuch))
+      entfernt |= beleg.GetSummenDaten()->RemoveEntry(pos);
+  }
+  if (Y_BruttoSummenEntry* const brutto = entfernt ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr)
+    brutto->ForgetEntferntenAusgleich();
+  return entfernt;
+}
+
+void YVereinigeRundungen(IBeleg& kopie, const IBeleg& quelle) {
+  Y_SumTab& summen = *kopie.GetSummenDaten();
+  Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  if (!brutto) return;
+  for (const ISumTabEntry* zeile : *quelle.GetSummenDaten()) {
+    Y_ListPos pos;
+    const ISumTabEntry* const weitere = summen.pFindKey(zeile->GetKid(), pos);
+    Y_ZuAbschlagEntry* const eigene = brutto->GetRefZuAbschlagEntry();
+    if (!weitere || weitere == eigene || !quelle.GetVorgang() || !YIsRundung(*zeile, quelle)) continue;
+    if (eigene) {
+      const auto betrag =
+          YJeAnsicht([&](Y_LumoAnsicht a) { return eigene->GetZuschlagBetrag(a) + weitere->GetZuschlagBetrag(a); });
+      if (eigene->SetZuschlagBetragTo(betrag.Gp, betrag.Mandant)) summen.RemoveEntry(pos);
+    } else {
+      brutto->SetAusgleich(weitere->GetKid());
+    }
+  }
+  brutto->RenewAusgleich();
+}
