@@ -349,7 +349,7 @@ bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg) {
     return false;
   bool entfernt = false;
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten()) {
-    const auto hatSieAuch = [&](const Y_ID& kid) {  // copies once had the line of their original
+    const auto hatSieAuch = [&](const Y_ID& kid) {  // a copy in an older file has the line of its original
       const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
       return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile->GetKid());
     };

@@ -28,6 +28,12 @@ class BelegWeg : public Belege {
     AddPosition(auftrag, stueck, 100);
     return auftrag;
   }
+  void TippeFracht(IBeleg& beleg, int betrag) {
+    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(beleg.GetSummenDaten());
+    Verlange(fracht->SetZuschlagBetragTo(Mandant, Betrag(betrag)) &&
+                 beleg.GetSummenDaten()->AppendEntry(std::move(fracht)) && beleg.AktualisiereAlles(),
+             "freight");
+  }
   void MacheBreiter(IBeleg& beleg) {
     Y_PosTabAuswertungsAktualisierer zeichner(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
     Y_ErrorLog log;
@@ -323,12 +329,7 @@ TEST_F(BelegWeg, ADiscountStaysOpenForWhatWasTakenBeforeItWasSettled) {
 
 TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   auto& auftrag = Auftrag(4);
-  const auto tippeFracht = [&](int betrag) {
-    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
-    return fracht->SetZuschlagBetragTo(Mandant, Betrag(betrag)) &&
-           auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles();
-  };
-  ASSERT_TRUE(tippeFracht(80));
+  TippeFracht(auftrag, 80);
   const auto netto = [&](IBeleg& rechnung) {
     EXPECT_TRUE(Uebernehme(rechnung, auftrag, 1) && rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     return rechnung.GetBelegNettoSumme(Mandant);
@@ -340,7 +341,8 @@ TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
   EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
-  ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && tippeFracht(90));
+  ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry));
+  TippeFracht(auftrag, 90);
   EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(190));
   EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << "typed anew";
   for (int mal = 0; mal < 2; ++mal) {  // what charges nothing says nothing
@@ -352,9 +354,7 @@ TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
 // Piece by piece, and once more for nothing
 TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
   auto& auftrag = Auftrag(2);
-  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
-  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
-              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  TippeFracht(auftrag, 80);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
@@ -374,11 +374,7 @@ TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
 // The first invoice has both orders, and the freight of the second.
 TEST_F(BelegWeg, TheFreightOfAnotherOrderIsNotChargedAgain) {
   IBeleg &erster = Auftrag(2), &zweiter = Auftrag(1);
-  for (IBeleg* auftrag : {&erster, &zweiter}) {
-    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag->GetSummenDaten());
-    ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
-                auftrag->GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag->AktualisiereAlles());
-  }
+  for (IBeleg* auftrag : {&erster, &zweiter}) TippeFracht(*auftrag, 80);
   auto &beide = Neu<Y_Rechnung>(), &rest = Neu<Y_Rechnung>();
   ASSERT_TRUE(Uebernehme(beide, zweiter, 1) && beide.UebernehmeZuAbschlagAusVorgBeleg(&zweiter) &&
               Uebernehme(beide, erster, 1));
@@ -389,16 +385,12 @@ TEST_F(BelegWeg, TheFreightOfAnotherOrderIsNotChargedAgain) {
 
 // The first one has not taken it from the invoice.
 TEST_F(BelegWeg, WhoRefundsFreightHearsThatACreditNoteHasSomeThatWasTyped) {
-  const auto tippeFracht = [](IBeleg& beleg) {
-    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(beleg.GetSummenDaten());
-    return fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) && beleg.GetSummenDaten()->AppendEntry(std::move(fracht)) &&
-           beleg.AktualisiereAlles();
-  };
   auto& rechnung = Folge<Y_Rechnung>(Auftrag(2));
-  ASSERT_TRUE(tippeFracht(rechnung));
+  TippeFracht(rechnung, 80);
   auto &erste = Neu<Y_Gutschrift>(&rechnung), &zweite = Neu<Y_Gutschrift>(&rechnung);
-  ASSERT_TRUE(Uebernehme(erste, rechnung, 1) && tippeFracht(erste) && Uebernehme(zweite, rechnung, 1) &&
-              zweite.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  ASSERT_TRUE(Uebernehme(erste, rechnung, 1));
+  TippeFracht(erste, 80);
+  ASSERT_TRUE(Uebernehme(zweite, rechnung, 1) && zweite.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
   EXPECT_EQ(zweite.GetBelegNettoSumme(Mandant), Betrag(180));
   EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
 }
@@ -406,9 +398,7 @@ TEST_F(BelegWeg, WhoRefundsFreightHearsThatACreditNoteHasSomeThatWasTyped) {
 // The second one finds the first by its totals, whether that has been read or not. A copy of it is no refund.
 TEST_F(BelegWeg, CreditNotesForFreightAloneRefundItOnce) {
   auto& auftrag = Auftrag(1);
-  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
-  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
-              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  TippeFracht(auftrag, 80);
   auto* rechnung = &Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   for (const int erstattet : {80, 0, 0}) {
@@ -458,9 +448,7 @@ TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
 
 TEST_F(BelegWeg, ASecondVatReachesWhatCameBeforeItAndWhatComesLater) {
   auto& auftrag = Auftrag(1);  // with one rate, 19 %
-  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
-  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(50)) &&
-              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  TippeFracht(auftrag, 50);
   Y_ExchangeItemClass datei(auftrag.LowerClassName());
   ASSERT_TRUE(auftrag.ToExchangeItem(&datei));
   const std::function<bool(IBeleg & ziel)> kopie = [&](IBeleg& ziel) {
