@@ -1761,13 +1761,14 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
         prozent(auftrag);
       },
       [&](IBeleg& auftrag) { AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5); }};
-  const auto pruefe = [&](const auto& ergaenze, int zuerst) {  // pieces in the first invoice; it may be for that alone
+  const auto pruefe = [&](const auto& ergaenze, int zuerst, bool neu) {  // pieces in the first invoice, or none
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 3, 100);
     ergaenze(auftrag);
     Y_Currency offen = auftrag.GetBelegSumme(Mandant);
     const auto berechne = [&](auto& rechnung, int stueck) {
       SetzeFort(rechnung);
+      if (neu) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));  // as it has agreed on others since
       if (stueck > 0) Nimm(rechnung, Pos(auftrag), stueck);
       offen -= rechnung.GetBelegSumme(Mandant);
     };
@@ -1782,7 +1783,8 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
   };
   for (const auto& ergaenze : zeilen)
-    for (const int zuerst : {1, 0}) pruefe(ergaenze, zuerst);
+    for (const int zuerst : {1, 0})
+      for (const bool neu : {false, true}) pruefe(ergaenze, zuerst, neu);
 }
 
 // 10.07 each at 19 % and at 7 %, and 7 % more on both: those are 1.41, not twice 0.70.

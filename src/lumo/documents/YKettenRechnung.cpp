@@ -109,19 +109,38 @@ bool Y_KettenRechnung::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
                                              : Y_Beleg::TakeKopfTeil(teil, vorgaenger);
 }
 
-// A fixed amount behind the VAT of a partial invoice was settled with it; a percentage is due of each. The final
-// invoice retains no security.
+// A fixed amount behind the VAT of a partial invoice was settled with it, also when the totals come from the order
+// again; a percentage is due of each. The final invoice retains no security.
 bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   auto summen = CopySummen(vorgaenger);
+  Y_Kid_Set beglichene;
+  if (summen)
+    for (ISumTabEntry* zeile : *summen)
+      if (zeile->IsZuAbschlagNachMwstEntry() && zeile->IsAbsolut() &&
+          (vorgaenger.IsTeilRechnung() || !LeaveOffenes(*zeile)))
+        beglichene.Add(zeile->GetKid());
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
     if (const auto* const abzug = zeile.GetAbschlagZahlungsEntry())
       return vorgaenger.IsTeilRechnung() && !ZiehtAb(*GetSummenDaten(), abzug->GetBelegId());
-    return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) ||
-           (vorgaenger.IsTeilRechnung() && zeile.IsZuAbschlagNachMwstEntry() && zeile.IsAbsolut());
+    return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) || beglichene.Contains(zeile.GetKid());
   };
   if (!summen || !summen->EntferneAlle(entfaellt) || !TakeSummen(std::move(summen))) return false;
   YCheckSpaetVereinbarte(*this, vorgaenger);
   return true;
+}
+
+// The order may have agreed on another amount since. False: the partial invoices before this one have all of it.
+bool Y_KettenRechnung::LeaveOffenes(ISumTabEntry& festbetrag) const {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_Kid_Array glieder;
+  GetVorgaengerTeilRechnungsIds(glieder);
+  const Y_Currency ganzer = festbetrag.GetZuschlagBetrag(mandant);
+  Y_Currency offen = ganzer;
+  for (const Y_ID& kid : glieder)
+    if (const IBeleg* const glied = FindBeleg(kid))
+      if (const ISumTabEntry* const dort = glied->GetSummenDaten()->pFindKey(festbetrag.GetKid()))
+        offen -= dort->GetZuschlagBetrag(mandant);
+  return offen == ganzer || (!offen.IsZero() && festbetrag.SetZuschlagBetragTo(mandant, offen));
 }
 
 // They come with the totals of the predecessor, but not with those of the order.

@@ -26,6 +26,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
  private:
   std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
+  bool LeaveOffenes(ISumTabEntry& festbetrag) const;
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
