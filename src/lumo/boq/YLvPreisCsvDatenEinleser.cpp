@@ -5,6 +5,7 @@
 
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryPreis.h"
+#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/process/YIntakt.h"
@@ -20,6 +21,26 @@ using Einleser = Y_LvPreisCsvDatenEinleser;
 namespace {
 constexpr Y_LStringW s_spalteFehlt = L"ERR_CSV_IMP_COLPOS_MISSING";
 constexpr int s_ersterPreis = 3;  // behind the number and the text
+
+using Ziele = std::map<Y_LStringW, std::deque<ILvTabEntry*>>;  // by the key of their number
+
+// A list from before an item was divided knows none of its parts. Its price is that of the first one, as when an item
+// with a price is divided; if the others have one too, it is nobody's.
+void AddZerlegte(Ziele& ziele, const Y_LvTabEntryListe& entries, const std::set<Y_LStringW>& gelistete,
+                 Y_LumoAnsicht ansicht, const auto& alsKey) {
+  for (const ILvTabEntry* const entry : entries) {
+    if (!entry->IsMainItemEntry() || entry->GetLvNbr().IsEmpty()) continue;
+    const auto kopf = ziele.find(alsKey(*entry));
+    std::vector<ILvTabEntry*> teile;
+    for (const Y_ID& kid : entry->GetMainItemEntry()->GetSubItemIds())
+      if (ILvTabEntry* const teil = entry->GetLvTab()->pFindKey(kid)) teile.push_back(teil);
+    const auto istGelistet = [&](const ILvTabEntry* teil) { return gelistete.contains(alsKey(*teil)); };
+    if (kopf == ziele.end() || teile.empty() || std::ranges::any_of(teile, istGelistet)) continue;
+    const auto kostetNichts = [&](const ILvTabEntry* teil) { return teil->GetEinzelPreis(ansicht).IsZero(); };
+    if (std::all_of(teile.begin() + 1, teile.end(), kostetNichts)) kopf->second.push_back(teile.front());
+    else if (kopf->second.empty()) ziele.erase(kopf);
+  }
+}
 }  // namespace
 
 Y_LStringW Einleser::GetPrimaryCsvColKey() { return YTextOf(L"LUMO_LVNR"); }
@@ -73,12 +94,19 @@ bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {
   const auto alsKey = [](const Y_LStringW& nummer) { return Defuse(YTrim(nummer)).ToLower(); };  // as written
-  std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer;
+  const auto keyOf = [&](const ILvTabEntry& entry) { return alsKey(entry.GetLvNbr().ToString()); };
+  Ziele nachNummer;
   nachNummer[{}];  // lines without a number are for nobody
-  for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) nachNummer[alsKey(entry->GetLvNbr().ToString())];
+  for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) nachNummer[keyOf(*entry)];
   for (ILvTabEntry* const entry : entries)  // twice: in their order
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
-      nachNummer[alsKey(entry->GetLvNbr().ToString())].push_back(entry);
+      nachNummer[keyOf(*entry)].push_back(entry);
+  std::set<Y_LStringW> gelistete;
+  for (const Y_LStringW& zeile : zeilen) {
+    const Y_String_Array felder = ToFelder(zeile, GetSeparator());
+    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete.insert(alsKey(*nummer));
+  }
+  AddZerlegte(nachNummer, entries, gelistete, m_ansicht, keyOf);
 
   std::set<const ILvTabEntry*> gelesene;
   Y_String_Array ohnePosition;

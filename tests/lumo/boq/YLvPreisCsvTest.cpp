@@ -82,6 +82,28 @@ TEST_F(LvPreisListe, APositionThatTheListMakesFreeIsNamed) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS")) << GetMeldungen();
 }
 
+// A colleague had the list while the item was divided into a window and its shutter.
+TEST_F(LvPreisListe, AListFromBeforeAnItemWasDividedPricesItsFirstPart) {
+  Position(L"1", 12);
+  Position(L"2", 3);
+  Lies();
+  Zerlege(L"1", 2);
+  folder.Write("preise.csv", "LV-Nummer;Text;Einzelpreis\n1;;640,00\n2;;50,00\n");
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(Entry(L"1.a").GetEinzelPreis(Mandant), Betrag(640));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(7830));
+  SetPreis(L"1.b", 100);
+  Exportiere();
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(9030));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  folder.Write("preise.csv", "LV-Nummer;Text;Einzelpreis\n1;;700,00\n");  // of both, or of the window?
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(9030));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_POSITION"));
+}
+
 TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   LiesBeispiel();
   folder.Write(
