@@ -158,8 +158,12 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
   }
 
   // It may be free by now; or two colleagues have priced one half each, and this list takes the other half away.
-  if (std::ranges::all_of(betraege, &Y_Currency::IsZero) && !preis.GetArtikelPreis(m_ansicht).IsZero())
-    m_ohnePreis.AddTail(entry.GetLvNbr().ToString());
+  const auto bisher = [&](std::size_t i) {
+    return preis.IsSplit() ? preis.GetPreisAnteil(m_ansicht, int(i)) : preis.GetArtikelPreis(m_ansicht);
+  };
+  bool entfaellt = false;
+  for (std::size_t i = 0; i < betraege.size(); ++i) entfaellt |= betraege[i].IsZero() && !bisher(i).IsZero();
+  if (entfaellt) m_ohnePreis.AddTail(entry.GetLvNbr().ToString());
   bool changed = false, erfolg = true;
   for (std::size_t i = 0; i < betraege.size(); ++i)
     erfolg &= preis.IsSplit() ? preis.ChangePreisAnteilTo(m_ansicht, betraege[i], int(i), changed)

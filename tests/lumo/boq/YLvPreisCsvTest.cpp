@@ -128,6 +128,10 @@ TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   EXPECT_EQ(Entry(L"20").GetEinzelPreis(Mandant), Betrag(12.50));
   lv = &SpeichereUndLade(*lv);
   EXPECT_EQ(Exportiere()[1], L"10;Text 10;30,00;70,50;100,50;2,000;201,00;0,00;0,00;201,00;");
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  folder.Write("preise.csv", "Kopf\n10;;0;75;0\n20;;0;0;12,5\n");  // from who knows the materials only
+  ASSERT_TRUE(Importiere());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS"));
   EXPECT_FALSE(Entry(L"10").GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(5), changed));
 }
 
