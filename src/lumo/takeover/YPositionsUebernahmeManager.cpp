@@ -280,8 +280,13 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
-  return IsGleichSummiert(berechnete, vereinbarte) &&
-         HabenAnderenPreis(vereinbarte, berechnete, &Y_PositionsPreis::GetEinzelPreis);
+  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry())
+    return IsGleichSummiert(berechnete, vereinbarte) &&
+           HabenAnderenPreis(vereinbarte, berechnete, &Y_PositionsPreis::GetEinzelPreis);
+  // An accessory that only one of them sums costs something there and nothing here: then that of the article tells.
+  return HabenAnderenPreis(vereinbarte, berechnete,
+                           IsGleichSummiert(berechnete, vereinbarte) ? &Y_PositionsPreis::GetEinzelPreis
+                                                                     : &Y_PositionsPreis::GetArtikelStueckPreis);
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {

@@ -1117,6 +1117,28 @@ TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
   }
 }
 
+// The order has the handles in a line of their own, an invoice for some of its windows has them below these.
+TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  IPositionEntry& fenster = AddPosition(auftrag, 3, 100);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              summe->SetRefZubehoerTo(griff.get()) && fenster.AppendZubehoer(std::move(griff)) &&
+              auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
+  auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(rechnung);
+  for (const bool teurer : {false, true}) {
+    bool changed = !teurer;
+    if (teurer) fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(120), changed, true);
+    ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
+    for (int i = 0; i < (teurer ? 1 : 2); ++i) Nimm(rechnung, fenster, 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), teurer) << GetMeldungen();
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(337.50));
+}
+
 // The driver takes half of 100 m along, or a sill that nobody has ordered, and says so on his note. Or the order
 // changes after its delivery.
 TEST_F(Uebernahme, WhoBillsADeliveryHearsWhereItsNoteSaysSomethingElseThanTheOrder) {
