@@ -18,6 +18,7 @@
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/takeover/YPartnerPreise.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YStepLog.h"
@@ -99,7 +100,11 @@ Manager::Position Manager::CreatePositionsKopie(Y_PosTab* posTab, const IPositio
     return nullptr;
   }
   Position kopie = Y_BelegManager::CreatePositionsKopie(posTab, quelle);
-  if (kopie) kopie->SetStueck(1);  // the entry says how many
+  if (!kopie) return nullptr;
+  if (const Y_InTransferBeleg* const anfrage = Y_PartnerPreise::FindAnfrage(*quelle);
+      anfrage && !Y_PartnerPreise().Ersetze(*kopie, *anfrage, *posTab->GetOwner()))
+    return nullptr;
+  kopie->SetStueck(1);  // the entry says how many
   return Link(std::move(kopie));
 }
 

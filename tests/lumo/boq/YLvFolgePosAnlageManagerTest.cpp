@@ -7,6 +7,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
@@ -85,6 +86,18 @@ TEST_F(LvFolgePosition, ACopyOfSeveralPiecesHasTheQuantityOfTheEntryOnce) {
   ASSERT_TRUE(kopie) << Protokoll();
   EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(4 * 10));
   EXPECT_EQ(manager->CreatePositionsKopie(posTab, &AddKonstruktion(angebot, {}, 5), log)->GetStueck(), 4);
+}
+
+TEST_F(LvFolgePosition, ACopyOfWhatAPartnerAsksForIsSoldAtTheOwnPrice) {
+  for (const auto& [beleg, preis] :
+       {std::pair(L"Y_EingehendeAnfrage", 300), {L"Y_EingehendeBestellung", 300}, {L"Y_Angebot", 150}}) {
+    IPositionEntry& fenster = AddKonstruktion(Neu(Y_LStringW(std::wstring(beleg))), {}, 2);
+    bool changed = false;
+    ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(150), changed));
+    const auto kopie = manager->CreatePositionsKopie(posTab, &fenster, log);
+    ASSERT_TRUE(kopie) << Protokoll();
+    EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(4 * preis));
+  }
 }
 
 TEST_F(LvFolgePosition, CostsTheSameInWhateverUnitTheTenderCounts) {
