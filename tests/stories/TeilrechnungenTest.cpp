@@ -685,6 +685,29 @@ TEST_F(Teilrechnungen, WhatAnInvoiceIsRoundedByAnewIsBilledLaterHoweverItWasType
   }
 }
 
+// The first order has the line that rounds their quote, but the invoice may have its terms from the second.
+TEST_F(Teilrechnungen, AnInvoiceOfTwoOrdersIsRoundedAnewInOneLineWhicheverGaveItsTerms) {
+  for (const bool vomZweiten : {false, true}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 4, 1000);
+    ASSERT_TRUE(RundeAuf(4700, angebot));
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    for (IBeleg* const auftrag : {&erster, &zweiter}) {
+      Nimm(*auftrag, Pos(angebot), 2);
+      ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+    }
+    IBeleg& terms = vomZweiten ? zweiter : erster;
+    auto &rechnung = Neu<Y_Rechnung>(), &rest = Neu<Y_Rechnung>();
+    for (IBeleg* const auftrag : {&erster, &zweiter}) Nimm(rechnung, Pos(*auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&terms) && RundeAuf(2300, rechnung));
+    for (IBeleg* const auftrag : {&erster, &zweiter}) NimmAlles(rest, *auftrag);
+    ASSERT_TRUE(rest.UebernehmeZuAbschlagAusVorgBeleg(&terms));
+    EXPECT_EQ(rest.GetBelegSumme(Mandant), Betrag(2400));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT"));
+    errors.Clear();
+  }
+}
+
 // What was called off stands in its main order, too, and counts once.
 TEST_F(Teilrechnungen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrder) {
   auto& haupt = Neu<Y_HauptAuftrag>();

@@ -330,8 +330,13 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
     }
   YGetActiveErrorHandler().HandleHints(hinweis);
   if (rundungen.IsEmpty()) return false;
+  const Y_ID erste = rundungen.pFirst()->GetKid();
   summen.AppendZuAbschlagEntry(rundungen);
-  return rundungen.IsEmpty();  // else there was no place for them
+  if (!rundungen.IsEmpty()) return false;  // there was no place for them
+  // Who types another sum changes that line, as if its order had been the first one.
+  if (Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry(); brutto && !brutto->GetRefZuAbschlagEntry())
+    brutto->SetAusgleich(erste);
+  return true;
 }
 
 bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
