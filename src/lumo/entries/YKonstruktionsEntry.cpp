@@ -19,6 +19,16 @@
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YGeldServer.h"
 
+namespace {
+Y_DateTime GetNaechsteMillisekunde(const Y_DateTime& stand) {
+  const Y_Time zeit = stand.GetTime();
+  if (stand.GetMillisecond() < 999) return Y_DateTime(stand.GetDate(), zeit, stand.GetMillisecond() + 1);
+  const int sekunde = (zeit.GetHour() * 60 + zeit.GetMinute()) * 60 + zeit.GetSecond() + 1;
+  if (sekunde == 24 * 60 * 60) return Y_DateTime(stand.GetDate().AddDays(1));
+  return Y_DateTime(stand.GetDate(), Y_Time(sekunde / 3600, sekunde / 60 % 60, sekunde % 60));
+}
+}  // namespace
+
 Y_KonstruktionsEntry::Y_KonstruktionsEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_KonstruktivKind(kid, posTab) {
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
   m_zuschlagPreisDarst = Y_AtZubehoerPreisDarst::EinzelPreis();
@@ -172,18 +182,34 @@ bool Y_KonstruktionsEntry::DoAfterDelete() {
   return Y_EntrySteps::AfterDelete(m_zubehoere) && ok;
 }
 
+// A variant is built anew when its window is newer. So the window is, also where the computer that has built the
+// variant is ahead of this one: its clock is wrong, or it stands in an office further east.
+void Y_KonstruktionsEntry::RenewTechnikStand() {
+  Y_DateTime letzter = m_technikStand;
+  if (m_posTab)
+    for (const Y_ID& kid : m_variantenRefs)
+      if (const auto* variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(m_posTab->pFindPosition(kid)))
+        if (const Y_KonstruktionsEntry* gebaute = variante->GetVarKonstruktion())
+          letzter = std::max(letzter, gebaute->m_technikStand);
+  m_technikStand = std::max(Y_DateTime::GetActualDateTime(), GetNaechsteMillisekunde(letzter));
+}
+
 // ---- Copies
 
 void Y_KonstruktionsEntry::TakeSeither(const Y_PositionEntry& original) {
   Y_KonstruktivKind::TakeSeither(original);
-  if (m_technikStand < original.GetQorvPosInfo()) m_technikStand = Y_DateTime::GetActualDateTime();
+  if (m_technikStand >= original.GetQorvPosInfo()) return;
+  m_technikStand = original.GetQorvPosInfo();
+  RenewTechnikStand();
 }
 
 void Y_KonstruktionsEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_KonstruktivKind::CopyKindFrom(other);
   const Y_DateTime bisher = m_technikStand;
   GetKonstruktionsWerte() = static_cast<const Y_KonstruktionsEntry&>(other).GetKonstruktionsWerte();
-  if (m_technikStand < bisher && m_kid == other.GetKid()) m_technikStand = Y_DateTime::GetActualDateTime();
+  if (m_technikStand >= bisher || m_kid != other.GetKid()) return;
+  m_technikStand = bisher;
+  RenewTechnikStand();
 }
 
 bool Y_KonstruktionsEntry::CopyFromKonstruktionsVarEntry(const IPosTabEntry* other) {
@@ -208,7 +234,7 @@ bool Y_KonstruktionsEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other
   const Y_ExchangeItemClass* daten = CopyImportedBaseData(other, {L"tecdaten", L"gddaten", L"technikauswertart"});
   if (!daten) return false;
   const Y_TeilLeser teile(*daten, nullptr);
-  m_technikStand = Y_DateTime::GetActualDateTime();
+  RenewTechnikStand();
   bool ok = teile.Daten(L"gddaten", m_grunddaten) && teile.Daten(L"tecdaten", m_technikdaten) &&
             teile.Pflicht(L"technikauswertart", m_auswertArt);
   Y_Error error;

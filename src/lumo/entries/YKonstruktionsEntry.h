@@ -120,6 +120,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
  private:
   bool NumberOnline(bool keep);
   void TellVarianten(bool (Y_KonstruktionsVarEntry::*tell)(const Y_ID&)) const;
+  void RenewTechnikStand();  // later than it was, and than its variants were built
   void AlteDatenField(Y_Archive& archive, int version, Y_CompressedArchive& daten);
   void AddAltenCEText(const X_Id& text);
 

@@ -116,14 +116,14 @@ bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, 
 
 bool Y_KonstruktionsEntry::StoreGrunddaten(const Leser& leser) {
   if (!ReadGrunddaten(leser)) return false;
-  m_technikStand = Y_DateTime::GetActualDateTime();
+  RenewTechnikStand();
   m_merkmale = Y_ItemValue(leser.Data().ExtractItemAlive(L"tec_merkmale").get());
   return true;
 }
 
 bool Y_KonstruktionsEntry::StoreTechnikDaten(const Leser& leser) {
   if (!ReadDaten(leser, L"technikdaten", m_technikdaten)) return false;
-  m_technikStand = Y_DateTime::GetActualDateTime();
+  RenewTechnikStand();
   return true;
 }
 

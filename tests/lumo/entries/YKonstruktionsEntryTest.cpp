@@ -783,7 +783,6 @@ TEST_F(Variante, FollowsItsWindowAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
   Y_KonstruktionsVarEntry& neue = *AddVariante(basis);
   ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), std::move(kopie)));
   auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pFirst());
-  neue.GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log));
   ASSERT_TRUE(fenster.DoAfterUpdate()) << Protokoll();
   EXPECT_EQ(Preis(neue), 500 - 400);
@@ -792,7 +791,7 @@ TEST_F(Variante, FollowsItsWindowAlsoWhenAnEditorHeldAnOlderCopyOfThat) {
 TEST_F(Variante, FollowsItsWindowAlsoBackToFormerMeasures) {
   for (const bool inDerTabelle : {false, true}) {
     auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pFirst());
-    const auto beideVon = [&](const Y_DateTime& stand) {  // all of this takes less than a millisecond
+    const auto beideVon = [&](const Y_DateTime& stand) {
       for (Y_KonstruktionsEntry* konstruktion : {&fenster, variante->GetVarKonstruktion()})
         konstruktion->GetKonstruktionsWerte().m_technikStand = stand;
     };
@@ -801,7 +800,7 @@ TEST_F(Variante, FollowsItsWindowAlsoBackToFormerMeasures) {
     ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log));
     ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), &fenster)) << Protokoll();
     EXPECT_EQ(Preis(*variante), 500 - 400);
-    beideVon(Y_DateTime(Y_Date(2020, 1, 1)));
+    beideVon(Y_DateTime(Y_Date::GetCurrentDate().AddDays(1)));  // the clock of another computer is ahead
     ASSERT_TRUE(inDerTabelle ? fenster.CopyFrom(kopie.get()) && posTab->UpdateAt(Y_ListPos(0), &fenster)
                              : posTab->UpdateAt(Y_ListPos(0), std::move(kopie)));
     EXPECT_EQ(Preis(*variante), 380 - 300);
@@ -812,7 +811,8 @@ TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_EQ(Preis(*variante), 380 - 300);
   EXPECT_DOUBLE_EQ(variante->GetGewicht().GetValue(), 15);
 
-  variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
+  const Y_DateTime morgen(Y_Date::GetCurrentDate().AddDays(1));  // built on a computer whose clock is ahead
+  variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = morgen;
   ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log));
   ASSERT_TRUE(basis.DoAfterUpdate()) << Protokoll();
   EXPECT_EQ(Preis(*variante), 500 - 400);
