@@ -535,6 +535,8 @@ TEST_F(VertragUndBestellung, WhatTheCustomerGetsForNothingIsPaidToTheSupplier) {
       vomLieferanten.SetEmpfaengerData(Lieferant(), error) &&
       vomLieferanten.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
   EXPECT_EQ(vomLieferanten.GetBelegPositionsSumme(Mandant), Betrag(50));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT"));  // the first one has the shutter, too, but names no order
+  errors.Clear();
 }
 
 // Two shutters on each of three windows, and four handles: one of each is split off, and asked for by itself.

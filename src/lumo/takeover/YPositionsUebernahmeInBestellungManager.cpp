@@ -51,7 +51,8 @@ void AddWaren(Waren& waren, const Y_ID& position, const IPositionEntry& zeile) {
 void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, const Y_PosUebDataListe& auftraege) {
   const Y_VkVorgang* const vorgang = auftrag.GetVorgang();
   if (!vorgang) return;
-  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung(), auftrag.GetKid());
+  // One that buys for several orders names one of them, or none: its positions know.
+  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung());
   std::erase(andere, &bestellung);
   if (andere.empty()) return;
   const auto addBestellte = [&](Waren& waren, const IBeleg& beleg) {

@@ -100,6 +100,9 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   EXPECT_EQ(anAlle.GetCountPositionen(), 2);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT"));
   errors.Clear();
+  Folge<Y_AusgehendeBestellung>(zweiter, &zweiter);  // the first one has bought for both
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT"));
+  errors.Clear();
 }
 
 TEST_F(TransferBeleg, SupplierGetsTheDatesOfTheOrderButNotTheConditionsOfItsCustomer) {
