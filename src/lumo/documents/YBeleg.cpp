@@ -320,9 +320,11 @@ bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();
 }
 bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) {
+  if (zahlung) zahlung->SetBeleg(this);  // it may be a copy of another document's
   return Replace(m_zahlung, std::move(zahlung)) && AktualisiereZahlungsDaten();
 }
 bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) {
+  if (einstellungen) einstellungen->SetOwner(this);
   return Replace(m_einstellungen, std::move(einstellungen));
 }
 

@@ -21,6 +21,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YTextMarken.h"
@@ -469,6 +470,16 @@ TEST_F(Uebernahme, TotalsAndTermsThatWereEditedInACopyHoldWhatTheInvoiceHasGotMe
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
   ASSERT_TRUE(rechnung.SetZahlungsDaten(std::move(zahlung)));
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
+}
+
+TEST_F(Uebernahme, TermsThatWereCopiedFromAnotherDocumentCountFromTheDateOfTheirNewOne) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  angebot.SetBelegDatum(Y_Date(2024, 3, 20));
+  rechnung.SetBelegDatum(Y_Date(2025, 3, 20));
+  ASSERT_TRUE(rechnung.SetZahlungsDaten(angebot.GetZahlungsDaten()->CreateCopy(nullptr)));
+  const Y_SkontoZahlungsBedingung& zahlung = *rechnung.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
+  ASSERT_TRUE(zahlung.InitSkontoZahlungsData(Mandant));
+  EXPECT_EQ(zahlung.GetNettoFaelligkeitsDatum(), Y_Date(2025, 4, 19));
 }
 
 TEST_F(Uebernahme, TotalsThatAreOlderThanADeductionKeepIt) {
