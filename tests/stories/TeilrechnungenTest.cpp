@@ -1120,6 +1120,22 @@ TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotInBetween) {
   errors.Clear();
 }
 
+// Ten per cent are to be kept back until the end. The final invoice asks for all anyway.
+TEST_F(Teilrechnungen, WhoMakesAnotherPartialInvoiceHearsOfASecurityThatTheOrderHasGotInBetween) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  auto &erste = Neu<Y_TeilRechnung>(&auftrag), &zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  AddProzentZeile<Y_SicherheitsEinbEntry>(auftrag, -10);
+  SetzeFort(zweite);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+  Nimm(zweite, Pos(auftrag), 1);
+  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // 100.00 off a window has come along to the order for its installation, and would be taken off the window of another
 // one.
 TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTakeUp) {

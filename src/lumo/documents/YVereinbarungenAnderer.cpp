@@ -279,7 +279,8 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     });
   };
   if (std::ranges::any_of(dort, [&](const ISumTabEntry* zeile) {
-        return IsVereinbart(*zeile) && !zeile->IsSicherheitsEinbEntry() && !stehtInDerKette(zeile);
+        const bool entfaellt = rechnung.IsSchlussRechnung() && zeile->IsSicherheitsEinbEntry();
+        return IsVereinbart(*zeile) && !entfaellt && !stehtInDerKette(zeile);
       }))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
