@@ -254,7 +254,7 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2, 2, 2}));
 }
 
-TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsAndTheSpareOneAreGone) {
+TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsTheSpareOneAndTheirAccessoryAreGone) {
   const auto bestellung = Bestelle();
   const auto bestelleErneut = [&] {
     IPositionEntry& griffe = Pos(*auftrag, Griffe);
@@ -268,6 +268,10 @@ TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsAndTheS
   errors.Clear();
   Pos(*bestellung, 1).SetStueck(Pos(*bestellung, 1).GetStueck() + 1);
   ASSERT_TRUE(bestelleErneut());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
+  errors.Clear();
+  auto schild = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*bestellung, 1));
+  ASSERT_TRUE(Pos(*bestellung, 1).AppendZubehoer(std::move(schild)) && bestelleErneut());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
   errors.Clear();
 }

@@ -123,7 +123,9 @@ void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_I
   const bool andererPreis =
       !YIsOhneWare(neue) &&  // a subtotal is made anew
       bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant);
-  if (mehrStuecke() || andererPreis ||
+  const bool andersGebaut =  // a handle is in no price of its window
+      kid == neue.GetKid() && (IsAndersGebaut(&bisherige, &neue) || IsAndersGebaut(&neue, &bisherige));
+  if (mehrStuecke() || andererPreis || andersGebaut ||
       (bisherige.GetTextBasis().IstHandeingabe() && GetTexte(bisherige) != GetTexte(neue)))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&bisherige, true)});
