@@ -36,7 +36,7 @@ const Y_PosTabEntryListe* Y_SumPosTabEntry::GetMengenServer() const {
 
 // Only the sum that stands in the table speaks for it: a copy that is being prepared has the same id.
 bool Y_SumPosTabEntry::SetPosBezugsListe(const Y_Kid_Array& ids) {
-  if (m_posTab && m_posTab->pFindPosition(m_kid) == this) RemoveSumPosTabEntryRefInPositionen();
+  if (IsZeile()) RemoveSumPosTabEntryRefInPositionen();
   m_bezug.assign(ids.begin(), ids.end());
   return AktualisiereMengen();
 }
