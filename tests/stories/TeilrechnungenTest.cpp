@@ -1179,7 +1179,8 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
-// The customer gets 8 % in place of 5 %, only the discounts of goods groups, a round sum, or owes the VAT himself.
+// The customer gets 8 % in place of 5 %, a further 5 %, only the discounts of goods groups, a round sum, or owes the
+// VAT himself.
 TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
   using Aenderung = std::function<bool(IBeleg & quelle)>;
   for (const auto& [aendere, hinweis] : std::initializer_list<std::pair<Aenderung, Y_LStringW>>{
@@ -1192,6 +1193,11 @@ TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
             L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
            {[](IBeleg& quelle) {
               return quelle.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr);
+            },
+            L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[this](IBeleg& quelle) {
+              AddProzentZeile<Y_KundenRabattEntry>(quelle, -5);
+              return true;
             },
             L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
            {[](IBeleg& quelle) { return RundeAuf(3300, quelle); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},

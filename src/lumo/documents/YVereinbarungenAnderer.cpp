@@ -1,6 +1,7 @@
 #include "lumo/documents/YVereinbarungenAnderer.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/YKettenRechnung.h"
@@ -28,11 +29,12 @@ bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a 
          (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
 }
 
-std::vector<const ISumTabEntry*> GetWirkende(const IBeleg& beleg) {
-  std::vector<const ISumTabEntry*> zeilen;
-  std::ranges::copy_if(*beleg.GetSummenDaten(), std::back_inserter(zeilen), [](const ISumTabEntry* zeile) {
-    return IsVereinbart(*zeile) && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
-  });
+bool IsZeile(const ISumTabEntry&) { return true; }
+
+using Zeilen = std::vector<const ISumTabEntry*>;
+Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl) {
+  Zeilen zeilen(beleg.GetSummenDaten()->begin(), beleg.GetSummenDaten()->end());
+  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) { return !auswahl(*zeile); });
   return zeilen;
 }
 
@@ -44,24 +46,39 @@ bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
                        : a.GetZuschlagPrz() == b.GetZuschlagPrz();
 }
 
+// A line that came along is compared with itself, and another one with any that says the same.
+bool SindDasselbe(const ISumTabEntry& a, const ISumTabEntry& b) {
+  return IsGleich(a, b) &&
+         (a.GetKid() == b.GetKid() || !(a.GetSumTab()->pFindKey(b.GetKid()) || b.GetSumTab()->pFindKey(a.GetKid())));
+}
+
+// What the two have in common goes from both, and what they differ by is left: nothing that another document than this
+// one has charged.
+void StreicheGemeinsame(Zeilen& dort, Zeilen& hier, const IBeleg& beleg) {
+  std::erase_if(dort, [&](const ISumTabEntry* dortige) {
+    const auto hiesige = std::ranges::find_if(hier, [&](const auto* eine) { return SindDasselbe(*eine, *dortige); });
+    if (hiesige == hier.end())
+      return dortige->IsAbsolut() && YIsAnderswoBerechnet(*dortige, *dortige->GetSumTab()->GetOwner(), beleg);
+    hier.erase(hiesige);
+    return true;
+  });
+}
+
 // What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
 // amount does not, but for one of a main order: two orders from one quote pay twice.
-std::vector<const ISumTabEntry*> GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
-  const auto gilt = [](const ISumTabEntry* zeile) { return IsVereinbart(*zeile); };
-  std::vector<const ISumTabEntry*> fehlende;
-  std::ranges::copy_if(*dort.GetSummenDaten(), std::back_inserter(fehlende), gilt);
-  for (const ISumTabEntry* zeile : *hier.GetSummenDaten()) {
-    const auto istGleich = [&](const ISumTabEntry* andere) {
-      return IsGleich(*zeile, *andere) &&
-             (!zeile->IsAbsolut() || (hier.IsHauptAuftrag() && zeile->GetKid() == andere->GetKid()));
-    };
-    if (const auto gleiche = std::ranges::find_if(fehlende, istGleich); gleiche != fehlende.end() && gilt(zeile))
-      fehlende.erase(gleiche);
-  }
-  std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
-    return zeile->IsAbsolut() && YIsAnderswoBerechnet(*zeile, dort, beleg);
+Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  Zeilen fehlende = GetZeilen(dort, IsVereinbart), eigene = GetZeilen(hier, IsVereinbart);
+  std::erase_if(eigene, [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() && !(hier.IsHauptAuftrag() && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
   });
+  StreicheGemeinsame(fehlende, eigene, beleg);
   return fehlende;
+}
+
+// Has the other one given up what came from there? A line that it lacks may also have been added here.
+bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort) {
+  const ISumTabEntry* const dortige = dort.GetSummenDaten()->pFindKey(zeile.GetKid());
+  return IsVereinbart(zeile) && dortige && !dortige->IsVerrechnet() && !IsVereinbart(*dortige);
 }
 
 // Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
@@ -226,26 +243,23 @@ void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
 
 // A percentage has to hold for each of the others, and a fixed amount is that of one of them.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft) {
-  std::vector<const ISumTabEntry*> festeHier = GetWirkende(beleg);
-  const auto prozente = std::ranges::stable_partition(festeHier, &ISumTabEntry::IsAbsolut);
-  const std::vector<const ISumTabEntry*> prozenteHier(prozente.begin(), prozente.end());
-  festeHier.erase(prozente.begin(), prozente.end());
+  const auto wirkt = [](const ISumTabEntry& zeile) {
+    return IsVereinbart(zeile) && !zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+  };
   const auto bleibtVonDort = [&](const ISumTabEntry* zeile) {
     return herkunft.GetSummenDaten()->pFindKey(zeile->GetKid()) != nullptr;
   };
+  Zeilen prozente = GetZeilen(beleg, wirkt), feste = prozente;
+  std::erase_if(prozente, std::mem_fn(&ISumTabEntry::IsAbsolut));
+  std::erase_if(feste, std::not_fn(std::mem_fn(&ISumTabEntry::IsAbsolut)));
   std::vector<const IBeleg*> alle = GetVorgaenger(beleg, herkunft, {}), andere;
   for (const IBeleg* anderer : alle) {
-    std::vector<const ISumTabEntry*> rest = prozenteHier;
-    bool fehlt = false;
-    for (const ISumTabEntry* zeile : GetWirkende(*anderer)) {
-      std::vector<const ISumTabEntry*>& hier = zeile->IsAbsolut() ? festeHier : rest;
-      const auto gleiche = std::ranges::find_if(hier, [&](const auto* eine) { return IsGleich(*eine, *zeile); });
-      if (gleiche != hier.end()) hier.erase(gleiche);
-      else fehlt |= !zeile->IsAbsolut() || !YIsAnderswoBerechnet(*zeile, *anderer, beleg);
-    }
-    if (fehlt || std::ranges::any_of(rest, bleibtVonDort)) andere.push_back(anderer);
+    Zeilen fehlende = GetZeilen(*anderer, wirkt), rest = prozente;
+    StreicheGemeinsame(fehlende, feste, beleg);
+    StreicheGemeinsame(fehlende, rest, beleg);
+    if (!fehlende.empty() || std::ranges::any_of(rest, bleibtVonDort)) andere.push_back(anderer);
   }
-  ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(festeHier, bleibtVonDort) ? alle : andere);
+  ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(feste, bleibtVonDort) ? alle : andere);
 }
 
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
@@ -268,20 +282,15 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
         {voriges->GetBelegNummer(), auftrag->GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
   Y_Kid_Array glieder;
   if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
-  const Y_SumTab& dort = *auftrag->GetSummenDaten();
-  const auto stehtInDerKette = [&](const ISumTabEntry* zeile) {
-    const auto istSie = [&](const ISumTabEntry* andere) {  // or the same, which the user has added to an invoice
-      return IsGleich(*zeile, *andere) && (zeile->GetKid() == andere->GetKid() || !dort.pFindKey(andere->GetKid()));
-    };
-    return std::ranges::any_of(glieder, [&](const Y_ID& kid) {
-      const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid);
-      return glied && std::ranges::any_of(*glied->GetSummenDaten(), istSie);
-    });
-  };
-  if (std::ranges::any_of(dort, [&](const ISumTabEntry* zeile) {
-        const bool entfaellt = rechnung.IsSchlussRechnung() && zeile->IsSicherheitsEinbEntry();
-        return IsVereinbart(*zeile) && !entfaellt && !stehtInDerKette(zeile);
-      }))
+  Zeilen fehlende = GetZeilen(*auftrag, [&](const ISumTabEntry& zeile) {
+    return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
+  });
+  for (const Y_ID& kid : glieder)
+    if (const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid)) {
+      Zeilen berechnete = GetZeilen(*glied, IsZeile);
+      StreicheGemeinsame(fehlende, berechnete, rechnung);
+    }
+  if (!fehlende.empty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
   if (!HatGleicheSaetze(vorgaenger, rechnung))  // a second rate that comes late is due of all
@@ -291,22 +300,15 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
 
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (YIsInEinerKette(beleg) || beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen()) return;
-  const Y_SumTab &hier = *beleg.GetSummenDaten(), &dort = *vorgaenger.GetSummenDaten();
-  const auto gehtAnAndere = [&](const ISumTabEntry* zeile) {
-    return zeile->IsAbsolut() && (YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), dort) ||
-                                  YIsAnderswoBerechnet(*zeile, vorgaenger, beleg));
-  };
-  const auto fehlt = [&](const ISumTabEntry* zeile) {
-    return IsVereinbart(*zeile) && !gehtAnAndere(zeile) &&
-           std::ranges::none_of(hier, [&](const ISumTabEntry* eigene) { return IsGleich(*eigene, *zeile); });
-  };
-  // A line that is missing there may also have been added here.
-  const auto entfaellt = [&](const ISumTabEntry* eigene) {
-    const ISumTabEntry* const dortige = dort.pFindKey(eigene->GetKid());
-    return dortige && !dortige->IsVerrechnet() && !IsVereinbart(*dortige) && IsVereinbart(*eigene);
-  };
+  Zeilen fehlende = GetZeilen(vorgaenger, IsVereinbart), eigene = GetZeilen(beleg, IsZeile);
+  StreicheGemeinsame(fehlende, eigene, beleg);
+  std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() &&
+           YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten());
+  });
+  const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, vorgaenger); };
   Y_Error hinweis;
-  if (std::ranges::any_of(dort, fehlt) || std::ranges::any_of(hier, entfaellt))
+  if (!fehlende.empty() || std::ranges::any_of(eigene, entfaellt))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
   if (!HatGleicheMwst(beleg, vorgaenger))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_MWST", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
