@@ -1464,6 +1464,15 @@ TEST_F(Teilrechnungen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   NimmAlles(dritte, gross);
   GibAllesZurueck(dritte, klein);
   EXPECT_EQ(dritte.GetBelegSumme(Mandant), Betrag(400));
+
+  // Both get a discount on top of that.
+  GibAllesZurueck(dritte);
+  for (Y_Auftrag* auftrag : {&klein, &gross}) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  auto& vierte = Neu<Y_Rechnung>();
+  NimmAlles(vierte, gross);
+  ASSERT_TRUE(vierte.UebernehmeZuAbschlagAusVorgBeleg(&gross));
+  NimmAlles(vierte, klein);
+  EXPECT_EQ(vierte.GetBelegSumme(Mandant), Betrag(180 + 360));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

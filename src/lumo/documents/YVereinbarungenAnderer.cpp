@@ -138,6 +138,20 @@ bool HatGeteilteRundung(const IBeleg& anderer, const IBeleg& vorgaenger, const I
   });
 }
 
+// A percentage that its order takes off what was made round is taken off after it here, too.
+void PutVorFolgendeProzente(Y_SumTab& summen, const Y_ID& rundung, const Y_SumTab& dort) {
+  Y_ListPos hier, original;
+  if (!summen.pFindKey(rundung, hier) || !dort.pFindKey(rundung, original)) return;
+  int platz = summen.Anzahl();
+  for (int i = dort.Anzahl(); --i > original.GetIndex();) {
+    const ISumTabEntry& folgende = *dort.pElement(i);
+    int gleiche = folgende.IsAbsolut() || !IsVereinbart(folgende) ? -1 : platz - 1;
+    while (gleiche >= 0 && !IsGleich(*summen.pElement(gleiche), folgende)) --gleiche;
+    if (gleiche >= 0) platz = gleiche;
+  }
+  if (platz < hier.GetIndex()) summen.SwapElements(Y_ListPos(platz), hier);
+}
+
 // An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
   const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
@@ -319,6 +333,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
                              const Y_Kid_Set& bekannte) {
   if (YIsInEinerKette(beleg)) return false;
   Y_SumTabEntryListe rundungen;
+  std::vector<std::pair<Y_ID, const IBeleg*>> herkunft;
   Y_Error hinweis;
   for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte))
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
@@ -328,17 +343,19 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
       if (HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg) &&
-          YLeaveRestDerRundung(*kopie, *anderer, beleg, hinweis))
+          YLeaveRestDerRundung(*kopie, *anderer, beleg, hinweis)) {
         rundungen.AddTail(std::move(kopie));
+        herkunft.emplace_back(zeile->GetKid(), anderer);
+      }
     }
   YGetActiveErrorHandler().HandleHints(hinweis);
   if (rundungen.IsEmpty()) return false;
-  const Y_ID erste = rundungen.pFirst()->GetKid();
   summen.AppendZuAbschlagEntry(rundungen);
   if (!rundungen.IsEmpty()) return false;  // there was no place for them
+  for (const auto& [rundung, anderer] : herkunft) PutVorFolgendeProzente(summen, rundung, *anderer->GetSummenDaten());
   // Who types another sum changes that line, as if its order had been the first one.
   if (Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry(); brutto && !brutto->GetRefZuAbschlagEntry())
-    brutto->SetAusgleich(erste);
+    brutto->SetAusgleich(herkunft.front().first);
   return true;
 }
 
