@@ -136,6 +136,7 @@ bool Y_VertragsKonto::AddBuchung(const Y_QuendObjInfo& beleg, const Y_Currency& 
 }
 
 void Y_VertragsKonto::KeepBuchungenOf(const Y_VertragsKonto& original) {
+  for (const Y_ID& geloeschte : original.m_geloeschte) DelBuchung(geloeschte);
   for (const Y_VertragsKontoBuchung* buchung : original.m_buchungen) {
     if (m_buchungen.FindBuchung(buchung->GetKid()) || original.CanDelBuchung(buchung->GetKid(), NoError())) continue;
     m_buchungen.AddSorted(std::make_unique<Y_VertragsKontoBuchung>(*buchung),
@@ -154,7 +155,9 @@ bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
 
 bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
   Y_ListPos pos;
-  return m_buchungen.FindBuchung(kid, pos) && m_buchungen.RemoveAt(pos) && ComputeFaelligkeiten();
+  if (!m_buchungen.FindBuchung(kid, pos) || !m_buchungen.RemoveAt(pos)) return false;
+  m_geloeschte.AddTail(kid);
+  return ComputeFaelligkeiten();
 }
 
 // ---- The schedule

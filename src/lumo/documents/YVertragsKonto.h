@@ -87,7 +87,8 @@ class Y_VertragsKonto : public IExportable {
   const Y_VertragsKontoBuchungen& GetConstBuchungsIterator() const { return m_buchungen; }
   const Y_VertragsKontoBuchung* FindBelegBuchung(const Y_ID& beleg) const;
   bool AddBuchung(const Y_QuendObjInfo& beleg, const Y_Currency& wert);  // false: nothing is due any more
-  // Of an edited copy, which may be older than an invoice: its period would be billed again.
+  // Of an edited copy, which may be older than an invoice, or have one that was withdrawn since: its period would be
+  // billed again, or never.
   void KeepBuchungenOf(const Y_VertragsKonto& original);
   bool CanDelBuchung(const Y_ID& buchung, Y_Error& error) const;
   bool DelBuchung(const Y_ID& buchung);
@@ -131,4 +132,5 @@ class Y_VertragsKonto : public IExportable {
   IBeleg* m_owner;
   X_Date m_ersteFaelligkeit, m_naechsteFaelligkeit;
   Y_VertragsKontoBuchungen m_buchungen;
+  Y_Kid_Array m_geloeschte;  // while it is in memory: copies may have them still
 };

@@ -180,7 +180,15 @@ TEST_F(Vertrag, BillsEachPeriodOnceAlsoWhileADialogEditsItsAccount) {
   const X_Date faellig = konto.GetDatumNaechsteFaelligkeit();
   ASSERT_TRUE(vertrag.SetVertragsKontoDaten(std::move(geplant)));
   EXPECT_EQ(vertrag.GetFaelligkeitsDatum(), faellig);
-  EXPECT_EQ(vertrag.GetVertragsKontoDaten()->GetAnzGeplanteAusfuehrungen(), 24);
+  Y_VertragsKonto& neues = *vertrag.GetVertragsKontoDaten();
+  EXPECT_EQ(neues.GetAnzGeplanteAusfuehrungen(), 24);
+
+  geplant = neues.CreateCopy(nullptr);  // and the invoice is withdrawn meanwhile
+  const Y_Date gebucht = neues.GetDatumLetzteFaelligkeit().GetValue();
+  ASSERT_TRUE(neues.DelBuchung(neues.GetConstBuchungsIterator().pLast()->GetKid()) &&
+              vertrag.SetVertragsKontoDaten(std::move(geplant)));
+  EXPECT_EQ(vertrag.GetFaelligkeitsDatum(), gebucht);
+  EXPECT_FALSE(vertrag.GetVertragsKontoDaten()->IsAbrechnungBegonnen());
 }
 
 TEST_F(Vertrag, EachInvoicePrintsThePeriodThatItBills) {
