@@ -6,6 +6,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -115,6 +116,23 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
               gelesene.ImportierePositionenAusXML(&alsItem, nullptr));
   for (const IBeleg* beleg : {&kopien, &gelesene})
     EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
+
+  // Copied line by line, they are sold at the own prices too, and bought at the own costs: those of an exchange are in
+  // no file.
+  IBeleg &einzelne = werk.Neu(folge.ClassName()), &bestellung = werk.Neu(L"Y_AusgehendeBestellung");
+  for (IBeleg* ziel : {&einzelne, &bestellung}) {
+    for (const IPositionEntry* position : *eingang.GetPositionsDaten())
+      ASSERT_TRUE(ziel->GetPositionsDaten()->AddTail(
+          Y_BelegManager::CreatePositionsKopie(ziel->GetPositionsDaten(), position)));
+    ASSERT_TRUE(ziel->AktualisiereAlles());
+  }
+  EXPECT_EQ(einzelne.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
+  const Y_PosUpdateSettings preis(Y_String_Set(std::array{Y_AtPositionsKomponente::Preis().Get()}));
+  ASSERT_TRUE(
+      aktualisierer.DoWork(eingang.GetPositionsDaten()->pFirst(), bestellung.GetPositionsDaten()->pFirst(), preis) &&
+      bestellung.AktualisiereAlles());
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
 
   Item alles(L"vorgang");
   ASSERT_TRUE(werk.vorgang->ToExchangeItem(&alles));

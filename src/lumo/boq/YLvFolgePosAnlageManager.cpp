@@ -18,7 +18,6 @@
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
-#include "lumo/takeover/YPartnerPreise.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YStepLog.h"
@@ -101,9 +100,6 @@ Manager::Position Manager::CreatePositionsKopie(Y_PosTab* posTab, const IPositio
   }
   Position kopie = Y_BelegManager::CreatePositionsKopie(posTab, quelle);
   if (!kopie) return nullptr;
-  if (const Y_InTransferBeleg* const anfrage = Y_PartnerPreise::FindAnfrage(*quelle);
-      anfrage && !Y_PartnerPreise().Ersetze(*kopie, *anfrage, *posTab->GetOwner()))
-    return nullptr;
   kopie->SetStueck(1);  // the entry says how many
   return Link(std::move(kopie));
 }

@@ -196,10 +196,8 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
       const auto artikel = ComesWithoutItsPositionen(*position, kopien)
                                ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(position->GetPosTab(), position)
                                : nullptr;
-      auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings);
-      if (const Y_InTransferBeleg* const anfrage = Y_PartnerPreise::FindAnfrage(*position);
-          kopie && anfrage && !IsTransferBeleg() && !partnerPreise.Ersetze(*kopie, *anfrage, *this))
-        kopie = nullptr;
+      auto kopie =
+          Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings, partnerPreise);
       kopien[position] = kopie.get();
       ReportFremdeMwst(*position, m_mwst);
       if (YIsKopieDoppeltRabattiert(*position, *this)) rabattierte.insert(position->GetBeleg()->GetBelegNummer());

@@ -5,6 +5,8 @@
 #include "platform/core/YObject.h"
 #include "platform/trade/YServiceRecords.h"
 
+class Y_PartnerPreise;
+
 // What entries, totals lines and the host need while a document is edited. A null argument gives false or null.
 class Y_BelegManager : public IObject {
   Y_CLASS(Y_BelegManager)
@@ -14,6 +16,8 @@ class Y_BelegManager : public IObject {
   static Position CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle);
   static Position CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle,
                                        const Y_LumoCopySettings& settings);
+  static Position CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle,
+                                       const Y_LumoCopySettings& settings, Y_PartnerPreise& preise);  // of many
   static Position CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
                                                                 const Y_LumoCopySettings& settings);
   static Position CreatePositionsKopieFromSumZubehoerEntry(Y_PosTab* posTab, const IPositionEntry* quelle,

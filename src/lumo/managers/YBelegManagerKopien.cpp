@@ -20,6 +20,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -28,6 +29,7 @@
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YPartnerPreise.h"
 #include "platform/core/YDouble.h"
 #include "platform/screen/YResource.h"
 
@@ -138,6 +140,11 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   return kopie;
 }
 
+template <class Entry>
+std::unique_ptr<Entry> Bepreist(std::unique_ptr<Entry> kopie, const IPosTabEntry& quelle) {
+  return kopie && Y_PartnerPreise().DoWorkForCopy(*kopie, quelle) ? std::move(kopie) : nullptr;
+}
+
 Position CreateAbgeteilte(Y_PosTab* posTab, const IPositionEntry* quelle) {
   Position neu = Prepared<Y_PosTabEntrySplitSettingsChecker>(CopyOf(posTab, quelle));
   if (neu) neu->GetDaten().m_abgeteilt = posTab == quelle->GetPosTab();
@@ -174,11 +181,22 @@ Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionE
 
 Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle,
                                               const Y_LumoCopySettings& settings) {
+  Y_PartnerPreise preise;
+  Position kopie = CreatePositionsKopie(posTab, quelle, settings, preise);
+  if (kopie && YIsKopieDoppeltRabattiert(*quelle, *posTab->GetOwner()))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_KOPIE_MIT_KUNDENRABATT", {quelle->GetBeleg()->GetBelegNummer()});
+  return kopie;
+}
+
+Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle,
+                                              const Y_LumoCopySettings& settings, Y_PartnerPreise& preise) {
   if (!quelle) return nullptr;
-  if (quelle->IsSumZubehoerEntry()) return CreatePositionsKopieFromSumZubehoerEntry(posTab, quelle, settings);
-  if (quelle->IsKonstruktionsVarEntry()) return CreatePositionsKopieFromKonstruktionsVarEntry(posTab, quelle, settings);
-  if (!Accepts(posTab, quelle->ClassName())) return nullptr;
-  return PreparedAsCopy(CopyOf(posTab, quelle), settings, quelle);
+  Position kopie;
+  if (quelle->IsSumZubehoerEntry()) kopie = CreatePositionsKopieFromSumZubehoerEntry(posTab, quelle, settings);
+  else if (quelle->IsKonstruktionsVarEntry())
+    kopie = CreatePositionsKopieFromKonstruktionsVarEntry(posTab, quelle, settings);
+  else if (Accepts(posTab, quelle->ClassName())) kopie = PreparedAsCopy(CopyOf(posTab, quelle), settings, quelle);
+  return kopie && preise.DoWorkForCopy(*kopie, *quelle) ? std::move(kopie) : nullptr;
 }
 
 Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
@@ -232,7 +250,7 @@ std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopie(IPositionEnt
   if (!owner || !owner->GetPosTab() || !quelle) return nullptr;
   if (quelle->IsSumFolgeZubehoerEntry()) return CreateZubehoerKopieFromSumFolgeZubehoerEntry(owner, quelle);
   auto kopie = Factory::CreateZubehoerByClassName(owner, quelle->ClassName());
-  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie), {}, quelle) : nullptr;
+  return kopie && kopie->CopyFrom(quelle) ? Bepreist(PreparedAsCopy(std::move(kopie), {}, quelle), *quelle) : nullptr;
 }
 
 std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopieFromSumFolgeZubehoerEntry(
@@ -247,7 +265,7 @@ std::unique_ptr<IFolgeZubehoerEntry> Y_BelegManager::CreateFolgeZubehoerKopie(IZ
                                                                               const IFolgeZubehoerEntry* quelle) {
   if (!owner || !owner->GetPosTab() || !quelle) return nullptr;
   auto kopie = Factory::CreateFolgeZubehoerByClassName(owner, quelle->ClassName());
-  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie), {}, quelle) : nullptr;
+  return kopie && kopie->CopyFrom(quelle) ? Bepreist(PreparedAsCopy(std::move(kopie), {}, quelle), *quelle) : nullptr;
 }
 
 Position Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(Y_PosTab* posTab, const IPosExtensionEntry* anbau) {

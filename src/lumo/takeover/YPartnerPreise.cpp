@@ -5,6 +5,7 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YStepLog.h"
@@ -25,6 +26,18 @@ bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quel
   if (!quelle.IsEingehenderAustauschBeleg()) return ErsetzeGefragte(entry, ziel);
   constexpr int eigene = Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt;
   return Bewerte(entry, quelle.ContainsConvertedPositionen() ? eigene | Auswertung::NurErneuerbare : eigene);
+}
+
+bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {
+  const auto getBeleg = [](const IPosTabEntry& entry) -> const IBeleg* {
+    return entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr;
+  };
+  const IBeleg *const ziel = getBeleg(kopie), *const herkunft = getBeleg(quelle);
+  const Y_InTransferBeleg* const transfer = herkunft ? herkunft->GetInTransferBeleg() : nullptr;
+  if (!transfer || !ziel) return true;
+  // The file of an exchange has no costs: what is bought would cost nothing.
+  const bool fehlt = transfer->IsEingehenderAustauschBeleg() ? kopie.UseBestellMode() : !ziel->IsTransferBeleg();
+  return !fehlt || Ersetze(kopie, *transfer, *ziel);
 }
 
 bool Y_PartnerPreise::ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel) {

@@ -238,7 +238,8 @@ std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verk
   Y_BestellungsPosTabEntrySettingsChecker checker;
   checker.SetAusVerkauf(true);
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(bestellte.GetBeleg());
-  if (!kopie || checker.DoWork(kopie.get(), lieferant)) return kopie;
+  if (!kopie || !Y_PartnerPreise().DoWorkForCopy(*kopie, verkaufte)) return nullptr;
+  if (checker.DoWork(kopie.get(), lieferant)) return kopie;
   error.AddTailError(checker.GetError());
   return nullptr;
 }

@@ -5,6 +5,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/AlleArtenFixture.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
@@ -142,6 +143,12 @@ TEST_F(PositionenAndererBelege, ADiscountThatIsInCopiedPricesIsNotGivenAgainInSi
     ASSERT_TRUE(mitRabatt.KopiereAllePositionenAusVorgBeleg(beleg, {}));
     EXPECT_EQ(mitRabatt.GetBelegNettoSumme(Mandant), Betrag(verrechnet ? 270.75 : 285));
     EXPECT_EQ(errors.Has(L"ERF_HINT_KOPIE_MIT_KUNDENRABATT"), verrechnet) << GetMeldungen();
+    errors.Clear();
+    for (IBeleg* ziel : {&ohneRabatt, &mitRabatt}) {
+      ASSERT_TRUE(
+          Y_BelegManager::CreatePositionsKopie(ziel->GetPositionsDaten(), beleg->GetPositionsDaten()->pFirst()));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_KOPIE_MIT_KUNDENRABATT"), verrechnet && ziel == &mitRabatt) << GetMeldungen();
+    }
   }
 }
 
