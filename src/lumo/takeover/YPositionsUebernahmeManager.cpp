@@ -123,6 +123,19 @@ bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, Y_Preis (Y_
   });
 }
 
+// To compare two prices: an accessory that only one of them sums costs something there and nothing here.
+std::unique_ptr<IPositionEntry> CreateOhneSummierte(const IPositionEntry& position, const IPositionEntry& andere) {
+  std::set<Y_LStringW> summierte;
+  for (const IPositionEntry* summende : {&position, &andere})
+    for (const IZubehoerEntry* zubehoer : *summende->GetZubehoerListe())
+      if (zubehoer->IsSummiertesZubehoer()) summierte.insert(zubehoer->GetArtikelNr());
+  auto kopie = position.CreateCopy(position.GetPosTab());
+  Y_ListPos pos;
+  while (const IZubehoerEntry* zubehoer = kopie->GetZubehoerListe()->pPrev(pos))
+    if (summierte.contains(zubehoer->GetArtikelNr())) kopie->GetZubehoerListe()->RemoveAt(pos);
+  return kopie;
+}
+
 // Would a copy of the other one cost another VAT in the document of the position?
 bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere) {
   if (!position || !andere || position->IsSumPosTabEntry() || andere->IsSumPosTabEntry()) return false;
@@ -280,13 +293,11 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
-  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry())
-    return IsGleichSummiert(berechnete, vereinbarte) &&
-           HabenAnderenPreis(vereinbarte, berechnete, &Y_PositionsPreis::GetEinzelPreis);
-  // An accessory that only one of them sums costs something there and nothing here: then that of the article tells.
-  return HabenAnderenPreis(vereinbarte, berechnete,
-                           IsGleichSummiert(berechnete, vereinbarte) ? &Y_PositionsPreis::GetEinzelPreis
-                                                                     : &Y_PositionsPreis::GetArtikelStueckPreis);
+  constexpr auto get = &Y_PositionsPreis::GetEinzelPreis;
+  if (IsGleichSummiert(berechnete, vereinbarte)) return HabenAnderenPreis(vereinbarte, berechnete, get);
+  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry()) return false;
+  return HabenAnderenPreis(*CreateOhneSummierte(vereinbarte, berechnete), *CreateOhneSummierte(berechnete, vereinbarte),
+                           get);
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {
@@ -356,11 +367,13 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto zeigtAnderenTeil = [&](const Y_StatusZeile& zeile) {
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
-  // Nor do windows join those that were taken before the others got another size, colour or handle, or that an earlier
-  // invoice has taxed at another rate. Where none is left, there is no need for a line of their own.
+  // Nor do windows join those that were taken before the others got another size, colour or handle. An earlier invoice
+  // can no longer change, so there neither do those that have lost one since, or got another rate of VAT. Where none is
+  // left, there is no need for a line of their own.
   const auto istAnders = [&](const IPositionEntry* bisherige) {
     return IsAndersGebaut(bisherige, vorlage.Position) ||
-           (bisherige && bisherige->IsAusVorgBelegKopiert() && IsAndersVersteuert(bisherige, vorlage.Position));
+           (bisherige && bisherige->IsAusVorgBelegKopiert() &&
+            (IsAndersGebaut(vorlage.Position, bisherige) || IsAndersVersteuert(bisherige, vorlage.Position)));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

@@ -38,6 +38,20 @@ constexpr auto lieferbare = &IPositionEntry::GetLieferbareStk;
 class Uebernahme : public TestUebernahme {
  protected:
   void SetUp() override { AddPosition(angebot, 5, 100); }
+  // The handle for 12.50 stays below the window, the sealing for 18.00 is summed in a line of its own.
+  void AddGriffUndAbdichtung(IPositionEntry& fenster) {
+    Y_PosTab* const posTab = fenster.GetPosTab();
+    Y_ErrorLog log;
+    for (const Y_ID& artikel : {Artikel::Griff, Artikel::Abdichtung}) {
+      auto zubehoer = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+      ASSERT_TRUE(zubehoer->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log));
+      auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+      const bool summiert = artikel == Artikel::Abdichtung && summe->SetRefZubehoerTo(zubehoer.get());
+      ASSERT_TRUE(fenster.AppendZubehoer(std::move(zubehoer)) && (!summiert || posTab->AddTail(std::move(summe))));
+    }
+    ASSERT_TRUE(fenster.GetBeleg()->AktualisiereAlles());
+  }
+
   Y_Angebot& angebot = Neu<Y_Angebot>();
   Y_BelegListe geaendert;
 };
@@ -1128,26 +1142,45 @@ TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
   }
 }
 
-// The order has the handles in a line of their own, an invoice for some of its windows has them below these.
+// The order has its sealing in a line of its own, an invoice for some of its windows has that below these.
 TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  IPositionEntry& fenster = AddPosition(auftrag, 3, 100);
-  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
-  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              summe->SetRefZubehoerTo(griff.get()) && fenster.AppendZubehoer(std::move(griff)) &&
-              auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
-  auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(rechnung);
-  for (const bool teurer : {false, true}) {
-    bool changed = !teurer;
-    if (teurer) fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(120), changed, true);
-    ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
-    for (int i = 0; i < (teurer ? 1 : 2); ++i) Nimm(rechnung, fenster, 1);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), teurer) << GetMeldungen();
+  for (const bool desGriffs : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {}, 5);
+    AddGriffUndAbdichtung(fenster);
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    for (const bool teurer : {false, true}) {
+      bool changed = !teurer;
+      if (teurer && desGriffs)
+        changed =
+            fenster.GetZubehoerListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(15, true);
+      else if (teurer)
+        fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(320), changed, true);
+      ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
+      for (int i = 0; i < 2; ++i) Nimm(rechnung, fenster, 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), teurer) << GetMeldungen();
+    }
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(4 * 330.50));
+    errors.Clear();
   }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(337.50));
+}
+
+TEST_F(Uebernahme, WindowsThatHaveLostTheirHandleSinceTheFirstWereBilledCostWhatTheirOrderSays) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {}, 5);
+  AddGriffUndAbdichtung(fenster);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, fenster, 2);
+  EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(2 * 330.50));
+  ASSERT_TRUE(fenster.GetZubehoerListe()->RemoveAt(Y_ListPos(0)) && auftrag.AktualisiereAlles());
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  for (const int stueck : {1, 2}) Nimm(schluss, fenster, stueck);
+  EXPECT_EQ(StueckZahlen(schluss), (Zahlen{2, 3}));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(3 * 318));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
 // The driver takes half of 100 m along, or a sill that nobody has ordered, and says so on his note. Or the order
