@@ -43,7 +43,7 @@ Y_String_Array Y_ImportedPositionEntry::GetRequiredKeys() const {
 
 bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Error& error) {
   leser.Read(L"stk", m_stueck);
-  bool ok = ChangeStateTo(std::make_unique<Y_PositionsStatus>(std::max(m_stueck, 0)));
+  bool ok = ChangeStateTo(leser.CreateStatus(std::max(m_stueck, 0)));
   ok &= ReadPosNummer(leser, L"pos", m_posNbr, error);
   ReadPosNummer(leser, L"pos_lv", m_posNbrArchitekt, NoError());  // a tender's number may be too long to count
   ok &= ReadPosNummer(leser, L"pos_int", m_posNbrIntern, error);

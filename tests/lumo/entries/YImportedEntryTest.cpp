@@ -42,6 +42,7 @@ TEST_F(Imported, NeverFailWithoutAReason) {
       {L"Y_ArtikelEntry", L"nr", {}, L"YAPPFW_ERR_MISSING_XVALUE"},
       {L"Y_TextEntry", L"nr", {}, {}},
       {L"Y_ArtikelEntry", L"pos", L"123456789012345678901234", L"ERF_ERR_POSNUMMER_PARSE"},
+      {L"Y_ArtikelEntry", L"stk", L"2000000000", L"LUMO_ERR_KEINE_STUECKZAHL"},
       {L"Y_ArtikelEntry", L"montageart", {}, L"YAPPFW_ERR_MISSING_XVALUE"},
       {L"Y_ZwSumEntry", L"menge", {}, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED"},
       {L"Y_ArtikelEntry", L"preismodus", L"GESCHENKT", L"ERF_ERR_ARTIKELPREIS_INIT_FAILED"},
