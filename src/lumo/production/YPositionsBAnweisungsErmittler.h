@@ -5,8 +5,8 @@
 class Y_PositionsBAnweisungsErmittler : public Y_BAnweisungsVisitor {
   Y_CLASS(Y_PositionsBAnweisungsErmittler)
   enum AT_Mode {
-    FuerAnsicht = 1,  // a running number and the id of the instruction stand in front of each row
-    MitLeeren = 2     // an entry without instructions has a row too, which ends behind its article number
+    FuerAnsicht = 1,   // a running number and the id of the instruction stand in front of each row
+    MitLeeren = 0x200  // an entry without instructions has a row too, which ends behind its article number
   };
   explicit Y_PositionsBAnweisungsErmittler(int mode = FuerAnsicht) : Y_BAnweisungsVisitor(mode) {}
 

@@ -158,7 +158,7 @@ TEST_F(Ermittler, ProcessingInstructionsGoToTheLikeEntriesOfAnotherConstruction)
   const auto& gleicherGriff = AddZubehoer<Y_ZubehoerEntry>(anderes, Artikel::CreateDaten(Artikel::Schlossgriff));
   bank.SetBearbeitungsListe(liste(L"ALT"));
 
-  for (const int mode : {0, 1, 2, 3}) {  // also where parts without instructions have rows
+  for (const int mode : {0, 1, 0x200, 0x201}) {  // also where parts without instructions have rows
     Y_ArtikelBAnweisungListe alle = liste(L"ALT");
     ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(mode).DoWork(&fenster, alle));
     ASSERT_EQ(alle.Anzahl(), 2) << mode;
@@ -166,7 +166,7 @@ TEST_F(Ermittler, ProcessingInstructionsGoToTheLikeEntriesOfAnotherConstruction)
   }
 
   Y_ViewContainerSequenz rows;
-  ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(0).DoWork(&fenster, rows));
+  ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(2).DoWork(&fenster, rows));  // as hosts ask for them: without the empty
   EXPECT_EQ(rows.Anzahl(), 2);
   ASSERT_TRUE(
       Y_PositionsBAnweisungsAktualisierer(Y_PositionsBAnweisungsAktualisierer::NachArtikelNr).DoWork(&anderes, rows));
