@@ -1101,23 +1101,27 @@ TEST_F(Teilrechnungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOther
   }
 }
 
-// The chain has the terms of its first partial invoice.
-TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotInBetween) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+// The chain has the terms of its first partial invoice. What was agreed on only there is no news.
+TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetween) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(erste);
   Nimm(erste, Pos(auftrag), 1);
-  for (const bool spaeter : {false, true}) {
-    if (spaeter) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+  AddProzentZeile<Y_ZuAbschlagEntry>(erste, -3);
+  for (const int rabatte : {1, 2, 0}) {
+    if (rabatte == 2) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+    if (rabatte == 0) ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
     auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(rechnung);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), spaeter) << GetMeldungen();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabatte != 1) << GetMeldungen();
+    errors.Clear();
     GibAllesZurueck(rechnung);
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
   }
-  errors.Clear();
 }
 
 // Ten per cent are to be kept back until the end. The final invoice asks for all anyway.

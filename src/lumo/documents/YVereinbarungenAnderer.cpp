@@ -81,6 +81,16 @@ bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort) {
   return IsVereinbart(zeile) && dortige && !dortige->IsVerrechnet() && !IsVereinbart(*dortige);
 }
 
+// An order had what its invoices and its quote have. Where it was agreed on only in the order, nothing tells that.
+bool IsEntfernt(const ISumTabEntry& zeile, const IBeleg& auftrag) {
+  const auto hatSie = [&](const IBeleg* beleg) {
+    return beleg && beleg->SupportsBelegSummen() && beleg->GetSummenDaten()->pFindKey(zeile.GetKid());
+  };
+  return IsVereinbart(zeile) && !zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !hatSie(&auftrag) &&
+         std::ranges::any_of(auftrag.GetVorgaengerBelegIds(),
+                             [&](const Y_ID& kid) { return hatSie(auftrag.GetVorgang()->GetBeleg(kid)); });
+}
+
 // Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
 // round was for all of it, and nobody orders the rest.
 bool IsNurZumTeilBestellt(const IBeleg& quelle) {
@@ -296,15 +306,21 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
         {voriges->GetBelegNummer(), auftrag->GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
   Y_Kid_Array glieder;
   if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
-  Zeilen fehlende = GetZeilen(*auftrag, [&](const ISumTabEntry& zeile) {
+  const auto gilt = [&](const ISumTabEntry& zeile) {
     return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
-  });
+  };
+  const auto entfaellt = [&](const ISumTabEntry* zeile) {
+    return gilt(*zeile) && (IsAufgegeben(*zeile, *auftrag) || IsEntfernt(*zeile, *auftrag));
+  };
+  Zeilen fehlende = GetZeilen(*auftrag, gilt);
+  bool istEineEntfallen = false;
   for (const Y_ID& kid : glieder)
     if (const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid)) {
       Zeilen berechnete = GetZeilen(*glied, IsZeile);
       StreicheGemeinsame(fehlende, berechnete, rechnung);
+      istEineEntfallen |= glied == &vorgaenger && std::ranges::any_of(berechnete, entfaellt);
     }
-  if (!fehlende.empty())
+  if (!fehlende.empty() || istEineEntfallen)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
   if (!HatGleicheSaetze(vorgaenger, rechnung))  // a second rate that comes late is due of all
