@@ -1550,6 +1550,23 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Teilrechnungen, AFinalInvoiceThatIsEmptiedAndFilledAgainAsksForTheSame) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 300);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 2);
+  SetzeFort(Neu<Y_TeilRechnung>(&auftrag));  // of a month without deliveries
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  for (const bool wieder : {false, true}) {
+    if (wieder) GibAllesZurueck(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(357)) << wieder;
+  }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // The second partial invoice was begun, and nothing was put into it.
 TEST_F(Teilrechnungen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
   for (const int brutto : {900, 908, 917}) {

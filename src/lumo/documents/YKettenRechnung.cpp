@@ -279,6 +279,11 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
                                                             const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
   if (IsSchlussRechnung() && vorgaenger->IsAuftrag()) {
+    IBeleg* const voriges = GetVorgaengerBeleg();
+    if (voriges && HatAbgezogenesZurueckgegeben(*voriges, auswahl)) {
+      geaendert.AddIfNew(voriges);
+      if (!UebernehmeAllePositionenAusVorgBeleg(voriges, geaendert, auswahl)) return false;
+    }
     // What the chain has billed stands here again, but not what a plain invoice has.
     Y_PosUebDatenListe auftraege = Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid())
                                        ? Unberechnete(*vorgaenger, auswahl)
@@ -309,6 +314,16 @@ bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegList
     return frueherer->IsTeilRechnung() ? UebernehmeTeilRechnungsSummeAusVorgBeleg(frueherer)
                                        : DeductAbschlag(*frueherer, abgezogene);
   });
+}
+
+// After all went back, the links before have their pieces again, but are still deducted here.
+bool Y_KettenRechnung::HatAbgezogenesZurueckgegeben(IBeleg& voriges, const Y_MultiState& auswahl) const {
+  if (!IsGlied(voriges)) return false;
+  std::vector<IBeleg*> glieder = GetFruehere(voriges);
+  glieder.push_back(&voriges);
+  const auto istAbgezogen = [&](const IBeleg* glied) { return ZiehtAb(*GetSummenDaten(), glied->GetKid()); };
+  return std::ranges::any_of(glieder, istAbgezogen) &&  // one that asked for nothing itself has the pieces of others
+         std::ranges::any_of(glieder, [&](const IBeleg* glied) { return !Offene(*glied, auswahl).IsEmpty(); });
 }
 
 std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) const {

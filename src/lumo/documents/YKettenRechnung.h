@@ -24,6 +24,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
                                Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
 
  private:
+  bool HatAbgezogenesZurueckgegeben(IBeleg& voriges, const Y_MultiState& auswahl) const;
   std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;
