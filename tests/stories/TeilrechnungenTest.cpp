@@ -1124,6 +1124,27 @@ TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
   }
 }
 
+// What was typed into the invoice is not missed in the order.
+TEST_F(Teilrechnungen, WhoAddsToAnInvoiceHearsThatItsOrderHasLostTheDiscountOfItsQuote) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 3, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -3);
+  for (const bool entfernt : {false, true}) {
+    if (entfernt)
+      ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) &&
+                  auftrag.AktualisiereAlles());
+    Nimm(rechnung, Pos(auftrag), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), entfernt) << GetMeldungen();
+  }
+  errors.Clear();
+}
+
 // Ten per cent are to be kept back until the end. The final invoice asks for all anyway.
 TEST_F(Teilrechnungen, WhoMakesAnotherPartialInvoiceHearsOfASecurityThatTheOrderHasGotInBetween) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -75,22 +75,6 @@ Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) 
   return fehlende;
 }
 
-// Has the other one given up what came from there? A line that it lacks may also have been added here.
-bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort) {
-  const ISumTabEntry* const dortige = dort.GetSummenDaten()->pFindKey(zeile.GetKid());
-  return IsVereinbart(zeile) && dortige && !dortige->IsVerrechnet() && !IsVereinbart(*dortige);
-}
-
-// An order had what its invoices and its quote have. Where it was agreed on only in the order, nothing tells that.
-bool IsEntfernt(const ISumTabEntry& zeile, const IBeleg& auftrag) {
-  const auto hatSie = [&](const IBeleg* beleg) {
-    return beleg && beleg->SupportsBelegSummen() && beleg->GetSummenDaten()->pFindKey(zeile.GetKid());
-  };
-  return IsVereinbart(zeile) && !zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !hatSie(&auftrag) &&
-         std::ranges::any_of(auftrag.GetVorgaengerBelegIds(),
-                             [&](const Y_ID& kid) { return hatSie(auftrag.GetVorgang()->GetBeleg(kid)); });
-}
-
 // Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
 // round was for all of it, and nobody orders the rest.
 bool IsNurZumTeilBestellt(const IBeleg& quelle) {
@@ -179,6 +163,22 @@ std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorg
           anderer && SindVonEinerArt(*anderer, vorgaenger) && anderer->SupportsBelegSummen())
         andere.push_back(anderer);
   return andere;
+}
+
+// Has that one given up a line that came from there? One that it lacks may also have been added here, unless its own
+// predecessor has it, too.
+bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort, const IBeleg& beleg) {
+  const ISumTabEntry* const dortige = dort.GetSummenDaten()->pFindKey(zeile.GetKid());
+  if (!IsVereinbart(zeile)) return false;
+  if (dortige) return !dortige->IsVerrechnet() && !IsVereinbart(*dortige);
+  const auto hatSie = [&](const IBeleg* anderer) {
+    return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile.GetKid());
+  };
+  const bool istNull = zeile.IsAbsolut() ? zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero()
+                                         : zeile.GetZuschlagPrz() == Y_Prozent();
+  const Y_Kid_Set& davor = dort.GetVorgaengerBelegIds();
+  return !istNull && std::ranges::none_of(GetVorgaenger(beleg, dort, {}), hatSie) &&
+         std::ranges::any_of(davor, [&](const Y_ID& kid) { return hatSie(dort.GetVorgang()->GetBeleg(kid)); });
 }
 
 // Is what the one has taxed taxed at the same rate in the other?
@@ -310,7 +310,7 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
   };
   const auto entfaellt = [&](const ISumTabEntry* zeile) {
-    return gilt(*zeile) && (IsAufgegeben(*zeile, *auftrag) || IsEntfernt(*zeile, *auftrag));
+    return gilt(*zeile) && IsAufgegeben(*zeile, *auftrag, rechnung);
   };
   Zeilen fehlende = GetZeilen(*auftrag, gilt);
   bool istEineEntfallen = false;
@@ -336,7 +336,7 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
     return zeile->IsAbsolut() &&
            YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten());
   });
-  const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, vorgaenger); };
+  const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, vorgaenger, beleg); };
   Y_Error hinweis;
   if (!fehlende.empty() || std::ranges::any_of(eigene, entfaellt))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
