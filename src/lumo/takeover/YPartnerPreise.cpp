@@ -4,15 +4,52 @@
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/takeover/YGleicheTeile.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
 
 using Auswertung = Y_PosTabAuswertungsAktualisierer;
+
+namespace {
+std::unique_ptr<IPosTabEntry> CreateCopyOf(IPosTabEntry& entry) {
+  if (entry.IsPosition()) return static_cast<IPositionEntry&>(entry).CreateCopy(entry.GetPosTab());
+  if (entry.IsZubehoer()) {
+    auto& zubehoer = static_cast<IZubehoerEntry&>(entry);
+    return zubehoer.CreateCopy(zubehoer.GetOwnerPosition());
+  }
+  auto& teil = static_cast<IFolgeZubehoerEntry&>(entry);
+  return teil.CreateCopy(teil.GetOwnerSubPosition());
+}
+
+void TakeKosten(IPosTabEntry& entry, IPosTabEntry& bewertete) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
+  const double vereinbart = preis.GetKorrArtikelPreis(mandant);
+  const IAuswerteBasis* const kosten = bewertete.GetArtikelPreis().GetAuswerteBasis();
+  if (kosten && preis.ChangeAuswerteBasisTo(kosten->CreateCopy(nullptr), true) &&
+      !AreDoublesEqual(preis.GetKorrArtikelPreis(mandant), vereinbart)) {
+    bool changed = false;
+    preis.ChangeArtikelPreisTo(mandant, vereinbart, changed);
+  }
+  entry.SetDirty(IPosTabEntry::CausePreis);
+  const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);
+  std::vector<IPosTabEntry*> bewerteteTeile = Y_AnyEntryVisitor::GetChildren(bewertete);  // surcharges come anew
+  const std::vector<IPosTabEntry*> gleiche = YFindGleiche(teile, bewerteteTeile);
+  for (std::size_t i = 0; i < teile.size(); ++i)
+    if (gleiche[i]) TakeKosten(*teile[i], *gleiche[i]);
+}
+}  // namespace
 
 Y_PartnerPreise::Y_PartnerPreise() = default;
 Y_PartnerPreise::~Y_PartnerPreise() = default;
@@ -23,9 +60,13 @@ const Y_InTransferBeleg* Y_PartnerPreise::FindAnfrage(const IPositionEntry& posi
 }
 
 bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel) {
-  if (!quelle.IsEingehenderAustauschBeleg()) return ErsetzeGefragte(entry, ziel);
+  return quelle.IsEingehenderAustauschBeleg() ? BewerteAustausch(entry, quelle.ContainsConvertedPositionen())
+                                              : ErsetzeGefragte(entry, ziel);
+}
+
+bool Y_PartnerPreise::BewerteAustausch(IPosTabEntry& entry, bool umgewandelt) {
   constexpr int eigene = Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt;
-  return Bewerte(entry, quelle.ContainsConvertedPositionen() ? eigene | Auswertung::NurErneuerbare : eigene);
+  return Bewerte(entry, umgewandelt ? eigene | Auswertung::NurErneuerbare : eigene);
 }
 
 bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {
@@ -34,10 +75,20 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   };
   const IBeleg *const ziel = getBeleg(kopie), *const herkunft = getBeleg(quelle);
   const Y_InTransferBeleg* const transfer = herkunft ? herkunft->GetInTransferBeleg() : nullptr;
-  if (!transfer || !ziel) return true;
-  // The file of an exchange has no costs: what is bought would cost nothing.
-  const bool fehlt = transfer->IsEingehenderAustauschBeleg() ? kopie.UseBestellMode() : !ziel->IsTransferBeleg();
-  return !fehlt || Ersetze(kopie, *transfer, *ziel);
+  if (!transfer || !ziel || ziel->GetInTransferBeleg()) return true;
+  if (transfer->IsEingehenderAustauschBeleg())
+    return kopie.UseBestellMode() ? Ersetze(kopie, *transfer, *ziel)
+                                  : ErgaenzeKosten(kopie, transfer->ContainsConvertedPositionen());
+  return ziel->IsTransferBeleg() || Ersetze(kopie, *transfer, *ziel);
+}
+
+bool Y_PartnerPreise::ErgaenzeKosten(IPosTabEntry& entry, bool umgewandelt) {
+  const std::unique_ptr<IPosTabEntry> bewertete = CreateCopyOf(entry);
+  if (!bewertete || !BewerteAustausch(*bewertete, umgewandelt)) return false;
+  Y_Error bekannte;  // where no costs are found, the evaluation has told it
+  const Y_ErrorHandlerCookie cookie(bekannte);
+  TakeKosten(entry, *bewertete);
+  return true;
 }
 
 bool Y_PartnerPreise::ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel) {

@@ -24,6 +24,7 @@
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YGleicheTeile.h"
 #include "lumo/takeover/YPartnerPreise.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/core/YContains.h"
@@ -43,24 +44,6 @@ std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const
   return entries;
 }
 
-// For each source the target with its article number, null: none is left. What came from the target has its id still:
-// of two equal handles, the first may have gone there. The others go by their order. Targets without a source are left.
-template <class Source, class Target>
-std::vector<Target*> FindGleiche(const std::vector<Source*>& sources, std::vector<Target*>& targets) {
-  std::vector<Target*> gleiche(sources.size());
-  for (const bool nachId : {true, false})
-    for (std::size_t i = 0; i < sources.size(); ++i) {
-      const auto match = std::ranges::find_if(targets, [&](const Target* target) {
-        return target->GetArtikelNr() == sources[i]->GetArtikelNr() &&
-               (!nachId || target->GetKid() == sources[i]->GetKid());
-      });
-      if (gleiche[i] || match == targets.end()) continue;
-      gleiche[i] = *match;
-      targets.erase(match);
-    }
-  return gleiche;
-}
-
 // A target whose article number the source lacks is removed; each other one is updated from one source at most, and a
 // source that finds none is appended. Targets that found no source are left: it has fewer of their number. False: one
 // of them could not.
@@ -72,7 +55,7 @@ bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entr
     remove(*target);
     return true;
   });
-  const std::vector<const Entry*> gleiche = FindGleiche(sources, targets);
+  const std::vector<const Entry*> gleiche = YFindGleiche(sources, targets);
   for (std::size_t i = 0; i < sources.size(); ++i)
     if (gleiche[i] ? !update(Y_ID(gleiche[i]->GetKid()), *sources[i]) : !append(*sources[i])) return false;
   return true;
@@ -138,7 +121,7 @@ void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
   entry.SetDirty(IPosTabEntry::CausePreis);
   const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);
   std::vector<IPosTabEntry*> teileDavor = Y_AnyEntryVisitor::GetChildren(bisher);
-  const std::vector<IPosTabEntry*> bisherige = FindGleiche(teile, teileDavor);
+  const std::vector<IPosTabEntry*> bisherige = YFindGleiche(teile, teileDavor);
   for (std::size_t i = 0; i < teile.size(); ++i)
     if (bisherige[i]) KeepVerkaufsPreis(*teile[i], *bisherige[i]);
 }
@@ -169,10 +152,9 @@ bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
 // Of what a partner has asked for or ordered. What was sold keeps its price.
 bool TakeEigenePreise(IZubehoerEntry& zubehoer, const IPositionEntry& source, const IBeleg* ziel,
                       IZubehoerEntry* bisher) {
-  const Y_InTransferBeleg* const anfrage = Y_PartnerPreise::FindAnfrage(source);
-  if (!anfrage || !ziel || ziel->IsTransferBeleg()) return true;
-  if (!Y_PartnerPreise().Ersetze(zubehoer, *anfrage, *ziel)) return false;
-  if (bisher) KeepVerkaufsPreis(zubehoer, *bisher);
+  if (!Y_PartnerPreise().DoWorkForCopy(zubehoer, source)) return false;
+  if (bisher && Y_PartnerPreise::FindAnfrage(source) && ziel && !ziel->IsTransferBeleg())
+    KeepVerkaufsPreis(zubehoer, *bisher);
   return true;
 }
 
@@ -189,7 +171,7 @@ Y_Currency GetZuschlaege(IPositionEntry& position) {
 // One that is given away here stays so.
 bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, std::vector<IPosExtensionEntry*> andere) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const std::vector<IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
+  const std::vector<IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
   bool ok = true, changed = false;
   for (std::size_t i = 0; i < eigene.size(); ++i) {
     if (!gleiche[i] || eigene[i]->IsVkUnterdrueckt()) continue;
@@ -206,7 +188,7 @@ bool TakeErgaenzungsPreise(IPositionEntry& target, IPositionEntry& source) {
   if (!target.GetPosExtensionListe() || !source.GetPosExtensionListe()) return true;
   const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
   std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
-  const std::vector<const IPosExtensionEntry*> gleiche = FindGleiche(eigene, andere);
+  const std::vector<const IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
   bool ok = TakePreise(YGetZuschlaege(*target.GetPosExtensionListe(), nullptr),
                        YGetZuschlaege(*source.GetPosExtensionListe(), nullptr));
   for (std::size_t i = 0; i < eigene.size(); ++i)
