@@ -442,7 +442,7 @@ class IBeleg : public IExportable {
   virtual bool UpdatePositionen(const Y_PositionsListe& positionen) = 0;
   virtual bool KopierePositionen(const Y_PositionsListe& positionen, const Y_LumoCopySettings& settings) = 0;
 
-  // Snapshot of the whole document, one at a time
+  // Snapshot of the whole document. Each holds the one before, and is saved with the document: ClearBackup drops all.
   virtual bool Backup() = 0;
   virtual bool Restore() = 0;
   virtual void ClearBackup() = 0;
