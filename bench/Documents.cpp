@@ -45,6 +45,12 @@ const Growth<Angebot> s_angebot{
     {"Recalculate", "recalculate", &Angebot::Kalkuliere},
     {"Total", "total", [](Angebot& a) { return a.PosTab().AktualisiereAlles() && a.beleg->AktualisiereAlles(); }},
     {"Copy", "copy", [](Angebot& a) { return a.beleg->CreateCopy(a.vorgang) != nullptr; }},
+    {"CopyLines", "copy each line after all were edited in a copy",
+     [](Angebot& a) {
+       return std::ranges::all_of(a.PosTab(),
+                                  [&](IPositionEntry* zeile) { return zeile->CreateCopy(&a.PosTab()) != nullptr; });
+     },
+     [](Angebot& a) { return a.beleg->SetPositionen(a.PosTab().CreateCopy(nullptr)); }},
     {"Save", "save", &Angebot::Speichere},
     {"Load", "load", &Angebot::Lade, &Angebot::Oeffne},
     {"Fill", "fill", [](Angebot& a) { return AddFenster(*a.beleg, a.positionen, s_zubehoere); },

@@ -165,24 +165,18 @@ bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& mo
   return entry.GetOwner() && entry.GetOwner()->FillBerModus(modus);
 }
 
-// Copies, and what has been taken out, are looked for in vain, many times for each of them. So these only look at the
-// lines themselves until there is something to find.
-bool Y_EntrySteps::IsZeile(const IPositionEntry& position) {
-  const Y_PosTab* const posTab = position.GetPosTab();
-  return posTab && std::ranges::find(*posTab, &position) != posTab->end();
-}
-
+// Copies, and what has been taken out, are looked for in vain, once for each of their entries. So these two only look
+// at the lines themselves until there is something to find.
 bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
   const IPositionEntry* const position = YPositionVon(entry);
+  const Y_PosTab* const posTab = position ? position->GetPosTab() : nullptr;
   const auto isOriginal = [&](const IPositionEntry* zeile) { return zeile->GetKid() == position->GetKid(); };
-  return position && position->GetPosTab() && !IsZeile(*position) &&
-         std::ranges::any_of(*position->GetPosTab(), isOriginal);
+  return posTab && !posTab->IsZeile(position) && std::ranges::any_of(*posTab, isOriginal);
 }
 
 bool Y_EntrySteps::IsInTabelle(const IPosTabEntry& entry) {
   const Y_PosTab* const posTab = entry.GetPosTab();
-  const IPositionEntry* const position = YPositionVon(entry);
-  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && position && IsZeile(*position) &&
+  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && posTab->IsZeile(YPositionVon(entry)) &&
          posTab->pFindKeyExact(entry.GetKid()) == &entry;
 }
 

@@ -50,7 +50,6 @@ struct Y_EntrySteps {
     return ok;
   }
 
-  static bool IsZeile(const IPositionEntry& position);  // of its table, not a copy of one
   // Below the copy of a position on which an editor works: nobody hears of its changes until it goes into the table.
   static bool IsInArbeitskopie(const IPosTabEntry& entry);
   static bool IsInTabelle(const IPosTabEntry& entry);  // itself, at any level, while that hears of changes

@@ -1,7 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -44,7 +43,7 @@ void Y_PositionEntry::SetEmpty() {
   ChangeStateTo(std::make_unique<Y_PositionsStatus>(1));
 }
 
-bool Y_PositionEntry::IsZeile() const { return Y_EntrySteps::IsZeile(*this); }
+bool Y_PositionEntry::IsZeile() const { return m_posTab && m_posTab->IsZeile(this); }
 
 void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   const auto& position = static_cast<const Y_PositionEntry&>(source);

@@ -66,6 +66,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   IPositionEntry* pFindPosition(const Y_LStringW& posNbr, Y_ListPos& pos) const;
   IPositionEntry* pFindPosition(const Y_ID& kid) const;
   IPosTabEntry* pFindKeyExact(const Y_ID& kid) const;
+  bool IsZeile(const IPositionEntry* position) const;  // itself: a copy of a line has its id, and names this table, too
   IPositionEntry* pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg, Y_ListPos& pos) const;
   IPositionEntry* pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListPos& pos) const;
   std::unique_ptr<Y_PosTabEntryListe> FindUebernommenePositionen(const Y_ID& sourcePos) const;

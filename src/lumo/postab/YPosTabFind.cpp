@@ -40,6 +40,10 @@ IPositionEntry* Y_PosTab::pFindPosition(const Y_ID& kid) const {
   return pFindKey(kid, pos);
 }
 
+bool Y_PosTab::IsZeile(const IPositionEntry* position) const {
+  return IsValid(m_suche.Search(*this, [&](const IPositionEntry& zeile) { return &zeile == position; }));
+}
+
 IPositionEntry* Y_PosTab::pFindPosition(const Y_LStringW& posNbr, Y_ListPos& pos) const {
   return pFind([](const IPositionEntry& zeile) { return zeile.GetPosNbr().ToString(); }, posNbr, pos);
 }
