@@ -30,6 +30,7 @@ bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_Lv
   m_formeln = formeln;
   m_lvTab.swap(table);
   if (table) m_lvTab->TakePlaceOf(std::move(table));
+  m_lvTab->SetOwner(this);  // it may be a copy of another one's
   return NachNeuerTabelle();
 }
 

@@ -16,6 +16,7 @@ bool Y_LvAbrechnung::SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table) {
 bool Y_LvAbrechnung::SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table, const Y_LvPreisKalkSettings& formeln) {
   if (!table) return false;
   m_abrTab = std::move(table);
+  m_abrTab->SetOwner(this);  // it may be a copy of another one's
   m_formeln = formeln;
   return NachNeuerTabelle();
 }

@@ -64,6 +64,11 @@ std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopy(IBeleg* owner) const {
   if (kopie->GetOwner() == GetOwner()) kopie->m_beiKopie.Remember(m_beiKopie, *this);
   return kopie;
 }
+void Y_LvTab::SetOwner(IBeleg* owner) {
+  if (owner == GetOwner()) return;
+  Y_BelegTabelle::SetOwner(owner);
+  for (ILvTabEntry* const entry : *this) entry->SetLvTab(this);
+}
 void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
   const auto add = [&](const ILvTabEntry& entry) {
     AddTail(entry.CreateCopy(this));

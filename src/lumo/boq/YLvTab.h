@@ -14,6 +14,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   static constexpr AT_LumoMode MitLangTexten = 0x100;  // positions made from its entries get their long texts
   using Entry = std::unique_ptr<ILvTabEntry>;
   explicit Y_LvTab(IBeleg* owner) : Y_BelegTabelle(owner) {}
+  void SetOwner(IBeleg* owner) override;
   std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(GetOwner()); }
   std::unique_ptr<Y_LvTab> CreateCopyExeptPos(IBeleg* owner) const;  // null: for the same document
   std::unique_ptr<Y_LvTab> CreateCopy(IBeleg* owner) const;

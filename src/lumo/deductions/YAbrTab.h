@@ -20,11 +20,11 @@ class Y_AbrTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbrTab> 
   IAbrTabEntry* pFindKey(const Y_ID& kid) const { return m_zeilen.pFindKey(kid); }
 
   // Changes. False or null: there is no line, or no such place.
-  bool InsertAfter(Y_ListPos pos, Entry zeile) { return m_zeilen.InsertAfter(pos, std::move(zeile)); }
-  bool InsertBefore(Y_ListPos pos, Entry zeile) { return m_zeilen.InsertBefore(pos, std::move(zeile)); }
-  bool AddHead(Entry zeile) { return m_zeilen.AddHead(std::move(zeile)); }
-  bool AddTail(Entry zeile) { return m_zeilen.AddTail(std::move(zeile)); }
-  bool ExchangeAt(Y_ListPos pos, Entry zeile) { return m_zeilen.UpdateAt(pos, std::move(zeile)); }
+  bool InsertAfter(Y_ListPos pos, Entry zeile) { return m_zeilen.InsertAfter(pos, Adopt(std::move(zeile))); }
+  bool InsertBefore(Y_ListPos pos, Entry zeile) { return m_zeilen.InsertBefore(pos, Adopt(std::move(zeile))); }
+  bool AddHead(Entry zeile) { return m_zeilen.AddHead(Adopt(std::move(zeile))); }
+  bool AddTail(Entry zeile) { return m_zeilen.AddTail(Adopt(std::move(zeile))); }
+  bool ExchangeAt(Y_ListPos pos, Entry zeile) { return m_zeilen.UpdateAt(pos, Adopt(std::move(zeile))); }
   bool UpdateAt(Y_ListPos pos, Entry zeile) { return ExchangeAt(pos, std::move(zeile)); }
   bool UpdateAt(Y_ListPos pos, const IAbrTabEntry* zeile) const { return zeile && pCurr(pos) == zeile; }
   bool UebernehmePosition(Entry zeile);  // in the place of the one with its id, else last
@@ -54,6 +54,11 @@ class Y_AbrTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbrTab> 
   Y_EXCHANGE_OPS
 
  private:
+  Entry Adopt(Entry zeile) {  // it may have been made for another table
+    if (zeile) zeile->SetAbrTab(this);
+    return zeile;
+  }
+
   Y_AbrTabEntryListe m_zeilen;
   Y_MultiState m_modes, m_staticModes;
 };

@@ -109,6 +109,7 @@ bool Y_AbschlagsZahlung::SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abz
   if (!abzTab) return false;
   m_abzTab.swap(abzTab);
   if (abzTab) m_abzTab->TakePlaceOf(std::move(abzTab));
+  m_abzTab->SetOwner(this);  // it may be a copy of another one's
   return AktualisiereAlles();
 }
 

@@ -306,21 +306,24 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
   if (!positionen) return false;
   m_posTab.swap(positionen);
   if (positionen) m_posTab->TakePlaceOf(std::move(positionen));
+  m_posTab->SetOwner(this);  // it may be a copy of another document's, as each of these
   return AktualisiereAlles();
 }
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
-  if (summen) summen->KeepNeueAbzuege(*GetSummenDaten());
+  if (!summen) return false;
+  summen->SetOwner(this);
+  summen->KeepNeueAbzuege(*GetSummenDaten());
   const auto isAngepasst = [](const ISumTabEntry* zeile) {
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
     return mwst && mwst->IsAngepasst();
   };
   // The copy of an editor may be older than the cent that the document was given for the whole.
-  if (summen && std::ranges::any_of(*GetSummenDaten(), isAngepasst) && std::ranges::none_of(*summen, isAngepasst))
+  if (std::ranges::any_of(*GetSummenDaten(), isAngepasst) && std::ranges::none_of(*summen, isAngepasst))
     summen->RequestAusgleich();
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();
 }
 bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) {
-  if (zahlung) zahlung->SetBeleg(this);  // it may be a copy of another document's
+  if (zahlung) zahlung->SetBeleg(this);
   return Replace(m_zahlung, std::move(zahlung)) && AktualisiereZahlungsDaten();
 }
 bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) {

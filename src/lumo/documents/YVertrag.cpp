@@ -19,6 +19,7 @@ bool Y_Vertrag::SetVertragsKontoDaten(std::unique_ptr<Y_VertragsKonto> konto) {
   if (!konto) return false;
   if (m_konto) konto->KeepBuchungenOf(*m_konto);
   m_konto = std::move(konto);
+  m_konto->SetOwner(this);  // it may be a copy of another contract's
   return AktualisiereStatusDaten();
 }
 

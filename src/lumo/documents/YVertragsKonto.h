@@ -62,6 +62,7 @@ class Y_VertragsKonto : public IExportable {
   std::unique_ptr<Y_VertragsKonto> CreateCopy(IBeleg* owner) const;
 
   IBeleg* GetOwner() const { return m_owner; }
+  void SetOwner(IBeleg* owner) { m_owner = owner; }
   Y_FIELD(Y_ID, Nummernkreis)  // of its invoices
   Y_FIELD(Y_VertragsLaufzeit, Laufzeit)
   Y_FIELD(Y_VertragsAbrechnung, Abrechnung)

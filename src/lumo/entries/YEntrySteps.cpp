@@ -7,10 +7,12 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YVereinbarung.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YMakeString.h"
@@ -19,6 +21,7 @@
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YRabattschema.h"
+#include "platform/trade/YWaehrung.h"
 
 namespace {
 void TellSumPositionen(const Y_PositionEntry& position, bool (Y_SumPosTabEntry::*tell)(const Y_ID&)) {
@@ -106,6 +109,24 @@ bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* co
     return false;
   if (!copy || !copy->KeepPreise()) TakeMwstOfOwnerIfVerrechnet(entry);
   return true;
+}
+
+void Y_EntrySteps::TakeWaehrungen(IPosTabEntry& entry) {
+  const IPosTabEntry* const owner = entry.GetOwner();
+  const Y_PosTab* const posTab = entry.GetPosTab();
+  const auto neue = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    if (owner) return owner->GetArtikelPreis().GetWaehrung(ansicht);
+    return posTab ? posTab->GetWaehrung(ansicht) : nullptr;
+  });
+  const Y_Waehrung* const bisher = entry.GetArtikelPreis().GetWaehrung(Y_LumoAnsicht::Gp());
+  if (!bisher || !neue.Gp || bisher == neue.Gp) return;
+  const bool andere = *bisher != *neue.Gp;
+  Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) {
+    Y_ArtikelPreis& preis = teil.GetDaten().m_artikelPreis;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) preis.SetWaehrung(ansicht, neue[ansicht]);
+    if (andere && preis.GetPreisBasis()) teil.RecalcGpPreis();  // what fails is reported
+    return true;
+  });
 }
 
 bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {

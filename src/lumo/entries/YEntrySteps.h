@@ -11,6 +11,10 @@ struct Y_EntrySteps {
   static bool NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy);
   static bool NumberZubehoer(IZubehoerEntry& zubehoer);
 
+  // An entry that comes from elsewhere, with all below it: its prices hold the currencies of its document, which go
+  // with that, and from now on those of its owner or table.
+  static void TakeWaehrungen(IPosTabEntry& entry);
+
   // The document's discounts and calculation; an agreed price stays
   static bool ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* copy);
   // Keys that the document knows; offset entries take their owner's, unless they shall cost what they did

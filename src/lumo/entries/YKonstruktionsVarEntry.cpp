@@ -208,7 +208,9 @@ void Y_KonstruktionsVarEntry::ResetVarKonstruktion() const { m_konstruktion.rese
 
 void Y_KonstruktionsVarEntry::SetPosTab(Y_PosTab* posTab) {
   Y_EntryKind::SetPosTab(posTab);
-  if (m_konstruktion) m_konstruktion->SetPosTab(posTab);
+  if (!m_konstruktion) return;
+  m_konstruktion->SetPosTab(posTab);
+  Y_EntrySteps::TakeWaehrungen(*m_konstruktion);
 }
 
 bool Y_KonstruktionsVarEntry::UpdateChangeSkript(const Y_ArchiveRef& skript, Y_ErrorLog& log) {

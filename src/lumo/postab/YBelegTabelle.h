@@ -7,6 +7,7 @@
 class Y_BelegTabelle : public IObject {
  public:
   IBeleg* GetOwner() const { return m_owner; }
+  virtual void SetOwner(IBeleg* owner) { m_owner = owner; }  // that takes it in; its rows follow
   const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
   const Y_Waehrung* GetGpWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Gp()); }
   const Y_Waehrung* GetMandantenWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Mandant()); }
@@ -27,5 +28,5 @@ class Y_BelegTabelle : public IObject {
   Y_BelegTabelle(const Y_BelegTabelle&) = delete;
 
  private:
-  IBeleg* const m_owner;
+  IBeleg* m_owner;
 };

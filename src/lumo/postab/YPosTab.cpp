@@ -62,6 +62,12 @@ std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopy(IBeleg* owner) const {
   return kopie;
 }
 
+void Y_PosTab::SetOwner(IBeleg* owner) {
+  if (owner == GetOwner()) return;
+  Y_BelegTabelle::SetOwner(owner);
+  for (IPositionEntry* entry : m_entries) Adopt(*entry);
+}
+
 void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
   const Y_PosTabModeScope belegSpaeter(*this, OhneBelegUpdate);
   bool ergaenzt = false;
@@ -105,6 +111,7 @@ bool Y_PosTab::TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie) {
 // It may come from the table whose place this one has taken.
 void Y_PosTab::Adopt(IPositionEntry& entry) {
   if (auto* const position = dynamic_cast<Y_PositionEntry*>(&entry)) position->SetPosTab(this);
+  Y_EntrySteps::TakeWaehrungen(entry);
 }
 
 bool Y_PosTab::Visit(IPosTabEntryVisitor& visitor) { return visitor.VisitPosTab(this); }
@@ -187,6 +194,7 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
   Y_ListPos pos;
   if (!pFindKey(position->GetKid(), pos)) return TakeNeuePosition(std::move(position));
   if (!YGiveEigeneSaetze(*position, *pCurr(pos))) return false;
+  Adopt(*position);
   Entlasse(Umbauen().ExtractAliveAt(pos));
   IPositionEntry& neu = *m_entries.InsertBefore(pos, std::move(position));
   // The takeover itself joins accessories to their sums, once at its end.
@@ -199,6 +207,7 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
 bool Y_PosTab::TakeNeuePosition(Entry position) {
   if (!position) return false;
   m_suche.BeginAt(Anzahl());
+  Adopt(*position);
   IPositionEntry& neu = *m_entries.AddTail(std::move(position));
   Note({&neu, NummernJournal::Neu});
   const bool bleibt = YOhneVerwaisteSaetze([&] { return RunHook(neu, &IPosTabEntry::DoAfterUebernahme); });

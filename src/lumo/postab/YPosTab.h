@@ -44,6 +44,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
 
   explicit Y_PosTab(IBeleg* owner) : Y_BelegTabelle(owner) {}  // may be null
   ~Y_PosTab() override;
+  void SetOwner(IBeleg* owner) override;
   std::unique_ptr<Y_PosTab> Clone() const;  // an empty one of the same document
   // For the given document, or without one for the own. The entries keep their ids; no hook runs.
   std::unique_ptr<Y_PosTab> CreateCopy(IBeleg* owner) const;

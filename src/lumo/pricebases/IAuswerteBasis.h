@@ -44,6 +44,7 @@ class IAuswerteBasis : public IObject {
   virtual Y_Currency GetMontageUrEkPreis() const = 0;
 
   // Changes
+  virtual void SetWaehrung(const Y_Waehrung*) {}  // of the document that it goes to; amounts stay
   virtual bool SetUseforEkUpdate(bool use) = 0;
   virtual bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) = 0;  // other minus own
   virtual bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) = 0;

@@ -74,6 +74,7 @@ class IPreisBasis : public IObject {
 #undef Y_ZUSCHLAEGE
 
   // Changes
+  virtual void SetWaehrung(const Y_Waehrung*) {}  // of the document that it goes to; amounts stay
   virtual void SetToZeroValue() = 0;
   virtual void SetError(const Y_Error& error) = 0;
   virtual void AddError(const Y_Error& error) = 0;

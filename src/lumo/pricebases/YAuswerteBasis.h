@@ -34,6 +34,8 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   X_String GetPreisTabFormelUntranslated() const override { return Y_LStringW(); }
   const Y_PreisDBSchema& GetPreisDbSchema() const { return m_dbSchema; }
 
+  void SetWaehrung(const Y_Waehrung* waehrung) override { m_waehrung = waehrung; }
+
   // Refused with a report, here and in the kinds that have nothing to change
   Y_Currency GetLPreis() const override;  // zero
   bool SetUseforEkUpdate(bool use) override;
@@ -81,7 +83,6 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   // The fields in the order of the archive, each with its key in an item and the version since which it is archived.
   // version: that of the record; 0 for an item.
   virtual void Fields(Y_Fields& f, int version) = 0;
-  virtual void SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung; }  // amounts stay
 
   // Master data and imported data
   static bool IsMontage(const Y_ExchangeItemClass& item);    // by its "montageart"; false without one

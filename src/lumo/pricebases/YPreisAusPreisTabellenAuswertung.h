@@ -17,6 +17,7 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
   X_String GetPreisTabFormelUntranslated() const override { return m_formel; }
   std::unique_ptr<Y_Validator> CreatePreisTabFormelValidator() const;
 
+  void SetWaehrung(const Y_Waehrung* waehrung) override;
   bool SetPreisTabelle(const Y_PreisTabelle* tabelle);  // only its name and schema; false: null
   bool SetPreisTabFormel(const Y_LStringW& text);       // as shown; false: no formula, nothing changed
   bool SetPreisTabFormelUntranslated(const Y_LStringW& formel);
@@ -32,7 +33,6 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
  protected:
   bool Aktualisiere(const IPosTabEntry* entry, Fuer fuer, Y_Error& error) override;
   void Fields(Y_Fields& f, int version) override;
-  void SetWaehrung(const Y_Waehrung* waehrung) override;
 
  private:
   struct Tabelle : std::unique_ptr<Y_PreisTabelle> {  // copied with its owner

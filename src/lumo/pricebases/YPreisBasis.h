@@ -61,6 +61,7 @@ class Y_PreisBasis : public IPreisBasis {
     return GetVkPreisFormelErgebnisMontageAnteil() - GetVkPreisMontageAnteil();
   }
 
+  void SetWaehrung(const Y_Waehrung* waehrung) final;
   void SetToZeroValue() override;  // display, formula and errors stay
   void SetError(const Y_Error& error) override;
   void AddError(const Y_Error& error) override { m_error.AddError(error); }
@@ -115,8 +116,7 @@ class Y_PreisBasis : public IPreisBasis {
   // Imported data with all the keys, the formula taken over; null: some are missing, nothing changed
   const Y_ExchangeItemClass* TakeImport(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error);
 
-  virtual void Fields(Y_PreisBasisFields& f);    // here the record that lies within that of each kind
-  void SetWaehrung(const Y_Waehrung* waehrung);  // amounts stay
+  virtual void Fields(Y_PreisBasisFields& f);  // here the record that lies within that of each kind
   const Y_Preis& GetEk(Y_KostenAnteil anteil) const { return m_ek[std::size_t(anteil)]; }  // hidden or not
 
   const Y_Waehrung* m_waehrung;

@@ -48,8 +48,19 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
 }
 
 bool Y_ArtikelPreis::SetWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung* waehrung) {
-  if (waehrung) Kette(ansicht).Waehrung = waehrung;
-  return waehrung;
+  if (!waehrung) return false;
+  Kette(ansicht).Waehrung = waehrung;
+  BindBasen();
+  return true;
+}
+
+void Y_ArtikelPreis::BindBasen() {
+  const auto bind = [&](auto* basis) {
+    if (basis && m_mandant.Waehrung && basis->GetWaehrung() != m_mandant.Waehrung)
+      basis->SetWaehrung(m_mandant.Waehrung);
+  };
+  bind(m_preisBasis.get());
+  bind(m_auswerteBasis.get());
 }
 
 bool Y_ArtikelPreis::SetToZeroValue() {

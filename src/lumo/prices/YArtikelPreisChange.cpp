@@ -249,11 +249,15 @@ bool Y_ArtikelPreis::RecalcGpPreis() {
   return ConvertGp();  // also while prices are constant: theirs is another currency
 }
 
-void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m_auswerteBasis = std::move(basis); }
+void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) {
+  m_auswerteBasis = std::move(basis);
+  BindBasen();
+}
 
 bool Y_ArtikelPreis::ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis) {
   if (!basis) return false;
   m_preisBasis = std::move(basis);
+  BindBasen();
   return TakeVkPreis();
 }
 
@@ -274,6 +278,7 @@ bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis
   std::unique_ptr<IPreisBasis> preisBasis;
   if (!RefreshPreisBasis(update, basis.get(), preisBasis)) return false;
   m_auswerteBasis = std::move(basis);
+  BindBasen();
   const bool uebernommen = YKeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(preisBasis)); });
   m_observer->SetDirty(IPosTabEntry::CauseAuswerteBasis);
   return uebernommen;

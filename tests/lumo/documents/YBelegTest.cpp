@@ -1,13 +1,21 @@
 // What all documents do: changes of the whole, old records, parts of other documents, and print marks.
 #include "Belege.h"
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvAbrechnung.h"
+#include "lumo/boq/YLvTab.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YRegionSettings.h"
+#include "lumo/deductions/YAbrTab.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/documents/YVertragsKonto.h"
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
@@ -31,7 +39,28 @@ class Beleg : public Belege {
     Y_FieldContainerItem item(key);
     return beleg.FillFieldContainer(key, item, &info) ? item.GetValue().ToString() : Y_LStringW(L"?");
   }
+
+  template <class Kind, class Basis, class Teil>
+  void TakeCopy(Teil* (Basis::*get)() const, bool (Basis::*set)(std::unique_ptr<Teil>),
+                const IBeleg* referenz = nullptr) {
+    const auto& anderer = Neu<Kind>(referenz);
+    auto& neuer = Neu<Kind>(referenz);
+    ASSERT_TRUE((neuer.*set)((anderer.*get)()->CreateCopy(nullptr)));
+    EXPECT_EQ((neuer.*get)()->GetOwner(), &neuer) << (neuer.*get)()->ClassName().ToUtf8();
+  }
 };
+
+TEST_F(Beleg, WhatItTakesInFromAnotherIsItsOwn) {
+  TakeCopy<Y_Angebot>(&IBeleg::GetPositionsDaten, &IBeleg::SetPositionen);
+  TakeCopy<Y_Angebot>(&IBeleg::GetSummenDaten, &IBeleg::SetSummen);
+  TakeCopy<Y_Angebot>(&IBeleg::GetEinstellungsDaten, &IBeleg::SetEinstellungen);
+  TakeCopy<Y_AbschlagsZahlung>(&Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten,
+                               &Y_AbschlagsZahlung::SetAbschlagsZahlungsDaten, &Neu<Y_Auftrag>());
+  TakeCopy<Y_Vertrag>(&Y_Vertrag::GetVertragsKontoDaten, &Y_Vertrag::SetVertragsKontoDaten);
+  TakeCopy<Y_LvAbrechnung>(&Y_LvAbrechnung::GetLvAbrechnungDaten, &Y_LvAbrechnung::SetLvAbrechnungDaten);
+  TakeCopy<Y_LeistungsVerzeichnis>(&Y_LeistungsVerzeichnis::GetLeistungsVerzeichnisDaten,
+                                   &Y_LeistungsVerzeichnis::SetLeistungsVerzeichnisDaten);
+}
 
 TEST_F(Beleg, ChangesOfTheWholeRenewItsSums) {
   auto& angebot = Neu<Y_Angebot>();

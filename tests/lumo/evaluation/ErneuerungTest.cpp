@@ -382,6 +382,21 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
   }
 }
 
+TEST_F(Erneuerung, WhoEditsACopyOfTheDocumentCanPutItsTableBackWhileAModuleIsAskedAboutIt) {
+  const auto kopie = angebot.CreateCopy(vorgang);
+  auto tabelle = kopie->GetPositionsDaten()->CreateCopy(nullptr);
+  auto& konstruktion = dynamic_cast<Y_KonstruktionsEntry&>(*tabelle->pElement(0));
+  services.fails = [&](const auto&) {
+    if (tabelle) {
+      EXPECT_TRUE(angebot.SetPositionen(std::move(tabelle)));
+    }
+    return false;
+  };
+  EXPECT_TRUE(aktualisierer.DoWork(&konstruktion, log)) << Protokoll();
+  EXPECT_EQ(angebot.GetPositionsDaten()->pElement(0), &konstruktion);                     // and has the answer
+  EXPECT_TRUE(angebot.SetPositionen(angebot.GetPositionsDaten()->CreateCopy(&angebot)));  // the other document goes
+}
+
 TEST_F(Erneuerung, AModuleCanTakeOffTheAccessoriesAndPartsOfWhatItIsAskedAbout) {
   for (int teil = 0; teil < 2; ++teil)
     ASSERT_TRUE(bank.AppendFolgeZubehoer(

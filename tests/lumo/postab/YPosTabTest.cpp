@@ -1,11 +1,13 @@
 #include <random>
 
+#include "../entries/AlleArtenFixture.h"
 #include "Tabelle.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "lumo/postab/YPosTabNummerierer.h"
@@ -499,6 +501,48 @@ TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
   absteigend.SetSortDesc();
   ASSERT_TRUE(Y_PosTabSortierer().DoWork(posTab, absteigend));
   EXPECT_TRUE(summe.GetCauseInValid().HasError());
+}
+
+// ---- What was copied for the table of another document
+
+class FremdeZeilen : public AlleArtenFixture {
+ protected:
+  FremdeZeilen() : AlleArtenFixture(Ausland) {}
+
+  // A quote with all the lines of one at another rate, which is then deleted
+  IBeleg& Uebernimm(bool alsTabelle, bool fuerDasZiel) {
+    auto &quelle = Neu<Y_Angebot>(), &ziel = Neu<Y_Angebot>();
+    beleg = &quelle;
+    posTab = quelle.GetPositionsDaten();
+    Verlange(quelle.AktualisiereGpPreise(1.5, nullptr), "another rate");
+    AddAlleArten();
+    Y_PosTab* const neue = ziel.GetPositionsDaten();
+    if (alsTabelle) ziel.SetPositionen(posTab->CreateCopy(fuerDasZiel ? &ziel : nullptr));
+    else
+      for (const IPositionEntry* zeile : *posTab) neue->AddTail(zeile->CreateCopy(fuerDasZiel ? neue : nullptr));
+    Verlange(vorgang->DeleteBeleg(quelle.GetKid()), "deleting the source");
+    return ziel;
+  }
+};
+
+TEST_F(FremdeZeilen, CostWhatTheyDoInTheirNewDocumentAndOutliveTheOldOne) {
+  for (const bool alsTabelle : {false, true}) {
+    SCOPED_TRACE(alsTabelle);
+    IBeleg &ziel = Uebernimm(alsTabelle, false), &vergleich = Uebernimm(alsTabelle, true);
+    EXPECT_EQ(ziel.GetBelegSumme(Gp), vergleich.GetBelegSumme(Gp));
+    Y_LumoVisitorHelper::ForEachEntry(*ziel.GetPositionsDaten(), [&](const IPosTabEntry& entry) {
+      const Y_ArtikelPreis& preis = entry.GetArtikelPreis();
+      EXPECT_EQ(preis.GetWaehrung(Gp), &ziel.GetGpWaehrung()) << entry.ClassName().ToUtf8();
+      const IPreisBasis* const basis = preis.GetPreisBasis();
+      EXPECT_TRUE(!basis || basis->GetWaehrung() == &ziel.GetMandantenWaehrung()) << entry.ClassName().ToUtf8();
+      return true;
+    });
+    for (const double kurs : {1.2, 1.7}) {
+      ASSERT_TRUE(ziel.AktualisiereGpPreise(kurs, nullptr) && vergleich.AktualisiereGpPreise(kurs, nullptr));
+      EXPECT_EQ(ziel.GetBelegSumme(Gp), vergleich.GetBelegSumme(Gp)) << kurs;
+      EXPECT_EQ(ziel.GetBelegSumme(Mandant), vergleich.GetBelegSumme(Mandant)) << kurs;
+    }
+  }
 }
 
 }  // namespace
