@@ -20,6 +20,12 @@ Y_FolgeZubehoerEntry::Y_FolgeZubehoerEntry(const Y_ID& kid, IZubehoerEntry* owne
   SetEmpty();
 }
 
+void Y_FolgeZubehoerEntry::SetOwner(IZubehoerEntry* owner) {
+  Y_UnterEntryBasis::SetOwner(owner);
+  m_mengenServer.RemoveAll();
+  m_mengenServer.AddTail(owner);
+}
+
 void Y_FolgeZubehoerEntry::SetEmpty() {
   Y_UnterEntryBasis::SetEmpty();
   m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_VerkaufsPreisBasis>(GetMandantenWaehrungIntern()));

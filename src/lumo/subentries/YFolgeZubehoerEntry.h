@@ -13,6 +13,7 @@ class Y_FolgeZubehoerEntry : public Y_UnterEntryBasis<IFolgeZubehoerEntry, IZube
   bool IsTechnikStueckListEntry() const override { return false; }
   bool IsInternesZubehoer() const override { return m_intern; }
   bool CanBeUsedForSummierteDarstellung() const override { return false; }
+  void SetOwner(IZubehoerEntry* owner) override;
   const IZubehoerEntry* GetOwnerSubPosition() const override { return m_owner; }
   IZubehoerEntry* GetOwnerSubPosition() override { return m_owner; }
   const Y_PosTabEntryListe* GetMengenServer() const override { return &m_mengenServer; }

@@ -16,6 +16,11 @@ Y_SubPositionEntry::Y_SubPositionEntry(const Y_ID& kid, IPositionEntry* owner) :
 
 Y_SubPositionEntry::~Y_SubPositionEntry() = default;
 
+void Y_SubPositionEntry::SetOwner(IPositionEntry* owner) {
+  Y_UnterEntryBasis::SetOwner(owner);
+  m_mengenServer = nullptr;
+}
+
 const Y_PosTabEntryListe* Y_SubPositionEntry::GetMengenServer() const {
   if (!m_mengenServer) m_mengenServer = CreateMengenServer();
   return m_mengenServer.get();

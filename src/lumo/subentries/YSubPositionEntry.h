@@ -15,6 +15,7 @@ class Y_SubPositionEntry : public Y_UnterEntryBasis<IZubehoerEntry, IPositionEnt
   bool IsTechnikZubehoerEntry() const override { return false; }
   bool IsInternesZubehoer() const override { return m_intern; }
   bool CanBeUsedForSummierteDarstellung() const override { return false; }
+  void SetOwner(IPositionEntry* owner) override;
   const IPositionEntry* GetOwnerPosition() const override { return m_owner; }
   IPositionEntry* GetOwnerPosition() override { return m_owner; }
   const Y_PosTabEntryListe* GetMengenServer() const override;

@@ -36,6 +36,12 @@ Y_UnterEntryBasis<Face, Owner>::Y_UnterEntryBasis(const Y_ID& kid, Owner* owner)
 }
 
 template <class Face, class Owner>
+void Y_UnterEntryBasis<Face, Owner>::SetOwner(Owner* owner) {
+  m_owner = owner;
+  Y_EntrySteps::TakeWaehrungen(*this);
+}
+
+template <class Face, class Owner>
 Y_LStringW Y_UnterEntryBasis<Face, Owner>::GetPosNbrOwner() const {
   return m_owner ? m_owner->GetPosNbr().ToString() : Y_LStringW();
 }

@@ -3,7 +3,7 @@
 #include "lumo/subentries/YPosTabEntryListe.h"
 
 // What the entries below a position do alike: accessories, their follow-up accessories, and extensions. Each has an
-// owner for life, and a price display: shown on its own line, offset into the price of the owner, hidden or suppressed.
+// owner, and a price display: shown on its own line, offset into the price of the owner, hidden or suppressed.
 //
 // An internal entry is never shown. An option (an alternative or demand entry under an owner that is none) is never
 // offset and never internal, or the customer would pay for what he has not chosen.
@@ -12,6 +12,7 @@ class Y_UnterEntryBasis : public Y_PosTabEntryBasis<Face> {
  public:
   const IPosTabEntry* GetOwner() const override { return m_owner; }
   IPosTabEntry* GetOwner() override { return m_owner; }
+  virtual void SetOwner(Owner* owner);  // that takes it in
   Y_PosTab* GetPosTab() const override { return m_owner ? m_owner->GetPosTab() : nullptr; }
   const Y_BelegEinstellung* GetBelegEinstellung() const override {
     return m_owner ? m_owner->GetBelegEinstellung() : nullptr;
@@ -72,5 +73,5 @@ class Y_UnterEntryBasis : public Y_PosTabEntryBasis<Face> {
   int GetDrawMode() const;
   int GetPreisDrawMode(bool leer) const;
 
-  Owner* const m_owner;  // a copy that is given no owner keeps that of its source
+  Owner* m_owner;  // a copy that is given no owner keeps that of its source
 };

@@ -60,6 +60,13 @@ void GivePosArtImPlatz(const Y_PosTabEntryArt* artDesOwners, IPosTabEntry& entry
   if (entry.IsZuschlagFaktorEntry()) GivePosArt(artDesOwners, entry);
 }
 
+// It may be a copy that was made for another owner, which counts other pieces and may be gone before it.
+template <class Entry, class Owner>
+void Adopt(Owner& owner, Entry& entry) {
+  auto* const neuer = dynamic_cast<Y_UnterEntryBasis<Entry, Owner>*>(&entry);
+  if (neuer && neuer->GetOwner() != &owner) neuer->SetOwner(&owner);
+}
+
 }  // namespace
 
 // ---- Searches
@@ -174,9 +181,10 @@ bool Y_UnterEntryListe<Entry, Owner>::InsertElement(std::unique_ptr<Entry> entry
 }
 
 template <class Entry, class Owner>
-bool Y_UnterEntryListe<Entry, Owner>::Append(const Owner& owner, std::unique_ptr<Entry> entry) {
+bool Y_UnterEntryListe<Entry, Owner>::Append(Owner& owner, std::unique_ptr<Entry> entry) {
   Entry* const neu = entry.get();
   if (!neu) return false;
+  Adopt(owner, *neu);
   GivePosArt(owner.GetPosArt(), *neu);
   InsertElement(std::move(entry));
   GivePosArtImPlatz(owner.GetPosArt(), *neu);
@@ -185,8 +193,9 @@ bool Y_UnterEntryListe<Entry, Owner>::Append(const Owner& owner, std::unique_ptr
 }
 
 template <class Entry, class Owner>
-bool Y_UnterEntryListe<Entry, Owner>::Insert(const Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before) {
+bool Y_UnterEntryListe<Entry, Owner>::Insert(Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before) {
   if (!entry) return false;
+  Adopt(owner, *entry);
   entry->SetPosNbr(owner.GetPosNbr());
   GivePosArt(owner.GetPosArt(), *entry);
   Y_ListPos pos;
@@ -198,10 +207,11 @@ bool Y_UnterEntryListe<Entry, Owner>::Insert(const Owner& owner, std::unique_ptr
 }
 
 template <class Entry, class Owner>
-bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& kid, std::unique_ptr<Entry> entry) {
+bool Y_UnterEntryListe<Entry, Owner>::Exchange(Owner& owner, const Y_ID& kid, std::unique_ptr<Entry> entry) {
   Y_ListPos pos;
   Entry* const bisher = pFindKey(kid, pos);
   if (!entry || !bisher) return false;
+  Adopt(owner, *entry);
   entry->SetPosNbr(bisher->GetPosNbr());
   GivePosArt(owner.GetPosArt(), *entry);
   const bool anderes = bisher->GetKid() != entry->GetKid();

@@ -27,11 +27,12 @@ class Y_UnterEntryListe : public Y_PtrArray<Entry> {
   // Asks the user through the owner whether quantities that follow from its own shall go on doing so.
   void HandleMengenChange(Owner& owner, const Y_LStringW& frageKey);
 
-  // Changes, each with the hook of the entry. A new entry takes the kind of its owner. False: no entry, or no such id.
+  // Changes, each with the hook of the entry. A new entry takes the kind of its owner, which may be a new one to it.
+  // False: no entry, or no such id.
   bool InsertElement(std::unique_ptr<Entry> entry);  // last, an extension last of its rank; nothing else happens
-  bool Append(const Owner& owner, std::unique_ptr<Entry> entry);
-  bool Insert(const Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before);  // an unknown id: first
-  bool Exchange(const Owner& owner, const Y_ID& kid, std::unique_ptr<Entry> entry);
+  bool Append(Owner& owner, std::unique_ptr<Entry> entry);
+  bool Insert(Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before);  // an unknown id: first
+  bool Exchange(Owner& owner, const Y_ID& kid, std::unique_ptr<Entry> entry);
   bool Update(const Y_ID& kid, const Entry* source);
   bool Update(const Y_ID& kid, Y_ViewContainer& row);
   bool Delete(const Y_ID& kid);

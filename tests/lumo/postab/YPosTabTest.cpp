@@ -545,4 +545,22 @@ TEST_F(FremdeZeilen, CostWhatTheyDoInTheirNewDocumentAndOutliveTheOldOne) {
   }
 }
 
+TEST_F(FremdeZeilen, AnAccessoryAndItsPartsCountThePiecesOfTheirNewPosition) {
+  auto &quelle = Neu<Y_Angebot>(), &ziel = Neu<Y_Angebot>();
+  ASSERT_TRUE(quelle.AktualisiereGpPreise(1.5, nullptr));
+  auto& zubehoer = Zubehoer(AddPosition(quelle, 2, 200), 10, Darstellung::EinzelPreis());
+  const auto& teil = Teil(zubehoer, 1, Darstellung::EinzelPreis());
+  IPositionEntry& position = AddPosition(ziel, 5, 100);
+  ASSERT_TRUE(position.AppendZubehoer(zubehoer.CreateCopy(nullptr)));
+  IZubehoerEntry& kopie = *position.GetZubehoerListe()->pFirst();
+  ASSERT_TRUE(kopie.AppendFolgeZubehoer(teil.CreateCopy(nullptr)));
+  ASSERT_TRUE(vorgang->DeleteBeleg(quelle.GetKid()) && ziel.AktualisiereAlles());
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(560));  // 5 x (100 + 10 + 2 x 1)
+  Y_LumoVisitorHelper::ForEachEntry(position, [&](const IPosTabEntry& entry) {
+    EXPECT_EQ(entry.GetPosTab(), ziel.GetPositionsDaten()) << entry.ClassName().ToUtf8();
+    EXPECT_EQ(entry.GetArtikelPreis().GetWaehrung(Gp), &ziel.GetGpWaehrung()) << entry.ClassName().ToUtf8();
+    return true;
+  });
+}
+
 }  // namespace
