@@ -1204,8 +1204,8 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts)
   }
 }
 
-// The customer gets 8 % in place of 5 %, a further 5 %, only the discounts of goods groups, a round sum, or owes the
-// VAT himself.
+// The customer gets 8 % in place of 5 %, a further 5 %, only the discounts of goods groups, a round sum, owes the VAT
+// himself, or pays at another rate of exchange.
 TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
   using Aenderung = std::function<bool(IBeleg & quelle)>;
   for (const auto& [aendere, hinweis] : std::initializer_list<std::pair<Aenderung, Y_LStringW>>{
@@ -1229,7 +1229,8 @@ TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
            {[](IBeleg& quelle) {
               return quelle.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr);
             },
-            L"ERF_HINT_ANDERE_MWST"}}) {
+            L"ERF_HINT_ANDERE_MWST"},
+           {[](IBeleg& quelle) { return quelle.AktualisiereGpPreise(1.5, nullptr); }, L"ERF_HINT_ANDERE_BERECHNUNG"}}) {
     auto& quelle = Neu<Y_Angebot>();
     AddPosition(quelle, 10, 300);
     AddProzentZeile<Y_KundenRabattEntry>(quelle, -5);

@@ -199,6 +199,14 @@ bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
          HatGleicheSaetze(a, b) && HatGleicheSaetze(b, a);
 }
 
+// It stays as with the first pieces.
+void CheckKurs(const IBeleg& beleg, const IBeleg& voriger, const IBeleg& quelle) {
+  if (!beleg.GetGpWaehrung().IsEqualTo(quelle.GetGpWaehrung()))
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_ANDERE_BERECHNUNG",
+        {voriger.GetBelegNummer(), quelle.GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
+}
+
 const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
   return beleg.GetLieferAnschrift().IsEmpty() ? beleg.GetAnschrift() : beleg.GetLieferAnschrift();
 }
@@ -300,10 +308,7 @@ void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
 
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
   const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
-  if (auftrag && voriges && voriges != auftrag && !rechnung.GetGpWaehrung().IsEqualTo(auftrag->GetGpWaehrung()))
-    YGetActiveErrorHandler().HandleHint(
-        L"ERF_HINT_ANDERE_BERECHNUNG",
-        {voriges->GetBelegNummer(), auftrag->GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
+  if (auftrag && voriges && voriges != auftrag) CheckKurs(rechnung, *voriges, *auftrag);
   Y_Kid_Array glieder;
   if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
   const auto gilt = [&](const ISumTabEntry& zeile) {
@@ -337,6 +342,7 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
            YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten());
   });
   const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, vorgaenger, beleg); };
+  CheckKurs(beleg, beleg, vorgaenger);
   Y_Error hinweis;
   if (!fehlende.empty() || std::ranges::any_of(eigene, entfaellt))
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), vorgaenger.GetBelegNummer()});
