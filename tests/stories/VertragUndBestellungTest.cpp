@@ -206,6 +206,15 @@ TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
   Bestelle();  // a colleague did not know
   EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT") && errors.messages.size() == 1) << GetMeldungen();
   errors.Clear();
+
+  // A window that is split off afterwards looks like a new one.
+  ASSERT_TRUE(Teile(Pos(*auftrag, Fenster), 1));
+  auto& fuerNeues = Neu<Y_AusgehendeBestellung>(&*auftrag);
+  Y_Error error;
+  ASSERT_TRUE(fuerNeues.SetEmpfaengerData(Lieferant(), error));
+  Nimm(fuerNeues, *auftrag->GetPositionsDaten()->pLast(), 1);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT")) << GetMeldungen();
+  errors.Clear();
 }
 
 TEST_F(VertragUndBestellung, WhatHasGoneFromTheOrderSinceItWasChosenIsNotBought) {

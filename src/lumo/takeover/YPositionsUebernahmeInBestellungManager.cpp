@@ -11,6 +11,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -41,10 +42,33 @@ void TellVerworfene(const Y_PosUebData& auftrag, const IPositionEntry& position)
 
 // How many pieces of an article there are for a position of the order: of itself, and of its attachments
 using Waren = std::map<std::pair<Y_ID, Y_LStringW>, int>;
-void AddWaren(Waren& waren, const Y_ID& position, const IPositionEntry& zeile) {
-  waren[{position, zeile.GetArtikelNr()}] += zeile.GetStueck();
+void AddWaren(Waren& waren, const Y_ID& position, const IPositionEntry& zeile, int stueck) {
+  waren[{position, zeile.GetArtikelNr()}] += stueck;
   for (const IPosExtensionEntry* anbau : *zeile.GetPosExtensionListe())
-    if (anbau->IsAnbauEntry()) waren[{position, anbau->GetArtikelNr()}] += anbau->GetStueck() * zeile.GetStueck();
+    if (anbau->IsAnbauEntry()) waren[{position, anbau->GetArtikelNr()}] += anbau->GetStueck() * stueck;
+}
+
+// Where the order has each of its pieces now: one may have been split off since it was bought.
+std::map<Y_ID, Y_ID> GetPositionen(const IBeleg& auftrag) {
+  std::map<Y_ID, Y_ID> positionen;
+  for (const IPositionEntry* position : *auftrag.GetPositionsDaten())
+    if (position->GetPosState())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+        positionen[stueck.GetKid()] = position->GetKid();
+  return positionen;
+}
+
+void AddBestellte(Waren& waren, const IBeleg& bestellung, const IBeleg& auftrag,
+                  const std::map<Y_ID, Y_ID>& positionen) {
+  for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten()) {
+    if (zeile->GetVorgaengerBelegId() != auftrag.GetKid() || !zeile->GetPosState()) continue;
+    std::map<Y_ID, int> anzahl;
+    for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator()) {
+      const auto position = positionen.find(stueck.GetVorgKid().ToKid());
+      ++anzahl[position == positionen.end() ? zeile->GetVorgaengerPosId() : position->second];
+    }
+    for (const auto& [position, stueck] : anzahl) AddWaren(waren, position, *zeile, stueck);
+  }
 }
 
 // An order does not know what was bought for it. Who orders once more, or from another supplier, would get it twice.
@@ -55,20 +79,17 @@ void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, cons
   std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung());
   std::erase(andere, &bestellung);
   if (andere.empty()) return;
-  const auto addBestellte = [&](Waren& waren, const IBeleg& beleg) {
-    for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
-      if (zeile->GetVorgaengerBelegId() == auftrag.GetKid()) AddWaren(waren, zeile->GetVorgaengerPosId(), *zeile);
-  };
+  const std::map<Y_ID, Y_ID> positionen = GetPositionen(auftrag);
   Waren hier, dort;
-  addBestellte(hier, bestellung);
-  for (const IBeleg* beleg : andere) addBestellte(dort, *beleg);
+  AddBestellte(hier, bestellung, auftrag, positionen);
+  for (const IBeleg* beleg : andere) AddBestellte(dort, *beleg, auftrag, positionen);
 
   Y_String_Array mehrfache;
   for (const Y_PosUebData* gefragt : auftraege) {
     const IPositionEntry* const position = auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
     if (!position || YIsOhneWare(*position)) continue;
     Waren gebraucht;
-    AddWaren(gebraucht, position->GetKid(), *position);
+    AddWaren(gebraucht, position->GetKid(), *position, position->GetStueck());
     if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
           const auto& [artikel, stueck] = ware;
           return hier[artikel] > 0 && dort[artikel] > 0 && hier[artikel] + dort[artikel] > stueck;
