@@ -261,17 +261,18 @@ bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, const st
                            X_Id& kid) const {
   kid = {};
   Y_LStringW nummer;
-  if (!YReadValue(item, prefix + L"belegnummer", nummer) || nummer.IsEmpty()) return true;
+  YReadValue(item, prefix + L"belegnummer", nummer);
   const auto passt = [&](const auto& beleg, const Y_AtVKBelegArt& art) {
     return beleg && beleg->GetKid() != m_kid && beleg->GetBelegArt() == art &&
            beleg->GetBelegNummer().CompareNoCase(nummer) == 0;
   };
-  // Two documents may have one number. The id tells them apart, unless they got new ones on the way here.
+  // Two documents may have one number, or none yet. The id tells them apart, unless they got new ones on the way here.
   Y_ID genannt;
   YReadValue(item, prefix + L"belegid", genannt);
   const auto genannter = m_vorgang ? m_vorgang->GetShortBelegRef(genannt) : nullptr;
   for (const Y_AtVKBelegArt& art : arten)
     if (passt(genannter, art)) kid = genannt;
+  if (nummer.IsEmpty()) return true;
   for (const Y_AtVKBelegArt& art : arten) {
     const auto beleg = m_vorgang && kid.IsNull() ? m_vorgang->GetShortBelegRefByBelegNr(nummer, art) : nullptr;
     if (passt(beleg, art)) kid = beleg->GetKid();
@@ -284,6 +285,7 @@ bool Y_Beleg::ReadReferenz(const Class& item, const std::vector<Y_AtVKBelegArt>&
   const Y_ExchangeValue* nummer = item.GetItemValue(L"refbelegnummer");
   Y_ID genannt;
   const bool ohneNummer = !nummer || (nummer->GetStringValue().IsEmpty() && YReadValue(item, L"refbelegid", genannt));
-  if (verlangt && ohneNummer) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
-  return ReadReferenz(item, L"ref", arten, m_referenzId);
+  return ReadReferenz(item, L"ref", arten, m_referenzId) &&
+         (!verlangt || !ohneNummer || !m_referenzId.IsNull() ||
+          YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"}));
 }

@@ -209,7 +209,7 @@ TEST_F(Vorgang, IsStoredWithWhatWasReadOrCopied) {
   }
 }
 
-// Documents refer to each other by number in there.
+// Documents refer to each other by number in there, and those without one by their ids.
 TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
   auto& schein = Neu<Y_Lieferschein>();  // older than its order
   auto &gleicher = Neu<Y_Auftrag>(), &auftrag = Neu<Y_Auftrag>(), &geloeschter = Neu<Y_Auftrag>();
@@ -222,6 +222,8 @@ TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
   Neu<Y_TeilRechnung>(&geloeschter);
   Speichere();
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())) && vorgang->Save());
+  Buchpruefung::PruefeAustausch(*vorgang);
+  for (IBeleg* const beleg : vorgang->GetBelegIterator()) beleg->SetBelegNummer(L"");  // drafts
   Buchpruefung::PruefeAustausch(*vorgang);
 }
 
