@@ -93,6 +93,14 @@ bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
   return isImPreisVon(a, b) || isImPreisVon(b, a);
 }
 
+// What has one in its price is left out anyway.
+bool YIsNurEineRabattFaehig(const IPositionEntry& vereinbarte, const IPositionEntry& berechnete) {
+  const IBeleg *const dort = vereinbarte.GetBeleg(), *const hier = berechnete.GetBeleg();
+  return vereinbarte.IsKundenRabattFaehig() != berechnete.IsKundenRabattFaehig() && dort && hier &&
+         hier->SupportsBelegSummen() && std::ranges::any_of(*hier->GetSummenDaten(), IsOffenerKundenRabatt) &&
+         !YHatKundenRabattImPreis(*dort) && !YHatKundenRabattImPreis(*hier);
+}
+
 bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel) {
   const IBeleg* const herkunft = original.GetBeleg();
   return herkunft && herkunft != &ziel && YHatKundenRabattImPreis(*herkunft) && ziel.SupportsBelegSummen() &&

@@ -293,6 +293,7 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
+  if (YIsNurEineRabattFaehig(vereinbarte, berechnete)) return true;
   constexpr auto get = &Y_PositionsPreis::GetEinzelPreis;
   if (IsGleichSummiert(berechnete, vereinbarte)) return HabenAnderenPreis(vereinbarte, berechnete, get);
   if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry()) return false;

@@ -73,6 +73,28 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
+// The installation was discounted, and is not any more. A discount on nothing else changes no price.
+TEST_F(Uebernahme, LaterPiecesThatGetNoCustomerDiscountAnyMoreHaveAnotherPrice) {
+  for (const int rabatt : {0, 10}) {
+    IBeleg &quelle = Neu<Y_Angebot>(), &auftrag = Neu<Y_Auftrag>(), &rechnung = Neu<Y_Rechnung>();
+    IPositionEntry& montage = AddPosition(quelle, 4, 100);
+    montage.SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(quelle, -rabatt);
+    Nimm(auftrag, montage, 2);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    montage.SetKundenRabattFaehig(false);
+    Nimm(auftrag, montage, 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"), rabatt > 0) << GetMeldungen();
+    Pos(auftrag).SetKundenRabattFaehig(false);
+    Nimm(rechnung, Pos(auftrag), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), rabatt > 0) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The customer has ordered some of ten windows, and wants others wider, and the last ones with a handle, with two or
 // with three.
 TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
