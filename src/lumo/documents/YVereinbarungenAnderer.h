@@ -16,11 +16,11 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
-// The user hears when the order has got others, and when the partial invoice before has taxed its goods at another
-// rate.
+// The user hears when the order has got others or lost some, and when the partial invoice before has taxed its goods at
+// another rate.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
-// A document keeps its discounts, surcharges and VAT when further pieces come from the one that its totals came from.
-// The user hears when that has others by now.
+// A document keeps its discounts, surcharges, VAT and rate of exchange when further pieces come from the one that its
+// totals came from. The user hears when that has others by now.
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger);
 // Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
 // False: nothing has changed. What the user has removed of those that he knows of stays away.
