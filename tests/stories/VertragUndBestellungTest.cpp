@@ -217,6 +217,22 @@ TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
   errors.Clear();
 }
 
+// Each has two shutters from the supplier.
+TEST_F(VertragUndBestellung, WindowsThatAreSplitOffBetweenTwoPurchasesAreBoughtOnce) {
+  Y_StkUebDataListe stuecke = Pos(*auftrag, Fenster).GetAnTransferBelegUebergebbareStk();
+  const Y_StkUebDataListe erstes = stuecke.First(1);
+  stuecke.erase(stuecke.begin());
+  for (const Y_StkUebDataListe* gekaufte : std::array<const Y_StkUebDataListe*, 2>{&erstes, &stuecke}) {
+    auto& bestellung = Neu<Y_AusgehendeBestellung>(&*auftrag);
+    Y_Error error;
+    ASSERT_TRUE(bestellung.SetEmpfaengerData(Lieferant(), error) &&
+                Versuche(bestellung, Pos(*auftrag, Fenster), *gekaufte));
+    EXPECT_EQ(StueckZahlen(bestellung), Zahlen{2 * int(gekaufte->Anzahl())});
+    if (gekaufte == &erstes) ASSERT_TRUE(Teile(Pos(*auftrag, Fenster), 1));
+  }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(VertragUndBestellung, WhatHasGoneFromTheOrderSinceItWasChosenIsNotBought) {
   IPositionEntry& griffe = Pos(*auftrag, Griffe);
   const Y_StkUebDataListe gewaehlte = griffe.GetAnTransferBelegUebergebbareStk();

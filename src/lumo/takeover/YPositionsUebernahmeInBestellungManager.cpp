@@ -63,11 +63,13 @@ void AddBestellte(Waren& waren, const IBeleg& bestellung, const IBeleg& auftrag,
   for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten()) {
     if (zeile->GetVorgaengerBelegId() != auftrag.GetKid() || !zeile->GetPosState()) continue;
     std::map<Y_ID, int> anzahl;
-    for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator()) {
-      const auto position = positionen.find(stueck.GetVorgKid().ToKid());
-      ++anzahl[position == positionen.end() ? zeile->GetVorgaengerPosId() : position->second];
-    }
-    for (const auto& [position, stueck] : anzahl) AddWaren(waren, position, *zeile, stueck);
+    int alle = 0;  // of two shutters for a window, one has its piece
+    for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator())
+      if (const auto position = positionen.find(stueck.GetVorgKid().ToKid()); position != positionen.end())
+        ++anzahl[position->second], ++alle;
+    if (alle == 0) alle = anzahl[zeile->GetVorgaengerPosId()] = 1;
+    for (const auto& [position, teil] : anzahl)
+      AddWaren(waren, position, *zeile, int(std::int64_t(zeile->GetStueck()) * teil / alle));
   }
 }
 
