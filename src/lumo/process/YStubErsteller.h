@@ -6,6 +6,7 @@
 // The host's process list keeps a summary, a "stub", of each process and each document. After a change the host lets
 // the creator of that event visit the process, and sends GetExchangeData to the service GetServiceName.
 // Where that fails it sends them again later: the number of a new partner, say, is written only once.
+// One update names all documents that have changed: after it the process says that its summary is up to date.
 // This one writes the process and all its documents.
 class Y_StubErsteller : public Y_AnyBelegVisitor {
   Y_CLASS(Y_StubErsteller)
