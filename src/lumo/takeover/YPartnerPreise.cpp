@@ -84,7 +84,14 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
 
 bool Y_PartnerPreise::ErgaenzeKosten(IPosTabEntry& entry, bool umgewandelt) {
   const std::unique_ptr<IPosTabEntry> bewertete = CreateCopyOf(entry);
-  if (!bewertete || !BewerteAustausch(*bewertete, umgewandelt)) return false;
+  if (!bewertete) return false;
+  Y_Error gruende;  // an article that only the partner has is sold all the same
+  const bool bewertet = [&] {
+    const Y_ErrorHandlerCookie cookie(gruende);
+    return BewerteAustausch(*bewertete, umgewandelt);
+  }();
+  YGetActiveErrorHandler().HandleHints(gruende);
+  if (!bewertet) return true;
   Y_Error bekannte;  // where no costs are found, the evaluation has told it
   const Y_ErrorHandlerCookie cookie(bekannte);
   TakeKosten(entry, *bewertete);
