@@ -120,6 +120,16 @@ TEST_F(Ausfall, ANewDocumentKeepsItsDates) {
   }
 }
 
+// A job at night reads no messages, only answers.
+TEST_F(Ausfall, AnInvoiceLacksTheTermsOfItsCustomerOnlyWhenHeHasNone) {
+  const auto lege = [&] { return vorgang->InsertBeleg(Y_BelegFactory::CreateBelegByClassName(L"Y_Rechnung"), true); };
+  FaelltAus(L"partysvc", L"$ZahlBedForLumo");
+  EXPECT_FALSE(lege());
+  EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
+  SetAntwort(L"partysvc", L"$ZahlBedForLumo");
+  EXPECT_TRUE(lege());
+}
+
 TEST_F(Ausfall, PlannedDatesThatCannotBeReadAreNeitherTakenBackNorTakenOver) {
   auto& auftrag = SpeichereUndLade(Neu<Y_Auftrag>());
   SetAntwort(L"casesvc", L"$get_belegtermine", [&](const Item& frage, Item& answer) {

@@ -21,6 +21,7 @@
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
@@ -68,7 +69,9 @@ bool Y_Beleg::TakeVorbelegung() {
   if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen())
     alle = YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
   if (!m_art.Has(V::Zahlung)) return alle;
-  SetZahlungsDaten(m_vorgang->CreateZahlungsBedingung(this));  // a partner may have none
+  const Y_AnswerScope antworten(Y_AnswerScope::Step);  // a partner may have none, which is an answer
+  SetZahlungsDaten(m_vorgang->CreateZahlungsBedingung(this));
+  alle &= antworten.AreComplete();
   if (m_art.Has(V::ZuAbschlaege) && !AddVorbelegungSumTabEntrys())
     alle = YReportError(L"ERF_ERR_ADD_PRESET_SUMTABENTRY");
   return AktualisiereZahlungsDaten() && alle;
