@@ -1,5 +1,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
+#include <functional>
+
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YSumPosTabEntry.h"
@@ -18,6 +20,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YGleicheTeile.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
@@ -136,6 +139,19 @@ std::unique_ptr<IPositionEntry> CreateOhneSummierte(const IPositionEntry& positi
   return kopie;
 }
 
+// What has a price of its own below a position, and so a VAT rate. A summed accessory has that of its sum.
+std::vector<const IPosTabEntry*> GetAusgewieseneTeile(const IPositionEntry& position) {
+  std::vector<const IPosTabEntry*> teile;
+  const auto add = [&](const auto* liste) {
+    if (!liste) return;
+    for (const IPosTabEntry* teil : *liste)
+      if (teil->IsAusgewiesen() && !teil->IsSummiertesZubehoer() && YZaehlt(*teil)) teile.push_back(teil);
+  };
+  add(position.GetPosExtensionListe());
+  add(position.GetZubehoerListe());
+  return teile;
+}
+
 // Would a copy of the other one cost another VAT in the document of the position?
 bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere) {
   if (!position || !andere || position->IsSumPosTabEntry() || andere->IsSumPosTabEntry()) return false;
@@ -145,7 +161,13 @@ bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* an
                ? Y_BelegManager::GetResultingMwstProzent(mwst, key)
                : Y_Prozent();
   };
-  return getSatz(position->GetIdMwstKey()) != getSatz(andere->GetIdMwstKey());
+  const auto istAnders = [&](const IPosTabEntry* eine, const IPosTabEntry* dortige) {
+    return dortige && getSatz(eine->GetIdMwstKey()) != getSatz(dortige->GetIdMwstKey());
+  };
+  const std::vector<const IPosTabEntry*> teile = GetAusgewieseneTeile(*position);
+  std::vector<const IPosTabEntry*> dortige = GetAusgewieseneTeile(*andere);
+  return istAnders(position, andere) ||
+         !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
 }
 
 }  // namespace

@@ -185,6 +185,21 @@ TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// Six windows with shutters, whose rate is corrected after the first two were billed.
+TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddKonstruktion(auftrag, {.mitRollladen = true}, 6);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 2);
+  Pos(auftrag).GetPosExtensionListe()->pFirst()->SetMwst(Stammdaten::Mwst7);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  Nimm(schluss, Pos(auftrag), 4);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(4 * (357 + 107)));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE")) << GetMeldungen();
+}
+
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
   const auto summierbar = [](const IBeleg& beleg) {
     Zahlen zahlen;
