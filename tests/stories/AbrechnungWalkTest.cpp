@@ -280,8 +280,7 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
   }
   std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // of a discount or a rate that came too late
     const Y_LStringW& key = meldung.Message.ErrorItemListe().front().GetKey();
-    return key == L"ERF_HINT_ANDERE_ZUABSCHLAEGE" || key == L"ERF_HINT_ANDERE_BERECHNUNG" ||
-           key == L"ERF_HINT_ANDERE_MWST";
+    return key == L"ERF_HINT_ANDERE_ZUABSCHLAEGE" || key == L"ERF_HINT_ANDERER_KURS" || key == L"ERF_HINT_ANDERE_MWST";
   });
   EXPECT_EQ(GetMeldungen(), "");
 }

@@ -1230,7 +1230,7 @@ TEST_F(Teilrechnungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
               return quelle.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr);
             },
             L"ERF_HINT_ANDERE_MWST"},
-           {[](IBeleg& quelle) { return quelle.AktualisiereGpPreise(1.5, nullptr); }, L"ERF_HINT_ANDERE_BERECHNUNG"}}) {
+           {[](IBeleg& quelle) { return quelle.AktualisiereGpPreise(1.5, nullptr); }, L"ERF_HINT_ANDERER_KURS"}}) {
     auto& quelle = Neu<Y_Angebot>();
     AddPosition(quelle, 10, 300);
     AddProzentZeile<Y_KundenRabattEntry>(quelle, -5);
@@ -2252,9 +2252,9 @@ TEST_F(Teilrechnungen, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {
     ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     ASSERT_TRUE(!neuerKurs || schluss.UebernehmeWaehrungAusVorgBeleg(&auftrag));
-    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"));
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_KURS"));
     SetzeFort(schluss);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), !neuerKurs);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_KURS"), !neuerKurs);
     errors.Clear();
     Nimm(schluss, Pos(auftrag), 2);
     EXPECT_EQ(schluss.GetBelegNettoSumme(Gp), Betrag(rest));

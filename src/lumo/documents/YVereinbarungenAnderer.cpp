@@ -202,9 +202,7 @@ bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
 // It stays as with the first pieces.
 void CheckKurs(const IBeleg& beleg, const IBeleg& voriger, const IBeleg& quelle) {
   if (!beleg.GetGpWaehrung().IsEqualTo(quelle.GetGpWaehrung()))
-    YGetActiveErrorHandler().HandleHint(
-        L"ERF_HINT_ANDERE_BERECHNUNG",
-        {voriger.GetBelegNummer(), quelle.GetBelegNummer(), YTextOf(L"LUMO_UMRECHNUNGSKURS")});
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_KURS", {voriger.GetBelegNummer(), quelle.GetBelegNummer()});
 }
 
 const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
