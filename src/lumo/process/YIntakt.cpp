@@ -34,6 +34,15 @@ bool YIsIntakt(const IBeleg& beleg) {
   return YIsIntakt(beleg, error) || YReportError(error);
 }
 
+bool YIsIntakt(const Y_VkVorgang& vorgang, Y_Error& error) {
+  return !vorgang.IsDamaged() || YFail(error, L"ERR_LUMO_BELEGDATEN_KORRUPT", {vorgang.GetVorgangsNummer()});
+}
+
+bool YIsIntakt(const Y_VkVorgang& vorgang) {
+  Y_Error error;
+  return YIsIntakt(vorgang, error) || YReportError(error);
+}
+
 bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
   return !vorgang || (IsBezugIntakt(*vorgang, beleg.GetReferenzBelegId(), error) &&

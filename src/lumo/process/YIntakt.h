@@ -10,6 +10,11 @@
 bool YIsIntakt(const IBeleg& beleg, Y_Error& error);
 bool YIsIntakt(const IBeleg& beleg);  // tells the active error handler
 
+// A process of which only a part could be read, or that a newer version has written, may lack its documents and its
+// customer. Nobody is told that it has none.
+bool YIsIntakt(const Y_VkVorgang& vorgang, Y_Error& error);
+bool YIsIntakt(const Y_VkVorgang& vorgang);  // tells the active error handler
+
 // Its reference and its predecessor. The document takes a damaged one for absent, so ask first where nobody would see.
 bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error);
 

@@ -92,6 +92,7 @@ bool Y_StubErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
   const auto write = [&] { return Write(*vorgang) && answers.AreComplete(m_error); };
   if (IsAlwaysWritten()) return write();
   if (!IsStubDataCreationNeeded(*vorgang)) return true;
+  if (!YIsIntakt(*vorgang, m_error)) return false;
   m_written.clear();
   if (!write()) return false;
   vorgang->SetStubDataAffected(false);

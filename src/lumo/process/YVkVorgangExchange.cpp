@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YOutTransferBeleg.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YSnapshot.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YRequired.h"
@@ -127,7 +128,7 @@ void Y_VkVorgang::Exchanger::Werte(Y_VkVorgang& vorgang, Y_Fields& f) {
 
 bool Y_VkVorgang::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const target = YItemClass(item);
-  if (!target) return false;
+  if (!target || !YIsIntakt(*this)) return false;
   const Y_AnswerScope answers;  // without its VAT keys, say, nobody could read it again
   target->AddVersionEntry(CurrentVersion, StaticLowerClassName());
   const bool mitWerten = Y_Fields::Write(target, info, *this, Exchanger::Werte);

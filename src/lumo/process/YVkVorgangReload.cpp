@@ -4,6 +4,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YEntlasse.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
@@ -255,7 +256,7 @@ bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
 // The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
 bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
   if (!other) return false;
-  if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
+  if (!YIsIntakt(*other)) return false;
   if (other->GetTimestamp() == GetTimestamp()) return true;
   YVergissEntlassene();
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces

@@ -4,12 +4,13 @@
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YGuarded.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 
 bool Y_VorgangArchivierer::DoWork(Y_VkVorgang* vorgang, const Y_Kid_Array& belege) {
   m_result = {};
-  if (!vorgang) return false;
+  if (!vorgang || !YIsIntakt(*vorgang, GetError())) return false;
   m_archive = std::make_unique<Y_Archive>();
   // The copies have technique records of their own, which only the archive names.
   const bool ok = YOhneVerwaisteSaetze(

@@ -808,7 +808,7 @@ TEST_F(Speichern, AProcessThatWasReadIsNeverWrittenWithoutItsData) {
   Y_DataContainer stored;
   vorgang->ToDataContainer(&stored);
   const std::string whole = BytesOf(*blob(stored).ToKArchiveSC());
-  int read = 0;
+  int read = 0, damaged = 0;
   for (std::size_t i = 0; i < 40; ++i) {  // its head
     std::string bytes = whole;
     bytes[i] ^= 1;
@@ -820,12 +820,20 @@ TEST_F(Speichern, AProcessThatWasReadIsNeverWrittenWithoutItsData) {
     IWorkSpace workSpace(stammdaten.GetDatabase());
     Y_VkVorgang gelesen(&workSpace);
     gelesen.FromDataContainer(&record);
-    if (gelesen.IsDamaged()) continue;  // and never saved
+    if (gelesen.IsDamaged()) {  // and never saved. Nor does it go on as a process that has no documents
+      Y_ExchangeItemClass item(L"vorgang");
+      gelesen.SetStubDataAffected(true);
+      EXPECT_FALSE(Y_VorgangArchivierer().DoWork(&gelesen) || gelesen.ToExchangeItem(&item) ||
+                   Y_StubErsteller().VisitVkVorgang(&gelesen))
+          << i;
+      ++damaged;
+      continue;
+    }
     gelesen.ToDataContainer(&written);
     EXPECT_FALSE(blob(written).IsNull()) << i;
     ++read;
   }
-  EXPECT_GT(read, 0);
+  EXPECT_TRUE(read > 0 && damaged > 0);
 }
 
 TEST_F(Speichern, NothingIsBilledThroughADamagedDocument) {
