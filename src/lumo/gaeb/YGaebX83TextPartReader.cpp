@@ -95,10 +95,18 @@ bool Reader::ReadLine(Node element, bool withImages) {
          });
 }
 
+// The format has line breaks only between spans; some programs write them into one.
 bool Reader::ReadSpan(Node span, const Y_GaebTextFormat& outerFormat) {
   Y_GaebTextFormat format = outerFormat;
   IRTFStream text;
-  return ReadFormat(span, format) && AppendNodeText(span, text, false) && AppendWithFormat(m_text, text, format, false);
+  if (!ReadFormat(span, format)) return false;
+  if (FindChild(span, L"br").IsNULL())
+    return AppendNodeText(span, text, false) && AppendWithFormat(m_text, text, format, false);
+  return ReadChildren(span,
+                      {{L"span", [&](Node inner) { return ReadSpan(inner, format); }},
+                       {L"br", [&](Node) { return AppendNewLine(); }},
+                       {L"#text", [&](Node words) { return ReadTextBesideSpans(words, format); }}},
+                      Skipped);
 }
 
 // ---- Lists, tables and pictures
