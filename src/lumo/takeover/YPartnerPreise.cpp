@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/takeover/YGleicheTeile.h"
@@ -32,15 +33,29 @@ std::unique_ptr<IPosTabEntry> CreateCopyOf(IPosTabEntry& entry) {
   return teil.CreateCopy(teil.GetOwnerSubPosition());
 }
 
+// What was agreed, also in the partner's currency: that need not be what the rate makes of it.
+void KeepArtikelPreis(Y_ArtikelPreis& preis, double mandant, double gp) {
+  bool changed = false;
+  if (!AreDoublesEqual(preis.GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()), mandant))
+    preis.ChangeArtikelPreisTo(Y_LumoAnsicht::Mandant(), mandant, changed);
+  auto vereinbart = preis.GetVereinbarung(true);
+  if (!vereinbart || AreDoublesEqual(preis.GetKorrArtikelPreis(Y_LumoAnsicht::Gp()), gp)) return;
+  Y_PreisKette kette{vereinbart->Gp, preis.GetWaehrung(Y_LumoAnsicht::Gp())};
+  kette.ChangeArtikelPreisTo(gp);
+  vereinbart->Gp = kette;
+  preis.SetVereinbarung(vereinbart);
+}
+
 void TakeKosten(IPosTabEntry& entry, IPosTabEntry& bewertete) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
-  const double vereinbart = preis.GetKorrArtikelPreis(mandant);
+  const double mandant = preis.GetKorrArtikelPreis(Y_LumoAnsicht::Mandant());
+  const double gp = preis.GetKorrArtikelPreis(Y_LumoAnsicht::Gp());
   const IAuswerteBasis* const kosten = bewertete.GetArtikelPreis().GetAuswerteBasis();
-  if (kosten && preis.ChangeAuswerteBasisTo(kosten->CreateCopy(nullptr), true) &&
-      !AreDoublesEqual(preis.GetKorrArtikelPreis(mandant), vereinbart)) {
-    bool changed = false;
-    preis.ChangeArtikelPreisTo(mandant, vereinbart, changed);
+  if (kosten && preis.ChangeAuswerteBasisTo(kosten->CreateCopy(nullptr), true)) {
+    // A calculated one lacks the surcharges of the document's scheme still: with them the agreed one would rise.
+    if (preis.GetPreisBasis()->GetAtPreisBasis().IstArtikelKalkulation())
+      preis.ChangePreisBasisTo(bewertete.GetArtikelPreis().GetPreisBasis()->CreateCopy(nullptr));
+    KeepArtikelPreis(preis, mandant, gp);
   }
   entry.SetDirty(IPosTabEntry::CausePreis);
   const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);
