@@ -7,6 +7,10 @@
 
 using Reader = Y_GaebX83TextPartReader;
 
+namespace {
+constexpr std::wstring_view s_spans = L"span b i u em strong sub sup";  // some programs write more than the format has
+}  // namespace
+
 bool Reader::AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const std::function<bool(Piece&)>& fill) {
   Piece piece(m_mode, GetWorkerThread());
   const bool read = Delegate(piece, [&] { return fill(piece); });
@@ -51,7 +55,7 @@ bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format) {
   Y_LStringW words = YTrim(content);
   Y_XMLDOMNode next;
   text.GetNextSibling(next);
-  if (!all.empty() && std::iswspace(all.back()) && IsNamed(next, L"span")) words += L" ";
+  if (!all.empty() && std::iswspace(all.back()) && IsNamed(next, s_spans)) words += L" ";
   if (!all.empty() && std::iswspace(all.front()) && !m_text.IsEmpty() && !m_text.EndsWithParagraph())
     words = L" " + words;
   return Treat(text, Stray) && AppendWords(words, format);
@@ -63,7 +67,7 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
   return ReadChildren(element,
                       {{L"p", [&](Node p) { return ReadParagraph(p, std::exchange(afterParagraph, true)); }},
                        {L"div", [&](Node div) { return ReadDiv(div); }},
-                       {L"span", [&](Node span) { return ReadSpan(span, format); }},
+                       {s_spans, [&](Node span) { return ReadSpan(span, format); }},
                        {L"br", [&](Node) { return AppendNewLine(); }},
                        {L"#text", [&](Node text) { return ReadTextBesideSpans(text, format); }},
                        {L"page", Skipped},
@@ -81,12 +85,17 @@ bool Reader::ReadParagraph(Node p, bool afterParagraph) {
   return ReadLine(p, true);
 }
 
+// In the format it is a line without pictures; some programs write whole paragraphs into it.
+bool Reader::ReadDiv(Node div) {
+  return FindChild(div, L"p div ul ol table").IsNULL() ? ReadLine(div, false) : ReadBlock(div);
+}
+
 bool Reader::ReadLine(Node element, bool withImages) {
   Y_GaebTextFormat format;  // reaches the text through the spans
   return ReadFormat(element, format) && AppendPiece({}, true, [&](Piece& line) {
            if (HoldsOnlyText(element)) return line.AppendWords(YTrim(element.GetText()), format);
            return line.ReadChildren(element,
-                                    {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
+                                    {{s_spans, [&](Node span) { return line.ReadSpan(span, format); }},
                                      {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
                                      {L"br", [&](Node) { return line.AppendNewLine(); }},
                                      {L"#text", [&](Node text) { return line.ReadTextBesideSpans(text, format); }},
@@ -95,18 +104,16 @@ bool Reader::ReadLine(Node element, bool withImages) {
          });
 }
 
-// The format has line breaks only between spans; some programs write them into one.
+// In the format it holds only text; some programs also write line breaks and other spans into it.
 bool Reader::ReadSpan(Node span, const Y_GaebTextFormat& outerFormat) {
   Y_GaebTextFormat format = outerFormat;
   IRTFStream text;
   if (!ReadFormat(span, format)) return false;
-  if (FindChild(span, L"br").IsNULL())
+  if (FindChild(span, L"*").IsNULL())
     return AppendNodeText(span, text, false) && AppendWithFormat(m_text, text, format, false);
-  return ReadChildren(span,
-                      {{L"span", [&](Node inner) { return ReadSpan(inner, format); }},
-                       {L"br", [&](Node) { return AppendNewLine(); }},
-                       {L"#text", [&](Node words) { return ReadTextBesideSpans(words, format); }}},
-                      Skipped);
+  return ReadChildren(span, {{L"br", [&](Node) { return AppendNewLine(); }},
+                             {L"#text", [&](Node words) { return ReadTextBesideSpans(words, format); }},
+                             {L"*", [&](Node inner) { return ReadSpan(inner, format); }}});
 }
 
 // ---- Lists, tables and pictures

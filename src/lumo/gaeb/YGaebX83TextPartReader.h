@@ -10,7 +10,7 @@ class Y_GaebX83TextPartReader : public Y_GaebX83TextReaderBase {
   bool ReadBlock(Node element);                                        // paragraphs, lists, tables and pictures
   bool ReadInline(Node element, Y_GaebTsbInfo* supplement = nullptr);  // only paragraphs; it gets their plain text
   bool ReadParagraph(Node p, bool afterParagraph);
-  bool ReadDiv(Node div) { return ReadLine(div, false); }  // the format has no pictures there
+  bool ReadDiv(Node div);
   bool ReadSpan(Node span, const Y_GaebTextFormat& outerFormat);
   bool ReadBulletList(Node ul) { return ReadList(ul, 1); }
   bool ReadNumberedList(Node ol) { return ReadList(ol, 2); }
