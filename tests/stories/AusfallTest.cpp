@@ -120,6 +120,21 @@ TEST_F(Ausfall, ANewDocumentKeepsItsDates) {
   }
 }
 
+// Who clears his list of processes at night removes those that are gone.
+TEST_F(Ausfall, AProcessThatIsLockedIsNotGone) {
+  const auto fehlt = [&](const Y_ID& kid) {
+    IWorkSpace anderer(stammdaten.GetDatabase());
+    const Y_AnswerScope antworten;
+    return !anderer.Get(Y_VkVorgang(kid)) && antworten.AreComplete();
+  };
+  {
+    const LockedTable vorgaenge("VKVORGANG");
+    EXPECT_FALSE(fehlt(vorgang->GetKid()));
+  }
+  EXPECT_FALSE(fehlt(vorgang->GetKid()));
+  EXPECT_TRUE(fehlt(Y_ID(5)));
+}
+
 // A job at night reads no messages, only answers.
 TEST_F(Ausfall, AnInvoiceLacksTheTermsOfItsCustomerOnlyWhenHeHasNone) {
   const auto lege = [&] { return vorgang->InsertBeleg(Y_BelegFactory::CreateBelegByClassName(L"Y_Rechnung"), true); };

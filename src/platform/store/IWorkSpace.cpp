@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YDate.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
@@ -63,7 +64,8 @@ IStorable* IWorkSpace::Find(const IStorable& key) {
   if (!m_database) return nullptr;
   Reported error;
   std::optional<Y_DataContainer> record;
-  if (!m_database->Find(*key.GetDataContainerDef(), key.GetKid(), record, error) || !record) return nullptr;
+  if (!m_database->Find(*key.GetDataContainerDef(), key.GetKid(), record, error)) YMissAnswer(error);  // nor is it gone
+  if (!record) return nullptr;
   return Load(key, *record);
 }
 
