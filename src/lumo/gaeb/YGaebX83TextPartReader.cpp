@@ -48,14 +48,14 @@ bool Reader::AppendWords(Text words, const Y_GaebTextFormat& format) {
   return AppendWithFormat(m_text, text, format, false);
 }
 
-// Without the file's indentation. What parts it from the span before or behind it is a blank.
-bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format) {
+// Without the file's indentation. What parts it from a span beside it, or from what follows its own, is a blank.
+bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format, bool inSpan) {
   const Y_LStringW content = text.GetText();
   const std::wstring_view all = content;
   Y_LStringW words = YTrim(content);
   Y_XMLDOMNode next;
   text.GetNextSibling(next);
-  if (!all.empty() && std::iswspace(all.back()) && IsNamed(next, s_spans)) words += L" ";
+  if (!all.empty() && std::iswspace(all.back()) && (IsNamed(next, s_spans) || (inSpan && next.IsNULL()))) words += L" ";
   if (!all.empty() && std::iswspace(all.front()) && !m_text.IsEmpty() && !m_text.EndsWithParagraph())
     words = L" " + words;
   return Treat(text, Stray) && AppendWords(words, format);
@@ -112,7 +112,7 @@ bool Reader::ReadSpan(Node span, const Y_GaebTextFormat& outerFormat) {
   if (FindChild(span, L"*").IsNULL())
     return AppendNodeText(span, text, false) && AppendWithFormat(m_text, text, format, false);
   return ReadChildren(span, {{L"br", [&](Node) { return AppendNewLine(); }},
-                             {L"#text", [&](Node words) { return ReadTextBesideSpans(words, format); }},
+                             {L"#text", [&](Node words) { return ReadTextBesideSpans(words, format, true); }},
                              {L"*", [&](Node inner) { return ReadSpan(inner, format); }}});
 }
 

@@ -27,7 +27,7 @@ class Y_GaebX83TextPartReader : public Y_GaebX83TextReaderBase {
   bool ReadFormat(Node element, Y_GaebTextFormat& format);
   static bool HoldsOnlyText(Node element);
   bool AppendWords(Text words, const Y_GaebTextFormat& format);
-  bool ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format);
+  bool ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format, bool inSpan = false);
   bool ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock);
   bool ReadLine(Node element, bool withImages);
   bool ReadList(Node list, int enumerationStyle);

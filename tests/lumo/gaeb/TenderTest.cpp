@@ -170,10 +170,10 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   ImportItems(Item("10", Description("K", Text("<p>" + Span("a") + "<br/>outside of a span</p>of a paragraph"))));
   EXPECT_EQ(LongText(L"01.10"), "a|outside of a span|of a paragraph");
-  ImportItems(
-      Item("10", Description("K", Text("<p>" + Span("1200<br/><b>1400</b> mm") + "</p><p>2 m<sup>2</sup> weiß " +
-                                       Span("<b>matt</b>") + "</p><div><p>a</p><ul><li>b</li></ul></div>"))));
-  EXPECT_EQ(LongText(L"01.10"), "1200|1400 mm|2 m2 weiß matt|a|b");
+  ImportItems(Item("10", Description("K", Text("<p>" + Span("1200<br/><b>1400</b> mm ") + Span("innen") +
+                                               "</p><p>2 m<sup>2</sup> weiß " + Span("<b>matt</b>") +
+                                               "</p><div><p>a</p><ul><li>b</li></ul></div>"))));
+  EXPECT_EQ(LongText(L"01.10"), "1200|1400 mm innen|2 m2 weiß matt|a|b");
   ImportItems(
       Item("10", Description("K", Text("<p>\n  Fenster " + Span("weiß") + "\n  innen, " + Span("2") + "-fach\n</p>"))));
   EXPECT_EQ(LongText(L"01.10"), "Fenster weiß innen, 2-fach");
