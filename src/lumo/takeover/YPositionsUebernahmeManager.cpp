@@ -491,7 +491,7 @@ bool Y_PositionsUebernahmeManager::IsGleicheBauart(const IPositionEntry& eine, c
     return hier == dort || hier.ToString() == dort.ToString();
   };
   const auto istGleicherTeil = [](const IPosExtensionEntry* a, const IPosExtensionEntry* b) {
-    return a->GetArtikelNr() == b->GetArtikelNr();
+    return a->GetArtikelNr() == b->GetArtikelNr() && a->GetStueck() == b->GetStueck();
   };
   return std::ranges::equal(eine.GetArtikelMenge().GetEinzelMengen(), andere.GetArtikelMenge().GetEinzelMengen(),
                             istGleichesMass) &&

@@ -144,6 +144,16 @@ TEST_F(Uebernahme, SoDoThoseOfAnotherLength) {  // three rolls of 10 m, of which
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag((10 + 2 * 12) * 4.5));
 }
 
+TEST_F(Uebernahme, SoDoThoseWithASecondShutter) {
+  auto& quelle = Neu<Y_Angebot>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.mitRollladen = true}, 5);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, fenster, 2);
+  fenster.GetPosExtensionListe()->pFirst()->SetStueck(2);
+  Nimm(auftrag, fenster, 3);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(2 * 400 + 3 * 500));
+}
+
 // The rate of five windows is corrected after the first two. Only what an earlier invoice has taxed stays so.
 TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
   const auto nimmNoch = [&](IBeleg& beleg, int stueck, bool andererSatz) {
