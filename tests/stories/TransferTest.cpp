@@ -14,7 +14,6 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
-#include "lumo/totalstable/YSumTab.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangImportHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangReferenzAktualisierer.h"
@@ -128,9 +127,6 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
     ASSERT_TRUE(ziel->AktualisiereAlles());
   }
   EXPECT_EQ(einzelne.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
-  for (const IBeleg* beleg : {&kopien, &gelesene, &einzelne})
-    EXPECT_EQ(beleg->GetSummenDaten()->GetPositionsSummen(Mandant).Ek,
-              folge.GetSummenDaten()->GetPositionsSummen(Mandant).Ek);
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
   const Y_PosUpdateSettings preis(Y_String_Set(std::array{Y_AtPositionsKomponente::Preis().Get()}));
   ASSERT_TRUE(

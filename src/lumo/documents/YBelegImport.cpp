@@ -69,15 +69,9 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
          (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
 }
 
-// The positions of what a partner has sent: his prices, or those of an exchange, which lacks the costs.
-bool BepreiseGesendete(IPosTabEntry& position, const Y_ExchangeItemClass& beleg, const IBeleg& ziel,
-                       Y_PartnerPreise& preise) {
+bool IsAnfrageEinesPartners(const Y_ExchangeItemClass& beleg) {
   Y_AtVKBelegArt art;
-  if (!YReadValue(beleg, L"belegart", art) || !art.IsValidInTransferBeleg()) return true;
-  bool umgewandelt = false;
-  if (!art.IstEingehenderAustauschBeleg()) return ziel.IsTransferBeleg() || preise.ErsetzeGefragte(position, ziel);
-  YReadValue(beleg, L"withconvertedpos", umgewandelt);
-  return preise.ErgaenzeKosten(position, umgewandelt);
+  return YReadValue(beleg, L"belegart", art) && art.IsValidInTransferBeleg() && !art.IstEingehenderAustauschBeleg();
 }
 
 // Each discount counts only under its own kind of calculation. A document without discounts takes the file's kind with
@@ -242,9 +236,10 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   });
   if (!istGelesen) return false;
   const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();
+  const bool zuEigenenPreisen = IsAnfrageEinesPartners(*beleg) && !IsTransferBeleg();
   Y_PartnerPreise preise;
   for (IPositionEntry* position : *gelesen) {
-    if (Supports(position->ClassName()) && !BepreiseGesendete(*position, *beleg, *this, preise)) return false;
+    if (zuEigenenPreisen && Supports(position->ClassName()) && !preise.ErsetzeGefragte(*position, *this)) return false;
     positionen.AddTail(position);
     if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
       Y_PosUebAuftraege::ReportVerkauft(*position);

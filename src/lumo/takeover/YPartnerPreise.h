@@ -13,15 +13,11 @@ class Y_PartnerPreise {
   // Of a line that was copied out of the document of a partner. False: reported.
   bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
   bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);  // of an inquiry or an order
-  // Of an exchange: its file names the sales prices that were agreed there, but no costs. The entries may have been
-  // converted to articles.
-  bool ErgaenzeKosten(IPosTabEntry& entry, bool umgewandelt);
   // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
 
  private:
   bool Bewerte(IPosTabEntry& entry, int mode);
-  bool BewerteAustausch(IPosTabEntry& entry, bool umgewandelt);
 
   std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;
 };

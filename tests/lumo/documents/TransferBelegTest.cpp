@@ -1,15 +1,11 @@
 #include "Belege.h"
-#include "host/Artikel.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YAusgehenderAustauschBeleg.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YEingehendeBestellung.h"
 #include "lumo/documents/YEingehenderAustauschBeleg.h"
-#include "lumo/entries/YArtikelEntry.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
-#include "lumo/postab/YPosTabEntryFactory.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YFormatContext.h"
@@ -150,25 +146,6 @@ TEST_F(TransferBeleg, IncomingPurchaseOrderBecomesAnOrder) {
   EXPECT_EQ(neuer.GetPosStkZahl(), 2);
   EXPECT_TRUE(eingang.IsInAktiv());
   EXPECT_TRUE(Verweigert(eingang.UebernehmePositionenAusBeleg(&auftrag, geaendert, {})));
-}
-
-// The file of an exchange has what both companies agreed on, in both currencies, but no costs: those are the own ones.
-struct Austausch : testing::Test, TestVorgang {
-  Austausch() : TestVorgang(Ausland) {}
-};
-TEST_F(Austausch, ACopiedLineCostsWhatWasAgreed) {
-  IBeleg &empfangen = Neu<Y_EingehenderAustauschBeleg>(), &angebot = Neu(L"Y_Angebot");
-  Y_PosTab& posTab = *empfangen.GetPositionsDaten();
-  auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(&posTab);
-  Y_ArtikelEntry& griff = *neu;
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff.SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) && posTab.AddTail(std::move(neu)) &&
-              griff.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()));
-  // Twice what it costs here without surcharges, as by chance, and a cent more than the rate of today makes of it
-  ASSERT_TRUE(griff.GetDaten().m_artikelPreis.SetArtikelPreisTo(Betrag(15.18), Betrag(14)));
-  ASSERT_TRUE(empfangen.AktualisiereAlles() && angebot.KopiereAllePositionenAusVorgBeleg(&empfangen, {}));
-  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(14));
-  EXPECT_EQ(angebot.GetBelegPositionsSumme(Gp), Betrag(15.18));
 }
 
 TEST_F(TransferBeleg, IncomingOneKeepsWhatThePartnerSaid) {
