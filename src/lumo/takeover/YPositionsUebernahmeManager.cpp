@@ -149,6 +149,8 @@ std::vector<const IPosTabEntry*> GetAusgewieseneTeile(const IPositionEntry& posi
   };
   add(position.GetPosExtensionListe());
   add(position.GetZubehoerListe());
+  if (position.GetZubehoerListe())
+    for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) add(zubehoer->GetFolgeZubehoerListe());
   return teile;
 }
 

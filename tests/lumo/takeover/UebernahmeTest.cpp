@@ -16,6 +16,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -195,19 +196,40 @@ TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// Six windows with shutters, whose rate is corrected after the first two were billed.
+// Six windows with a shutter for 100.00 and a lock, whose rose for 50.00 is shown by itself: after the first two were
+// billed, the rate of one of them is corrected.
 TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddKonstruktion(auftrag, {.mitRollladen = true}, 6);
-  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(auftrag), 2);
-  Pos(auftrag).GetPosExtensionListe()->pFirst()->SetMwst(Stammdaten::Mwst7);
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  Nimm(schluss, Pos(auftrag), 4);
-  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(4 * (357 + 107)));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE")) << GetMeldungen();
+  const auto getRollladen = [](IPositionEntry& fenster) -> IPosTabEntry* {
+    return fenster.GetPosExtensionListe()->pFirst();
+  };
+  const auto getRosette = [](IPositionEntry& fenster) -> IPosTabEntry* {
+    return fenster.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->pElement(1);
+  };
+  const auto pruefe = [&](const auto& getTeil, const Y_Currency& rest) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    IPositionEntry& fenster = AddKonstruktion(auftrag, {.mitRollladen = true}, 6);
+    auto schloss = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+    Y_ErrorLog log;
+    ASSERT_TRUE(schloss->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Schlossgriff), log) &&
+                fenster.AppendZubehoer(std::move(schloss)));
+    auto* const rosette = dynamic_cast<IFolgeZubehoerEntry*>(getRosette(fenster));
+    bool changed = false;
+    ASSERT_TRUE(rosette && rosette->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(50), changed));
+    rosette->SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+    ASSERT_TRUE(auftrag.AktualisiereAlles());
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, fenster, 2);
+    errors.Clear();
+    getTeil(fenster)->SetMwst(Stammdaten::Mwst7);
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    Nimm(schluss, fenster, 4);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), rest);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE")) << GetMeldungen();
+  };
+  pruefe(getRollladen, Betrag(2261.55));
+  pruefe(getRosette, Betrag(2285.55));
 }
 
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
