@@ -29,12 +29,10 @@ bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a 
          (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
 }
 
-bool IsZeile(const ISumTabEntry&) { return true; }
-
 using Zeilen = std::vector<const ISumTabEntry*>;
-Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl) {
+Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl = nullptr) {
   Zeilen zeilen(beleg.GetSummenDaten()->begin(), beleg.GetSummenDaten()->end());
-  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) { return !auswahl(*zeile); });
+  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) { return auswahl && !auswahl(*zeile); });
   return zeilen;
 }
 
@@ -319,7 +317,7 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   bool istEineEntfallen = false;
   for (const Y_ID& kid : glieder)
     if (const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid)) {
-      Zeilen berechnete = GetZeilen(*glied, IsZeile);
+      Zeilen berechnete = GetZeilen(*glied);
       StreicheGemeinsame(fehlende, berechnete, rechnung);
       istEineEntfallen |= glied == &vorgaenger && std::ranges::any_of(berechnete, entfaellt);
     }
@@ -333,7 +331,7 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
 
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (YIsInEinerKette(beleg) || beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen()) return;
-  Zeilen fehlende = GetZeilen(vorgaenger, IsVereinbart), eigene = GetZeilen(beleg, IsZeile);
+  Zeilen fehlende = GetZeilen(vorgaenger, IsVereinbart), eigene = GetZeilen(beleg);
   StreicheGemeinsame(fehlende, eigene, beleg);
   std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
     return zeile->IsAbsolut() &&
