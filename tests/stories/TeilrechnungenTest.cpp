@@ -38,6 +38,14 @@ class Teilrechnungen : public TestUebernahme {
     EXPECT_TRUE(RundeAuf(1285, auftrag));
     return auftrag;
   }
+  Y_Auftrag& NeuerAuftragMitRabatt(int stueck) {  // at 100.00, with the 5 % of its quote
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, stueck, 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
+    auto& auftrag = Folge<Y_Auftrag>(angebot);
+    EXPECT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+    return auftrag;
+  }
 
   template <class Vorlage>
   static Vorlage Abzug(double prozent) {
@@ -1103,11 +1111,7 @@ TEST_F(Teilrechnungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOther
 
 // The chain has the terms of its first partial invoice. What was agreed on only there is no news.
 TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetween) {
-  auto& angebot = Neu<Y_Angebot>();
-  AddPosition(angebot, 2, 100);
-  AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
-  auto& auftrag = Folge<Y_Auftrag>(angebot);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  Y_Auftrag& auftrag = NeuerAuftragMitRabatt(2);
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(erste);
   Nimm(erste, Pos(auftrag), 1);
@@ -1126,11 +1130,7 @@ TEST_F(Teilrechnungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
 
 // What was typed into the invoice is not missed in the order.
 TEST_F(Teilrechnungen, WhoAddsToAnInvoiceHearsThatItsOrderHasLostTheDiscountOfItsQuote) {
-  auto& angebot = Neu<Y_Angebot>();
-  AddPosition(angebot, 3, 100);
-  AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
-  auto& auftrag = Folge<Y_Auftrag>(angebot);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  Y_Auftrag& auftrag = NeuerAuftragMitRabatt(3);
   auto& rechnung = Neu<Y_Rechnung>();
   Nimm(rechnung, Pos(auftrag), 1);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
