@@ -128,6 +128,9 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   }
   EXPECT_EQ(einzelne.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
+  IBeleg& gekaufte = werk.Neu(L"Y_AusgehendeBestellung");
+  ASSERT_TRUE(gekaufte.ImportierePositionenAusXML(&alsItem, nullptr));
+  EXPECT_EQ(gekaufte.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
   const Y_PosUpdateSettings preis(Y_String_Set(std::array{Y_AtPositionsKomponente::Preis().Get()}));
   ASSERT_TRUE(
       aktualisierer.DoWork(eingang.GetPositionsDaten()->pFirst(), bestellung.GetPositionsDaten()->pFirst(), preis) &&

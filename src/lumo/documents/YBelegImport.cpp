@@ -69,9 +69,17 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
          (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
 }
 
-bool IsAnfrageEinesPartners(const Y_ExchangeItemClass& beleg) {
+// What a partner has asked for or ordered gets the own prices. His exchange keeps those that it is sold at, but has no
+// costs: what is bought would cost nothing.
+bool BepreiseGesendete(IPosTabEntry& position, const Y_ExchangeItemClass& beleg, const IBeleg& ziel,
+                       Y_PartnerPreise& preise) {
   Y_AtVKBelegArt art;
-  return YReadValue(beleg, L"belegart", art) && art.IsValidInTransferBeleg() && !art.IstEingehenderAustauschBeleg();
+  if (!YReadValue(beleg, L"belegart", art) || !art.IsValidInTransferBeleg()) return true;
+  if (!art.IstEingehenderAustauschBeleg()) return ziel.IsTransferBeleg() || preise.ErsetzeGefragte(position, ziel);
+  if (!ziel.GetPositionsDaten()->IsStaticModeSet(Y_PosTab::BestellMode)) return true;
+  bool umgewandelt = false;
+  YReadValue(beleg, L"withconvertedpos", umgewandelt);
+  return preise.ErsetzeAusgetauschte(position, umgewandelt);
 }
 
 // Each discount counts only under its own kind of calculation. A document without discounts takes the file's kind with
@@ -236,10 +244,9 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   });
   if (!istGelesen) return false;
   const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();
-  const bool zuEigenenPreisen = IsAnfrageEinesPartners(*beleg) && !IsTransferBeleg();
   Y_PartnerPreise preise;
   for (IPositionEntry* position : *gelesen) {
-    if (zuEigenenPreisen && Supports(position->ClassName()) && !preise.ErsetzeGefragte(*position, *this)) return false;
+    if (Supports(position->ClassName()) && !BepreiseGesendete(*position, *beleg, *this, preise)) return false;
     positionen.AddTail(position);
     if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
       Y_PosUebAuftraege::ReportVerkauft(*position);

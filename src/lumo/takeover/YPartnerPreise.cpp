@@ -23,9 +23,13 @@ const Y_InTransferBeleg* Y_PartnerPreise::FindAnfrage(const IPositionEntry& posi
 }
 
 bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel) {
-  if (!quelle.IsEingehenderAustauschBeleg()) return ErsetzeGefragte(entry, ziel);
+  return quelle.IsEingehenderAustauschBeleg() ? ErsetzeAusgetauschte(entry, quelle.ContainsConvertedPositionen())
+                                              : ErsetzeGefragte(entry, ziel);
+}
+
+bool Y_PartnerPreise::ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt) {
   constexpr int eigene = Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt;
-  return Bewerte(entry, quelle.ContainsConvertedPositionen() ? eigene | Auswertung::NurErneuerbare : eigene);
+  return Bewerte(entry, umgewandelt ? eigene | Auswertung::NurErneuerbare : eigene);
 }
 
 bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {

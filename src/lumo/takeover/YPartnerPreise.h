@@ -12,7 +12,8 @@ class Y_PartnerPreise {
   bool Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel);  // false: reported
   // Of a line that was copied out of the document of a partner. False: reported.
   bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
-  bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);  // of an inquiry or an order
+  bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);     // of an inquiry or an order
+  bool ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt);  // of an exchange; converted to articles or not
   // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
 
