@@ -155,9 +155,9 @@ bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
 
 bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
   Y_ListPos pos;
-  if (!m_buchungen.FindBuchung(kid, pos) || !m_buchungen.RemoveAt(pos)) return false;
-  m_geloeschte.AddTail(kid);
-  return ComputeFaelligkeiten();
+  if (!m_buchungen.FindBuchung(kid, pos)) return false;
+  m_geloeschte.AddTail(kid);  // first: it may be the id of the booking itself
+  return m_buchungen.RemoveAt(pos) && ComputeFaelligkeiten();
 }
 
 // ---- The schedule
