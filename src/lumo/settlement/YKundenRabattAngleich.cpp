@@ -94,11 +94,11 @@ bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
 }
 
 // What has one in its price is left out anyway.
-bool YIsNurEineRabattFaehig(const IPositionEntry& vereinbarte, const IPositionEntry& berechnete) {
+bool YIsRabattVergleichbar(const IPositionEntry& vereinbarte, const IPositionEntry& berechnete) {
   const IBeleg *const dort = vereinbarte.GetBeleg(), *const hier = berechnete.GetBeleg();
-  return vereinbarte.IsKundenRabattFaehig() != berechnete.IsKundenRabattFaehig() && dort && hier &&
-         hier->SupportsBelegSummen() && std::ranges::any_of(*hier->GetSummenDaten(), IsOffenerKundenRabatt) &&
-         !YHatKundenRabattImPreis(*dort) && !YHatKundenRabattImPreis(*hier);
+  return dort && hier && hier->SupportsBelegSummen() &&
+         std::ranges::any_of(*hier->GetSummenDaten(), IsOffenerKundenRabatt) && !YHatKundenRabattImPreis(*dort) &&
+         !YHatKundenRabattImPreis(*hier);
 }
 
 bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel) {

@@ -20,8 +20,9 @@ void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab&
 // One has a customer discount in its prices, and the other takes one off its total: their prices say nothing of each
 // other.
 bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b);
-// Somebody has left one of them out of the customer discount, which the total of the second one's document takes off.
-bool YIsNurEineRabattFaehig(const IPositionEntry& vereinbarte, const IPositionEntry& berechnete);
+// The total of the second one's document takes a customer discount off, and neither has one in its prices: where more
+// of one of them can be discounted, it costs something else.
+bool YIsRabattVergleichbar(const IPositionEntry& vereinbarte, const IPositionEntry& berechnete);
 // True: a copy of the position has a customer discount in its price, and this document takes its own off that.
 bool YIsKopieDoppeltRabattiert(const IPositionEntry& original, const IBeleg& ziel);
 void YNimmVomKundenRabattAus(IPositionEntry& position);

@@ -205,10 +205,12 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
   if (!abgerufen && !hatFruehere) return;
   const Y_StatusZeile ziel = FindUebernommenePosition(schritt, ankunft);
   IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has no positions
-  if (IsAndersBerechnet(*vereinbarte.Position, berechnete) &&
-      !YIsKundenRabattNurEinmalImPreis(*zeile.Beleg, *vereinbarte.Beleg) &&
-      !YIsKundenRabattNurEinmalImPreis(schritt.Nach, *vereinbarte.Beleg))
-    m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(vereinbarte.Position));
+  CompareAmEnde([this, vereinbarte, &berechnete, &hier = schritt.Nach, &dort = *zeile.Beleg] {
+    if (IsAndersBerechnet(*vereinbarte.Position, berechnete) &&
+        !YIsKundenRabattNurEinmalImPreis(dort, *vereinbarte.Beleg) &&
+        !YIsKundenRabattNurEinmalImPreis(hier, *vereinbarte.Beleg))
+      m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(vereinbarte.Position));
+  });
 }
 
 // The driver may have corrected his note, or the clerk the order since.

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
@@ -117,25 +118,23 @@ bool HoldSummen(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool(
   return ok;
 }
 
-bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, Y_Preis (Y_PositionsPreis::*get)() const) {
+using Betrag = Y_Preis (Y_PositionsPreis::*)() const;
+bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initializer_list<Betrag> betraege) {
   return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-    constexpr int level = Y_PositionsPreis::Default();
+    constexpr int level = Y_PositionsPreis::ExtLevel();  // knows what can be discounted
     const auto preis = eine.CreatePositionsPreisBearbeiter(ansicht, level);
     const auto andererPreis = andere.CreatePositionsPreisBearbeiter(ansicht, level);
-    return preis && andererPreis && (*preis.*get)() != (*andererPreis.*get)();
+    return preis && andererPreis && std::ranges::any_of(betraege, [&](Betrag betrag) {
+             return (*preis.*betrag)() != (*andererPreis.*betrag)();
+           });
   });
 }
 
-// To compare two prices: an accessory that only one of them sums costs something there and nothing here.
-std::unique_ptr<IPositionEntry> CreateOhneSummierte(const IPositionEntry& position, const IPositionEntry& andere) {
-  std::set<Y_LStringW> summierte;
-  for (const IPositionEntry* summende : {&position, &andere})
-    for (const IZubehoerEntry* zubehoer : *summende->GetZubehoerListe())
-      if (zubehoer->IsSummiertesZubehoer()) summierte.insert(zubehoer->GetArtikelNr());
+// As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it.
+std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position) {
   auto kopie = position.CreateCopy(position.GetPosTab());
-  Y_ListPos pos;
-  while (const IZubehoerEntry* zubehoer = kopie->GetZubehoerListe()->pPrev(pos))
-    if (summierte.contains(zubehoer->GetArtikelNr())) kopie->GetZubehoerListe()->RemoveAt(pos);
+  for (IZubehoerEntry* zubehoer : *kopie->GetZubehoerListe())
+    Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
   return kopie;
 }
 
@@ -193,6 +192,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
   const bool ok =
       InitUebernahmeSettings(quelle, ziel) &&
       Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
+  for (const auto& vergleiche : std::exchange(m_vergleiche, {})) vergleiche();
   if (ok && !m_andererPreis.IsEmpty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_FRUEHERER_STUECKE",
                                         {quelle->GetBelegNummer(), TokenListToString(m_andererPreis, L", ")});
@@ -317,12 +317,15 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
-  if (YIsNurEineRabattFaehig(vereinbarte, berechnete)) return true;
-  constexpr auto get = &Y_PositionsPreis::GetEinzelPreis;
-  if (IsGleichSummiert(berechnete, vereinbarte)) return HabenAnderenPreis(vereinbarte, berechnete, get);
+  const Betrag preis = &Y_PositionsPreis::GetEinzelPreis;
+  const Betrag rabattierter =
+      YIsRabattVergleichbar(vereinbarte, berechnete) ? &Y_PositionsPreis::GetEpKundenRabattFaehig : preis;
+  const auto istAnders = [&](IPositionEntry& eine, IPositionEntry& andere) {
+    return HabenAnderenPreis(eine, andere, {preis, rabattierter});
+  };
+  if (IsGleichSummiert(berechnete, vereinbarte)) return istAnders(vereinbarte, berechnete);
   if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry()) return false;
-  return HabenAnderenPreis(*CreateOhneSummierte(vereinbarte, berechnete), *CreateOhneSummierte(berechnete, vereinbarte),
-                           get);
+  return istAnders(*CreateOhneSummen(vereinbarte), *CreateOhneSummen(berechnete));
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {
@@ -333,15 +336,15 @@ bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_U
   const Ankunft ankunft{an, quelle.AlsHerkunft(), quelle};
   const bool kostet = !schritt.Nach.IsLieferschein() && !schritt.Nach.IsBetriebsAuftrag();
   IPositionEntry* const fruehere = kostet ? FindUebernommenePosition(schritt, ankunft).Position : nullptr;
-  // What the customer has chosen of the first ones is no other price: beside options, that of the article tells.
-  const auto istAnders = [&] {
-    return Y_PosUebAuftraege::GetOptionen(*quelle.Position).empty()
-               ? IsAndersBerechnet(*quelle.Position, *fruehere)
-               : HabenAnderenPreis(*quelle.Position, *fruehere, &Y_PositionsPreis::GetArtikelStueckPreis);
-  };
-  if (fruehere && !schritt.Auftrag.IsNurVerwerfen() && istAnders() &&
-      !YIsKundenRabattNurEinmalImPreis(schritt.Nach, schritt.Von))
-    m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(fruehere));
+  if (fruehere && !schritt.Auftrag.IsNurVerwerfen())
+    CompareAmEnde([this, &neue = *quelle.Position, fruehere] {
+      // What the customer has chosen of the first ones is no other price: beside options, that of the article tells.
+      const bool istAnders = Y_PosUebAuftraege::GetOptionen(neue).empty()
+                                 ? IsAndersBerechnet(neue, *fruehere)
+                                 : HabenAnderenPreis(neue, *fruehere, {&Y_PositionsPreis::GetArtikelStueckPreis});
+      if (istAnders && !YIsKundenRabattNurEinmalImPreis(*fruehere->GetBeleg(), *neue.GetBeleg()))
+        m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(fruehere));
+    });
   return Take(schritt, weg, ankunft);
 }
 

@@ -85,6 +85,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. A sum for other windows costs something else anyway.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
+  // Prices are compared when the run is over: a sum of accessories may arrive after the windows that it is for.
+  void CompareAmEnde(std::function<void()> vergleich) { m_vergleiche.push_back(std::move(vergleich)); }
 
   // Their steps
   struct Ankunft {  // how pieces arrive
@@ -130,6 +132,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   Y_PartnerPreise m_partnerPreise;
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
   std::set<Y_ID> m_gefragte, m_verworfene;
+  std::vector<std::function<void()>> m_vergleiche;
   Y_String_Array m_andererPreis;     // positions that later pieces join at that of the earlier ones
   Y_String_Array m_andererMwstSatz;  // positions of which earlier pieces are taxed at another rate
   Y_BelegListe m_affected;

@@ -74,22 +74,26 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
-// The installation was discounted, and is not any more. A discount on nothing else changes no price.
+// The windows were discounted, and are not any more, or their shutters are not. A discount of nothing changes no price.
 TEST_F(Uebernahme, LaterPiecesThatGetNoCustomerDiscountAnyMoreHaveAnotherPrice) {
-  for (const int rabatt : {0, 10}) {
+  for (const auto& [rabatt, nurRollladen] : {std::pair(0, false), {10, false}, {10, true}}) {
     IBeleg &quelle = Neu<Y_Angebot>(), &auftrag = Neu<Y_Auftrag>(), &rechnung = Neu<Y_Rechnung>();
-    IPositionEntry& montage = AddPosition(quelle, 4, 100);
-    montage.SetKundenRabattFaehig(true);
+    IPositionEntry& fenster = AddKonstruktion(quelle, {.mitRollladen = true}, 4);
+    const auto nimmAus = [&](IPositionEntry& position) {
+      if (nurRollladen) position.GetPosExtensionListe()->pFirst()->SetKundenRabattFaehig(false);
+      else position.SetKundenRabattFaehig(false);
+    };
+    fenster.SetKundenRabattFaehig(true);
     AddProzentZeile<Y_KundenRabattEntry>(quelle, -rabatt);
-    Nimm(auftrag, montage, 2);
+    Nimm(auftrag, fenster, 2);
     ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
     Nimm(rechnung, Pos(auftrag), 1);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-    montage.SetKundenRabattFaehig(false);
-    Nimm(auftrag, montage, 1);
+    nimmAus(fenster);
+    Nimm(auftrag, fenster, 1);
     EXPECT_EQ(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"), rabatt > 0) << GetMeldungen();
-    Pos(auftrag).SetKundenRabattFaehig(false);
+    nimmAus(Pos(auftrag));
     Nimm(rechnung, Pos(auftrag), 1);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), rabatt > 0) << GetMeldungen();
     errors.Clear();
@@ -1213,7 +1217,8 @@ TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
 
 // The order has its sealing in a line of its own, an invoice for some of its windows has that below these.
 TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
-  for (const bool desGriffs : {false, true}) {
+  enum { Fenster, Griff, Abdichtung };
+  for (const int teil : {Fenster, Griff, Abdichtung}) {
     auto& auftrag = Neu<Y_Auftrag>();
     Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {}, 5);
     AddGriffUndAbdichtung(fenster);
@@ -1221,11 +1226,14 @@ TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
     SetzeFort(rechnung);
     for (const bool teurer : {false, true}) {
       bool changed = !teurer;
-      if (teurer && desGriffs)
+      if (teurer && teil == Griff)
         changed =
             fenster.GetZubehoerListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(15, true);
       else if (teurer)
-        fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(320), changed, true);
+        Pos(auftrag, teil == Fenster ? 0 : 1)
+            .CreatePositionsPreisBearbeiter(Mandant, 0)
+            ->ChangeEinzelPreisTo(Betrag(320), changed, true);
+      ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)));
       ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
       for (int i = 0; i < 2; ++i) Nimm(rechnung, fenster, 1);
       EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), teurer) << GetMeldungen();
