@@ -138,13 +138,13 @@ std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position)
   return kopie;
 }
 
-// What has a price of its own below a position, and so a VAT rate. A summed accessory has that of its sum.
-std::vector<const IPosTabEntry*> GetAusgewieseneTeile(const IPositionEntry& position) {
+// What counts below a position
+std::vector<const IPosTabEntry*> GetTeile(const IPositionEntry& position) {
   std::vector<const IPosTabEntry*> teile;
   const auto add = [&](const auto* liste) {
     if (!liste) return;
     for (const IPosTabEntry* teil : *liste)
-      if (teil->IsAusgewiesen() && !teil->IsSummiertesZubehoer() && YZaehlt(*teil)) teile.push_back(teil);
+      if (YZaehlt(*teil)) teile.push_back(teil);
   };
   add(position.GetPosExtensionListe());
   add(position.GetZubehoerListe());
@@ -153,21 +153,29 @@ std::vector<const IPosTabEntry*> GetAusgewieseneTeile(const IPositionEntry& posi
   return teile;
 }
 
-// Would a copy of the other one cost another VAT in the document of the position?
-bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere) {
+// Would a copy of the other one cost another VAT in the document of the position? Sums that come along tax all that is
+// there by then.
+bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere, const std::set<Y_ID>& gefragte) {
   if (!position || !andere || position->IsSumPosTabEntry() || andere->IsSumPosTabEntry()) return false;
   const Y_MwstSettings* const mwst = position->GetMwstSettings();
-  const auto getSatz = [&](Y_ID key) {
+  const auto getSatz = [&](const IPosTabEntry& entry) {
+    Y_ID key = entry.GetIdMwstKey();
     return Y_BelegManager::GetResultingMwstSettings(mwst, key, NoError())
                ? Y_BelegManager::GetResultingMwstProzent(mwst, key)
                : Y_Prozent();
   };
-  const auto istAnders = [&](const IPosTabEntry* eine, const IPosTabEntry* dortige) {
-    return dortige && getSatz(eine->GetIdMwstKey()) != getSatz(dortige->GetIdMwstKey());
+  // Below a position, only what is shown has a rate of its own: by itself, or in a sum of accessories.
+  const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
+    if (!dortiger || teil->IsSummiertesZubehoer()) return false;
+    const auto* const summiertes =
+        dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
+    const bool hatSatz = summiertes ? !gefragte.contains(summiertes->GetSumZubId().ToKid())
+                                    : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
+    return hatSatz && getSatz(*teil) != getSatz(*dortiger);
   };
-  const std::vector<const IPosTabEntry*> teile = GetAusgewieseneTeile(*position);
-  std::vector<const IPosTabEntry*> dortige = GetAusgewieseneTeile(*andere);
-  return istAnders(position, andere) ||
+  const std::vector<const IPosTabEntry*> teile = GetTeile(*position);
+  std::vector<const IPosTabEntry*> dortige = GetTeile(*andere);
+  return getSatz(*position) != getSatz(*andere) ||
          !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
 }
 
@@ -182,8 +190,10 @@ Y_PositionsUebernahmeManager::~Y_PositionsUebernahmeManager() = default;
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
   m_gefragte.clear();
+  m_gefragtePositionen.clear();
   m_verworfene.clear();
   for (const Y_PosUebData* auftrag : auftraege) {
+    m_gefragtePositionen.insert(auftrag->PosId);
     for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
     for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
   }
@@ -374,7 +384,7 @@ void Y_PositionsUebernahmeManager::CompareMwst(const Schritt& schritt, const Ank
   const std::vector<Y_StatusZeile> fruehere =
       bisher ? std::vector{bisher} : schritt.Lauf.FindUebernommene(schritt.Nach, ankunft.Herkunft);
   if (std::ranges::any_of(fruehere, [&](const Y_StatusZeile& zeile) {
-        return IsAndersVersteuert(zeile.Position, ankunft.Vorlage.Position);
+        return IsAndersVersteuert(zeile.Position, ankunft.Vorlage.Position, m_gefragtePositionen);
       }))
     m_andererMwstSatz.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(ankunft.Vorlage.Position));
 }
@@ -401,7 +411,8 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   const auto istAnders = [&](const IPositionEntry* bisherige) {
     return IsAndersGebaut(bisherige, vorlage.Position) ||
            (bisherige && bisherige->IsAusVorgBelegKopiert() &&
-            (IsAndersGebaut(vorlage.Position, bisherige) || IsAndersVersteuert(bisherige, vorlage.Position)));
+            (IsAndersGebaut(vorlage.Position, bisherige) ||
+             IsAndersVersteuert(bisherige, vorlage.Position, m_gefragtePositionen)));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

@@ -132,6 +132,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   Y_PartnerPreise m_partnerPreise;
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
   std::set<Y_ID> m_gefragte, m_verworfene;
+  std::set<Y_ID> m_gefragtePositionen;
   std::vector<std::function<void()>> m_vergleiche;
   Y_String_Array m_andererPreis;     // positions that later pieces join at that of the earlier ones
   Y_String_Array m_andererMwstSatz;  // positions of which earlier pieces are taxed at another rate

@@ -200,8 +200,8 @@ TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// Six windows with a shutter for 100.00 and a lock, whose rose for 50.00 is shown by itself: after the first two were
-// billed, the rate of one of them is corrected.
+// Six windows with a shutter for 100.00, a lock, whose rose for 50.00 is shown by itself, and a sealing for 18.00,
+// which is summed in a line of its own: after the first two were billed, the rate of one of them is corrected.
 TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
   const auto getRollladen = [](IPositionEntry& fenster) -> IPosTabEntry* {
     return fenster.GetPosExtensionListe()->pFirst();
@@ -209,6 +209,7 @@ TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
   const auto getRosette = [](IPositionEntry& fenster) -> IPosTabEntry* {
     return fenster.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->pElement(1);
   };
+  const auto getAbdichtung = [](IPositionEntry& fenster) -> IPosTabEntry* { return fenster.GetPosTab()->pElement(1); };
   const auto pruefe = [&](const auto& getTeil, const Y_Currency& rest) {
     auto& auftrag = Neu<Y_Auftrag>();
     IPositionEntry& fenster = AddKonstruktion(auftrag, {.mitRollladen = true}, 6);
@@ -220,20 +221,22 @@ TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
     bool changed = false;
     ASSERT_TRUE(rosette && rosette->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(50), changed));
     rosette->SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
-    ASSERT_TRUE(auftrag.AktualisiereAlles());
+    AddGriffUndAbdichtung(fenster);
     auto& teil = Neu<Y_TeilRechnung>(&auftrag);
     SetzeFort(teil);
     Nimm(teil, fenster, 2);
     errors.Clear();
     getTeil(fenster)->SetMwst(Stammdaten::Mwst7);
+    ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)));
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(schluss);
     Nimm(schluss, fenster, 4);
     EXPECT_EQ(schluss.GetBelegSumme(Mandant), rest);
     EXPECT_TRUE(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE")) << GetMeldungen();
   };
-  pruefe(getRollladen, Betrag(2261.55));
-  pruefe(getRosette, Betrag(2285.55));
+  pruefe(getRollladen, Betrag(2406.73));
+  pruefe(getRosette, Betrag(2430.73));
+  pruefe(getAbdichtung, Betrag(2446.09));
 }
 
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
