@@ -507,7 +507,8 @@ bool Y_PositionsUebernahmeManager::IsGleicheBauart(const IPositionEntry& eine, c
     return hier == dort || hier.ToString() == dort.ToString();
   };
   const auto istGleicherTeil = [](const IPosExtensionEntry* a, const IPosExtensionEntry* b) {
-    return a->GetArtikelNr() == b->GetArtikelNr() && a->GetStueck() == b->GetStueck();
+    return a->GetArtikelNr() == b->GetArtikelNr() && a->GetStueck() == b->GetStueck() &&
+           AreDoublesEqual(a->GetMenge().GetValue(), b->GetMenge().GetValue());
   };
   return std::ranges::equal(eine.GetArtikelMenge().GetEinzelMengen(), andere.GetArtikelMenge().GetEinzelMengen(),
                             istGleichesMass) &&

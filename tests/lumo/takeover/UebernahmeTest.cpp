@@ -149,14 +149,18 @@ TEST_F(Uebernahme, SoDoThoseOfAnotherLength) {  // three rolls of 10 m, of which
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag((10 + 2 * 12) * 4.5));
 }
 
-TEST_F(Uebernahme, SoDoThoseWithASecondShutter) {
+TEST_F(Uebernahme, SoDoThoseWithASecondOrALargerShutter) {
   auto& quelle = Neu<Y_Angebot>();
   Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.mitRollladen = true}, 5);
+  IPosExtensionEntry& rollladen = *fenster.GetPosExtensionListe()->pFirst();
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, fenster, 2);
-  fenster.GetPosExtensionListe()->pFirst()->SetStueck(2);
-  Nimm(auftrag, fenster, 3);
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(2 * 400 + 3 * 500));
+  rollladen.SetStueck(2);
+  Nimm(auftrag, fenster, 1);
+  rollladen.CreateMengenBearbeiter(true)->SetGesamtMenge(2.5);
+  Nimm(auftrag, fenster, 2);
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{2, 1, 2}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(2 * 400 + 500 + 2 * 800));
 }
 
 // The rate of five windows is corrected after the first two. Only what an earlier invoice has taxed stays so.
