@@ -110,9 +110,9 @@ bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_Zei
                                            const Y_Kid_Set& anderswoAbgezogene) {
   if (!YIsIntakt(vorgaenger)) return false;
   Y_SumTab* tabelle = GetSummenDaten();
+  const Y_Kid_Set abgezogene = tabelle->GetAbgezogene();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
-    Y_SumTabEntryListe vorhandene;
-    return anderswoAbgezogene.Contains(beleg) || tabelle->FindAbschlagZahlungsEntrys(vorhandene, beleg);
+    return abgezogene.Contains(beleg) || anderswoAbgezogene.Contains(beleg);
   };
   Y_SumTabEntryListe zeilen;
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())

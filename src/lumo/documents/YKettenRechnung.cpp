@@ -81,13 +81,6 @@ void AdjustBruttoBetraege(const Y_SumTabEntryListe& zeilen, const IBeleg& rechnu
   }
 }
 
-bool ZiehtAb(const Y_SumTab& summen, const Y_ID& beleg) {
-  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
-    const auto* const abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile);
-    return abzug && abzug->GetBelegId() == beleg;
-  });
-}
-
 bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
   return Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(&vorgaenger, &vorgaenger.GetMwstSettings(), key, text,
                                                            error);
@@ -119,9 +112,10 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
       if (zeile->IsZuAbschlagNachMwstEntry() && zeile->IsAbsolut() &&
           (vorgaenger.IsTeilRechnung() || !LeaveOffenes(*zeile)))
         beglichene.Add(zeile->GetKid());
+  const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
     if (const auto* const abzug = zeile.GetAbschlagZahlungsEntry())
-      return vorgaenger.IsTeilRechnung() && !ZiehtAb(*GetSummenDaten(), abzug->GetBelegId());
+      return vorgaenger.IsTeilRechnung() && !abgezogene.Contains(abzug->GetBelegId());
     return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) || beglichene.Contains(zeile.GetKid());
   };
   if (!summen || !summen->EntferneAlle(entfaellt) || !TakeSummen(std::move(summen))) return false;
@@ -146,16 +140,18 @@ bool Y_KettenRechnung::LeaveOffenes(ISumTabEntry& festbetrag) const {
 // They come with the totals of the predecessor, but not with those of the order.
 bool Y_KettenRechnung::TakeFruehereAbzuege(const IBeleg& vorgaenger) {
   Y_SumTab& summen = *GetSummenDaten();
+  const Y_Kid_Set abgezogene = summen.GetAbgezogene();
   Y_SumTabEntryListe zeilen;
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
-    if (zeile->GetTeilRechnungsEntry() && !ZiehtAb(summen, zeile->GetTeilRechnungsEntry()->GetBelegId()))
+    if (const auto* abzug = zeile->GetTeilRechnungsEntry(); abzug && !abgezogene.Contains(abzug->GetBelegId()))
       zeilen.AddTail(zeile->CreateCopy(&summen));
   return zeilen.IsEmpty() || summen.AppendTeilRechnungsEntry(zeilen);
 }
 
 bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger) {
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
-  if (ZiehtAb(*GetSummenDaten(), vorgaenger->GetKid())) return AktualisiereSummenUndZahlung();  // never twice
+  if (GetSummenDaten()->GetAbgezogene().Contains(vorgaenger->GetKid()))
+    return AktualisiereSummenUndZahlung();  // never twice
   if (!TakeFruehereAbzuege(*vorgaenger)) return false;
 
   const Y_NettoSummenEntry* netto = vorgaenger->GetSummenDaten()->FindNettoSummenEntry();
@@ -202,12 +198,9 @@ Y_Kid_Set Y_KettenRechnung::GetVorherAbgezogene(const IBeleg& vorgaenger) const 
   GetVorgaengerTeilRechnungsIds(glieder);
   glieder.AddTail(vorgaenger.GetKid());
   Y_Kid_Set abgezogene;
-  for (const Y_ID& kid : glieder) {
-    const IBeleg* const glied = FindBeleg(kid);
-    if (!glied) continue;
-    for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
-      if (const auto* const abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) abgezogene.Add(abzug->GetBelegId());
-  }
+  for (const Y_ID& kid : glieder)
+    if (const IBeleg* const glied = FindBeleg(kid))
+      for (const Y_ID& davor : glied->GetSummenDaten()->GetAbgezogene()) abgezogene.Add(davor);
   return abgezogene;
 }
 
@@ -321,7 +314,8 @@ bool Y_KettenRechnung::HatAbgezogenesZurueckgegeben(IBeleg& voriges, const Y_Mul
   if (!IsGlied(voriges)) return false;
   std::vector<IBeleg*> glieder = GetFruehere(voriges);
   glieder.push_back(&voriges);
-  const auto istAbgezogen = [&](const IBeleg* glied) { return ZiehtAb(*GetSummenDaten(), glied->GetKid()); };
+  const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
+  const auto istAbgezogen = [&](const IBeleg* glied) { return abgezogene.Contains(glied->GetKid()); };
   return std::ranges::any_of(glieder, istAbgezogen) &&  // one that asked for nothing itself has the pieces of others
          std::ranges::any_of(glieder, [&](const IBeleg* glied) { return !Offene(*glied, auswahl).IsEmpty(); });
 }
@@ -345,9 +339,9 @@ std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) con
 bool Y_KettenRechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
   const auto hatDavon = [&](const IBeleg& frueherer) {
     const Y_AbschlagsZahlung* const abschlag = frueherer.GetAbschlagsZahlung();
-    return abschlag && !abschlag->ShowsPositionen() ? ZiehtAb(*GetSummenDaten(), frueherer.GetKid()) &&
-                                                          !GetVorherAbgezogene(*vorgaenger).Contains(frueherer.GetKid())
-                                                    : ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert);
+    if (!abschlag || abschlag->ShowsPositionen()) return ContainsPosition(&IPositionEntry::IsAusVorgBelegKopiert);
+    return GetSummenDaten()->GetAbgezogene().Contains(frueherer.GetKid()) &&
+           !GetVorherAbgezogene(*vorgaenger).Contains(frueherer.GetKid());
   };
   return Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert) &&
          std::ranges::all_of(GetFruehere(*vorgaenger), [&](IBeleg* frueherer) {

@@ -9,7 +9,6 @@
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
-#include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
@@ -36,8 +35,7 @@ struct Bezuege {
       if (!kid.IsNull()) kids.push_back(kid.ToKid());
     };
     add(summen, beleg->GetSummenDaten()->GetHerkunftsBelegId());
-    for (const ISumTabEntry* zeile : *beleg->GetSummenDaten())
-      if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) add(summen, X_Id(abzug->GetBelegId()));
+    for (const Y_ID& kid : beleg->GetSummenDaten()->GetAbgezogene()) add(summen, X_Id(kid));
     for (const Y_ID& kid : beleg->GetVorgaengerBelegIds()) add(belege, X_Id(kid));
     add(belege, beleg->GetVorgaengerBelegId());
     if (beleg->HasReferenzBeleg()) add(belege, beleg->GetReferenzBelegId());

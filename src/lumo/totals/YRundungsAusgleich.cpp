@@ -292,15 +292,12 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 
 bool YFehltAbzug(const IBeleg& beleg) {
   if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
+  const Y_Kid_Set abgezogene = beleg.GetSummenDaten()->GetAbgezogene();
   Y_Kid_Set glieder;  // of a damaged process, one may come twice
   for (const IBeleg* glied = beleg.GetVorgaengerBeleg();
        glied && glied->IsTeilRechnung() && glieder.Add(glied->GetKid()); glied = glied->GetVorgaengerBeleg()) {
-    const auto ziehtEsAb = [&](const ISumTabEntry* zeile) {
-      const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
-      return abzug && abzug->GetBelegId() == glied->GetKid();
-    };
     const bool istLeer = glied->GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()).IsZero();  // and gets no line
-    if (!istLeer && std::ranges::none_of(*beleg.GetSummenDaten(), ziehtEsAb)) return true;
+    if (!istLeer && !abgezogene.Contains(glied->GetKid())) return true;
   }
   return false;
 }

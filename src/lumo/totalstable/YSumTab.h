@@ -70,8 +70,9 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   void RequestAusgleich() { m_ausgleichOffen = true; }
   bool TakeAusgleichRequest() { return std::exchange(m_ausgleichOffen, false); }
 
-  // What an invoice deducts of those before it, or they would be billed again. New totals get the lines of the own
-  // ones; the copy of an editor, which takes the place of its original, only those that came there since it was made.
+  Y_Kid_Set GetAbgezogene() const;  // the documents that an invoice deducts
+  // Their lines stay, or they would be billed again. New totals get those of the own ones; the copy of an editor, which
+  // takes the place of its original, only those that came there since it was made.
   void KeepAbzuege(const Y_SumTab& eigene, Y_Kid_Set abgezogene = {});
   void KeepNeueAbzuege(const Y_SumTab& original);
 
@@ -171,7 +172,6 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   bool CheckForErrors();
   void CompleteUnrabattierteSumme();
   std::unique_ptr<Y_SumTab> Copy(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;
-  Y_Kid_Set GetAbgezogene() const;  // documents
   void Fields(Y_Fields& f);
   void ExchangeSummen(Y_Fields& f);
 
