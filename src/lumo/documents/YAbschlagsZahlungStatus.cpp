@@ -3,6 +3,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -23,10 +24,7 @@ bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   constexpr bool nurDenErsten = true;  // a chain goes on in one document
-  return SearchNachfolger(
-      belege,
-      [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); },
-      nurDenErsten);
+  return SearchNachfolger(belege, YIsInEinerKette, nurDenErsten);
 }
 
 // ---- Counting. Who asks for positions has taken it for another kind, and is told so.

@@ -97,10 +97,6 @@ std::vector<const IBeleg*> GetBerechnendeAnstatt(const ISumTabEntry& zeile, cons
 }
 }  // namespace
 
-bool YIsInEinerKette(const IBeleg& beleg) {
-  return beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
-}
-
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
   return !GetBerechnende(zeile, GetAndereTeile(ganzer, beleg), beleg).empty();
 }

@@ -15,7 +15,6 @@ bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 
 // Of one line of the whole: has another document charged it than this one?
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
-bool YIsInEinerKette(const IBeleg& beleg);  // of invoices for one order, which deduct each other
 
 // Does the line make a sum round, that of the document or of one that it comes from?
 bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg);

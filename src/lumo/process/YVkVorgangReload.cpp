@@ -9,6 +9,7 @@
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
@@ -22,10 +23,7 @@ Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
   return vorgang.GetStatusIterator().Find([&](const Ref& ref) { return ref.GetKid() == kid; });
 }
 
-bool IstGlied(const Ref& ref) {  // of a chain of invoices, in which the next one settles and deducts it
-  const Y_AtVKBelegArt art = ref.GetBelegArt();
-  return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
-}
+bool IstGlied(const Ref& ref) { return YIsInEinerKette(ref.GetBelegArt()); }  // that the next one settles and deducts
 
 // What a document rests on; nothing while it cannot be read
 struct Bezuege {

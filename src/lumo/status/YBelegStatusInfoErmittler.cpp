@@ -226,7 +226,7 @@ bool Y_BelegZahlungsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsZahlun
 }
 
 bool Y_BelegZahlungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
-  const Y_KettenBeleg* glied = GetKettenBeleg(beleg);
+  const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&beleg);
   if (!glied && !beleg.IsRechnung()) return true;
   if (!m_info || !m_info->Init(&beleg)) return false;
   if (!glied && beleg.GetDruckStatus().IstBelegNichtGedruckt()) return true;

@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YStueckIndex.h"
+#include "lumo/totalstable/YSumTab.h"
 
 namespace {
 std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, auto auswahl) {
@@ -39,6 +40,23 @@ Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
   if (referenz && referenz->GetBelegArt().IstVertrag() && std::ranges::any_of(*beleg.GetPositionsDaten(), istKopie))
     quellen.Add(referenz->GetKid());
   return quellen;
+}
+
+bool YIsInEinerKette(const Y_AtVKBelegArt& art) {
+  return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
+}
+bool YIsInEinerKette(const IBeleg& beleg) { return YIsInEinerKette(beleg.GetBelegArt()); }
+
+bool YFehltAbzug(const IBeleg& beleg) {
+  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
+  const Y_Kid_Set abgezogene = beleg.GetSummenDaten()->GetAbgezogene();
+  Y_Kid_Set glieder;  // of a damaged process, one may come twice
+  for (const IBeleg* glied = beleg.GetVorgaengerBeleg();
+       glied && glied->IsTeilRechnung() && glieder.Add(glied->GetKid()); glied = glied->GetVorgaengerBeleg()) {
+    const bool istLeer = glied->GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()).IsZero();  // and gets no line
+    if (!istLeer && !abgezogene.Contains(glied->GetKid())) return true;
+  }
+  return false;
 }
 
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {

@@ -18,6 +18,10 @@ inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBe
 // The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);
+// Down payments, partial invoices and the final one bill one order, and each deducts those before it.
+bool YIsInEinerKette(const Y_AtVKBelegArt& art);
+bool YIsInEinerKette(const IBeleg& beleg);
+bool YFehltAbzug(const IBeleg& beleg);  // it shows what a partial invoice has billed, and has still to deduct that
 // An order that is billed through its main order. Reports leave its invoices out, so only a host asks for them.
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);
 

@@ -177,7 +177,7 @@ bool Y_PosZahlungsStatusInfoErmittler::DoWork(IPositionEntry* position, Y_Zahlun
 
 bool Y_PosZahlungsStatusInfoErmittler::Begin() {
   m_zahlung = {};
-  const bool inKette = GetKettenBeleg(*m_beleg);
+  const bool inKette = YIsInEinerKette(*m_beleg);
   if (!inKette && !m_beleg->IsRechnung()) return true;
   if (!GetZahlungProzessInfo(*m_beleg, m_zahlung)) return false;
   if (m_zahlung.IsValid()) return true;

@@ -104,16 +104,11 @@ bool Basis::AskQorv(const Y_LStringW& service, const IBeleg& beleg, const Y_Kid_
          YReadItem(answer.get(), GetError(), [&] { return read(answer->GetItem(L"process_data")); });
 }
 
-const Y_KettenBeleg* Basis::GetKettenBeleg(const IBeleg& beleg) {
-  const bool inKette = beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
-  return inKette ? static_cast<const Y_KettenBeleg*>(&beleg) : nullptr;
-}
-
 bool Basis::GetZahlungProzessInfo(const IBeleg& beleg, Y_ZahlungProzessInfo& info) {
   if (!m_vorgang->GetWorkSpace()) return false;
   Y_ServiceCall call(m_vorgang->GetWorkSpace(), &GetError());
   call.With(L"remove_obj_from_ws", true).With(L"id", beleg.GetKid()).With(L"key", beleg.GetBelegNummer());
-  if (const Y_KettenBeleg* glied = GetKettenBeleg(beleg)) {
+  if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&beleg)) {
     Y_Kid_Array abschlaege;
     glied->GetVorgaengerAbschlagsZahlungsIds(abschlaege);
     abschlaege.ToExchangeItem(&call.GetRequest());

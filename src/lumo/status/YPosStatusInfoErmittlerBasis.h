@@ -4,8 +4,6 @@
 #include "lumo/status/YPositionsStatusInfo.h"
 #include "platform/trade/YVisitor.h"
 
-class Y_KettenBeleg;
-
 // A finder walks the documents that follow, or precede, one document and fills status info records. It serves one
 // question; after a false answer, GetError has what the sibling modules said.
 class Y_PosStatusInfoErmittlerBasis : public Y_Visitor, public Y_AnyBelegVisitor {
@@ -44,7 +42,6 @@ class Y_PosStatusInfoErmittlerBasis : public Y_Visitor, public Y_AnyBelegVisitor
   bool AskQorv(const Y_LStringW& service, const IBeleg& beleg, const Y_Kid_Set* positionen,
                const std::function<bool(const Y_ExchangeItem*)>& read);
   bool GetZahlungProzessInfo(const IBeleg& beleg, Y_ZahlungProzessInfo& info);  // stays invalid if it knows no payment
-  static const Y_KettenBeleg* GetKettenBeleg(const IBeleg& beleg);              // null for the other kinds
 
   IBeleg* m_beleg = nullptr;  // the examined one
   Y_VkVorgang* m_vorgang = nullptr;

@@ -290,18 +290,6 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }
 }  // namespace
 
-bool YFehltAbzug(const IBeleg& beleg) {
-  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
-  const Y_Kid_Set abgezogene = beleg.GetSummenDaten()->GetAbgezogene();
-  Y_Kid_Set glieder;  // of a damaged process, one may come twice
-  for (const IBeleg* glied = beleg.GetVorgaengerBeleg();
-       glied && glied->IsTeilRechnung() && glieder.Add(glied->GetKid()); glied = glied->GetVorgaengerBeleg()) {
-    const bool istLeer = glied->GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()).IsZero();  // and gets no line
-    if (!istLeer && !abgezogene.Contains(glied->GetKid())) return true;
-  }
-  return false;
-}
-
 bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
   const bool gerundet = IsVonGerundetem(beleg) && !YFehltAbzug(beleg);

@@ -6,8 +6,5 @@
 // together they are the whole, to the cent.
 bool YGleicheRundungAus(IBeleg& beleg);
 
-// A link of a chain of invoices shows once more what the one before it has billed, and has still to deduct that.
-bool YFehltAbzug(const IBeleg& beleg);
-
 // For a copy that begins anew: it makes up for no others. Who had all of the whole by itself stays as round.
 void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle);
