@@ -123,10 +123,8 @@ const Y_ID& Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKe
 }
 
 template <class Liste>
-void Y_BuchungsSummenErsteller<Liste>::SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key,
-                                                   const Y_ID& key2) const {
-  summe.IdMwst = GetGebuchtenKey(key);
-  if (m_doppelBerechnung) summe.IdMwst2 = GetGebuchtenKey(key2);
+std::pair<Y_ID, Y_ID> Y_BuchungsSummenErsteller<Liste>::GetGebuchteKeys(const Y_ID& key, const Y_ID& key2) const {
+  return {GetGebuchtenKey(key), m_doppelBerechnung ? GetGebuchtenKey(key2) : Y_ID()};
 }
 
 // ---- Entries
@@ -146,7 +144,7 @@ template <class Liste>
 void Y_BuchungsSummenErsteller<Liste>::FillEntrySummenListEntry(const IPosTabEntry& entry) {
   Entry summe;
   summe.NettoSumme = entry.GetEigenAnteilEinzelPreis(s_ansicht) * YStueckImBeleg(&entry);
-  SetMwstKeys(summe, entry.GetIdMwstKey(), entry.GetIdMwst2Key());
+  std::tie(summe.IdMwst, summe.IdMwst2) = GetGebuchteKeys(entry.GetIdMwstKey(), entry.GetIdMwst2Key());
   SetRabattierung(summe, entry);
   AssignAccount(summe, entry);
   m_summen.AddCondensed(summe);
@@ -185,11 +183,8 @@ bool Y_BuchungsSummenErsteller<Liste>::ReconcileMwstKeys(const Y_GebuchteZeile& 
   if (!DetermineAnteile(zeile, anteile)) return false;
   std::map<std::pair<Y_ID, Y_ID>, Y_Currency> fehlend;
   const auto zaehle = [&](const auto& summen, int vorzeichen) {
-    for (const auto& summe : summen) {
-      Entry keys;
-      SetMwstKeys(keys, summe.IdMwst, summe.IdMwst2);
-      fehlend[{keys.IdMwst, keys.IdMwst2}] += summe.NettoSumme * vorzeichen;
-    }
+    for (const auto& summe : summen)
+      fehlend[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme * vorzeichen;
   };
   zaehle(anteile, 1);
   zaehle(m_summen, -1);
@@ -240,11 +235,8 @@ bool Y_BuchungsSummenErsteller<Liste>::BookWieRechnung(const Y_ZuAbschlagVorMwst
   Y_NettoSummenListe anteile;
   if (!berechnet || !DetermineAnteile(zeile, anteile)) return false;
   std::map<std::pair<Y_ID, Y_ID>, Y_Currency> jeKey;
-  for (const Y_NettoSummenListEntry& anteil : anteile) {
-    Entry keys;
-    SetMwstKeys(keys, anteil.IdMwst, anteil.IdMwst2);
-    jeKey[{keys.IdMwst, keys.IdMwst2}] += anteil.NettoSumme;
-  }
+  for (const Y_NettoSummenListEntry& anteil : anteile)
+    jeKey[GetGebuchteKeys(anteil.IdMwst, anteil.IdMwst2)] += anteil.NettoSumme;
   for (const auto& [keys, betrag] : jeKey) {
     Liste summen;
     std::ranges::copy_if(*berechnet, std::back_inserter(summen), [&](const Entry& summe) {
@@ -266,7 +258,7 @@ void Y_BuchungsSummenErsteller<Liste>::FillSummenListEntry(const Y_GebuchteZeile
                                                            const Y_ID& key2, Y_Currency betrag) {
   Entry summe;
   summe.NettoSumme = betrag;
-  SetMwstKeys(summe, key, key2);
+  std::tie(summe.IdMwst, summe.IdMwst2) = GetGebuchteKeys(key, key2);
   SetRabattierung(summe, zeile);
   AssignAccount(summe, zeile);
   m_summen.AddCondensed(summe);
@@ -310,12 +302,11 @@ bool Y_BuchungsSummenErsteller<Liste>::VerrechneZuAbschlagInSummenListe(const Y_
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::DistributeToMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag,
                                                            Liste& quelle) {
-  Entry keys;
-  SetMwstKeys(keys, zeile.GetMwstId(), zeile.GetMwst2Id());
+  const auto [key, key2] = GetGebuchteKeys(zeile.GetMwstId(), zeile.GetMwst2Id());
   std::vector<Entry*> beteiligte;
   Y_ZielwertController teile = CreateController(zeile);
   for (Entry& summe : quelle) {
-    if (!summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) || !TakesPart(summe, zeile)) continue;
+    if (!summe.HasMwstKeys(key, key2) || !TakesPart(summe, zeile)) continue;
     beteiligte.push_back(&summe);
     teile.AddTail(summe.NettoSumme);
   }

@@ -69,7 +69,7 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   bool ReconcileMwstKeys(const Y_GebuchteZeile& zeile, const Liste& vorher);
   bool Check(const Y_LStringW& key, Y_Currency soll);  // that the sums add up to it
   const Y_ID& GetGebuchtenKey(const Y_ID& mwstKey) const;
-  void SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key, const Y_ID& key2) const;
+  std::pair<Y_ID, Y_ID> GetGebuchteKeys(const Y_ID& key, const Y_ID& key2) const;  // the second only with two VATs
 
   Liste m_summen;
 

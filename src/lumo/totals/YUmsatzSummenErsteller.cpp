@@ -26,7 +26,7 @@ bool Y_UmsatzSummenErsteller::ErmittleBelegSummen(const ISumTabEntry& brutto) {
     Entry summe;
     summe.NettoSumme = netto.NettoSumme;
     summe.IdUmsatzTraeger = Y_KidFactory::GetKidOf(traeger);
-    SetMwstKeys(summe, netto.IdMwst, netto.IdMwst2);
+    std::tie(summe.IdMwst, summe.IdMwst2) = GetGebuchteKeys(netto.IdMwst, netto.IdMwst2);
     m_summen.AddCondensed(summe);
   }
   return true;
