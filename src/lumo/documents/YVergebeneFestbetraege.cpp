@@ -136,9 +136,7 @@ void YCheckAbschlaegeUeberWare(const IBeleg& beleg) {
 }
 
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg) {
-  const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
-  const IBeleg* const ganzer =
-      herkunft.IsNull() || !beleg.GetVorgang() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
+  const IBeleg* const ganzer = YFindHerkunft(beleg);
   return ganzer && std::ranges::any_of(*ganzer->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
            return YIsFestbetrag(*zeile) && IsBerechnet(beleg, zeile->GetKid()) && !YIsRundung(*zeile, *ganzer);
          });

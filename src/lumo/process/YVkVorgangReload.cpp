@@ -237,8 +237,7 @@ class Abgleich {
 
 // Freight, say, that both have billed alone, from an order that neither of them has changed
 bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
-  const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
-  const IBeleg* const vorgaenger = herkunft.IsNull() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
+  const IBeleg* const vorgaenger = YFindHerkunft(beleg);
   const IBeleg* const dort = FindRef(other, beleg.GetKid()) ? other.GetBeleg(beleg.GetKid()) : nullptr;
   const auto istNeu = [&](const ISumTabEntry* zeile) {  // and not saved before
     return YIsFestbetrag(*zeile) && !(dort && dort->GetSummenDaten()->pFindKey(zeile->GetKid()));

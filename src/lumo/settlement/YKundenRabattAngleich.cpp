@@ -18,11 +18,9 @@ bool YHatKundenRabattImPreis(const IBeleg& beleg) {
     const ISumTabEntry* const hier = beleg.GetSummenDaten()->pFindKey(zeile->GetKid());
     return zeile->IsKundenRabattEntry() && zeile->IsVerrechnet() && (!hier || hier->IsVerrechnet());
   };
-  for (const IBeleg* einer = &beleg; einer && einer->SupportsBelegSummen() && besuchte.Add(einer->GetKid());) {
+  for (const IBeleg* einer = &beleg; einer && einer->SupportsBelegSummen() && besuchte.Add(einer->GetKid());
+       einer = YFindHerkunft(*einer))
     if (std::ranges::any_of(*einer->GetSummenDaten(), isImPreis)) return true;
-    const X_Id& davor = einer->GetSummenDaten()->GetHerkunftsBelegId();
-    einer = davor.IsNull() || !einer->GetVorgang() ? nullptr : einer->GetVorgang()->GetBeleg(davor.ToKid());
-  }
   return false;
 }
 

@@ -42,6 +42,11 @@ Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
   return quellen;
 }
 
+IBeleg* YFindHerkunft(const IBeleg& beleg) {
+  const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
+  return herkunft.IsNull() || !beleg.GetVorgang() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
+}
+
 bool YIsInEinerKette(const Y_AtVKBelegArt& art) {
   return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
 }

@@ -18,6 +18,7 @@ inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBe
 // The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);
+IBeleg* YFindHerkunft(const IBeleg& beleg);  // whose totals it has taken over; null: none, or it is gone
 // Down payments, partial invoices and the final one bill one order, and each deducts those before it.
 bool YIsInEinerKette(const Y_AtVKBelegArt& art);
 bool YIsInEinerKette(const IBeleg& beleg);

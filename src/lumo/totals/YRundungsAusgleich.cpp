@@ -50,14 +50,13 @@ Belege GetGanze(const IBeleg& teil) {
   if (stufe.empty() || !teil.GetVorgang()) return {};
   Belege ganze;
   Y_Kid_Set vorgaenger = YGetQuellen(teil);
-  if (const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId(); !herkunft.IsNull()) {
-    const IBeleg* const summenAus = teil.GetVorgang()->GetBeleg(herkunft.ToKid());
+  if (const IBeleg* const summenAus = YFindHerkunft(teil)) {
     const auto istWieSie = [&](const Y_ID& kid) {
       const IBeleg* const anderer = teil.GetVorgang()->GetBeleg(kid);
-      return anderer && summenAus && anderer->GetBelegArt() == summenAus->GetBelegArt();
+      return anderer && anderer->GetBelegArt() == summenAus->GetBelegArt();
     };
     // With no piece at all, as an invoice for freight alone. But one of two orders may have got all of its back.
-    if (std::ranges::none_of(vorgaenger, istWieSie)) vorgaenger.Add(herkunft.ToKid());
+    if (std::ranges::none_of(vorgaenger, istWieSie)) vorgaenger.Add(summenAus->GetKid());
   }
   for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = teil.GetVorgang()->GetBeleg(kid);
