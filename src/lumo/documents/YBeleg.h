@@ -545,6 +545,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
             Y_SourceLocation where = Y_SourceLocation::Current());
   bool NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert);
   bool TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
+  bool FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige);  // which it has just taken pieces from
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool RemoveBegleiter(const std::function<bool(const Y_ID& zeile)>& betrifft);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
@@ -596,8 +597,12 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool AddDefaultBelegEinstellungen();
   bool AddVorbelegungSumTabEntrys();
   bool TakeAnschrift(const IBeleg& vorgaenger);
+  bool TakeTermine(const IBeleg& vorgaenger);
+  bool TakeWaehrung(const IBeleg& vorgaenger);
   bool TakeKonditionen(const IBeleg& vorgaenger);
   bool TakeZuAbschlaege(const IBeleg& vorgaenger);
+  struct RabattFolge;
+  std::optional<RabattFolge> FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger);  // none: reported
   bool ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet);
   bool ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze);  // in a copy: all or nothing
 

@@ -148,25 +148,9 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       return SetMultiLanguageNachtext(
           Y_RTFTextHelper::GetReplacement(vorgaenger.GetMultiLanguageNachtext(), m_nachtext));
     case Notiz: return SetNotiz(vorgaenger.GetNotiz());
-    case Termine: {
-      const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record
-      const Y_AnswerScope answers;
-      Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(beimHost);
-      if (!answers.AreCompleteOrReport()) return false;                               // the own dates stay
-      planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());  // each quote has its own
-      if (vorgaenger.GetBelegArt().IsValidInTransferBeleg()) KeepEigenePlanung(planung, GetPlanungsDaten(false));
-      SetPlanungsDaten(planung);
-      return true;
-    }
+    case Termine: return TakeTermine(vorgaenger);
     case Bezeichnung: m_bezeichnung = vorgaenger.GetBezeichnung(L"|"); return true;
-    case Waehrung: {
-      const Y_Waehrung bisher = m_gpWaehrung;
-      TakeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());  // differs only in a document from a file
-      TakeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
-      if (m_gpWaehrung.IsEqualTo(bisher)) return true;
-      Y_BelegGpPreisAktualisierer preise(nullptr);  // what it holds already, if only the partner's usual charges
-      return (preise.Aktualisiere(this) || YReportError(preise.GetError())) && AktualisiereSummenUndZahlung();
-    }
+    case Waehrung: return TakeWaehrung(vorgaenger);
     case Kondition: return TakeKonditionen(vorgaenger);
     case EinsatzEmpfehlung:
       return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) &&
@@ -202,6 +186,26 @@ bool Y_Beleg::TakeAnschrift(const IBeleg& vorgaenger) {
   return SetItKontakte(vorgaenger.GetItKontakte());
 }
 
+bool Y_Beleg::TakeTermine(const IBeleg& vorgaenger) {
+  const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record
+  const Y_AnswerScope answers;
+  Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(beimHost);
+  if (!answers.AreCompleteOrReport()) return false;                               // the own dates stay
+  planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());  // each quote has its own
+  if (vorgaenger.GetBelegArt().IsValidInTransferBeleg()) KeepEigenePlanung(planung, GetPlanungsDaten(false));
+  SetPlanungsDaten(planung);
+  return true;
+}
+
+bool Y_Beleg::TakeWaehrung(const IBeleg& vorgaenger) {
+  const Y_Waehrung bisher = m_gpWaehrung;
+  TakeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());  // differs only in a document from a file
+  TakeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
+  if (m_gpWaehrung.IsEqualTo(bisher)) return true;
+  Y_BelegGpPreisAktualisierer preise(nullptr);  // what it holds already, if only the partner's usual charges
+  return (preise.Aktualisiere(this) || YReportError(preise.GetError())) && AktualisiereSummenUndZahlung();
+}
+
 bool Y_Beleg::TakeKonditionen(const IBeleg& vorgaenger) {
   if (const IErloesKonto* konto = vorgaenger.GetDefaultErloesKonto()) m_erloesKontoId = konto->GetKid();
   if (const IFIBUKostenStelle* stelle = vorgaenger.GetDefaultFIBUKostenStelle()) m_kostenStelleId = stelle->GetKid();
@@ -231,6 +235,12 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
   return summen && TakeSummen(std::move(summen));
 }
 
+// What new totals change at the positions
+struct Y_Beleg::RabattFolge {
+  std::vector<IPositionEntry*> ohne;    // whose price has the customer discount already
+  std::vector<IPositionEntry*> wieder;  // the discount that was not for them has gone, and their own one comes
+};
+
 // At the rates of this document. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (!vorgaenger.GetSummenDaten()->FindNettoSummenEntry()) {  // it was never inserted: this one would lose its sums
@@ -246,26 +256,8 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   if (IsGutschrift()) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
-
-  // Customer discounts. What something here still needs is opened first: the settled lines go.
-  const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
-  if (HatRabattFaehiges(*this)) SettleLike(*summen, *GetSummenDaten(), false);
-  const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, vorgaenger, *this);
-  if (!RechneUm(*summen, vorgaenger, *this)) return nullptr;
-  // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
-  Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
-  if (!inEinerKette && !wechsler.DoWork(summen.get(), false)) return nullptr;
-  if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;  // the settled ones
-  SettleLike(*summen, *GetSummenDaten(), true);
-  std::vector<IPositionEntry*> rabattierte;
-  for (const Y_ID& kid : YGetQuellen(*this))
-    if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
-      if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, *summen, rabattierte);
-  std::vector<IPositionEntry*> wiederFaehige;  // the discount that was not for them has gone, and their own one comes
-  if (!inEinerKette && !YIsKundenRabattImPreis(vorgaenger, *this, *summen))
-    YAddRabattierte(vorgaenger, *this, *GetSummenDaten(), wiederFaehige);
-  if (std::ranges::any_of(wiederFaehige, &IPositionEntry::IsKundenRabattFaehig))
-    wiederFaehige.clear();  // it would have left out all of them: the user chose these
+  const auto rabattFolge = FitKundenRabatte(*summen, vorgaenger);
+  if (!rabattFolge) return nullptr;
 
   // Fixed amounts, rounding and deductions, which the other documents have a share in
   summen->KeepAbzuege(*GetSummenDaten());
@@ -278,10 +270,34 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
 
   if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
-  std::ranges::for_each(rabattierte, [](IPositionEntry* position) { YNimmVomKundenRabattAus(*position); });
-  for (IPositionEntry* position : wiederFaehige) YNimmInKundenRabattAuf(*position, vorgaenger);
+  for (IPositionEntry* const position : rabattFolge->ohne) YNimmVomKundenRabattAus(*position);
+  for (IPositionEntry* const position : rabattFolge->wieder) YNimmInKundenRabattAuf(*position, vorgaenger);
   art.bleibende = m_rabatt.GetKdRabBerechnungsArt();
   return summen;
+}
+
+// And all other lines, at the rates of this document. What something here still needs is opened first: the settled
+// lines go.
+auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> std::optional<RabattFolge> {
+  const bool istKettenRechnung = IsTeilRechnung() || IsSchlussRechnung();
+  if (HatRabattFaehiges(*this)) SettleLike(summen, *GetSummenDaten(), false);
+  const bool mitAnderen = !istKettenRechnung && YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
+  if (!RechneUm(summen, vorgaenger, *this)) return {};
+  // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
+  Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
+  if (!istKettenRechnung && !wechsler.DoWork(&summen, false)) return {};
+  if (!summen.RemoveAllKundenRabattEntrys(true)) return {};  // the settled ones
+  SettleLike(summen, *GetSummenDaten(), true);
+
+  RabattFolge folge;
+  for (const Y_ID& kid : YGetQuellen(*this))
+    if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
+      if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, summen, folge.ohne);
+  if (!istKettenRechnung && !YIsKundenRabattImPreis(vorgaenger, *this, summen))
+    YAddRabattierte(vorgaenger, *this, *GetSummenDaten(), folge.wieder);
+  if (std::ranges::any_of(folge.wieder, &IPositionEntry::IsKundenRabattFaehig))
+    folge.wieder.clear();  // it would have left out all of them: the user chose these
+  return folge;
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {

@@ -164,34 +164,38 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (neuerAbruf) YCheckZuAbschlaegeDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
   YCheckAndereBerechnung(*this, bisherige);
-  // What a further document has agreed on may differ from the totals, which came with the positions of one.
-  const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
-  const IBeleg* const ganzer = herkunft.IsNull() ? nullptr : FindBeleg(herkunft.ToKid());
-  if (ganzer && bisherige.Contains(ganzer->GetKid()) &&
-      (ganzer == quelle || quelle->GetVorgaengerBelegIds().Contains(ganzer->GetKid())))
-    YCheckNeuVereinbarte(*this, *ganzer);
+  // In this order: what rounds a further document would count twice.
+  return FitSummenTo(*quelle, bisherige) && YGleicheRundungAus(*this);
+}
+
+// The totals came with the positions of one document. A further one may have agreed on something else, and so may the
+// same one by now.
+bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
+  Y_SumTab& summen = *GetSummenDaten();
+  const X_Id herkunft = summen.GetHerkunftsBelegId();
+  if (herkunft.IsNull()) return true;
+  const IBeleg* summenAus = FindBeleg(herkunft);
+  if (summenAus && bisherige.Contains(summenAus->GetKid()) &&
+      (summenAus == &quelle || quelle.GetVorgaengerBelegIds().Contains(summenAus->GetKid())))
+    YCheckNeuVereinbarte(*this, *summenAus);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
-  if (herkunft.IsNull() || std::ranges::all_of(YGetQuellen(*this), isBisherige))
-    return (!ganzer || !YErgaenzeRundungDesGanzen(*GetSummenDaten(), *this, *ganzer, *quelle) ||
-            AktualisiereSummenUndZahlung()) &&
-           YGleicheRundungAus(*this);
+  if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
+    return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||
+           AktualisiereSummenUndZahlung();
+
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
   if (!IsTeilRechnung() && !IsSchlussRechnung())
     for (const Y_ID& kid : bisherige)
-      if (const IBeleg* const anderer = FindBeleg(kid))
-        YAddRabattierte(*anderer, *this, *GetSummenDaten(), rabattierte);
+      if (const IBeleg* const anderer = FindBeleg(kid)) YAddRabattierte(*anderer, *this, summen, rabattierte);
   for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
   if (!rabattierte.empty() && !AktualisiereSummenUndZahlung()) return false;
-  const IBeleg* summenAus = FindBeleg(herkunft.ToKid());
+
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
       summenAus = anderer;
-  if (!summenAus) return YGleicheRundungAus(*this);
-  YCheckAndereZuAbschlaege(*GetSummenDaten(), *this, *summenAus, bisherige);
-  // Before anything is made up for: what rounds the further document would count twice.
-  return (!YErgaenzeRundungAnderer(*GetSummenDaten(), *this, *summenAus, bisherige) ||
-          AktualisiereSummenUndZahlung()) &&
-         YGleicheRundungAus(*this);
+  if (!summenAus) return true;
+  YCheckAndereZuAbschlaege(summen, *this, *summenAus, bisherige);
+  return !YErgaenzeRundungAnderer(summen, *this, *summenAus, bisherige) || AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
