@@ -198,7 +198,7 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
 TEST_F(AbschlagsTabelle, PiecesHaveTheTermsOfTheOrderAlsoBesideOnesOnAccount) {
   AddPosition(*auftrag, 10, 100);
   AddZeile<Y_KundenRabattEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-10); });
-  AddZeile<Y_LieferartEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  AddBetragsZeile<Y_LieferartEntry>(*auftrag, 50);
   const auto nimmFuenf = [&] {
     auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
     abschlag.SetPosMode(true);
@@ -538,8 +538,7 @@ TEST_F(AbschlaegeInDollar, ANewRateOfTheOrderLeavesItsDiscountInBothCurrencies) 
 
 TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {
   AddPosition(*auftrag, 1, 1000);
-  AddZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag,
-                                      [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(11.90)); });
+  AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag, 11.90);
   const auto abschlag = Merke(Neu<Y_AbschlagsZahlung>(&*auftrag));
   abschlag->SetPosMode(true);
   SetzeFort(*abschlag);  // it takes the charge over, and has no position yet

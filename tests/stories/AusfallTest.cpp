@@ -376,7 +376,7 @@ TEST_F(Ausfall, WhoCannotTakeOverWhatAnotherUserSavedStillHasHisOwnChanges) {
 TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead) {
   auto& bestellt = Neu<Y_Auftrag>();
   for (const double preis : {1000.0, 2000.0}) AddPosition(bestellt, 1, preis).SetKundenRabattFaehig(true);
-  AddZeile<Y_KundenRabattEntry>(bestellt, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+  AddBetragsZeile<Y_KundenRabattEntry>(bestellt, -300);
   auto& erste = Neu<Y_TeilRechnung>(&bestellt);
   SetzeFort(erste);
   Nimm(erste, Pos(bestellt, 0), 1);
@@ -412,7 +412,7 @@ TEST_F(Ausfall, AWindowIsBilledWithoutAWordWhileAnotherInvoiceCannotBeRead) {
 TEST_F(Ausfall, ACreditNoteWaitsForTheOneThatMayHaveRefundedTheFreight) {
   auto& bestellt = Neu<Y_Auftrag>();
   AddPosition(bestellt, 2, 100);
-  AddZeile<Y_ZuAbschlagEntry>(bestellt, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  AddBetragsZeile<Y_ZuAbschlagEntry>(bestellt, 50);
   const auto rechnung = Merke(Folge<Y_Rechnung>(bestellt, &bestellt));
   ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&bestellt));
   auto& erste = Neu<Y_Gutschrift>(&*rechnung);
@@ -436,7 +436,7 @@ TEST_F(Ausfall, ACreditNoteWaitsForTheOneThatMayHaveRefundedTheFreight) {
 TEST_F(Ausfall, AnInvoiceKeepsItsOwnDiscountWhileThoseOfItsOrderCannotBeTaken) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   AddPosition(*auftrag, 2, 100);
-  AddZeile<Y_ZuAbschlagEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  AddBetragsZeile<Y_ZuAbschlagEntry>(*auftrag, 50);
   ASSERT_TRUE(auftrag->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
   auto& erste = Neu<Y_Rechnung>();
   Nimm(erste, Pos(*auftrag), 1);

@@ -34,7 +34,7 @@ class Teilrechnungen : public TestUebernahme {
   Y_Auftrag& NeuerAuftragMitFracht() {  // 1,285.00 in place of 1,285.20
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 1000);
-    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
     EXPECT_TRUE(RundeAuf(1285, auftrag));
     return auftrag;
   }
@@ -161,7 +161,7 @@ TEST_F(Teilrechnungen, ASecurityIsKeptBackOfWhatALaterInvoiceChargesBesideItsWin
     Nimm(rechnung, Pos(auftrag), 1);
     if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt())
       AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
-    AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });
+    AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, 100);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summe));
     SetzeFort(rechnung);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summe));
@@ -199,7 +199,7 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
   AddPosition(*auftrag, 1, 500).SetKundenRabattFaehig(false);
-  AddZeile<Y_KundenRabattEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
+  AddBetragsZeile<Y_KundenRabattEntry>(*auftrag, -100);
 
   const auto montage = Merke(Neu<Y_TeilRechnung>(&*auftrag));
   SetzeFort(*montage);
@@ -214,11 +214,11 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1071));  // 900.00 and 19 %
 
   const auto leer = Merke(Neu<Y_Auftrag>());  // neither its paper nor the statistics know what it cannot take off
-  AddZeile<Y_ZuAbschlagEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
+  AddBetragsZeile<Y_ZuAbschlagEntry>(*leer, -100);
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(0));
   AddPosition(*leer, 1, 0);  // a sample
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(0));
-  AddZeile<Y_LieferartEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  AddBetragsZeile<Y_LieferartEntry>(*leer, 50);
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(59.50));
 }
 
@@ -301,7 +301,7 @@ TEST_F(Teilrechnungen, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
     AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
   AddProzentZeile<Y_KundenRabattEntry>(erster, -10);
   ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr) && zweiter.AktualisiereGpPreise(1.5, nullptr));
-  AddZeile<Y_KundenRabattEntry>(zweiter, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
+  AddBetragsZeile<Y_KundenRabattEntry>(zweiter, -50);
   auto& rechnung = Neu<Y_Rechnung>();
   for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) NimmAlles(rechnung, *auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
@@ -743,8 +743,7 @@ TEST_F(Teilrechnungen, FreightThatWasRefundedIsDueAgain) {
   auto& fracht = Neu<Y_Rechnung>();
   ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
               Neu<Y_Gutschrift>(&fracht).UebernehmeZuAbschlagAusVorgBeleg(&fracht));
-  auto& alles = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(alles.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& alles = FolgeMitSummen<Y_Rechnung>(auftrag);
   EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(1285));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
@@ -756,12 +755,10 @@ TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   AddPosition(auftrag, 1, 1000);
   ASSERT_TRUE(RundeAuf(1189, auftrag));
   ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  auto& geleerte = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(geleerte.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  AddZeile<Y_LieferartEntry>(geleerte, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  auto& geleerte = FolgeMitSummen<Y_Rechnung>(auftrag);
+  AddBetragsZeile<Y_LieferartEntry>(geleerte, 80);
   GibAllesZurueck(geleerte);
-  auto& rechnung = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
@@ -790,8 +787,7 @@ TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
     if (fracht < 1) mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
     ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(mwst, nullptr));
     AddPosition(auftrag, 5, 311.45);
-    AddZeile<Y_LieferartEntry>(auftrag,
-                               [&](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(fracht)); });
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, fracht);
     ASSERT_TRUE(RundeAuf(summe, auftrag));
     Y_Currency berechnet;
     for (const int stueck : {1, 2, 2}) {
@@ -871,7 +867,7 @@ TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   auto& auftrag = Neu<Y_Auftrag>();
   for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
   AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
-  AddZeile<Y_KundenRabattEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+  AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -300);
   AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(erste);
@@ -891,7 +887,7 @@ TEST_F(Teilrechnungen, AFixedDiscountOfTheFinalInvoiceIsInNoLaterPrice) {
     IBeleg& beleg = Neu(art);
     const bool vertrag = beleg.IsVertrag();
     AddPosition(beleg, 1, 1000).SetKundenRabattFaehig(true);
-    AddZeile<Y_KundenRabattEntry>(beleg, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+    AddBetragsZeile<Y_KundenRabattEntry>(beleg, -300);
     IBeleg& rechnung = Neu(Y_LStringW(vertrag ? L"Y_Rechnung" : L"Y_SchlussRechnung"), &beleg);
     NimmAlles(rechnung, beleg);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&beleg));
@@ -977,7 +973,7 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
   for (const bool zweiter : {false, true}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 100).SetKundenRabattFaehig(true);
-    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
     if (!zweiter) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
     ASSERT_TRUE(zweiter || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
     NimmAlles(rechnung, auftrag);
@@ -992,7 +988,7 @@ TEST_F(Teilrechnungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
   IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
   for (IBeleg* const auftrag : auftraege) {
     AddPosition(*auftrag, 1, 100);
-    AddZeile<Y_LieferartEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    AddBetragsZeile<Y_LieferartEntry>(*auftrag, 80);
   }
   auto& rechnung = Neu<Y_Rechnung>(auftraege[0]);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
@@ -1014,8 +1010,7 @@ TEST_F(Teilrechnungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
     auto& abruf = Neu<Y_Auftrag>();
     Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
     ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
-    if (mitFracht)
-      AddZeile<Y_LieferartEntry>(abruf, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    if (mitFracht) AddBetragsZeile<Y_LieferartEntry>(abruf, 80);
     for (const bool erstes : {true, false}) {
       Nimm(rechnung, Pos(abruf), 1);
       EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitFracht && erstes);
@@ -1167,9 +1162,8 @@ TEST_F(Teilrechnungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTak
   auto &montage = Neu<Y_Auftrag>(), &fenster = Neu<Y_Auftrag>();
   AddPosition(montage, 1, 500).SetKundenRabattFaehig(false);
   AddPosition(fenster, 1, 1000).SetKundenRabattFaehig(true);
-  AddZeile<Y_KundenRabattEntry>(montage, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
-  auto& rechnung = Folge<Y_Rechnung>(montage);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&montage));
+  AddBetragsZeile<Y_KundenRabattEntry>(montage, -100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(montage);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   NimmAlles(rechnung, fenster);
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1400));
@@ -1284,11 +1278,9 @@ TEST_F(Teilrechnungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOth
   for (const double fracht : {80, 70}) {
     auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
     for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 1, 100);
-    AddZeile<Y_LieferartEntry>(erster, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
-    AddZeile<Y_LieferartEntry>(zweiter,
-                               [&](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(fracht)); });
-    auto& rechnung = Folge<Y_Rechnung>(erster);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+    AddBetragsZeile<Y_LieferartEntry>(erster, 80);
+    AddBetragsZeile<Y_LieferartEntry>(zweiter, fracht);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
     NimmAlles(rechnung, zweiter);
     errors.Clear();
     GibAllesZurueck(rechnung, erster);
@@ -1419,13 +1411,11 @@ TEST_F(Teilrechnungen, AnOrderIsAsRoundWhenItsCommonInvoiceWasSeparatedFromIt) {
   AddPosition(auftrag, 2, 84.34);  // 200.73
   AddPosition(anderer, 1, 100);
   ASSERT_TRUE(RundeAuf(200, auftrag));
-  auto& gemeinsame = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& gemeinsame = FolgeMitSummen<Y_Rechnung>(auftrag);
   NimmAlles(gemeinsame, anderer);
   Y_BelegListe geaendert;
   ASSERT_TRUE(gemeinsame.TrenneAllePositionenVomVorgaenger(&auftrag, geaendert, false, false));
-  auto& neue = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(neue.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& neue = FolgeMitSummen<Y_Rechnung>(auftrag);
   EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(200));
 }
 
@@ -1436,8 +1426,7 @@ TEST_F(Teilrechnungen, WhoAddsAnOrderHearsOfItsDiscountAlsoWhenTheFirstOneIsDele
     for (IBeleg* auftrag : {&erster, &zweiter, &dritter}) AddPosition(*auftrag, 1, 168.50);  // 200.52
     if (!gerundet) AddProzentZeile<Y_ZuAbschlagEntry>(dritter, -10);
     ASSERT_TRUE(!gerundet || RundeAuf(200, dritter));
-    auto& rechnung = Folge<Y_Rechnung>(erster);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
     NimmAlles(rechnung, zweiter);
     GibAllesZurueck(rechnung, erster);
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erster.GetKid())));
@@ -1515,8 +1504,7 @@ TEST_F(Teilrechnungen, TwoOrdersThatAreRoundInEurosAreTaxedAtTheirRatesInForints
   AddPosition(fenster, 1, 751.20, Stammdaten::Mwst7);
   AddPosition(montage, 1, 125.90);
   ASSERT_TRUE(RundeAuf(803, fenster) && RundeAuf(149, montage));
-  auto& rechnung = Folge<Y_Rechnung>(fenster);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&fenster));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(fenster);
   NimmAlles(rechnung, montage);
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
     EXPECT_EQ(rechnung.GetBelegSumme(ansicht), fenster.GetBelegSumme(ansicht) + montage.GetBelegSumme(ansicht));
@@ -1549,8 +1537,7 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   AddPosition(klein, 2, 84.34);
   AddPosition(gross, 2, 168.50);
   ASSERT_TRUE(RundeAuf(200, klein) && RundeAuf(400, gross));
-  auto& auftrag = Folge<Y_Auftrag>(klein);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(klein);
   NimmAlles(auftrag, gross);
   auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
   Nimm(erste, Pos(auftrag), 1);
@@ -1565,8 +1552,7 @@ TEST_F(Teilrechnungen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
   IBeleg& kopie = *neue;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neue), true));
   EXPECT_EQ(kopie.GetBelegSumme(Mandant), Betrag(600));
-  auto& beide = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(beide.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& beide = FolgeMitSummen<Y_Rechnung>(auftrag);
   NimmAlles(beide, kopie);
   EXPECT_EQ(beide.GetBelegSumme(Mandant), Betrag(1200));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
@@ -1617,8 +1603,7 @@ TEST_F(Teilrechnungen, AnOrderFromRoundedQuotesAtTwoVatRatesIsBilledInPartsToIts
     AddPosition(montage, 1, 190);
     AddPosition(fenster, 9, 505, Stammdaten::Mwst7);
     ASSERT_TRUE(RundeAuf(200, montage) && RundeAuf(4800, fenster));
-    auto& auftrag = Folge<Y_Auftrag>(fenster);
-    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&fenster));
+    auto& auftrag = FolgeMitSummen<Y_Auftrag>(fenster);
     NimmAlles(auftrag, montage);
     Y_Currency summe;
     for (const auto& [position, stueck] : {std::pair(1, 1), {0, 3}, {0, 3}, {0, 3}}) {
@@ -1641,8 +1626,7 @@ TEST_F(Teilrechnungen, AnOrderOfTwoRoundedQuotesHasEachRoundingOnce) {
   AddPosition(erstes, 1, 1100);
   AddPosition(zweites, 2, 1010);
   ASSERT_TRUE(RundeAuf(1190, erstes) && RundeAuf(2380, zweites));  // less 100.00, and less 20.00
-  auto& auftrag = Folge<Y_Auftrag>(erstes);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(erstes);
   NimmAlles(auftrag, zweites);
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1190 + 2380));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
@@ -1656,8 +1640,7 @@ TEST_F(Teilrechnungen, AnOrderOfThreeRoundedQuotesAtTwoVatRatesCostsWhatTheyDo) 
   AddPosition(zweites, 1, 640);
   AddPosition(drittes, 1, 2202.27);
   ASSERT_TRUE(RundeAuf(2100, erstes) && RundeAuf(700, zweites) && RundeAuf(2620, drittes));
-  auto& auftrag = Folge<Y_Auftrag>(erstes);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(erstes);
   NimmAlles(auftrag, zweites);
   NimmAlles(auftrag, drittes);
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2100 + 700 + 2620));
@@ -1692,8 +1675,7 @@ TEST_F(Teilrechnungen, ARoundedQuoteThatIsOrderedWindowByWindowCostsWhatWasAgree
   AddPosition(erstes, 1, 1000);
   AddPosition(zweites, 2, 1010);
   ASSERT_TRUE(RundeAuf(1185, erstes) && RundeAuf(2300, zweites));
-  auto& auftrag = Folge<Y_Auftrag>(erstes);
-  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(erstes);
   Nimm(auftrag, Pos(zweites), 1);
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1185 + 1201.90));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
@@ -1732,8 +1714,7 @@ TEST_F(Teilrechnungen, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPay
     const auto sechzig = [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-60)); };
     if (gutschein) AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, sechzig);
     else AddZeile<Y_ZuAbschlagEntry>(auftrag, sechzig);
-    auto& rechnung = Folge<Y_Rechnung>(auftrag);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
     auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
     Nimm(gutschrift, Pos(rechnung), 2, &IPositionEntry::GetGutschreibbareStk);
     EXPECT_EQ(GetMeldungen(), "");
@@ -1812,8 +1793,7 @@ TEST_F(Teilrechnungen, AnOrderWithAPartOfARoundingIsBilledToItsSum) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 
   for (Y_Rechnung* rechnung : rechnungen) GibAllesZurueck(*rechnung);
-  auto& gemeinsame = Folge<Y_Rechnung>(erster);
-  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  auto& gemeinsame = FolgeMitSummen<Y_Rechnung>(erster);
   NimmAlles(gemeinsame, zweiter);
   EXPECT_EQ(gemeinsame.GetBelegSumme(Mandant), Betrag(2330 + 3450 + 30));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
@@ -1846,10 +1826,7 @@ TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
 }
 
 TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
-  const auto pfand = [&](IBeleg& auftrag) {
-    AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag,
-                                        [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(10)); });
-  };
+  const auto pfand = [&](IBeleg& auftrag) { AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 10); };
   const auto prozent = [&](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 10); };
   const std::function<void(IBeleg & auftrag)> zeilen[] = {
       pfand, prozent,
@@ -1875,8 +1852,7 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     berechne(schluss, 2 - zuerst);
     EXPECT_EQ(offen, Y_Currency());
 
-    auto& gutschrift = Folge<Y_Gutschrift>(schluss, &schluss);
-    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(schluss, &schluss);
     EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
   };
   for (const auto& ergaenze : zeilen)
@@ -1989,8 +1965,7 @@ TEST_F(Teilrechnungen, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
       letzte = &rechnung;
     }
     EXPECT_EQ(bezahlt, Betrag(357 - std::array{1, 2, 1, 3}[fall] * 5.95));
-    auto& gutschrift = Folge<Y_Gutschrift>(*letzte, letzte);
-    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(letzte));
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(*letzte, letzte);
     EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), bezahlt);
   }
 }
@@ -2010,8 +1985,7 @@ TEST_F(Teilrechnungen, ARetentionInYenIsCreditedAtItsPercentage) {
   auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(letzte);
   NimmAlles(letzte, auftrag);
-  auto& gutschrift = Folge<Y_Gutschrift>(letzte, &letzte);
-  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&letzte));
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
   EXPECT_EQ(gutschrift.GetSummenDaten()->FindGewaehrleistungsEinbEntry()->GetZuschlagPrz().GetValue(), -9);
 }
 
@@ -2028,8 +2002,7 @@ TEST_F(Teilrechnungen, APercentageOfOneInvoiceIsCreditedAsItWas) {
   const IBeleg& erste = berechne(Neu<Y_TeilRechnung>(&auftrag));
   Y_SchlussRechnung& letzte = berechne(Neu<Y_SchlussRechnung>(&auftrag));
   AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(letzte, 10);
-  auto& gutschrift = Folge<Y_Gutschrift>(letzte, &letzte);
-  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&letzte));
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
   EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(113.05));
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(113.05) + letzte.GetBelegSumme(Mandant));
 }
@@ -2050,8 +2023,7 @@ TEST_F(Teilrechnungen, PercentagesInAnotherOrderAreCreditedAsTheyWere) {
   ASSERT_TRUE(letzte.GetSummenDaten()->FindGewaehrleistungsEinbEntry(pos));
   letzte.GetSummenDaten()->RemoveEntry(pos);
   AddProzentZeile<Y_GewaehrleistungsEinbEntry>(letzte, -5);  // agreed on anew, it stands last
-  auto& gutschrift = Folge<Y_Gutschrift>(letzte, &letzte);
-  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&letzte));
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(124.36 + 124.95));
 }
 
@@ -2214,8 +2186,7 @@ TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1071));
-  auto& gutschrift = Folge<Y_Gutschrift>(schluss, &schluss);
-  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(schluss, &schluss);
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(2142));
 }
 
@@ -2267,9 +2238,8 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
   AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
-  AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
-  auto& rechnung = Folge<Y_Rechnung>(auftrag);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(2147));
   auto &erste = Neu<Y_Gutschrift>(&rechnung), &zweite = Neu<Y_Gutschrift>(&rechnung);
   for (auto [gutschrift, zurueck] : {std::pair(&erste, 0), {&zweite, 1}}) {
@@ -2281,7 +2251,7 @@ TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
   EXPECT_TRUE(gelesene.AktualisiereAlles());
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
   Buchpruefung::Pruefe(*vorgang);
-  AddZeile<Y_ZuAbschlagEntry>(gelesene, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
+  AddBetragsZeile<Y_ZuAbschlagEntry>(gelesene, -50);
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077 - 59.50));  // a fee on the window
   EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
   EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963 - 53.50));
@@ -2324,17 +2294,15 @@ TEST_F(ErstattungInTeilen, LeavesNothingInAnyGroup) {
   Add(Stammdaten::Fenster);
   Add(Stammdaten::Tueren);
   Add(Stammdaten::Tueren, Stammdaten::Mwst7);
-  AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(60)); });
-  AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-306)); });
+  AddBetragsZeile<Y_LieferartEntry>(rechnung, 60);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, -306);
   Zaehle(rechnung, 1);
   EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(927));     // and 30.00 of the freight, less 103.00
   EXPECT_EQ(provision[Stammdaten::Fenster], Betrag(918));  // and 20.00, less 102.00
   for (const int zurueck : {0, 1, 2}) {
     Y_Gutschrift& gutschrift = Erstatte({zurueck});
     if (zurueck < 2)  // a fee that only this window, or this door, is charged with, and what is given back on top
-      for (const int betrag : {-10, 30})
-        AddZeile<Y_ZuAbschlagEntry>(gutschrift,
-                                    [&](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(betrag)); });
+      for (const int betrag : {-10, 30}) AddBetragsZeile<Y_ZuAbschlagEntry>(gutschrift, betrag);
     Zaehle(gutschrift, -1);
   }
   ExpectJeGruppe(-20);
@@ -2362,7 +2330,7 @@ TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
   Add(Stammdaten::Tueren).SetKundenRabattFaehig(true);
   Add(Stammdaten::Tueren, Stammdaten::Mwst7).SetKundenRabattFaehig(false);
   ASSERT_TRUE(rechnung.GetPositionsDaten()->AktualisiereAlles() && rechnung.AktualisiereAlles());
-  AddZeile<Y_KundenRabattEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-60)); });
+  AddBetragsZeile<Y_KundenRabattEntry>(rechnung, -60);
   Zaehle(rechnung, 1);
   EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(1970));
   Zaehle(rechnung, -1);
@@ -2375,7 +2343,7 @@ TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
 
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 100);
   ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
   auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(rechnung);

@@ -75,6 +75,12 @@ class TestUebernahme : public testing::Test, public TestVorgang {
     Y_BelegListe geaendert;
     Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {}), "takeover of all");
   }
+  template <class Beleg>
+  Beleg& FolgeMitSummen(IBeleg& vorgaenger, const IBeleg* referenz = nullptr) {
+    auto& beleg = Folge<Beleg>(vorgaenger, referenz);
+    Verlange(beleg.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "the totals of the predecessor");
+    return beleg;
+  }
   void GibAllesZurueck(IBeleg& beleg, IBeleg& vorgaenger) {
     Y_BelegListe geaendert;
     Verlange(beleg.ReUebergebeAllePositionenAnVorgBeleg(&vorgaenger, geaendert), "hand-back");
@@ -110,6 +116,10 @@ class TestUebernahme : public testing::Test, public TestVorgang {
   template <class Zeile>
   void AddProzentZeile(IBeleg& beleg, double satz) {
     AddZeile<Zeile>(beleg, [&](Zeile& zeile) { return zeile.SetZuschlagProzentTo(satz); });
+  }
+  template <class Zeile>
+  void AddBetragsZeile(IBeleg& beleg, double betrag) {  // in the company's currency
+    AddZeile<Zeile>(beleg, [&](Zeile& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(betrag)); });
   }
 
   // Who knows the gross amount can have it checked.

@@ -407,13 +407,10 @@ TEST_F(StatusInfo, WhatCameOnTopOfAnOrderDoesNotBillItsOpenPieces) {
     Zeigt(auftrag, "Rechnung|Teilweise berechnet|595,00 von 1.190,00 EUR|50 %|");
   }
   // The same in the invoice itself: as pieces, as a line of its own, and as freight
-  const std::function<void(IBeleg&)> dazu[] = {[this](IBeleg& rechnung) { Pos(rechnung).SetStueck(4); },
-                                               [this](IBeleg& rechnung) { AddPosition(rechnung, 2, 250); },
-                                               [this](IBeleg& rechnung) {
-                                                 AddZeile<Y_LieferartEntry>(rechnung, [](auto& zeile) {
-                                                   return zeile.SetZuschlagBetragTo(Mandant, Betrag(500));
-                                                 });
-                                               }};
+  const std::function<void(IBeleg&)> dazu[] = {
+      [this](IBeleg& rechnung) { Pos(rechnung).SetStueck(4); },
+      [this](IBeleg& rechnung) { AddPosition(rechnung, 2, 250); },
+      [this](IBeleg& rechnung) { AddBetragsZeile<Y_LieferartEntry>(rechnung, 500); }};
   for (const auto& art : dazu) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 4, 250);

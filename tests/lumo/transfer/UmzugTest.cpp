@@ -37,7 +37,7 @@ struct Rechnungskette : TestUebernahme {
     auto& auftrag = Neu<Y_Auftrag>();
     AddKonstruktion(auftrag, {.typ = Technik::Haustuer}, 4);
     AddPosition(auftrag, 2, 100, Stammdaten::Mwst7);
-    AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-50)); });
+    AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -50);
     Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
     Nimm(Neu<Y_TeilRechnung>(&auftrag), Pos(auftrag), 1);
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
