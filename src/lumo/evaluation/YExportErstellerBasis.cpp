@@ -74,8 +74,8 @@ void Basis::AddStammsatz(Item& item, const Y_LStringW& kurzKey, const Y_LStringW
 }
 
 void Basis::AddUser(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& nameKey, const IUser* user) {
-  item.AddItem(kurzKey, YGetKurzBez(user));
-  item.AddItem(nameKey, YGetName(user));
+  item.AddItem(kurzKey, YGetKurzBez(user).GetValue());
+  item.AddItem(nameKey, YGetName(user).GetValue());
 }
 
 void Basis::AddBelegDaten(Item& item, const IBeleg& beleg) {

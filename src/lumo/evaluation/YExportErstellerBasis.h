@@ -28,7 +28,7 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   std::optional<Y_LStringW> GetKlartext(const Y_SingleLanguageRTFText& text, const Y_LStringW& newLine);
   std::optional<Y_LStringW> GetKlartext(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, const Y_LStringW& newLine);
 
-  // Short name and designation of a master record, short name and name of a user; null values without one
+  // Short name and designation of a master record, short name and name of a user. Without one: null values, empty texts
   static void AddStammsatz(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& langKey, const Y_Stammsatz* satz);
   static void AddUser(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& nameKey, const IUser* user);
   static void AddBelegDaten(Item& item, const IBeleg& beleg);  // when it was changed, dated and entered

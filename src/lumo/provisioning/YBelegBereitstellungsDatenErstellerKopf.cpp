@@ -123,7 +123,7 @@ void Ersteller::KalkSchemaToExchangeItem(const Y_KalkSchema& schema, Item& item)
   for (const Y_FertZuschlag& zuschlag : schema.GetConstFertZuschlagIterator()) {
     Item& block = liste.AddNew<Item>(L"fertigungszuschlag");
     block.AddItem(L"kostenstelleid", zuschlag.GetIdKostenStelle());
-    block.AddItem(L"kostenstelle", YGetKurzBez(zuschlag.GetKostenStelle()));
+    block.AddItem(L"kostenstelle", YGetKurzBez(zuschlag.GetKostenStelle()).GetValue());
     block.AddItem(L"gemeinkostenzuschlag", zuschlag.GetGemeinKostenZuschlag());
     block.AddItem(L"zeitfaktor", zuschlag.GetZeitFaktor());
   }

@@ -239,7 +239,7 @@ bool Ersteller::ZeitenlisteToExchangeItem(const IPosTabEntry& entry, Item& item)
     block.AddItem(L"reine_vorgabezeitminuten", zeit.GetVorgabeZeit().GetArbeitsMinuten());
     block.AddItem(L"stundensatz", stundenSatz);
     block.AddItem(L"arbeiteranzahl", zeit.GetArbeiterAnzahl());
-    block.AddItem(L"arbeitsplatz", YGetKurzBez(platz));
+    block.AddItem(L"arbeitsplatz", YGetKurzBez(platz).GetValue());
     block.AddItem(L"arbeitsplatz_nr", platz ? X_Int32(platz->GetNummer()) : X_Int32());
     block.AddItem(L"arbeitsplatz_bez", platz ? X_String(platz->GetLangBez()) : X_String());
     block.AddItem(L"arbeitsplatz_hinweis", platz ? X_String(platz->GetBemerkung()) : X_String());

@@ -81,6 +81,7 @@ TEST_F(Bereitstellung, HasTheHeadThatItsModeAsksFor) {
   EXPECT_EQ(
       daten.Werte("brutto_belegsumme architektenschrift.gp_nr lieferanschrift.ort liefertermin.termin_kw urbelegnr"),
       "238 A-1 Ulm 11 null");
+  EXPECT_EQ(daten["bearbeiter_name"].Text(), "") << "nobody, but a text";
   EXPECT_EQ(daten["positionsliste"][0]["liefertermin.termin_kw"].Text(), "11");
   EXPECT_EQ(daten["architektenliste"].Namen(), "gp gp");
   EXPECT_EQ(daten["beleganschrift.itkontaktliste"].Namen(), "itkontakt");
