@@ -9,7 +9,8 @@ Y_LStringW Y_QueryObjectEntry::GetCombinationTranslatedText() const { return YTe
 bool Y_QueryObjectEntry::Matches(const IExportable& object) const {
   if (m_CompareOperation == Y_Query::CompareAny) return true;
   Y_FieldContainerItem item(m_fieldKey);
-  if (!object.FillFieldContainer(m_fieldKey, item, nullptr)) return false;
+  if (!object.FillFieldContainer(m_fieldKey, item, nullptr))
+    return m_CompareOperation == Y_Query::CompareEqual && m_Value.ToString().IsEmpty();
   const bool equal = m_Value.ToString().CompareNoCase(item.GetValue().ToString()) == 0;
   return equal == (m_CompareOperation != Y_Query::CompareNotEqual);
 }

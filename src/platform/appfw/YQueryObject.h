@@ -16,7 +16,7 @@ class Y_QueryObjectEntry {  // compares one field of an object with a value
   Y_FIELD(Y_Query::AT_CompareOperation, CompareOperation)
   Y_FIELD(int, Combination)  // with the entry before it; every number means "and"
   Y_LStringW GetCombinationTranslatedText() const;
-  bool Matches(const IExportable& object) const;  // false for a field that the object does not answer
+  bool Matches(const IExportable& object) const;  // one that does not answer the field: only the search for none
  private:
   Y_LStringW m_fieldKey;
 };

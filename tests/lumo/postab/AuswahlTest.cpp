@@ -98,7 +98,10 @@ TEST_F(AuswahlTest, EachCriterionFindsItsEntries) {
       {[](Pattern& p) { p.SetKostenstelle(Stammdaten::Verwaltung); }, L"GRIFF-S SCHRAUBE ROSETTE GRIFF"},
       {[](Pattern& p) { p.SetKostenstelle(Y_KidFactory::GetKidKeinenEintrag()); }, L"DK FARBE"},
       {[](Pattern& p) { p.SetRabattGruppe(Stammdaten::RabattGruppe); }, L"GRIFF"},
+      {[](Pattern& p) { p.SetRabattGruppe(Y_KidFactory::GetKidKeinenEintrag()); },
+       L"DK FARBE GRIFF-S SCHRAUBE ROSETTE"},
       {[](Pattern& p) { p.SetDatengeber(Stammdaten::Datengeber); }, L"GRIFF"},
+      {[](Pattern& p) { p.SetDatengeber(Y_KidFactory::GetKidKeinenEintrag()); }, L"DK FARBE GRIFF-S SCHRAUBE ROSETTE"},
       {[](Pattern& p) { p.SetRabattFaehig(false); }, L"GRIFF"},
       {[](Pattern& p) { p.SetSkontoFaehig(false); }, L"GRIFF-S"}};
   for (const auto& fall : faelle) {
