@@ -1,0 +1,29 @@
+#pragma once
+#include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "support/Buchpruefung.h"
+#include "support/TestUebernahme.h"
+
+// Orders are billed to a customer who pays in dollars (1 EUR = 1.0837 USD). At the end, the books of all documents are
+// checked.
+class Abrechnung : public TestUebernahme {
+ protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
+  Abrechnung() : TestUebernahme(Ausland) { inDiePreise.SetPercentageMode(); }
+
+  static bool RundeAuf(double brutto, IBeleg& beleg) {
+    return Y_BruttoSummenController(Mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(brutto)) &&
+           beleg.AktualisiereAlles();
+  }
+  Y_Auftrag& NeuerAuftragMitFracht() {  // 1,285.00 in place of 1,285.20
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    EXPECT_TRUE(RundeAuf(1285, auftrag));
+    return auftrag;
+  }
+
+  Y_VerrechnungsSettings inDiePreise;
+};

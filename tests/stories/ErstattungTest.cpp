@@ -1,0 +1,247 @@
+// Credit notes for a chain of invoices or in parts: what was paid comes back, under the same VAT and in the same books.
+#include "lumo/totals/YUmsatzSummenErsteller.h"
+#include "lumo/totals/YVertreterSummenErsteller.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YGeldServer.h"
+#include "stories/Abrechnung.h"
+
+namespace {
+using Erstattung = Abrechnung;
+
+// Two handles at 12.50 come back, of an invoice less 60.00: before VAT, or as a voucher behind it.
+TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForHisReturn) {
+  for (const bool gutschein : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 20, 12.50);
+    const auto sechzig = [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-60)); };
+    if (gutschein) AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, sechzig);
+    else AddZeile<Y_ZuAbschlagEntry>(auftrag, sechzig);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), 2, &IPositionEntry::GetGutschreibbareStk);
+    EXPECT_EQ(GetMeldungen(), "");
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(gutschein ? -30.25 : -41.65));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE"));
+    errors.Clear();
+  }
+}
+
+// Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does, or the last one agrees on
+// 10 % anew.
+TEST_F(Erstattung, ARetentionOfSomeInvoicesIsCreditedAsItWas) {
+  for (const int fall : {0, 1, 2, 3}) {
+    const int ab = fall % 3;
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    Y_Currency bezahlt;
+    IBeleg* letzte = nullptr;
+    for (int i = 0; i < 3; ++i) {
+      auto& rechnung =
+          i < 2 ? static_cast<Y_KettenRechnung&>(Neu<Y_TeilRechnung>(&auftrag)) : Neu<Y_SchlussRechnung>(&auftrag);
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      Y_SumTab& summen = *rechnung.GetSummenDaten();
+      if (i == ab) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -5);
+      if (Y_ListPos pos; ab == 0 && i == 1 && summen.FindGewaehrleistungsEinbEntry(pos)) summen.RemoveEntry(pos);
+      if (fall == 3 && i == 2) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -10);
+      ASSERT_TRUE(rechnung.AktualisiereAlles());
+      bezahlt += rechnung.GetBelegSumme(Mandant);
+      letzte = &rechnung;
+    }
+    EXPECT_EQ(bezahlt, Betrag(357 - std::array{1, 2, 1, 3}[fall] * 5.95));
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(*letzte, letzte);
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), bezahlt);
+  }
+}
+
+// 339 and 163 yen are 502, though 9 % of 5,579 are 502.11.
+TEST_F(Erstattung, ARetentionInYenIsCreditedAtItsPercentage) {
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Euro);
+  satz.SetWert(Y_Waehrung({.IsoCode = L"JPY", .NkStellen = 0}));
+  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+              vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {3168, 1520}) AddPosition(auftrag, 1, preis);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -9);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(letzte);
+  NimmAlles(letzte, auftrag);
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
+  EXPECT_EQ(gutschrift.GetSummenDaten()->FindGewaehrleistungsEinbEntry()->GetZuschlagPrz().GetValue(), -9);
+}
+
+// Both retain 5 % of 119.00. Only the last one charges 10 % of the rest.
+TEST_F(Erstattung, APercentageOfOneInvoiceIsCreditedAsItWas) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
+  const auto berechne = [&](auto& rechnung) -> auto& {
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    return rechnung;
+  };
+  const IBeleg& erste = berechne(Neu<Y_TeilRechnung>(&auftrag));
+  Y_SchlussRechnung& letzte = berechne(Neu<Y_SchlussRechnung>(&auftrag));
+  AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(letzte, 10);
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(113.05));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(113.05) + letzte.GetBelegSumme(Mandant));
+}
+
+// Both retain 5 % of 119.00 and charge 10 %, but only the first one takes these of what is left.
+TEST_F(Erstattung, PercentagesInAnotherOrderAreCreditedAsTheyWere) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
+  AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 10);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(letzte);
+  Nimm(letzte, Pos(auftrag), 1);
+  Y_ListPos pos;
+  ASSERT_TRUE(letzte.GetSummenDaten()->FindGewaehrleistungsEinbEntry(pos));
+  letzte.GetSummenDaten()->RemoveEntry(pos);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(letzte, -5);  // agreed on anew, it stands last
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(124.36 + 124.95));
+}
+
+// One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate. So it is with a second VAT
+// of 7 % that only the first invoice had: 245.00.
+TEST_F(Erstattung, WhoRefundsAChainIsToldOfARateThatHasChangedInBetween) {
+  for (const auto& [doppelt, zuletzt, erstattet] : {std::tuple(false, 16, 232), {true, 19, 238}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    const auto stelle = [&](auto& rechnung, double satz, bool zweiter) -> IBeleg& {
+      Y_MwstSettings settings = rechnung.GetMwstSettings();
+      settings.GetMwstIterator()[0].SetProzent(satz);
+      settings.SetDoppelBerechnung(zweiter);
+      Verlange(rechnung.ChangeMwstSettingsTo(settings, nullptr), "the rate");
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+      return rechnung;
+    };
+    stelle(Neu<Y_TeilRechnung>(&auftrag), 19, doppelt);
+    IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), zuletzt, false);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_MWST"), !doppelt) << "the one who bills the rest";
+    EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(erstattet));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ")) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
+// 100.00 off goods at 19 % and at 7 %, which come back one after the other. The first refund takes all of it, half of
+// it off goods that it does not have.
+TEST_F(Erstattung, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(2147));
+  auto &erste = Neu<Y_Gutschrift>(&rechnung), &zweite = Neu<Y_Gutschrift>(&rechnung);
+  for (auto [gutschrift, zurueck] : {std::pair(&erste, 0), {&zweite, 1}}) {
+    Nimm(*gutschrift, Pos(rechnung, zurueck), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  }
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(1070));
+  auto& gelesene = SpeichereUndLade(erste);
+  EXPECT_TRUE(gelesene.AktualisiereAlles());
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
+  Buchpruefung::Pruefe(*vorgang);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(gelesene, -50);
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077 - 59.50));  // a fee on the window
+  EXPECT_TRUE(gelesene.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(963 - 53.50));
+}
+
+// Nor does the first refund take the freight and the discount off the turnover, or the commission, of its own goods
+// alone.
+class ErstattungInTeilen : public Abrechnung {
+ protected:
+  IPositionEntry& Add(const Y_ID& gruppe, const Y_ID& mwst = Stammdaten::Mwst19) {
+    IPositionEntry& position = AddPosition(rechnung, 1, 1000, mwst);
+    position.SetWarenGruppe(gruppe);
+    position.SetProvision(gruppe);
+    return position;
+  }
+  void Zaehle(IBeleg& beleg, int vorzeichen) {
+    Y_UmsatzSummenErsteller summen(Y_AtUmsatzAnalyseArt::JeWarengruppe());
+    Y_VertreterSummenErsteller vertreter;
+    EXPECT_TRUE(summen.DoWork(&beleg) && vertreter.DoWork(&beleg));
+    for (const auto& summe : summen.GetUmsatzSummen()) umsatz[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
+    for (const auto& summe : vertreter.GetSummenJeProvisionsGruppe())
+      provision[summe.IdUmsatzTraeger] += summe.NettoSumme * vorzeichen;
+  }
+  Y_Gutschrift& Erstatte(const std::vector<int>& positionen) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    for (const int index : positionen) Nimm(gutschrift, Pos(rechnung, index), 1, &IPositionEntry::GetGutschreibbareStk);
+    Verlange(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung), "the totals of the invoice");
+    return gutschrift;
+  }
+  void ExpectJeGruppe(double rest) const {
+    for (const auto& summen : {umsatz, provision})
+      for (const auto& [gruppe, summe] : summen) EXPECT_EQ(summe, Betrag(rest)) << gruppe.ToString().ToUtf8();
+  }
+
+  Y_Rechnung& rechnung = Neu<Y_Rechnung>();
+  std::map<Y_ID, Y_Currency> umsatz, provision;  // by goods group, and by commission group
+};
+
+TEST_F(ErstattungInTeilen, LeavesNothingInAnyGroup) {
+  Add(Stammdaten::Fenster);
+  Add(Stammdaten::Tueren);
+  Add(Stammdaten::Tueren, Stammdaten::Mwst7);
+  AddBetragsZeile<Y_LieferartEntry>(rechnung, 60);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, -306);
+  Zaehle(rechnung, 1);
+  EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(927));     // and 30.00 of the freight, less 103.00
+  EXPECT_EQ(provision[Stammdaten::Fenster], Betrag(918));  // and 20.00, less 102.00
+  for (const int zurueck : {0, 1, 2}) {
+    Y_Gutschrift& gutschrift = Erstatte({zurueck});
+    if (zurueck < 2)  // a fee that only this window, or this door, is charged with, and what is given back on top
+      for (const int betrag : {-10, 30}) AddBetragsZeile<Y_ZuAbschlagEntry>(gutschrift, betrag);
+    Zaehle(gutschrift, -1);
+  }
+  ExpectJeGruppe(-20);
+}
+
+// A window of 500.00 was exchanged for one of 499.90. The surcharge was a cent on both, and is 50.00 on one of them.
+TEST_F(ErstattungInTeilen, NorDoesOneOfTwoThatCancelledOutMoveMillions) {
+  Add(Stammdaten::Tueren);
+  for (const auto& [preis, gruppe] : {std::pair(500.0, Stammdaten::Fenster), {-499.9, Stammdaten::Zubehoer}})
+    AddPosition(rechnung, 1, preis, Stammdaten::Mwst7).SetWarenGruppe(gruppe);
+  AddPosition(rechnung, 1, -1000).SetWarenGruppe(Stammdaten::Tueren);
+  AddZeile<Y_ZuAbschlagEntry>(rechnung, [](auto& zeile) {
+    zeile.SetMwst(Stammdaten::Mwst7);
+    return zeile.SetZuschlagProzentTo(10);
+  });
+  Zaehle(Erstatte({1}), 1);
+  EXPECT_EQ(umsatz[Stammdaten::Fenster] + umsatz[Stammdaten::Zubehoer], Betrag(550));
+  EXPECT_EQ(umsatz[Stammdaten::Zubehoer], Betrag(-25));  // not -249,950.00
+}
+
+// The discounts are on one of the windows and on the door. The surcharge is on all goods, but taxed as those at 19 %.
+TEST_F(ErstattungInTeilen, NorDoLinesThatConcernOnlySomeGoods) {
+  Add(Stammdaten::Fenster).SetKundenRabattFaehig(false);
+  Add(Stammdaten::Fenster).SetKundenRabattFaehig(true);
+  Add(Stammdaten::Tueren).SetKundenRabattFaehig(true);
+  Add(Stammdaten::Tueren, Stammdaten::Mwst7).SetKundenRabattFaehig(false);
+  ASSERT_TRUE(rechnung.GetPositionsDaten()->AktualisiereAlles() && rechnung.AktualisiereAlles());
+  AddBetragsZeile<Y_KundenRabattEntry>(rechnung, -60);
+  Zaehle(rechnung, 1);
+  EXPECT_EQ(umsatz[Stammdaten::Fenster], Betrag(1970));
+  Zaehle(rechnung, -1);
+  AddProzentZeile<Y_KundenRabattEntry>(rechnung, -10);
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, 10);
+  Zaehle(rechnung, 1);
+  for (const auto& positionen : {std::vector{1, 2}, {0, 3}}) Zaehle(Erstatte(positionen), -1);
+  ExpectJeGruppe(0);
+}
+}  // namespace

@@ -1,0 +1,184 @@
+// A customer discount is a line of the totals, or has gone into the prices. Each document gives it once.
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "stories/Abrechnung.h"
+
+namespace {
+using KundenRabatt = Abrechnung;
+
+// Two windows less 10 %. After the first is billed, the discount of the order goes into its prices. The final invoice
+// may have its goods before its totals.
+TEST_F(KundenRabatt, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
+  for (const bool warenZuerst : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    Nimm(erste, Pos(auftrag, 0), 1);
+    ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    if (warenZuerst) NimmAlles(schluss, auftrag);
+    SetzeFort(schluss);
+    if (!warenZuerst) NimmAlles(schluss, auftrag);
+    EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
+    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);  // agreed on late, for all
+    ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
+    SetzeFort(schluss);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));
+  }
+}
+
+// One order has its discount in its prices, the other one as a line: 50.00 EUR, which were 75.00 USD there.
+TEST_F(KundenRabatt, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter})
+    AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(erster, -10);
+  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr) && zweiter.AktualisiereGpPreise(1.5, nullptr));
+  AddBetragsZeile<Y_KundenRabattEntry>(zweiter, -50);
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) NimmAlles(rechnung, *auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 1000 - 50));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(975.33 + 1083.70 - 54.19));
+  errors.Clear();
+}
+
+// Two windows less 10 %, less 300.00, which the invoice of the first has taken off, and 10 % of what that leaves
+TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -300);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag, 0), 1);
+  EXPECT_FALSE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(540));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1620));
+}
+
+// 300.00 off one window, and a second one is ordered after the final invoice. A contract gives them each time.
+TEST_F(KundenRabatt, AFixedDiscountOfTheFinalInvoiceIsInNoLaterPrice) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_Vertrag"}) {
+    IBeleg& beleg = Neu(art);
+    const bool vertrag = beleg.IsVertrag();
+    AddPosition(beleg, 1, 1000).SetKundenRabattFaehig(true);
+    AddBetragsZeile<Y_KundenRabattEntry>(beleg, -300);
+    IBeleg& rechnung = Neu(Y_LStringW(vertrag ? L"Y_Rechnung" : L"Y_SchlussRechnung"), &beleg);
+    NimmAlles(rechnung, beleg);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&beleg));
+    ASSERT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(700));
+    AddPosition(beleg, 1, 1000).SetKundenRabattFaehig(true);
+    EXPECT_EQ(beleg.VerrechneKundenRabatt(inDiePreise, nullptr), vertrag);
+    EXPECT_EQ(errors.IsEmpty(), vertrag) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
+// Of the first, 10 % have gone into the price; the second takes 20 % off its total. The totals come from either.
+TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
+  for (const bool bedingungenZuerst : {false, true}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    std::vector<IBeleg*> auftraege;
+    for (const int prozent : {10, 20}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+      AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
+      ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+      if (!bedingungenZuerst) NimmAlles(rechnung, auftrag);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (bedingungenZuerst) NimmAlles(rechnung, auftrag);
+      auftraege.push_back(&auftrag);
+    }
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+  }
+}
+
+// An order from that quote has only the prices, and so has a contract behind it. One that was made before that is as
+// any other.
+TEST_F(KundenRabatt, SoDoesOneWhenTheQuoteHasTheDiscountInItsPrices) {
+  enum Fall { Auftrag, Vertrag, FruehererAuftrag };
+  for (const Fall fall : {Auftrag, Vertrag, FruehererAuftrag}) {
+    SCOPED_TRACE(fall);
+    IBeleg *erster = &Neu<Y_Angebot>(), &angebot = *erster, &zweiter = Neu<Y_Auftrag>();
+    for (IBeleg* const beleg : {&angebot, &zweiter}) {
+      AddPosition(*beleg, 1, 1000).SetKundenRabattFaehig(true);
+      AddProzentZeile<Y_KundenRabattEntry>(*beleg, -10);
+    }
+    ASSERT_TRUE(fall == FruehererAuftrag || angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    for (int i = 0; i < (fall == Vertrag ? 2 : 1); ++i) {
+      IBeleg& naechster = Folge(Y_LStringW(i == 0 ? L"Y_Auftrag" : L"Y_Vertrag"), *erster);
+      ASSERT_TRUE(naechster.UebernehmeZuAbschlagAusVorgBeleg(erster));
+      erster = &naechster;
+    }
+    ASSERT_TRUE(fall != FruehererAuftrag || angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+    auto& rechnung = Neu<Y_Rechnung>(fall == Vertrag ? erster : nullptr);
+    for (IBeleg* const auftrag : {erster, &zweiter}) NimmAlles(rechnung, *auftrag);
+    for (IBeleg* const auftrag : {&zweiter, erster}) {
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900));
+    }
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
+}
+
+// A copy of a quote has its 10 % in the prices, and takes off 10 % more. The order had the first quote before.
+TEST_F(KundenRabatt, WhoOrdersAnotherQuoteAfterAllGetsItsOwnDiscount) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
+  auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
+  IBeleg& zweites = *kopie;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(kopie), true) && zweites.VerrechneKundenRabatt(inDiePreise, nullptr));
+  AddProzentZeile<Y_KundenRabattEntry>(zweites, -10);
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (IBeleg* const quelle : std::initializer_list<IBeleg*>{&angebot, &zweites}) {
+    GibAllesZurueck(auftrag);
+    NimmAlles(auftrag, *quelle);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(quelle));
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), quelle->GetBelegNettoSumme(Mandant));
+  }
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(810));
+}
+
+TEST_F(KundenRabatt, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  Y_Rechnung lose(Y_KidFactory::GetNewKid());
+  ASSERT_TRUE(lose.CopyFrom(&Folge<Y_Rechnung>(auftrag)) && lose.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(lose.GetBelegSumme(Mandant), Betrag(214.20));
+}
+
+// Position by position; 10 % go into the prices of the order behind the first of two.
+TEST_F(KundenRabatt, ADownPaymentAsksForAPriceThatHasItsDiscount) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 2000.0}) {
+    IPositionEntry& montage = AddPosition(auftrag, 1, preis);
+    montage.SetKundenRabattFaehig(true);
+    montage.SetDienstleistung(true);
+  }
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  for (const int zeile : {0, 1}) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    abschlag.SetPosMode(true);
+    SetzeFort(abschlag);
+    Nimm(abschlag, Pos(auftrag, zeile), 1);
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(zeile == 0 ? 1071 : 2142));
+    EXPECT_EQ(abschlag.GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant), abschlag.GetBelegSumme(Mandant));
+    ASSERT_TRUE(zeile == 1 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  }
+}
+}  // namespace

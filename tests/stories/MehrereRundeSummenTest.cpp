@@ -1,0 +1,331 @@
+// Several documents, each with a gross sum that was made round, are as round together.
+#include "lumo/process/YVorgangManager.h"
+#include "platform/trade/YGeldServer.h"
+#include "stories/Abrechnung.h"
+
+namespace {
+using MehrereRundeSummen = Abrechnung;
+
+// The first order has the line that rounds their quote, but the invoice may have its terms from the second.
+TEST_F(MehrereRundeSummen, AnInvoiceOfTwoOrdersIsRoundedAnewInOneLineWhicheverGaveItsTerms) {
+  for (const bool vomZweiten : {false, true}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 4, 1000);
+    ASSERT_TRUE(RundeAuf(4700, angebot));
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    for (IBeleg* const auftrag : {&erster, &zweiter}) {
+      Nimm(*auftrag, Pos(angebot), 2);
+      ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+    }
+    IBeleg& terms = vomZweiten ? zweiter : erster;
+    auto &rechnung = Neu<Y_Rechnung>(), &rest = Neu<Y_Rechnung>();
+    for (IBeleg* const auftrag : {&erster, &zweiter}) Nimm(rechnung, Pos(*auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&terms) && RundeAuf(2300, rechnung));
+    for (IBeleg* const auftrag : {&erster, &zweiter}) NimmAlles(rest, *auftrag);
+    ASSERT_TRUE(rest.UebernehmeZuAbschlagAusVorgBeleg(&terms));
+    EXPECT_EQ(rest.GetBelegSumme(Mandant), Betrag(2400));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT"));
+    errors.Clear();
+  }
+}
+
+// The invoice keeps its windows and the line that makes the order round, and the order is billed once more.
+TEST_F(MehrereRundeSummen, AnOrderIsAsRoundWhenItsCommonInvoiceWasSeparatedFromIt) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 84.34);  // 200.73
+  AddPosition(anderer, 1, 100);
+  ASSERT_TRUE(RundeAuf(200, auftrag));
+  auto& gemeinsame = FolgeMitSummen<Y_Rechnung>(auftrag);
+  NimmAlles(gemeinsame, anderer);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(gemeinsame.TrenneAllePositionenVomVorgaenger(&auftrag, geaendert, false, false));
+  auto& neue = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(200));
+}
+
+// First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
+TEST_F(MehrereRundeSummen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
+  auto &klein = Neu<Y_Auftrag>(), &gross = Neu<Y_Auftrag>();
+  AddPosition(klein, 2, 84.34);
+  AddPosition(gross, 2, 168.50);
+  ASSERT_TRUE(RundeAuf(200, klein) && RundeAuf(400, gross));  // from 200.73 and 401.03
+  auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+  for (Y_Auftrag* auftrag : {&klein, &gross}) {
+    Nimm(erste, Pos(*auftrag), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+  }
+  NimmAlles(zweite, klein);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(zweite, gross);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(600));
+
+  GibAllesZurueck(erste);
+  NimmAlles(zweite, klein);
+  NimmAlles(zweite, gross);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&gross));
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(600));
+  GibAllesZurueck(zweite, gross);
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(200));
+
+  // Who removes the line that rounds the large one does not get it back with a third order.
+  NimmAlles(zweite, gross);
+  Y_ListPos pos;
+  const Y_ID rundung = gross.GetSummenDaten()->FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->GetKid();
+  ASSERT_TRUE(zweite.GetSummenDaten()->pFindKey(rundung, pos) && zweite.GetSummenDaten()->RemoveEntry(pos));
+  auto& dritter = Neu<Y_Auftrag>();
+  AddPosition(dritter, 1, 100);
+  NimmAlles(zweite, dritter);
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(200 + 401.03 + 119));
+
+  // The totals have come with the small one, and only the large one is left.
+  GibAllesZurueck(zweite);
+  auto& dritte = Neu<Y_Rechnung>();
+  NimmAlles(dritte, klein);
+  ASSERT_TRUE(dritte.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(dritte, gross);
+  GibAllesZurueck(dritte, klein);
+  EXPECT_EQ(dritte.GetBelegSumme(Mandant), Betrag(400));
+
+  // Both get a discount on top of that.
+  GibAllesZurueck(dritte);
+  for (Y_Auftrag* auftrag : {&klein, &gross}) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  auto& vierte = Neu<Y_Rechnung>();
+  NimmAlles(vierte, gross);
+  ASSERT_TRUE(vierte.UebernehmeZuAbschlagAusVorgBeleg(&gross));
+  NimmAlles(vierte, klein);
+  EXPECT_EQ(vierte.GetBelegSumme(Mandant), Betrag(180 + 360));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// What makes them round moves 0.27 EUR from one VAT rate to the other. The VAT of that, 13 forints, is no fault of
+// rounding to anybody who checks the invoice.
+TEST_F(MehrereRundeSummen, TwoOrdersThatAreRoundInEurosAreTaxedAtTheirRatesInForints) {
+  Y_Waehrung forint({.IsoCode = L"HUF", .NkStellen = 2});
+  forint.SetUmrechnungswert(400);
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+  satz.SetWert(forint);
+  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  auto &fenster = Neu<Y_Auftrag>(), &montage = Neu<Y_Auftrag>();
+  AddPosition(fenster, 1, 751.20, Stammdaten::Mwst7);
+  AddPosition(montage, 1, 125.90);
+  ASSERT_TRUE(RundeAuf(803, fenster) && RundeAuf(149, montage));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(fenster);
+  NimmAlles(rechnung, montage);
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+    EXPECT_EQ(rechnung.GetBelegSumme(ansicht), fenster.GetBelegSumme(ansicht) + montage.GetBelegSumme(ansicht));
+  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
+    if (const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry()) {
+      EXPECT_NEAR(mwst->GetZuschlagBetrag(Gp).ToDouble(),
+                  mwst->GetAusgangsBetrag(Gp).ToDouble() * mwst->GetZuschlagPrz().GetValue() / 100, 0.99);
+    }
+  GibAllesZurueck(rechnung, montage);
+  EXPECT_EQ(rechnung.GetBelegSumme(Gp), fenster.GetBelegSumme(Gp));
+}
+
+// What makes the one round takes 5 cents of VAT less off windows at 7 %, with which it is billed.
+TEST_F(MehrereRundeSummen, TheLastInvoiceOfAnOrderMakesUpForARoundedOneThatWasBilledWithIt) {
+  auto &auftrag = Neu<Y_Auftrag>(), &gerundeter = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 385.89, Stammdaten::Mwst7);
+  AddPosition(gerundeter, 1, 543.62);
+  ASSERT_TRUE(RundeAuf(646, gerundeter));
+  auto &gemeinsame = Neu<Y_Rechnung>(), &letzte = Neu<Y_Rechnung>();
+  Nimm(gemeinsame, Pos(auftrag), 2);
+  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(gemeinsame, gerundeter);
+  NimmAlles(letzte, auftrag);
+  ASSERT_TRUE(letzte.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(gemeinsame.GetBelegSumme(Mandant) + letzte.GetBelegSumme(Mandant), Betrag(1238.71 + 646));
+}
+
+TEST_F(MehrereRundeSummen, AnOrderFromTwoRoundedQuotesStaysRoundInItsInvoices) {
+  auto &klein = Neu<Y_Angebot>(), &gross = Neu<Y_Angebot>();
+  AddPosition(klein, 2, 84.34);
+  AddPosition(gross, 2, 168.50);
+  ASSERT_TRUE(RundeAuf(200, klein) && RundeAuf(400, gross));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(klein);
+  NimmAlles(auftrag, gross);
+  auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(zweite, auftrag);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(600));
+
+  GibAllesZurueck(erste);  // and so does its copy, by itself and beside it
+  GibAllesZurueck(zweite);
+  auto neue = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);
+  IBeleg& kopie = *neue;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neue), true));
+  EXPECT_EQ(kopie.GetBelegSumme(Mandant), Betrag(600));
+  auto& beide = FolgeMitSummen<Y_Rechnung>(auftrag);
+  NimmAlles(beide, kopie);
+  EXPECT_EQ(beide.GetBelegSumme(Mandant), Betrag(1200));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// What makes the sums round is taxed in the first invoice at the rate of its window alone. In a chain, all further
+// links have three equal windows: the last one looks complete before it deducts the one before it.
+TEST_F(MehrereRundeSummen, AnOrderFromRoundedQuotesAtTwoVatRatesIsBilledInPartsToItsSum) {
+  const auto berechne = [&]<class Rechnung>(std::type_identity<Rechnung>) {
+    auto &montage = Neu<Y_Angebot>(), &fenster = Neu<Y_Angebot>();
+    AddPosition(montage, 1, 190);
+    AddPosition(fenster, 9, 505, Stammdaten::Mwst7);
+    ASSERT_TRUE(RundeAuf(200, montage) && RundeAuf(4800, fenster));
+    auto& auftrag = FolgeMitSummen<Y_Auftrag>(fenster);
+    NimmAlles(auftrag, montage);
+    Y_Currency summe;
+    for (const auto& [position, stueck] : {std::pair(1, 1), {0, 3}, {0, 3}, {0, 3}}) {
+      auto& rechnung = Neu<Rechnung>(&auftrag);
+      constexpr bool inEinerKette = std::is_same_v<Rechnung, Y_TeilRechnung>;
+      if constexpr (inEinerKette) SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag, position), stueck);
+      if (!inEinerKette || summe.IsZero()) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      summe += rechnung.GetBelegSumme(Mandant);
+    }
+    EXPECT_EQ(summe, Betrag(200 + 4800));
+  };
+  berechne(std::type_identity<Y_Rechnung>());
+  berechne(std::type_identity<Y_TeilRechnung>());
+}
+
+// The 20.00 are no more than what the VAT on both roundings may lack, which an order makes up for.
+TEST_F(MehrereRundeSummen, AnOrderOfTwoRoundedQuotesHasEachRoundingOnce) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  AddPosition(erstes, 1, 1100);
+  AddPosition(zweites, 2, 1010);
+  ASSERT_TRUE(RundeAuf(1190, erstes) && RundeAuf(2380, zweites));  // less 100.00, and less 20.00
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(erstes);
+  NimmAlles(auftrag, zweites);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1190 + 2380));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// With the second one, the line of the first makes up for VAT of the other rate, and is no longer what it was.
+TEST_F(MehrereRundeSummen, AnOrderOfThreeRoundedQuotesAtTwoVatRatesCostsWhatTheyDo) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>(), &drittes = Neu<Y_Angebot>();
+  AddPosition(erstes, 1, 1900, Stammdaten::Mwst7);
+  AddPosition(erstes, 1, 110);
+  AddPosition(zweites, 1, 640);
+  AddPosition(drittes, 1, 2202.27);
+  ASSERT_TRUE(RundeAuf(2100, erstes) && RundeAuf(700, zweites) && RundeAuf(2620, drittes));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(erstes);
+  NimmAlles(auftrag, zweites);
+  NimmAlles(auftrag, drittes);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2100 + 700 + 2620));
+}
+
+// The kitchen was offered twice. The customer takes the two windows of the one, and the larger third one of the other.
+TEST_F(MehrereRundeSummen, WhoChoosesFromTwoRoundedQuotesHasTheRoundingOfOne) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  for (const auto& [angebot, preis, summe] : {std::tuple(&erstes, 500, 1290), {&zweites, 600, 1400}}) {
+    AddPosition(*angebot, 2, 300);
+    AddPosition(*angebot, 1, preis);
+    ASSERT_TRUE(RundeAuf(summe, *angebot));
+  }
+  auto &auftrag = Neu<Y_Auftrag>(), &rest = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(erstes), 2);
+  Nimm(auftrag, Pos(zweites, 1), 1);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1409));  // 1,428.00 less 19.00, and not less 28.00 as well
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+
+  NimmAlles(rest, erstes);  // then he wants all of it
+  NimmAlles(rest, zweites);
+  ASSERT_TRUE(rest.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant) + rest.GetBelegSumme(Mandant), Betrag(1290 + 1400));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// With its first window, that quote looks like one of two to choose from.
+TEST_F(MehrereRundeSummen, ARoundedQuoteThatIsOrderedWindowByWindowCostsWhatWasAgreed) {
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  AddPosition(erstes, 1, 1000);
+  AddPosition(zweites, 2, 1010);
+  ASSERT_TRUE(RundeAuf(1185, erstes) && RundeAuf(2300, zweites));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(erstes);
+  Nimm(auftrag, Pos(zweites), 1);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1185 + 1201.90));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  Nimm(auftrag, Pos(zweites), 1);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1185 + 2300));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_DES_GANZEN"));
+  errors.Clear();
+}
+
+TEST_F(MehrereRundeSummen, AnOrderAndItsCopyAreAsRoundTogetherAndApart) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 84.34);
+  ASSERT_TRUE(RundeAuf(200, auftrag));
+  auto neue = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);
+  IBeleg& kopie = *neue;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neue), true));
+  auto& rechnung = Neu<Y_Rechnung>();
+  NimmAlles(rechnung, auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(rechnung, kopie);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(400));
+  GibAllesZurueck(rechnung, kopie);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(200));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// The second order has what the new sum of the quote differs by. One invoice for both has that line only once.
+TEST_F(MehrereRundeSummen, WhoBillsTwoOrdersHearsThatTheirQuoteWasRoundedAnewInBetween) {
+  for (const bool neu : {false, true}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddPosition(quelle, 4, 1000);
+    ASSERT_TRUE(RundeAuf(4700, quelle));
+    std::vector<Y_Auftrag*> auftraege;
+    for (const int brutto : {4700, neu ? 4600 : 4700}) {
+      ASSERT_TRUE(RundeAuf(brutto, quelle));
+      Y_Auftrag& auftrag = *auftraege.emplace_back(&Neu<Y_Auftrag>());
+      Nimm(auftrag, Pos(quelle), 2);
+      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+    }
+    EXPECT_EQ(auftraege[0]->GetBelegSumme(Mandant) + auftraege[1]->GetBelegSumme(Mandant),
+              quelle.GetBelegSumme(Mandant));
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (Y_Auftrag* auftrag : auftraege) NimmAlles(rechnung, *auftrag);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(4700));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), neu) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
+// The large quote is lowered by 30.00 after its first order. The second one has these, and the 90.00 of the small one:
+// each invoice has a window, and then one has those of both orders, where the 30.00 are missing.
+TEST_F(MehrereRundeSummen, AnOrderWithAPartOfARoundingIsBilledToItsSum) {
+  auto &klein = Neu<Y_Angebot>(), &gross = Neu<Y_Angebot>();
+  AddPosition(klein, 1, 1000);
+  AddPosition(gross, 4, 1000);
+  ASSERT_TRUE(RundeAuf(1100, klein) && RundeAuf(4710, gross));
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  Nimm(erster, Pos(gross), 2);
+  ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&gross) && RundeAuf(4680, gross));
+  NimmAlles(zweiter, klein);
+  ASSERT_TRUE(zweiter.UebernehmeZuAbschlagAusVorgBeleg(&klein));
+  NimmAlles(zweiter, gross);
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(1100 + 2350));
+  Y_Currency summe;
+  std::vector<Y_Rechnung*> rechnungen;
+  for (const int position : {0, 1}) {
+    Y_Rechnung& rechnung = *rechnungen.emplace_back(&Neu<Y_Rechnung>());
+    Nimm(rechnung, Pos(zweiter, position), position + 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+    summe += rechnung.GetBelegSumme(Mandant);
+  }
+  EXPECT_EQ(summe, zweiter.GetBelegSumme(Mandant));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  for (Y_Rechnung* rechnung : rechnungen) GibAllesZurueck(*rechnung);
+  auto& gemeinsame = FolgeMitSummen<Y_Rechnung>(erster);
+  NimmAlles(gemeinsame, zweiter);
+  EXPECT_EQ(gemeinsame.GetBelegSumme(Mandant), Betrag(2330 + 3450 + 30));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+}  // namespace

@@ -1,0 +1,421 @@
+// A gross sum that was made round stays so to the cent, from the quote to the refund, in whatever parts it is ordered,
+// billed and refunded.
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/process/YVorgangManager.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YGeldServer.h"
+#include "stories/Abrechnung.h"
+
+namespace {
+using RundeSummen = Abrechnung;
+
+// Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.
+TEST_F(RundeSummen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 50.01);
+  ASSERT_TRUE(RundeAuf(119.03, auftrag));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  auto summen = schluss.GetSummenDaten()->CreateCopy(nullptr);  // which an editor puts back when the windows are there
+  NimmAlles(schluss, auftrag);
+  ASSERT_TRUE(schluss.SetSummen(std::move(summen)));
+  ASSERT_TRUE(RundeAuf(119.02, auftrag) && schluss.AktualisiereAlles());
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(119.03));
+
+  Y_Currency zurueck;
+  for (int fenster = 0; fenster < 2; ++fenster) {
+    auto& gutschrift = Neu<Y_Gutschrift>(fenster == 0 ? &schluss : nullptr);
+    Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+    zurueck += gutschrift.GetBelegSumme(Mandant);
+  }
+  EXPECT_EQ(zurueck, Betrag(119.03));
+}
+
+// 100.02 and 19 % are 119.02, and 100.03 are 119.04: the cent between them is in the VAT.
+TEST_F(RundeSummen, TheNextInvoiceNamesTheRoundedSumThatWasAskedFor) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 50.01);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 2);
+  ASSERT_TRUE(RundeAuf(119.03, erste));
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  for (const ISumTabEntry* zeile : *zweite.GetSummenDaten())
+    if (const auto* teil = zeile->GetTeilRechnungsEntry()) {
+      EXPECT_EQ(teil->GetRechnungsBetragBrutto(Mandant), Betrag(119.03));
+      EXPECT_EQ(teil->GetRechnungsBetragMwst(Mandant), Betrag(119.03) - teil->GetRechnungsBetragNetto(Mandant));
+    }
+  Nimm(zweite, Pos(auftrag), 2);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), auftrag.GetBelegSumme(Mandant));
+}
+
+// Everything in two parts, and the order grows before the second invoice comes back
+TEST_F(RundeSummen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 110.07);
+  AddPosition(angebot, 4, 17.33, Stammdaten::Mwst7);
+  ASSERT_TRUE(RundeAuf(597, angebot));
+  const auto teile = [&](IBeleg& ganzer, const Y_LStringW& art, Stuecke offene) {
+    std::vector<IBeleg*> belege;
+    for (const int geteilt : {2, 1}) {
+      IBeleg& beleg = *belege.emplace_back(&Neu(art));
+      if (geteilt == 1) {
+        EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      }
+      for (const int zeile : {0, 1})
+        Nimm(beleg, Pos(ganzer, zeile), (Pos(ganzer, zeile).*offene)().Anzahl() / geteilt, offene);
+      if (geteilt == 2) {
+        EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      }
+    }
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+      EXPECT_EQ(belege[0]->GetBelegSumme(ansicht) + belege[1]->GetBelegSumme(ansicht), ganzer.GetBelegSumme(ansicht))
+          << art.ToUtf8();
+    return belege;
+  };
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  NimmAlles(auftrag, angebot);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(597));
+  IBeleg& rechnung = *teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)[1];
+  AddPosition(auftrag, 1, 77.77);
+  teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+}
+
+// The last of 40 invoices lacks 13 cents of VAT, since the others have rounded theirs up.
+TEST_F(RundeSummen, ACopyIsRoundedAsAWholeButNotForOtherParts) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 40, 33.35);
+  ASSERT_TRUE(RundeAuf(1586.99, auftrag));
+  const auto kopiert = [&](const IBeleg& beleg) {
+    return Y_VorgangManager::CreateBelegKopie(vorgang, &beleg)->GetBelegBruttoSumme(Mandant);
+  };
+  auto& ganze = Neu<Y_Rechnung>();
+  ASSERT_TRUE(ganze.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(ganze, auftrag);
+  EXPECT_EQ(kopiert(ganze), Betrag(1586.99));
+  GibAllesZurueck(ganze, auftrag);
+
+  const IBeleg* letzte = nullptr;
+  for (int fenster = 0; fenster < 40; ++fenster) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    letzte = &rechnung;
+  }
+  EXPECT_EQ(letzte->GetBelegBruttoSumme(Mandant), Betrag(39.56));
+  EXPECT_EQ(kopiert(*letzte), Betrag(39.69));
+}
+
+// Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen. The last company counts in dinars.
+TEST_F(RundeSummen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
+  for (const auto& [id, stellen, kurs] :
+       {std::tuple(Stammdaten::Dollar, 2, 24.61), {Stammdaten::Dollar, 0, 161.23}, {Stammdaten::Euro, 3, 1.0}}) {
+    SCOPED_TRACE(kurs);
+    Y_Waehrung waehrung({.IsoCode = L"XXX", .NkStellen = stellen});
+    waehrung.SetUmrechnungswert(kurs);
+    auto satz = *YGetWaehrungsServer().GetEntry(id);
+    satz.SetWert(waehrung);
+    Y_Error error;
+    ASSERT_TRUE(YGetWaehrungsServer().Save(satz, error) &&
+                vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), error) &&
+                vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), error));
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 462);
+    AddPosition(auftrag, 1, 3, Stammdaten::Mwst7);
+    ASSERT_TRUE(RundeAuf(552, auftrag));
+    auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+    Nimm(erste, Pos(auftrag, 1), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    Nimm(zweite, Pos(auftrag, 0), 1);
+    ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+      EXPECT_EQ(erste.GetBelegSumme(ansicht) + zweite.GetBelegSumme(ansicht), auftrag.GetBelegSumme(ansicht));
+  }
+}
+
+// The quote was in dollars. Here, too, a cent of VAT is more than 19 %.
+TEST_F(RundeSummen, ARoundedSumStaysForACustomerWhoPaysInEurosByNow) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 50.01);
+  ASSERT_TRUE(RundeAuf(119.03, angebot) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  NimmAlles(auftrag, angebot);
+  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Gp), Betrag(119.03));
+}
+
+// The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it. So also
+// when the first one had the goods, and has given them back.
+TEST_F(RundeSummen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
+  for (const auto& [art, geleert] :
+       {std::pair(Y_LStringW(L"Y_Rechnung"), false), {L"Y_TeilRechnung", false}, {L"Y_Rechnung", true}}) {
+    auto& auftrag = NeuerAuftragMitFracht();
+    auto& fracht = Neu<Y_Rechnung>();
+    if (geleert) NimmAlles(fracht, auftrag);
+    ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    if (geleert) GibAllesZurueck(fracht, auftrag);
+    errors.Clear();
+    IBeleg& waren = Neu(art, art == L"Y_Rechnung" ? nullptr : &auftrag);
+    Nimm(waren, Pos(auftrag), 1);
+    ASSERT_TRUE(waren.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+                waren.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && waren.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+    EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95));
+    EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
+  }
+}
+
+// The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
+// second one is billed by itself, or beside another order whose totals the invoice has.
+TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {
+  for (const double summe : {2200.0, 2299.0, 2320.0, 2380.0})
+    for (const double daneben : {0.0, 1190.0}) {
+      IBeleg &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 1000);
+      AddPosition(anderer, 1, 1000);
+      ASSERT_TRUE(RundeAuf(2300, auftrag));
+      auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+      Nimm(erste, Pos(auftrag), 1);
+      ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (daneben) {  // and the clerk looks at the whole sum first
+        ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
+        ASSERT_TRUE(auftrag.AktualisiereAlles());
+        NimmAlles(zweite, anderer);
+      }
+      ASSERT_TRUE(RundeAuf(summe, auftrag));
+      Nimm(zweite, Pos(auftrag), 1);
+      ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(daneben ? &anderer : &auftrag));
+      EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(summe + daneben));
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT")) << "it may have been meant for the first one only";
+      errors.Clear();
+    }
+}
+
+// In the first invoice, the clerk asks for 1,100.00: he changes the line of 60.00, or removes it and rounds anew.
+TEST_F(RundeSummen, WhatAnInvoiceIsRoundedByAnewIsBilledLaterHoweverItWasTyped) {
+  for (const bool entfernt : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 4, 1000);
+    ASSERT_TRUE(RundeAuf(4700, auftrag));
+    auto &erste = Neu<Y_Rechnung>(), &rest = Neu<Y_Rechnung>();
+    Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    if (entfernt) {
+      ASSERT_TRUE(erste.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) && erste.AktualisiereAlles());
+    }
+    ASSERT_TRUE(RundeAuf(1100, erste));
+    NimmAlles(rest, auftrag);
+    ASSERT_TRUE(rest.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(erste.GetBelegSumme(Mandant) + rest.GetBelegSumme(Mandant), Betrag(4700));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_GEAENDERT"));
+    errors.Clear();
+  }
+}
+
+// What was called off stands in its main order, too, and counts once.
+TEST_F(RundeSummen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrder) {
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  AddPosition(haupt, 3, 103.37);
+  auto& abruf = Folge<Y_Auftrag>(haupt);
+  ASSERT_TRUE(RundeAuf(369, abruf));
+  auto naechster = Y_VorgangManager::CreateBelegKopie(vorgang, &abruf);  // nobody bills it yet
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(naechster), false));
+  Y_Currency summe;
+  const auto berechne = [&](auto& rechnung) {
+    if (!summe.IsZero()) SetzeFort(rechnung);
+    Nimm(rechnung, Pos(abruf), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&abruf));
+    summe += rechnung.GetBelegSumme(Mandant);
+  };
+  berechne(Neu<Y_TeilRechnung>(&haupt));
+  berechne(Neu<Y_TeilRechnung>(&haupt));
+  berechne(Neu<Y_SchlussRechnung>(&haupt));
+  EXPECT_EQ(summe, Betrag(369));
+}
+
+// That invoice comes back, and all is billed in one.
+TEST_F(RundeSummen, FreightThatWasRefundedIsDueAgain) {
+  auto& auftrag = NeuerAuftragMitFracht();
+  auto& fracht = Neu<Y_Rechnung>();
+  ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+              Neu<Y_Gutschrift>(&fracht).UebernehmeZuAbschlagAusVorgBeleg(&fracht));
+  auto& alles = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(1285));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// 1,190.00 rounded down to 1,189.00: a fixed discount waits for goods. The first invoice never had any, the second one
+// has given them back, and keeps a charge of its own.
+TEST_F(RundeSummen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  ASSERT_TRUE(RundeAuf(1189, auftrag));
+  ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& geleerte = FolgeMitSummen<Y_Rechnung>(auftrag);
+  AddBetragsZeile<Y_LieferartEntry>(geleerte, 80);
+  GibAllesZurueck(geleerte);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
+}
+
+// 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.
+TEST_F(RundeSummen, AnInvoiceForAllStaysRoundWhateverIsChargedBesideIt) {
+  auto& auftrag = NeuerAuftragMitFracht();
+  ASSERT_TRUE(RundeAuf(1285.04, auftrag));
+  auto& alles = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(alles.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+              Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  errors.Clear();  // the freight is charged twice
+  const auto berechnung = alles.GetMwstSettings().GetMwstBerechnungsArt();
+  ASSERT_TRUE(alles.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+              alles.ChangeMwstBerechnungTo(berechnung, nullptr));
+  EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(1285.04));
+}
+
+// In three invoices, whose writer removes the freight from all but the first when they are done: there, or on a copy
+// that takes the place of the invoice. Two cents of freight look like rounding; the customer owes the VAT on them.
+TEST_F(RundeSummen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
+  for (const auto& [fracht, summe, aufKopie] :
+       {std::tuple(80.33, 1948, false), std::tuple(80.33, 1948, true), std::tuple(0.02, 1557, false)}) {
+    SCOPED_TRACE(testing::Message() << fracht << (aufKopie ? " on a copy" : ""));
+    auto& auftrag = Neu<Y_Auftrag>();
+    Y_MwstSettings mwst = auftrag.GetMwstSettings();
+    if (fracht < 1) mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+    ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(mwst, nullptr));
+    AddPosition(auftrag, 5, 311.45);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, fracht);
+    ASSERT_TRUE(RundeAuf(summe, auftrag));
+    Y_Currency berechnet;
+    for (const int stueck : {1, 2, 2}) {
+      auto& rechnung = Neu<Y_Rechnung>();
+      ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(mwst, nullptr));
+      Nimm(rechnung, Pos(auftrag), stueck);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      const auto kopie = rechnung.CreateCopy(nullptr);
+      IBeleg& bearbeitete = aufKopie ? *kopie : rechnung;
+      if (!berechnet.IsZero()) {
+        ASSERT_TRUE(bearbeitete.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry));
+      }
+      ASSERT_TRUE(bearbeitete.AktualisiereAlles() && rechnung.CopyFrom(&bearbeitete));
+      berechnet += rechnung.GetBelegSumme(Mandant);
+    }
+    EXPECT_EQ(berechnet, Betrag(summe));
+  }
+}
+
+// The customer owes the VAT; each of two windows less 4.9 % comes back on its own.
+TEST_F(RundeSummen, ARoundedSumWithoutVatComesBackToTheCent) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  Y_MwstSettings mwst = rechnung.GetMwstSettings();
+  mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+  ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(mwst, nullptr));
+  AddPosition(rechnung, 2, 456.99);
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -4.9);
+  ASSERT_TRUE(RundeAuf(869, rechnung));
+  Y_Currency erstattet, inDollar;
+  for (int mal = 0; mal < 2; ++mal) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    erstattet += gutschrift.GetBelegSumme(Mandant);
+    inDollar += gutschrift.GetBelegSumme(Gp);
+  }
+  EXPECT_EQ(erstattet, Betrag(869));
+  EXPECT_EQ(inDollar, rechnung.GetBelegSumme(Gp));
+}
+
+// One window is billed less 18.7 % and 3 %, the others when that has gone into the prices, which may cost a cent.
+TEST_F(RundeSummen, ARoundedSumOutlastsADiscountThatIsSettledInBetween) {
+  for (const double preis : {471.7, 376.71, 112.83, 530.81}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, preis).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -18.7);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -3);
+    ASSERT_TRUE(RundeAuf(std::floor(auftrag.GetBelegBruttoSumme(Mandant).ToDouble()), auftrag));
+    Y_Currency berechnet;
+    for (const int stueck : {1, 2}) {
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), stueck);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      berechnet += rechnung.GetBelegSumme(Mandant);
+      Y_VerrechnungsSettings genau;
+      genau.SetAbsolutMode();
+      ASSERT_TRUE(stueck == 2 || auftrag.VerrechneKundenRabatt(genau, nullptr));
+    }
+    EXPECT_EQ(berechnet, auftrag.GetBelegSumme(Mandant)) << preis;
+  }
+}
+
+TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
+  auto& vertrag = Neu<Y_Vertrag>();
+  AddPosition(vertrag, 2, 220);
+  ASSERT_TRUE(RundeAuf(523, vertrag));
+  for (int monat = 0; monat < 2; ++monat) {
+    auto& rechnung = Neu<Y_Rechnung>(&vertrag);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&vertrag));
+    NimmAlles(rechnung, vertrag);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(523));
+  }
+}
+
+// The second partial invoice was begun, and nothing was put into it.
+TEST_F(RundeSummen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
+  for (const int brutto : {900, 908, 917}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, brutto / 3.57 + 4);
+    ASSERT_TRUE(RundeAuf(brutto, auftrag));
+    Y_Currency summe;
+    const auto berechne = [&](auto& rechnung, int stueck) {
+      SetzeFort(rechnung);
+      if (stueck > 0) Nimm(rechnung, Pos(auftrag), stueck);
+      if (summe.IsZero()) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      summe += rechnung.GetBelegSumme(Mandant);
+    };
+    berechne(Neu<Y_TeilRechnung>(&auftrag), 1);
+    berechne(Neu<Y_TeilRechnung>(&auftrag), 0);
+    berechne(Neu<Y_SchlussRechnung>(&auftrag), 2);
+    EXPECT_EQ(summe, Betrag(brutto));
+  }
+}
+
+// Ten windows for 3,570.00 were agreed at 3,000.00: at once, or when nine were ordered. Who then asks 300.00 for the
+// first one leaves the rest of the discount to the others.
+TEST_F(RundeSummen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {
+  for (const int zuerst : {1, 9}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 10, 300);
+    Y_Currency summe;
+    for (const int stueck : {zuerst, 10 - zuerst}) {
+      if (stueck == 1) ASSERT_TRUE(RundeAuf(3000, angebot));
+      auto& auftrag = Neu<Y_Auftrag>();
+      Nimm(auftrag, Pos(angebot), stueck);
+      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE"), stueck == 1) << GetMeldungen();
+      errors.Clear();
+      if (summe.IsZero() && stueck == 1) ASSERT_TRUE(RundeAuf(300, auftrag));
+      summe += auftrag.GetBelegSumme(Mandant);
+    }
+    EXPECT_EQ(summe, Betrag(3000));
+  }
+}
+
+TEST_F(RundeSummen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
+  for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1055, 1190}, {1300, 1071}}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 2, 1000);
+    ASSERT_TRUE(RundeAuf(2261, angebot));
+    for (const int brutto : {erster, zweiter}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      Nimm(auftrag, Pos(angebot), 1);
+      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+      if (brutto == erster) ASSERT_TRUE(RundeAuf(brutto, auftrag));
+      EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
+    }
+  }
+}
+}  // namespace

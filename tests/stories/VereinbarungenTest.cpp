@@ -1,0 +1,453 @@
+// A document has one set of terms. Who adds something that was agreed on otherwise, or goes on after a change, is told.
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "stories/Abrechnung.h"
+
+namespace {
+class Vereinbarungen : public Abrechnung {
+ protected:
+  Y_Auftrag& NeuerAuftragMitRabatt(int stueck) {  // at 100.00, with the 5 % of its quote
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, stueck, 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
+    auto& auftrag = Folge<Y_Auftrag>(angebot);
+    EXPECT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+    return auftrag;
+  }
+};
+
+// Both pay for their own freight: one invoice for them has only one of the two. The price of the first is less 10 %.
+TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (const bool zweiter : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100).SetKundenRabattFaehig(true);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    if (!zweiter) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+    ASSERT_TRUE(zweiter || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    NimmAlles(rechnung, auftrag);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), zweiter);
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(270));
+  errors.Clear();
+}
+
+TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
+  IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+  for (IBeleg* const auftrag : auftraege) {
+    AddPosition(*auftrag, 1, 100);
+    AddBetragsZeile<Y_LieferartEntry>(*auftrag, 80);
+  }
+  auto& rechnung = Neu<Y_Rechnung>(auftraege[0]);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+  NimmAlles(rechnung, *auftraege[1]);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+  NimmAlles(rechnung, *auftraege[0]);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
+}
+
+// A chain of invoices has the terms of the main order.
+TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
+  auto& hauptAuftrag = Neu(L"Y_HauptAuftrag");
+  AddPosition(hauptAuftrag, 4, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -10);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (const bool mitFracht : {false, true}) {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+    if (mitFracht) AddBetragsZeile<Y_LieferartEntry>(abruf, 80);
+    for (const bool erstes : {true, false}) {
+      Nimm(rechnung, Pos(abruf), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitFracht && erstes);
+      errors.Clear();
+    }
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
+}
+
+// Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
+// prices. A new price of the main order comes too late for a position that is billed already.
+TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
+  enum { Gleicher, Getippter, Rabattierter, Verrechneter };
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 10, 300).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(hauptAuftrag, -10);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (const int preis : {Gleicher, Getippter, Rabattierter, Verrechneter})
+    for (const bool geliefert : {false, true}) {
+      auto& abruf = Neu<Y_Auftrag>();
+      Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+      ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+      bool geaendert = preis == Gleicher;
+      const auto bearbeiter = Pos(abruf).CreatePositionsPreisBearbeiter(Mandant, Y_PositionsPreis::Default());
+      if (preis == Getippter) bearbeiter->ChangeEinzelPreisTo(Betrag(250), geaendert, true);
+      if (preis == Rabattierter) bearbeiter->ChangeRabattProzentExternTo(10, geaendert);
+      if (preis == Verrechneter) geaendert = abruf.VerrechneKundenRabatt(inDiePreise, nullptr);
+      ASSERT_TRUE(geaendert && abruf.AktualisiereAlles());
+      IBeleg& quelle = geliefert ? Folge(L"Y_Lieferschein", abruf) : abruf;
+      Nimm(rechnung, Pos(quelle), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), preis == Getippter || preis == Rabattierter)
+          << preis << geliefert << GetMeldungen();
+      errors.Clear();
+    }
+  auto &alter = Neu<Y_Auftrag>(), &neuer = Neu<Y_Auftrag>();
+  for (IBeleg* const abruf : {&alter, &neuer}) {
+    Nimm(*abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    bool geaendert = false;
+    Pos(hauptAuftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(310), geaendert, true);
+    ASSERT_TRUE(hauptAuftrag.AktualisiereAlles());
+  }
+  for (IBeleg* const abruf : {&alter, &neuer}) {
+    Nimm(rechnung, Pos(*abruf), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), abruf == &neuer) << GetMeldungen();
+    errors.Clear();
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2700));
+}
+
+// A final invoice may get windows of another order with those of its own: the discount of that one is missing, or the
+// line that makes its sum round.
+TEST_F(Vereinbarungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {
+  for (const bool gerundet : {false, true}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    AddPosition(anderer, 1, 200);
+    if (!gerundet) AddProzentZeile<Y_ZuAbschlagEntry>(anderer, -10);
+    ASSERT_TRUE(!gerundet || RundeAuf(237, anderer));
+    auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+    for (Y_Auftrag* von : {&auftrag, &anderer}) Nimm(lieferung, Pos(*von), 1, &IPositionEntry::GetLieferbareStk);
+    auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    for (const int fremde : {0, 1}) {
+      Nimm(rechnung, Pos(lieferung, fremde), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fremde == 1);
+    }
+    errors.Clear();
+  }
+}
+
+// The chain has the terms of its first partial invoice. What was agreed on only there is no news.
+TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetween) {
+  Y_Auftrag& auftrag = NeuerAuftragMitRabatt(2);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  AddProzentZeile<Y_ZuAbschlagEntry>(erste, -3);
+  for (const int rabatte : {1, 2, 0}) {
+    if (rabatte == 2) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+    if (rabatte == 0) ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
+    auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabatte != 1) << GetMeldungen();
+    errors.Clear();
+    GibAllesZurueck(rechnung);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
+  }
+}
+
+// What was typed into the invoice is not missed in the order.
+TEST_F(Vereinbarungen, WhoAddsToAnInvoiceHearsThatItsOrderHasLostTheDiscountOfItsQuote) {
+  Y_Auftrag& auftrag = NeuerAuftragMitRabatt(3);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -3);
+  for (const bool entfernt : {false, true}) {
+    if (entfernt)
+      ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) &&
+                  auftrag.AktualisiereAlles());
+    Nimm(rechnung, Pos(auftrag), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), entfernt) << GetMeldungen();
+  }
+  errors.Clear();
+}
+
+// Ten per cent are to be kept back until the end. The final invoice asks for all anyway.
+TEST_F(Vereinbarungen, WhoMakesAnotherPartialInvoiceHearsOfASecurityThatTheOrderHasGotInBetween) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  auto &erste = Neu<Y_TeilRechnung>(&auftrag), &zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  AddProzentZeile<Y_SicherheitsEinbEntry>(auftrag, -10);
+  SetzeFort(zweite);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+  Nimm(zweite, Pos(auftrag), 1);
+  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// 100.00 off a window has come along to the order for its installation, and would be taken off the window of another
+// one.
+TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTakeUp) {
+  auto &montage = Neu<Y_Auftrag>(), &fenster = Neu<Y_Auftrag>();
+  AddPosition(montage, 1, 500).SetKundenRabattFaehig(false);
+  AddPosition(fenster, 1, 1000).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_KundenRabattEntry>(montage, -100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(montage);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  NimmAlles(rechnung, fenster);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1400));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
+// One order has 10 % off its total, the other nothing or the same.
+TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
+  for (const int prozent : {0, 10}) {
+    std::vector<IBeleg*> auftraege;
+    for (const int rabatt : {10, prozent}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 1000).SetKundenRabattFaehig(true);
+      if (rabatt > 0) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -rabatt);
+      auftraege.push_back(&auftrag);
+    }
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(*auftraege[0]), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    for (int stueck = 0; stueck < 2; ++stueck) {
+      Nimm(rechnung, Pos(*auftraege[1]), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), prozent == 0 && stueck == 0);
+      errors.Clear();
+    }
+    for (const bool wieder : {false, true}) {  // a host may take them with each position
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[1]));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), prozent == 0 && !wieder);
+      errors.Clear();
+    }
+  }
+}
+
+// The customer gets 8 % in place of 5 %, a further 5 %, only the discounts of goods groups, a round sum, owes the VAT
+// himself, or pays at another rate of exchange.
+TEST_F(Vereinbarungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
+  using Aenderung = std::function<bool(IBeleg & quelle)>;
+  for (const auto& [aendere, hinweis] : std::initializer_list<std::pair<Aenderung, Y_LStringW>>{
+           {[](IBeleg&) { return true; }, L""},
+           {[](IBeleg& quelle) {
+              Y_SumTab& summen = *quelle.GetSummenDaten();
+              return (*std::ranges::find_if(summen, &ISumTabEntry::IsKundenRabattEntry))
+                  ->SetZuschlagProzentTo(Y_Prozent(-8.0));
+            },
+            L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) {
+              return quelle.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr);
+            },
+            L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[this](IBeleg& quelle) {
+              AddProzentZeile<Y_KundenRabattEntry>(quelle, -5);
+              return true;
+            },
+            L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) { return RundeAuf(3300, quelle); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) {
+              return quelle.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr);
+            },
+            L"ERF_HINT_ANDERE_MWST"},
+           {[](IBeleg& quelle) { return quelle.AktualisiereGpPreise(1.5, nullptr); }, L"ERF_HINT_ANDERER_KURS"}}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddPosition(quelle, 10, 300);
+    AddProzentZeile<Y_KundenRabattEntry>(quelle, -5);
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(quelle), 5);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+    Nimm(auftrag, Pos(quelle), 1);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    ASSERT_TRUE(aendere(quelle) && quelle.AktualisiereAlles());
+    NimmAlles(auftrag, quelle);
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2850 * 1.19));
+    EXPECT_EQ(errors.IsEmpty(), hinweis.IsEmpty()) << GetMeldungen();
+    EXPECT_TRUE(hinweis.IsEmpty() || errors.Has(hinweis)) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
+// The customer owes the VAT of one himself, or pays it at an older rate of exchange, or another one has ordered it.
+TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
+  using Aenderung = std::function<bool(IBeleg & auftrag)>;
+  for (const Aenderung& aendere : std::initializer_list<Aenderung>{
+           [](IBeleg&) { return true; },
+           [](IBeleg& a) { return a.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr); },
+           [](IBeleg& a) { return a.AktualisiereGpPreise(1.5, nullptr); },
+           [](IBeleg& a) { return a.SetGpAssignment(Y_ID(9002)); }}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    for (IBeleg* einer : {&auftrag, &anderer}) AddPosition(*einer, 1, 100);
+    ASSERT_TRUE(aendere(anderer));
+    auto& rechnung = Folge<Y_Rechnung>(auftrag);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    NimmAlles(rechnung, anderer);
+    const bool gleich = anderer.GetBelegSumme(Gp) == auftrag.GetBelegSumme(Gp) && !anderer.HasDifferentGpAssignment();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), !gleich);
+    errors.Clear();
+
+    auto& lieferung = Neu<Y_Lieferschein>();  // both in one stroke, and a third one like the second
+    GibAllesZurueck(rechnung);
+    auto& dritter = Neu<Y_Auftrag>();
+    AddPosition(dritter, 1, 100);
+    ASSERT_TRUE(aendere(dritter));
+    for (IBeleg* einer : {&auftrag, &anderer, &dritter}) NimmAlles(lieferung, *einer);
+    errors.Clear();
+    NimmAlles(rechnung, lieferung);
+    EXPECT_EQ(errors.messages.size(), gleich ? 0 : 1) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
+// The totals came with the first one, and so did the freight that is left.
+TEST_F(Vereinbarungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOther) {
+  for (const double fracht : {80, 70}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 1, 100);
+    AddBetragsZeile<Y_LieferartEntry>(erster, 80);
+    AddBetragsZeile<Y_LieferartEntry>(zweiter, fracht);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    NimmAlles(rechnung, zweiter);
+    errors.Clear();
+    GibAllesZurueck(rechnung, erster);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(180));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fracht == 70);
+    errors.Clear();
+  }
+}
+
+// A delivery note has no discounts, and one for several orders does not name any of them.
+TEST_F(Vereinbarungen, WhatIsBilledThroughADeliveryHasTheDiscountOfItsOrder) {
+  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_TeilRechnung")}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    auto& lieferung = Neu<Y_Lieferschein>();
+    for (IBeleg* einer : {&auftrag, &anderer}) {
+      AddPosition(*einer, 2, 100);
+      AddProzentZeile<Y_ZuAbschlagEntry>(*einer, -10);
+      Nimm(lieferung, Pos(*einer), 1, &IPositionEntry::GetLieferbareStk);
+    }
+    IBeleg& rechnung = Neu(art, art == L"Y_Rechnung" ? nullptr : &auftrag);
+    for (const int stueck : {0, 1}) Nimm(rechnung, Pos(lieferung, stueck), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&lieferung));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(180));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
+
+  auto &ohneRabatt = Neu<Y_Auftrag>(), &mitRabatt = Neu<Y_Auftrag>();  // only the second one is billed, or left
+  auto& gemeinsame = Neu<Y_Lieferschein>();
+  for (IBeleg* einer : {&ohneRabatt, &mitRabatt}) {
+    AddPosition(*einer, 2, 100);
+    if (einer == &mitRabatt) AddProzentZeile<Y_ZuAbschlagEntry>(*einer, -10);
+    NimmAlles(gemeinsame, *einer);
+  }
+  auto &eine = Neu<Y_Rechnung>(), &andere = Neu<Y_Rechnung>();
+  Nimm(eine, Pos(gemeinsame, 1), 1);
+  ASSERT_TRUE(eine.UebernehmeZuAbschlagAusVorgBeleg(&gemeinsame));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  NimmAlles(andere, gemeinsame);
+  ASSERT_TRUE(andere.UebernehmeZuAbschlagAusVorgBeleg(&gemeinsame));
+  GibAllesZurueck(andere, ohneRabatt);
+  ASSERT_TRUE(andere.UebernehmeZuAbschlagAusVorgBeleg(&gemeinsame));
+  for (const IBeleg* rechnung : {&eine, &andere}) EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(90));
+  errors.Clear();
+
+  auto &auftrag = Neu<Y_Auftrag>(), &geloeschter = Neu<Y_Auftrag>();  // it speaks for itself when they are gone
+  for (IBeleg* einer : {&auftrag, &geloeschter}) AddPosition(*einer, 1, 100);
+  auto &leere = Folge<Y_Lieferschein>(auftrag), &verwaiste = Folge<Y_Lieferschein>(geloeschter);
+  ASSERT_TRUE(leere.GetPositionsDaten()->RemoveAt(Y_ListPos(0)) && vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())));
+  for (IBeleg* lieferung : {&leere, &verwaiste})
+    EXPECT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(lieferung)) << GetMeldungen();
+  errors.Clear();
+}
+
+// Without VAT, at 1.50 dollars: neither stands on the delivery note or the production order, which keep their defaults.
+TEST_F(Vereinbarungen, WhatIsBilledThroughAnotherDocumentHasTheVatAndTheRateOfItsOrder) {
+  using Arten = std::pair<Y_LStringW, Y_LStringW>;
+  for (const auto& [zwischen, art] :
+       {Arten(L"Y_Lieferschein", L"Y_Rechnung"), Arten(L"Y_Lieferschein", L"Y_SchlussRechnung"),
+        Arten(L"Y_BetriebsAuftrag", L"Y_AusgehenderAustauschBeleg")}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+                auftrag.AktualisiereGpPreise(1.5, nullptr));
+    IBeleg& davor = Folge(zwischen, auftrag, &auftrag);
+    IBeleg& beleg = Neu(art, art == L"Y_SchlussRechnung" ? &auftrag : nullptr);
+    ASSERT_TRUE(beleg.UebernehmeWaehrungAusVorgBeleg(&davor) && beleg.UebernehmeMwstSystemAusVorgBeleg(&davor));
+    Nimm(beleg, Pos(davor), 1);
+    EXPECT_EQ(beleg.GetBelegSumme(Mandant), Betrag(100)) << art.ToUtf8();
+    EXPECT_EQ(beleg.GetBelegSumme(Gp), Betrag(150)) << art.ToUtf8();
+  }
+}
+
+// The builder's two orders in the process of the owner: one delivery for both stands under the owner.
+TEST_F(Vereinbarungen, WhatIsBilledThroughACommonDeliveryIsOwedByTheCustomerOfItsOrders) {
+  const Y_ID bauherr(9002);
+  auto& lieferung = Neu<Y_Lieferschein>();
+  for (int mal = 0; mal < 2; ++mal) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    ASSERT_TRUE(auftrag.SetGpAssignment(bauherr));
+    NimmAlles(lieferung, auftrag);
+  }
+  auto& rechnung = Folge<Y_Rechnung>(lieferung);
+  ASSERT_TRUE(rechnung.UebernehmeGpAssignmentAusVorgBeleg(&lieferung));
+  EXPECT_EQ(rechnung.GetGpId(), X_Id(bauherr));
+}
+
+TEST_F(Vereinbarungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+  IBeleg& bestellung = Neu(L"Y_EingehendeBestellung");
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&bestellung));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(90));
+
+  // Nor has it VAT or terms of payment.
+  ASSERT_TRUE(auftrag.UebernehmeMwstSystemAusVorgBeleg(&bestellung) &&
+              auftrag.UebernehmeKonditionAusVorgBeleg(&bestellung) &&
+              auftrag.UebernehmeZahlungsBedAusVorgBeleg(&bestellung) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(107.10));
+  EXPECT_EQ(auftrag.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
+}
+
+// The order that the totals came from was cancelled.
+TEST_F(Vereinbarungen, WhoAddsAnOrderHearsOfItsDiscountAlsoWhenTheFirstOneIsDeleted) {
+  for (const bool gerundet : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+    for (IBeleg* auftrag : {&erster, &zweiter, &dritter}) AddPosition(*auftrag, 1, 168.50);  // 200.52
+    if (!gerundet) AddProzentZeile<Y_ZuAbschlagEntry>(dritter, -10);
+    ASSERT_TRUE(!gerundet || RundeAuf(200, dritter));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    NimmAlles(rechnung, zweiter);
+    GibAllesZurueck(rechnung, erster);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erster.GetKid())));
+    NimmAlles(rechnung, dritter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(gerundet ? 400.52 : 401.03));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !gerundet);
+    errors.Clear();
+  }
+}
+
+// 1.50 dollars for a euro instead of 1.0837: the last two windows cost what the first one did, unless the clerk, who is
+// told, takes the new rate over.
+TEST_F(Vereinbarungen, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {
+  for (const auto& [neuerKurs, rest] : {std::pair(false, 216.74), {true, 450 - 108.37}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    ASSERT_TRUE(!neuerKurs || schluss.UebernehmeWaehrungAusVorgBeleg(&auftrag));
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_KURS"));
+    SetzeFort(schluss);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_KURS"), !neuerKurs);
+    errors.Clear();
+    Nimm(schluss, Pos(auftrag), 2);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Gp), Betrag(rest));
+  }
+}
+}  // namespace

@@ -1,0 +1,182 @@
+// Two users bill the same process. Who saves last keeps only invoices that fit what the other one has saved.
+#include "stories/Abrechnung.h"
+
+namespace {
+using ZweiBenutzer = Abrechnung;
+
+// Without the second one, whose takeover has settled it, nobody would bill its window again.
+TEST_F(ZweiBenutzer, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNext) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  std::vector<Y_ID> kids{auftrag.GetKid()};
+  for (int fenster = 0; fenster < 2; ++fenster) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    kids.push_back(rechnung.GetKid());
+    if (fenster == 0) Speichere();
+  }
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+  for (const Y_ID& kid : {kids[0], kids[1]}) ASSERT_TRUE(vorgang->UpdateBeleg(kid, &GetBeleg(kid)));
+  EXPECT_FALSE(vorgang->Save());
+  errors.Clear();
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[1]})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(kids)) && vorgang->Save()) << GetMeldungen();
+
+  auto& leere = Neu<Y_TeilRechnung>(&auftrag);  // which has no window of the order yet, and leaves that as it is
+  SetzeFort(leere);
+  ASSERT_TRUE(vorgang->UpdateBeleg(kids[2], &GetBeleg(kids[2])) && dort->Reload() && dort->Save());
+  EXPECT_FALSE(vorgang->Save());
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{kids[2], leere.GetKid()})) && vorgang->Save());
+}
+
+// The second link was saved empty, and deducts the freight of the first one now. That asks for nothing any more.
+TEST_F(ZweiBenutzer, ALinkThatWasSavedBeforeStaysOnlyWhenItDeductsWhatTheOneBeforeItAsksFor) {
+  IBeleg& auftrag = NeuerAuftragMitFracht();
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  IBeleg* const seine = dort->GetBeleg(erste.GetKid());
+  ASSERT_TRUE(seine->GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && seine->AktualisiereAlles() &&
+              dort->UpdateBeleg(erste.GetKid(), seine) && dort->Save());
+  SetzeFort(zweite);
+  ASSERT_TRUE(vorgang->UpdateBeleg(zweite.GetKid(), &zweite));
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{zweite.GetKid()})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+}
+
+// An order is billed in a chain or in the others, or with another order that is delivered together with it: in both,
+// its freight would be charged twice without a word.
+TEST_F(ZweiBenutzer, NoInvoiceStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser) {
+  const Y_ID auftrag = NeuerAuftragMitFracht().GetKid(), zweiter = NeuerAuftragMitFracht().GetKid();
+  Speichere();
+  for (const auto& [kette, klasse] : {std::pair(true, Y_LStringW(L"Y_Rechnung")),
+                                      {false, L"Y_Rechnung"},
+                                      {true, L"Y_Vertrag"},
+                                      {false, L"Y_Vertrag"},
+                                      {true, L"Y_Lieferschein"},
+                                      {false, L"Y_Lieferschein"}}) {
+    IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const seiner = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+    Y_ID letzte;
+    for (Y_VkVorgang* const von : {seiner, dort}) {
+      vorgang = von;
+      IBeleg& quelle = GetBeleg(auftrag);
+      if ((von == seiner) == kette) {
+        auto& rechnung = Neu<Y_TeilRechnung>(&quelle);
+        SetzeFort(rechnung);
+        letzte = rechnung.GetKid();
+      } else {
+        IBeleg& rechnung = Folge(klasse, quelle);
+        if (rechnung.IsLieferschein()) {
+          NimmAlles(rechnung, GetBeleg(zweiter));
+          ASSERT_TRUE(von->UpdateBeleg(zweiter, &GetBeleg(zweiter)));
+        } else {
+          ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+        }
+        ASSERT_TRUE(von->UpdateBeleg(auftrag, &quelle));
+        letzte = rechnung.GetKid();
+      }
+      EXPECT_EQ(von->Save(), von == seiner);
+    }
+    errors.Clear();
+    vorgang = seiner;
+    EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())),
+                                      Y_Kid_Set(std::array{auftrag, zweiter, letzte})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_NICHT_DANEBEN")) << GetMeldungen();
+    for (IBeleg* beleg : vorgang->GetBelegIterator())
+      if (beleg->GetKid() != auftrag && beleg->GetKid() != zweiter) {
+        GibAllesZurueck(*beleg);
+        ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(beleg->GetKid())));
+        break;
+      }
+    Speichere();
+  }
+}
+
+TEST_F(ZweiBenutzer, AChainReplacesAPlainInvoiceWhileSomebodyElseSavesAQuote) {
+  const Y_ID auftrag = NeuerAuftragMitFracht().GetKid(), rechnung = Folge(L"Y_Rechnung", GetBeleg(auftrag)).GetKid();
+  ASSERT_TRUE(GetBeleg(rechnung).UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(auftrag)));
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  vorgang = dort;
+  Neu(L"Y_Angebot");
+  ASSERT_TRUE(dort->Save());
+  vorgang = hier;
+  GibAllesZurueck(GetBeleg(rechnung));
+  ASSERT_TRUE(vorgang->UpdateBeleg(auftrag, &GetBeleg(auftrag)) && vorgang->DeleteBeleg(Y_ID(rechnung)));
+  auto& glied = Neu<Y_TeilRechnung>(&GetBeleg(auftrag));
+  SetzeFort(glied);
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{auftrag, rechnung, Y_ID(glied.GetKid())})) &&
+              vorgang->Save())
+      << GetMeldungen();
+}
+
+// The second link has handed a door back to the first one: without that, the door could be billed once more.
+TEST_F(ZweiBenutzer, ThenAFinalInvoiceStaysOnlyWithEachLinkWhoseWindowsItBills) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddPosition(auftrag, 1, 1000);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  for (const int index : {0, 1}) Nimm(erste, Pos(auftrag, index), 1);
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(zweite.ReUebergebeEinzelPositionAnVorgBeleg(&erste, Pos(zweite, 1).GetKid(), geaendert));
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->Save());
+
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  ASSERT_EQ(schluss.GetPosStkZahl(), 2);
+  for (IBeleg* beleg : vorgang->GetBelegIterator()) ASSERT_TRUE(vorgang->UpdateBeleg(beleg->GetKid(), beleg));
+  Y_Kid_Set behalten(std::array{auftrag.GetKid(), zweite.GetKid(), schluss.GetKid()});
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, behalten));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+  behalten.Add(erste.GetKid());
+  EXPECT_TRUE(vorgang->ReloadByObject(dort, behalten)) << GetMeldungen();
+}
+
+// It names the first of them. Without the delivery note, or the call-off, nobody would bill that again.
+TEST_F(ZweiBenutzer, ThenAnInvoiceStaysOnlyWithAllThatItBills) {
+  const Y_LStringW auftrag = L"Y_Auftrag", hauptAuftrag = L"Y_HauptAuftrag", lieferschein = L"Y_Lieferschein";
+  for (const auto& weg : {std::vector{auftrag, lieferschein}, {hauptAuftrag, auftrag, lieferschein}}) {
+    std::vector<IBeleg*> belege{&Neu(weg.front())};
+    AddPosition(*belege.front(), 1, 100);
+    for (std::size_t i = 1; i < weg.size(); ++i) belege.push_back(&Folge(weg[i], *belege.back(), belege.back()));
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase());
+    Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    ASSERT_TRUE(dort->Save());
+
+    IBeleg& rechnung = Neu(L"Y_TeilRechnung", belege.front());
+    Nimm(rechnung, Pos(*belege.back()), 1);
+    belege.push_back(&rechnung);
+    Y_Kid_Set alle;
+    for (IBeleg* beleg : belege) {
+      alle.Add(beleg->GetKid());
+      ASSERT_TRUE(vorgang->UpdateBeleg(beleg->GetKid(), beleg));
+    }
+    for (const Y_ID& einer : alle) {
+      Y_Kid_Set andere = alle;
+      andere.Remove(einer);
+      for (const Y_Kid_Set& behalten : {Y_Kid_Set(std::array{einer}), andere}) {
+        errors.Clear();
+        EXPECT_FALSE(vorgang->ReloadByObject(dort, behalten)) << GetBeleg(einer).ClassName().ToUtf8();
+        EXPECT_TRUE(errors.Has(L"ERR_LUMO_UEBERNAHME_HALB_BEHALTEN")) << GetMeldungen();
+      }
+    }
+    EXPECT_TRUE(vorgang->ReloadByObject(dort, alle)) << GetMeldungen();
+    for (const Y_ID& kid : alle) ASSERT_TRUE(vorgang->DeleteBeleg(kid));
+  }
+}
+}  // namespace
