@@ -485,6 +485,12 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
     else fehlende.erase(nachfolger);  // it stays in the place of the one that was to replace it
   }
   m_uebrige->clear();
+  RemoveAnbauten(entfallene);
+  return true;
+}
+
+// And surcharges whose attachment went without them
+void Y_KonstruktionsEntryManager::RemoveAnbauten(const std::vector<Anbau>& entfallene) {
   Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();
   std::vector<X_Id> fremde;  // attachments that nobody has matched, so the module knows nothing of them
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe())
@@ -495,11 +501,9 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
           return anbau.entry == extension.GetAnbauEntry() || YContains(anbau.zuschlaege, zuschlag);
         }))
       return true;
-    return zuschlag && !zuschlag->GetAnbauRef().IsNull() &&  // of an attachment that went without it
-           !YContains(fremde, zuschlag->GetAnbauRef()) &&
+    return zuschlag && !zuschlag->GetAnbauRef().IsNull() && !YContains(fremde, zuschlag->GetAnbauRef()) &&
            !YContains(konstruktion.GetAnbauten(), zuschlag->GetAnbauRef().ToKid(), &Y_AnbauEntry::GetInputsvcEntryId);
   });
-  return true;
 }
 
 // ---- The former position

@@ -67,6 +67,17 @@ void Adopt(Owner& owner, Entry& entry) {
   if (neuer && neuer->GetOwner() != &owner) neuer->SetOwner(&owner);
 }
 
+// Those of another article are sold or offered with this one from now on, and taxed with it where they are offset.
+template <class Entry, class Owner>
+bool FollowOwner(Y_UnterEntryListe<Entry, Owner>& liste, const Owner& owner, const IPosTabEntry* bisheriger) {
+  const Y_PosTabEntryArt* const art = bisheriger ? bisheriger->GetPosArt() : nullptr;
+  if (!art) return true;
+  if (owner.GetIdMwstKey() != bisheriger->GetIdMwstKey())
+    for (Entry* entry : liste) Y_EntrySteps::TakeMwstOfNeuemOwner(*entry, bisheriger);
+  return owner.GetPosArt()->GetPosArtBeschreibungKey() == art->GetPosArtBeschreibungKey() ||
+         liste.SetPosArt(owner.GetPosArt(), art);
+}
+
 }  // namespace
 
 // ---- Searches
@@ -305,15 +316,7 @@ bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryL
   if (neueSummierte && Y_EntrySteps::IsInTabelle(*owner))
     Y_SumZubehoerManager(owner->GetPosTab()).RestoreSumZubehoerReferenzen();
 
-  // Those of another article are sold or offered with this one from now on, and taxed with it where they are offset.
-  const IPosTabEntry* const bisheriger = source.IsEmpty() ? nullptr : source.pFirst()->GetOwner();
-  const Y_PosTabEntryArt* const art = bisheriger ? bisheriger->GetPosArt() : nullptr;
-  if (!art) return ok;
-  if (owner->GetIdMwstKey() != bisheriger->GetIdMwstKey())
-    for (Entry* entry : *this) Y_EntrySteps::TakeMwstOfNeuemOwner(*entry, bisheriger);
-  return (owner->GetPosArt()->GetPosArtBeschreibungKey() == art->GetPosArtBeschreibungKey() ||
-          SetPosArt(owner->GetPosArt(), art)) &&
-         ok;
+  return (source.IsEmpty() || FollowOwner(*this, *owner, source.pFirst()->GetOwner())) && ok;
 }
 
 template <class Entry, class Owner>
