@@ -56,26 +56,25 @@ void Add(Vorgang vorgang, const std::vector<Ref*>& refs, Y_BelegListe& belege) {
       belege.AddTail(beleg);
 }
 
-// The frame of the finders of sources.
-template <class Fill>
-bool Offer(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, Fill fill) {
-  if (!ziel || !vorgang) return false;
+// The finders of sources put them in place of what the list holds.
+bool Offer(Vorgang vorgang, Y_BelegListe& belege, const std::vector<Ref*>& quellen) {
   belege.RemoveAll();
-  fill();
+  Add(vorgang, quellen, belege);
   belege.SetSortByBelegNummer();
   return true;
 }
 
 template <class Test>
 bool OfferAll(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, const Art& art, Test test) {
-  return Offer(ziel, vorgang, belege, [&] { Add(vorgang, Select(vorgang, art, test), belege); });
+  return ziel && vorgang && Offer(vorgang, belege, Select(vorgang, art, test));
 }
 
 template <class Test>
 bool OfferOne(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, IBeleg* quelle, Test test) {
-  return Offer(ziel, vorgang, belege, [&] {
-    if (quelle && test(*quelle)) belege.AddTail(quelle);
-  });
+  if (!ziel || !vorgang) return false;
+  belege.RemoveAll();
+  if (quelle && test(*quelle)) belege.AddTail(quelle);
+  return true;
 }
 
 constexpr auto Always = [](const IBeleg&) { return true; };
@@ -128,34 +127,35 @@ bool HatZusatz(Vorgang vorgang, Ref& schein) {
          });
 }
 
+Y_Kid_Set GetKids(const std::vector<Ref*>& refs) {
+  std::vector<Y_ID> kids;
+  for (const Ref* ref : refs) kids.push_back(ref->GetKid());
+  return Y_Kid_Set(kids);
+}
+
 // Orders, and the delivery notes that come from them or from nowhere. An object process that is billed as a whole adds
 // none: the list of the caller stays as it is.
 bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool komplett) {
-  if (ziel && vorgang && vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
+  if (!ziel || !vorgang) return false;
+  if (vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
+  const Y_BelegFolge folge(vorgang);
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
-  return Offer(ziel, vorgang, belege, [&] {
-    const Y_BelegFolge folge(vorgang);
-    std::unordered_set<Y_ID> angebotene, mitKette;
-    std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](Ref& auftrag) {
-      if (!IsOhneAbschlag(folge, auftrag)) {
-        mitKette.insert(auftrag.GetKid());
-        return false;
-      }
-      return istFrei(auftrag) && !HatNurVertraege(folge, auftrag) && angebotene.insert(auftrag.GetKid()).second;
-    });
-    const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
-      const auto folgtEinemDer = [&](const std::unordered_set<Y_ID>& auftraege) {
-        return std::ranges::any_of(schein.GetVorgaengerIds(vorgang),
-                                   [&](const Y_ID& kid) { return auftraege.contains(kid); });
-      };
-      if (!istFrei(schein)) return false;
-      if (folgtEinemDer(angebotene) || schein.GetAnzVorgBelege() < 1) return true;
-      return !komplett && !folgtEinemDer(mitKette) && HatZusatz(vorgang, schein);
-    });
-    if (komplett) std::erase_if(auftraege, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
-    Add(vorgang, auftraege, belege);
-    Add(vorgang, lieferscheine, belege);
+  const auto hatKette = [&](const Ref& auftrag) { return !IsOhneAbschlag(folge, auftrag); };
+  std::vector<Ref*> quellen = Select(vorgang, Art::Auftrag(), [&](Ref& auftrag) {
+    return !hatKette(auftrag) && istFrei(auftrag) && !HatNurVertraege(folge, auftrag);
   });
+  const Y_Kid_Set angebotene = GetKids(quellen), mitKette = GetKids(Select(vorgang, Art::Auftrag(), hatKette));
+  if (komplett) std::erase_if(quellen, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
+  for (Ref* schein : Select(vorgang, Art::Lieferschein(), istFrei)) {
+    const Y_Kid_Set& davor = schein->GetVorgaengerIds(vorgang);
+    const auto folgtEinemDer = [&](const Y_Kid_Set& auftraege) {
+      return std::ranges::any_of(davor, [&](const Y_ID& kid) { return auftraege.Contains(kid); });
+    };
+    if (folgtEinemDer(angebotene) || schein->GetAnzVorgBelege() < 1 ||
+        (!komplett && !folgtEinemDer(mitKette) && HatZusatz(vorgang, *schein)))
+      quellen.push_back(schein);
+  }
+  return Offer(vorgang, belege, quellen);
 }
 
 // The reference document, and what was ordered and delivered from it. Once the chain has gone past the target, nothing
@@ -167,16 +167,17 @@ bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bo
   if (istVorbei && istVorbei(folge, referenz->GetKid())) return true;
   const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
   const bool vomHauptAuftrag = vorgang->ContainsHauptAuftrag() && (art.IstSingleGp() || art.IstErwerber());
-  return Offer(ziel, vorgang, belege, [&] {
-    belege.AddTail(referenz);
-    for (Ref* ref : folge.GetNachfolger(referenz->GetKid(), vomHauptAuftrag ? Art::Auftrag() : Art::Lieferschein())) {
-      if (!ref->IsAktiv()) continue;
-      belege.AddIfNew(ref->GetObj(vorgang));
-      if (vomHauptAuftrag) Add(vorgang, folge.GetNachfolger(ref->GetKid(), Art::Lieferschein()), belege);
-    }
-    const auto hatZusatz = [&](Ref& schein) { return HatZusatz(vorgang, schein); };
-    if (vomHauptAuftrag) Add(vorgang, Select(vorgang, Art::Lieferschein(), hatZusatz), belege);
-  });
+  belege.RemoveAll();
+  belege.AddTail(referenz);
+  for (Ref* ref : folge.GetNachfolger(referenz->GetKid(), vomHauptAuftrag ? Art::Auftrag() : Art::Lieferschein())) {
+    if (!ref->IsAktiv()) continue;
+    belege.AddIfNew(ref->GetObj(vorgang));
+    if (vomHauptAuftrag) Add(vorgang, folge.GetNachfolger(ref->GetKid(), Art::Lieferschein()), belege);
+  }
+  const auto hatZusatz = [&](Ref& schein) { return HatZusatz(vorgang, schein); };
+  if (vomHauptAuftrag) Add(vorgang, Select(vorgang, Art::Lieferschein(), hatZusatz), belege);
+  belege.SetSortByBelegNummer();
+  return true;
 }
 
 bool AddReferenz(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege) {
@@ -369,10 +370,9 @@ bool Manager::ErmittleInAuftragKomplettUebernehmbareBelege(const Y_Auftrag* ziel
 
 bool Manager::ErmittleInHauptAuftragUebernehmbareBelege(const Y_HauptAuftrag* ziel, Vorgang vorgang, bool mitLvs,
                                                         Belege belege) {
-  return Offer(ziel, vorgang, belege, [&] {
-    Add(vorgang, Select(vorgang, Art::Angebot(), &Ref::IsAktiv), belege);
-    if (mitLvs) Add(vorgang, Select(vorgang, Art::Lv(), &Ref::IsAktiv), belege);
-  });
+  std::vector<Ref*> quellen = Select(vorgang, Art::Angebot(), &Ref::IsAktiv);
+  if (mitLvs) std::ranges::copy(Select(vorgang, Art::Lv(), &Ref::IsAktiv), std::back_inserter(quellen));
+  return ziel && vorgang && Offer(vorgang, belege, quellen);
 }
 
 bool Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
