@@ -156,60 +156,71 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
-using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
-struct Ausgleich {
-  Anpassungen anpassungen;
-  bool komplett;
-};
-
-// What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
-// all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books; null, if
-// there is no VAT.
-Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen,
-                       Y_LumoAnsicht ansicht) {
+// What the parts lack of the whole
+struct Bilanz {
   std::map<MwstKey, Rest> reste;
   Rest alle;
-  const Y_Currency kleinster = letzter.GetWaehrung(ansicht).GetKleinstenBetrag();
-  Y_Currency darfFehlen = kleinster * int(teilung.teile.size()), gerundet, fehltAnRundung;
+  Y_Currency gerundet, fehltAnRundung;  // the lines that made sums round: of the whole, and what the parts lack of them
+  Y_Currency darfFehlen;                // each document rounds its net sum, and each of its percentages
+};
+
+Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsicht ansicht,
+                  const Y_Currency& kleinster) {
+  Bilanz bilanz;
+  bilanz.darfFehlen = kleinster * int(teilung.teile.size());
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
-    const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht);
-    fehltAnRundung += rundung * vorzeichen;
-    if (vorzeichen > 0) gerundet += rundung.Abs();
-    const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
-    alle.netto += netto * vorzeichen;
-    alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
+    const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
+    bilanz.fehltAnRundung += rundung * vorzeichen;
+    if (vorzeichen > 0) bilanz.gerundet += rundung.Abs();
+    bilanz.alle.netto += netto * vorzeichen;
+    bilanz.alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
       if (!zeile->IsAbsolut() && dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) {
-        darfFehlen += kleinster / 2;  // each document rounds each of its percentages
+        bilanz.darfFehlen += kleinster / 2;
       } else if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
-        Rest& rest = reste[GetKey(*mwst)];
+        Rest& rest = bilanz.reste[GetKey(*mwst)];
         rest.netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
         rest.mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
         rest.vereinbart |= vorzeichen > 0;
       }
   });
+  return bilanz;
+}
+
+// Nothing is left but what rounding may come to.
+bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
+  const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen] = bilanz;
   // A line of a fixed amount moves a little from one key to another; that of a rounded sum, all of its amount.
-  const Y_Currency wenig = GetWenig(letzter, ansicht) * int(teilung.ganze.size());
-  const auto istWenig = [&](const auto& rest) {
-    return rest.second.netto.Abs() < (rest.second.vereinbart ? wenig + gerundet : wenig);
-  };
+  for (const auto& [key, rest] : reste)
+    if (rest.netto.Abs() >= (rest.vereinbart ? wenig + gerundet : wenig)) return false;
+  if (alle.netto.Abs() <= darfFehlen) return true;
   // One that has made up for the others in that line before lacks no more than it is taxed at another rate there. More
   // was agreed on with one of them.
   const auto satz = [](const auto& rest) { return std::get<double>(rest.first); };
   const auto [niedrigster, hoechster] = std::ranges::minmax_element(reste, {}, satz);
   const double andererSatz = reste.empty() ? 0 : satz(*hoechster) - satz(*niedrigster);
   const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gerundet.ToDouble() * andererSatz / 100);
-  const bool nurAusgleich = fehltAnRundung.Abs() <= darfFehlen + mwstDerZeile;
-  const bool komplett =
-      std::ranges::all_of(reste, istWenig) &&
-      (alle.netto.Abs() <= darfFehlen || (nurAusgleich && (alle.netto - fehltAnRundung).Abs() <= darfFehlen));
+  return fehltAnRundung.Abs() <= darfFehlen + mwstDerZeile && (alle.netto - fehltAnRundung).Abs() <= darfFehlen;
+}
 
+using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
+struct Ausgleich {
+  Anpassungen anpassungen;
+  bool komplett;
+};
+
+// By the VAT lines of the last part: for each key that it completes. If it completes all, the largest takes what is
+// left of the others, or was rounded apart before VAT, as it does in the books; null, if there is no VAT.
+Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen,
+                       Y_LumoAnsicht ansicht) {
+  Bilanz bilanz = Bilanziere(teilung, rundungen, ansicht, letzter.GetWaehrung(ansicht).GetKleinstenBetrag());
+  const bool komplett = IsKomplett(bilanz, GetWenig(letzter, ansicht) * int(teilung.ganze.size()));
   Anpassungen anpassungen;
   Y_MwstSummenEntry* erste = nullptr;  // that is adjusted
-  Y_Currency uebrig = alle.netto + alle.mwst;
+  Y_Currency uebrig = bilanz.alle.netto + bilanz.alle.mwst;
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
-      if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) {
+      if (const Rest& rest = bilanz.reste[GetKey(*mwst)]; rest.netto.IsZero()) {
         uebrig -= anpassungen[mwst] = rest.mwst;
         if (!erste && !rest.mwst.IsZero()) erste = mwst;
       }
