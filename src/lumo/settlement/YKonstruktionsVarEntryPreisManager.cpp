@@ -252,46 +252,59 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
 
 void Manager::TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
                               const Y_KonstruktionsEntry* bisherige) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  bool changed = false;
-  const auto vereinbare = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
-    preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
-    TakeVereinbartenRabatt(preis, wie, basis);
-  };
+  Y_ArtikelPreis& fenster = konstruktion.GetDaten().m_artikelPreis;
   TakeGetippteZeiten(konstruktion, basis);
-  TakeFormel(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
-  TakeEkAnpassung(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
-  vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
+  TakeFormel(fenster, basis.GetArtikelPreis());
+  TakeEkAnpassung(fenster, basis.GetArtikelPreis());
+  TakeRabatte(fenster, basis.GetArtikelPreis(), basis);
   Y_KalkSchema schema;
   const bool mitSchema = basis.GetKalkulationsSchema(schema);
   std::vector<const IPosExtensionEntry*> vorbilder = TeileVon(&basis), vorige = TeileVon(bisherige);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
     const IPosExtensionEntry* const vorbild = TakeGleiches(vorbilder, *teil);
     const IPosExtensionEntry* const voriges = TakeGleiches(vorige, *teil);
-    Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
-    if (!vorbild) {
-      if (teil->UseFensterRabattierung()) TakeVereinbartenRabatt(preis, basis.GetArtikelPreis(), basis);
-      if (voriges)
-        preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
+    if (vorbild) {
+      TakeTeilKonditionen(*teil, *vorbild, basis, mitSchema ? &schema : nullptr);
       continue;
     }
-    teil->SetStueck(vorbild->GetStueck());
-    TakeGetippteZeiten(*teil, *vorbild);
-    TakeZuordnungen(*teil, *vorbild);
-    if (Y_ZuschlagFaktorEntry* const zuschlag = teil->GetZuschlagFaktorEntry())
-      zuschlag->TakeEigenes(*vorbild->GetZuschlagFaktorEntry());
-    else TakeGetippteMenge(teil->GetDaten().m_artikelMenge, vorbild->GetArtikelMenge());
-    teil->SetPreisBasis(vorbild->GetPreisBasis().Get());
-    if (mitSchema) teil->ApplyKalkSchema(schema);
-    teil->SetPreisDarstellung(vorbild->GetPreisDarst().Get());
-    const Y_ArtikelPreis& wie = vorbild->GetArtikelPreis();
-    TakeFormel(preis, wie);
-    TakeEkAnpassung(preis, wie);
-    // The group that it had from its window may have been another when that was drawn.
-    if (teil->UseFensterRabattierung()) preis.SetStocksvcRabGruppe(wie.GetStocksvcRabGruppe());
-    vereinbare(preis, wie);
-    if (IsPreisVon(*teil, *vorbild)) preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+    Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
+    if (teil->UseFensterRabattierung()) TakeVereinbartenRabatt(preis, basis.GetArtikelPreis(), basis);
+    bool changed = false;
+    if (voriges)
+      preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
   }
+}
+
+void Manager::TakeRabatte(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie, const Y_KonstruktionsEntry& basis) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  bool changed = false;
+  preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
+  TakeVereinbartenRabatt(preis, wie, basis);
+}
+
+void Manager::TakeTeilKonditionen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild,
+                                  const Y_KonstruktionsEntry& basis, const Y_KalkSchema* schema) {
+  teil.SetStueck(vorbild.GetStueck());
+  TakeGetippteZeiten(teil, vorbild);
+  TakeZuordnungen(teil, vorbild);
+  if (Y_ZuschlagFaktorEntry* const zuschlag = teil.GetZuschlagFaktorEntry())
+    zuschlag->TakeEigenes(*vorbild.GetZuschlagFaktorEntry());
+  else TakeGetippteMenge(teil.GetDaten().m_artikelMenge, vorbild.GetArtikelMenge());
+  teil.SetPreisBasis(vorbild.GetPreisBasis().Get());
+  if (schema) teil.ApplyKalkSchema(*schema);
+  teil.SetPreisDarstellung(vorbild.GetPreisDarst().Get());
+
+  Y_ArtikelPreis& preis = teil.GetDaten().m_artikelPreis;
+  const Y_ArtikelPreis& wie = vorbild.GetArtikelPreis();
+  TakeFormel(preis, wie);
+  TakeEkAnpassung(preis, wie);
+  // The group that it had from its window may have been another when that was drawn.
+  if (teil.UseFensterRabattierung()) preis.SetStocksvcRabGruppe(wie.GetStocksvcRabGruppe());
+  TakeRabatte(preis, wie, basis);
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (bool changed = false; IsPreisVon(teil, vorbild))
+    preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
 }
 
 void Manager::RabattiereEigeneTeile(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,

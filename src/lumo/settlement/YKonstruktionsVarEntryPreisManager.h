@@ -43,4 +43,7 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
 
  private:
   const Y_MaterialListe& GetMaterialListe() const override;
+  static void TakeRabatte(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie, const Y_KonstruktionsEntry& basis);
+  static void TakeTeilKonditionen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild,
+                                  const Y_KonstruktionsEntry& basis, const Y_KalkSchema* schema);  // null: none
 };
