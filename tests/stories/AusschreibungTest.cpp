@@ -1,5 +1,6 @@
 // A tender is priced outside, offered, ordered and billed. Between two steps the process is saved and read again.
 #include "../../examples/host/Artikel.h"
+#include "../../examples/host/Technik.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
@@ -43,18 +44,21 @@ class Ausschreibung : public TestLv {
   }
 
   // The entry is answered by a free article at the price of the bid, for its whole quantity.
-  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel) {
+  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel, bool alsFenster = false) {  // at the price of the bid
     IBeleg& beleg = GetBeleg(ziel);
     const ILvTabEntry& entry = Entry(nummer);
     Y_ErrorLog log;
     bool abbruch = false;
-    const auto position = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
-                              .CreateArtikel(beleg.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
-    const Y_Currency preis = entry.IsMarkupItemEntry() ? entry.GetGesamtPreis(Mandant) : entry.GetEinzelPreis(Mandant);
-    Verlange(position && position->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(preis, changed), "article");
+    Y_LvFolgePosAnlageManager anlage(&entry, workSpace.get());
+    const auto position = alsFenster
+                              ? anlage.CreateKonstruktion(beleg.GetPositionsDaten(), Technik::Fenster, log, abbruch)
+                              : anlage.CreateArtikel(beleg.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+    Verlange(position && position->CreatePreisBearbeiter(Mandant, 0)
+                             ->ChangeGesamtPreisTo(entry.GetGesamtPreis(Mandant).ToDouble(), false),
+             "an answer");
     Y_PosUebDataListe auftraege;
-    Y_PosUebData& auftrag =
-        *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
+    for (int i = 0; i < position->GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
     auftrag.ZielEntry = position.get();
     Y_BelegListe geaendert;
     return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
@@ -153,7 +157,7 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Weiter();
   EXPECT_EQ(PreisListe()[2], L"1.10;Text 1.10;0,00;0,00;0,00;12,000;0,00;0,00;0,00;0,00;");
 
-  folder.Write("preise.csv", "Nr;Text;Lohn;Stoffe\n1.10;;85,50;395,05\n1.20;;120;780,10\n2.10;;19,99;0\n");
+  folder.Write("preise.csv", "Nr;Text;Lohn;Stoffe\n1.10;;85,50;395,05\n1.20;;120;780,10\n2.10;;19,995;0\n");
   Y_LvPreisCsvDatenEinleser einleser(Mandant);
   ASSERT_TRUE(einleser.InitCsvColumnList(csv, lv->GetEpSplitInfo()) && einleser.DoWork(Alle(), csv));
   SetRabatt(L"1.30", -3.5);
@@ -161,14 +165,15 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   EXPECT_EQ(PreisListe()[2], L"1.10;Text 1.10;85,50;395,05;480,55;12,000;5766,60;0,00;0,00;5766,60;");
   EXPECT_EQ(Gesamt(L"1.30"), Betrag(296.34));  // 3.5 % on 5,766.60 and 2,700.30
   EXPECT_EQ(Gesamt(L"1"), Betrag(8763.24));
-  EXPECT_EQ(Gesamt(L"2"), Betrag(139.93));
-  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(10594.77));  // 8,903.17 and 19 %
+  EXPECT_EQ(Gesamt(L"2"), Betrag(139.97));
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(10594.82));  // 8,903.21 and 19 %
   EXPECT_EQ(lv->GetUebernahmeStatus(), Status::Erfasst());
 
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
   for (const Y_LStringW& nummer : Y_String_Array{L"1.10", L"1.20", L"1.30"})
-    ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+    ASSERT_TRUE(Uebergib(nummer, angebot, nummer == L"1.10")) << GetMeldungen();
   Weiter();
+  EXPECT_EQ(GetBeleg(angebot).GetPositionsDaten()->pFirst()->GetStueck(), 12) << "a window is a piece";
   EXPECT_EQ(Netto(angebot), Betrag(8763.24));
   EXPECT_EQ(GetBeleg(angebot).GetPositionsDaten()->pLast()->GetPosNbrArchitekt().ToString(), L"1.30");
   EXPECT_EQ(lv->GetUebernahmeStatus(), Status::TeilUebernommen());
@@ -177,14 +182,14 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   const Y_ID hauptAuftrag = Folge(L"Y_HauptAuftrag", GetBeleg(angebot)).GetKid();
   ASSERT_TRUE(Uebergib(L"2.10", hauptAuftrag)) << GetMeldungen();
   Weiter();
-  EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.17));
+  EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.21));
   EXPECT_EQ(Entry(L"2.10").GetPosState()->GetNachfolgerBelegArt(), Y_AtVKBelegArt::HauptAuftrag());
   EXPECT_EQ(lv->GetUebernahmeStatus(), Status::Abgewickelt());
   EXPECT_EQ(GetBeleg(angebot).GetUebernahmeStatus(), Status::Abgewickelt());
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 
   EXPECT_FALSE(Uebergib(L"1.10", hauptAuftrag)) << "it went into the quote";
-  EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.17));
+  EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.21));
   errors.messages.clear();
 
   const Y_ID rechnung = Neu(L"Y_SchlussRechnung", &GetBeleg(hauptAuftrag)).GetKid();
@@ -194,7 +199,7 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(GetBeleg(rechnung).UebernehmePositionenAusBeleg(&GetBeleg(hauptAuftrag), geaendert, alles));
   Weiter();
-  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(10594.77));
+  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(10594.82));
   EXPECT_EQ(GetBeleg(hauptAuftrag).GetAnRechnungAusHAUebergebbarePosStkZahl(), 0);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
