@@ -56,6 +56,7 @@ class Ausschreibung : public TestLv {
     Verlange(position && position->CreatePreisBearbeiter(Mandant, 0)
                              ->ChangeGesamtPreisTo(entry.GetGesamtPreis(Mandant).ToDouble(), false),
              "an answer");
+    position->SetMwst(entry.GetIdMwstKey());
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
     for (int i = 0; i < position->GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
@@ -152,7 +153,9 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   NachLohnUndStoffen(Position(L"1.20", 3));
   Zuschlag(L"1.30", {L"1.10", L"1.20"});
   Titel(L"2");
-  NachLohnUndStoffen(Position(L"2.10", 7));
+  Item& zuletzt = Position(L"2.10", 7);
+  zuletzt.AddItem(L"mwst_prz", 7.0);
+  NachLohnUndStoffen(zuletzt);
   Lies();
   Weiter();
   EXPECT_EQ(PreisListe()[2], L"1.10;Text 1.10;0,00;0,00;0,00;12,000;0,00;0,00;0,00;0,00;");
@@ -166,7 +169,7 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   EXPECT_EQ(Gesamt(L"1.30"), Betrag(296.34));  // 3.5 % on 5,766.60 and 2,700.30
   EXPECT_EQ(Gesamt(L"1"), Betrag(8763.24));
   EXPECT_EQ(Gesamt(L"2"), Betrag(139.97));
-  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(10594.82));  // 8,903.21 and 19 %
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(10578.03));  // with 19 %, and 7 % on 139.97
   EXPECT_EQ(lv->GetUebernahmeStatus(), Status::Erfasst());
 
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
@@ -199,7 +202,7 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(GetBeleg(rechnung).UebernehmePositionenAusBeleg(&GetBeleg(hauptAuftrag), geaendert, alles));
   Weiter();
-  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(10594.82));
+  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(10578.03));
   EXPECT_EQ(GetBeleg(hauptAuftrag).GetAnRechnungAusHAUebergebbarePosStkZahl(), 0);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
