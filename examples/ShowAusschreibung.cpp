@@ -5,14 +5,21 @@
 #include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
+#include "host/Gebot.h"
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLeistungsVerzeichnisImportManager.h"
+#include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntry.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/IPositionEntry.h"
 #include "lumo/gaeb/YBelegGaebX84PreviewReporter.h"
 #include "lumo/gaeb/YGaebX83ImportSettings.h"
 #include "lumo/gaeb/YGaebX84ExportManager.h"
 #include "lumo/gaeb/YGaebX84ExportSettings.h"
+#include "lumo/postab/YPosTab.h"
+#include "platform/core/YErrorLog.h"
 #include "platform/core/YFormatServer.h"
 
 namespace {
@@ -81,6 +88,29 @@ void Antworte(Y_LeistungsVerzeichnis& lv, const std::filesystem::path& folder) {
                Y_HTMLReportFormater().ToFile(report, Datei(folder / "LV-1.html"), vorschau.GetError()),
            "Vorschau schreiben", vorschau.GetError());
 }
+
+// The school takes the bid: what was offered becomes a quote of its own, with the windows as the house builds them.
+Y_Angebot& BieteAn(Buero& buero, Y_LeistungsVerzeichnis& lv) {
+  const IPositionEntry* const fenster = buero.GetBeleg(Y_AtVKBelegArt::Angebot()).GetPositionsDaten()->pFirst();
+  auto& angebot = buero.Neu<Y_Angebot>(L"AN-1002");
+  Y_PosTab* const posTab = angebot.GetPositionsDaten();
+  for (ILvTabEntry* const entry : *lv.GetLeistungsVerzeichnisDaten()) {
+    if (!entry->SupportsPosUebernahme()) continue;  // a section
+    Y_LvFolgePosAnlageManager anlage(entry, lv.GetVorgang()->GetWorkSpace());
+    Y_ErrorLog log;
+    Y_BelegListe geaendert;
+    bool abbruch = false;
+    const auto antwort =
+        entry->GetGaebId() == L"P10"
+            ? anlage.CreatePositionsKopie(posTab, fenster, log)
+            : anlage.CreateArtikel(posTab, entry->GetGaebId() == L"P20" ? Artikel::Abdichtung : Artikel::Sonderteil,
+                                   log, abbruch);
+    Verlange(antwort && Gebot::Uebergib(*entry, *antwort, geaendert), "Position anbieten");
+  }
+  Verlange(angebot.UebernehmeZuAbschlagAusVorgBeleg(&lv), "Rabatte übernehmen");
+  buero.Speichere();
+  return angebot;
+}
 }  // namespace
 
 void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder) {
@@ -95,4 +125,5 @@ void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder) {
   for (const ILvTabEntry* entry : *lv.GetLeistungsVerzeichnisDaten())
     Row(entry->GetKurzBez(), format.ToString(entry->GetGesamtPreis(s_mandant)));
   Row(L"Angebot und Vorschau", L"LV-1.X84, LV-1.html");
+  PrintBeleg(BieteAn(buero, lv));
 }

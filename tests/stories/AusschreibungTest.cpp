@@ -1,5 +1,6 @@
 // A tender is priced outside, offered, ordered and billed. Between two steps the process is saved and read again.
 #include "../../examples/host/Artikel.h"
+#include "../../examples/host/Gebot.h"
 #include "../../examples/host/Technik.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvPositionsStatus.h"
@@ -44,25 +45,16 @@ class Ausschreibung : public TestLv {
   }
 
   // The entry is answered by a free article at the price of the bid, for its whole quantity.
-  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel, bool alsFenster = false) {  // at the price of the bid
-    IBeleg& beleg = GetBeleg(ziel);
-    const ILvTabEntry& entry = Entry(nummer);
+  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel, bool alsFenster = false) {
+    Y_PosTab* const table = GetBeleg(ziel).GetPositionsDaten();
     Y_ErrorLog log;
     bool abbruch = false;
-    Y_LvFolgePosAnlageManager anlage(&entry, workSpace.get());
-    const auto position = alsFenster
-                              ? anlage.CreateKonstruktion(beleg.GetPositionsDaten(), Technik::Fenster, log, abbruch)
-                              : anlage.CreateArtikel(beleg.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
-    Verlange(position && position->CreatePreisBearbeiter(Mandant, 0)
-                             ->ChangeGesamtPreisTo(entry.GetGesamtPreis(Mandant).ToDouble(), false),
-             "an answer");
-    position->SetMwst(entry.GetIdMwstKey());
-    Y_PosUebDataListe auftraege;
-    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
-    for (int i = 0; i < position->GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
-    auftrag.ZielEntry = position.get();
+    Y_LvFolgePosAnlageManager anlage(&Entry(nummer), workSpace.get());
+    const auto antwort = alsFenster ? anlage.CreateKonstruktion(table, Technik::Fenster, log, abbruch)
+                                    : anlage.CreateArtikel(table, Artikel::Sonderteil, log, abbruch);
+    Verlange(antwort != nullptr, "an answer");
     Y_BelegListe geaendert;
-    return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+    return Gebot::Uebergib(Entry(nummer), *antwort, geaendert);
   }
   Y_Currency Netto(const Y_ID& beleg) { return GetBeleg(beleg).GetBelegNettoSumme(Mandant); }
 
@@ -152,6 +144,9 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   NachLohnUndStoffen(Position(L"1.10", 12));
   NachLohnUndStoffen(Position(L"1.20", 3));
   Zuschlag(L"1.30", {L"1.10", L"1.20"});
+  Item& statt = Position(L"1.40", 1);
+  statt.AddItem(L"alternativ", true);
+  NachLohnUndStoffen(statt);
   Titel(L"2");
   Item& zuletzt = Position(L"2.10", 7);
   zuletzt.AddItem(L"mwst_prz", 7.0);
@@ -160,7 +155,8 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   Weiter();
   EXPECT_EQ(PreisListe()[2], L"1.10;Text 1.10;0,00;0,00;0,00;12,000;0,00;0,00;0,00;0,00;");
 
-  folder.Write("preise.csv", "Nr;Text;Lohn;Stoffe\n1.10;;85,50;395,05\n1.20;;120;780,10\n2.10;;19,995;0\n");
+  folder.Write("preise.csv",
+               "Nr;Text;Lohn;Stoffe\n1.10;;85,50;395,05\n1.20;;120;780,10\n1.40;;500;0\n2.10;;19,995;0\n");
   Y_LvPreisCsvDatenEinleser einleser(Mandant);
   ASSERT_TRUE(einleser.InitCsvColumnList(csv, lv->GetEpSplitInfo()) && einleser.DoWork(Alle(), csv));
   SetRabatt(L"1.30", -3.5);
@@ -173,7 +169,7 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
   EXPECT_EQ(lv->GetUebernahmeStatus(), Status::Erfasst());
 
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
-  for (const Y_LStringW& nummer : Y_String_Array{L"1.10", L"1.20", L"1.30"})
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.10", L"1.20", L"1.40", L"1.30"})
     ASSERT_TRUE(Uebergib(nummer, angebot, nummer == L"1.10")) << GetMeldungen();
   Weiter();
   EXPECT_EQ(GetBeleg(angebot).GetPositionsDaten()->pFirst()->GetStueck(), 12) << "a window is a piece";
@@ -183,6 +179,7 @@ TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
 
   // The customer orders the quote, and the second section with it.
   const Y_ID hauptAuftrag = Folge(L"Y_HauptAuftrag", GetBeleg(angebot)).GetKid();
+  ASSERT_TRUE(GetBeleg(angebot).SetStateAfterAbSchluss()) << "without the alternative";
   ASSERT_TRUE(Uebergib(L"2.10", hauptAuftrag)) << GetMeldungen();
   Weiter();
   EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.21));

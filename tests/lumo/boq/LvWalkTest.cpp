@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "../../../examples/host/Artikel.h"
+#include "../../../examples/host/Gebot.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvPositionsStatus.h"
@@ -13,7 +14,6 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/status/YPosUebData.h"
 #include "platform/trade/YModification.h"
 #include "support/Print.h"
 #include "support/TempFolder.h"
@@ -215,7 +215,7 @@ class LvWalk : public Walk<TestLv> {
   }
   void BieteAnUndNimmZurueck(const Modell& zeile) {
     auto& angebot = Neu<Y_Angebot>();
-    const ILvTabEntry& entry = Entry(zeile.nummer);
+    ILvTabEntry& entry = Entry(zeile.nummer);
     Y_ErrorLog log;
     bool abbruch = false;
     const auto position = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
@@ -223,11 +223,9 @@ class LvWalk : public Walk<TestLv> {
     ASSERT_TRUE(position);
     EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), zeile.tausendstel % 1000 != 0);  // m², not pieces
     errors.Clear();
-    Y_PosUebDataListe auftraege;
-    auftraege.AddTail(Y_PosUebData(entry.GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
-        position.get();
     Y_BelegListe geaendert;
-    ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege));
+    ASSERT_TRUE(Gebot::Uebergib(entry, *position, geaendert));
+    ASSERT_EQ(angebot.GetBelegNettoSumme(Mandant), zeile.zaehltNicht ? Y_Currency() : Gesamt(zeile.nummer)) << weg;
     EXPECT_FALSE(Entry(zeile.nummer).IsErfasst());
     const Y_ID kid = angebot.GetKid();
     if (Bis(2)) lv = &SpeichereUndLade(*lv);

@@ -1,0 +1,36 @@
+#include "host/Gebot.h"
+
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPosUebData.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/trade/YMenge.h"
+
+// Its total, with the discount that the entry has: a thousand screws for 0.004 each would cost nothing at their unit
+// price. Only that is there as long as nobody has said how many.
+static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const auto preis = antwort.CreatePreisBearbeiter(mandant, 0);
+  bool changed = false;
+  if (!preis) return false;
+  return entry.GetMenge().GetValue() == 0 ? preis->ChangeVerkaufsPreisTo(entry.GetEinzelPreis(mandant), changed)
+                                          : preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble(), false);
+}
+
+bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& geaendert) {
+  IBeleg& beleg = *antwort.GetPosTab()->GetOwner();
+  antwort.SetMwst(entry.GetIdMwstKey());
+  if (!SetzePreis(entry, antwort)) return false;
+  if (beleg.IsAngebot() && entry.IsAlternativ()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  if (beleg.IsAngebot() && entry.IsBedarf()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+
+  Y_PosUebDataListe auftraege;
+  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
+  for (int i = 0; i < antwort.GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());  // each window
+  auftrag.ZielEntry = &antwort;
+  return beleg.UebernehmePositionenAusBeleg(entry.GetBeleg(), geaendert, auftraege);
+}
