@@ -131,6 +131,10 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   IBeleg& gekaufte = werk.Neu(L"Y_AusgehendeBestellung");
   ASSERT_TRUE(gekaufte.ImportierePositionenAusXML(&alsItem, nullptr));
   EXPECT_EQ(gekaufte.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
+  for (IBeleg* verkaufte : {&kopien, &gelesene, &einzelne}) {  // nor does a sale know them
+    const Y_LStringW einkauf(verkaufte->IsAuftrag() ? L"Y_AusgehendeBestellung" : L"Y_AusgehendeAnfrage");
+    EXPECT_EQ(werk.Folge(einkauf, *verkaufte).GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
+  }
   const Y_PosUpdateSettings preis(Y_String_Set(std::array{Y_AtPositionsKomponente::Preis().Get()}));
   ASSERT_TRUE(
       aktualisierer.DoWork(eingang.GetPositionsDaten()->pFirst(), bestellung.GetPositionsDaten()->pFirst(), preis) &&

@@ -5,8 +5,12 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/pricebases/IPreisBasis.h"
+#include "lumo/prices/YArtikelPreis.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "platform/calc/YMaterialPreis.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
@@ -38,10 +42,28 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   };
   const IBeleg *const ziel = getBeleg(kopie), *const herkunft = getBeleg(quelle);
   const Y_InTransferBeleg* const transfer = herkunft ? herkunft->GetInTransferBeleg() : nullptr;
+  if (!transfer && kopie.UseBestellMode() && !HatKosten(kopie)) ErsetzeAusgetauschte(kopie, false);
   if (!transfer || !ziel || ziel->GetInTransferBeleg()) return true;
   // The file of an exchange has no costs: what is bought would cost nothing.
   const bool fehlt = transfer->IsEingehenderAustauschBeleg() ? kopie.UseBestellMode() : !ziel->IsTransferBeleg();
   return !fehlt || Ersetze(kopie, *transfer, *ziel);
+}
+
+bool Y_PartnerPreise::HatKosten(IPosTabEntry& entry) {
+  bool alle = true;
+  Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) {
+    const IPreisBasis* const basis = teil.GetArtikelPreis().GetPreisBasis();
+    Y_MaterialPreise kosten;
+    return alle = !basis || !basis->GetModifiedEkPreise(kosten) || !kosten.IsEmpty();
+  });
+  return alle;
+}
+
+std::unique_ptr<IPositionEntry> Y_PartnerPreise::CreateMitKosten(IPositionEntry& verkaufte) {
+  if (HatKosten(verkaufte)) return nullptr;
+  auto bewertete = verkaufte.CreateCopy(verkaufte.GetPosTab());
+  ErsetzeAusgetauschte(*bewertete, false);
+  return bewertete;
 }
 
 bool Y_PartnerPreise::ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel) {

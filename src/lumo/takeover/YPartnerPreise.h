@@ -14,10 +14,14 @@ class Y_PartnerPreise {
   bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
   bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);     // of an inquiry or an order
   bool ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt);  // of an exchange; converted to articles or not
+  // What came by an exchange is sold over no costs. For who buys it, a copy with the own ones; null: it has some. What
+  // no module can tell is reported.
+  std::unique_ptr<IPositionEntry> CreateMitKosten(IPositionEntry& verkaufte);
   // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
 
  private:
+  static bool HatKosten(IPosTabEntry& entry);  // and all below it
   bool Bewerte(IPosTabEntry& entry, int mode);
 
   std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;

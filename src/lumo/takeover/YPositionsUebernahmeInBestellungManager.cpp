@@ -112,7 +112,7 @@ bool Y_PositionsUebernahmeInBestellungManager::UebernehmeInBeleg(IBeleg* quelle,
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_POSITIONSUEBERNAHME_BESTELLUNG");
-  const IPositionEntry* position = FindAngefragte(schritt).Position;
+  const IPositionEntry* const position = FindVorlage(schritt);
   if (!position) return false;
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach);
   if (!lieferant.IsNull() && lieferant != position->GetIdDatengeber())

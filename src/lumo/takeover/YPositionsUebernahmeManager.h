@@ -121,6 +121,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   static bool IsGpWaehrungDifferent(const IBeleg* a, const IBeleg* b);
   static bool IsPosTextSchemaDifferent(const IBeleg* a, const IBeleg* b);
 
+  Y_PartnerPreise m_partnerPreise;
+
  private:
   bool Applies(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
   int CountUngefragte(const Schritt& schritt, const IPositionEntry& option) const;
@@ -129,7 +131,6 @@ class Y_PositionsUebernahmeManager : public IObject {
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
-  Y_PartnerPreise m_partnerPreise;
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
   std::set<Y_ID> m_gefragte, m_verworfene;
   std::set<Y_ID> m_gefragtePositionen;

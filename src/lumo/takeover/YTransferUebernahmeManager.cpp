@@ -46,8 +46,15 @@ bool Leave(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const std::set<Y_
 }
 }  // namespace
 
-auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> Position {
-  const IPositionEntry* vorlage = FindAngefragte(schritt).Position;
+const IPositionEntry* Y_TransferUebernahmeManager::FindVorlage(const Schritt& schritt) {
+  IPositionEntry* const position = FindAngefragte(schritt).Position;
+  const bool einkauf = schritt.Nach.GetPositionsDaten()->IsStaticModeSet(Y_PosTab::BestellMode);
+  m_mitKosten = position && einkauf ? m_partnerPreise.CreateMitKosten(*position) : nullptr;
+  return m_mitKosten ? m_mitKosten.get() : position;
+}
+
+auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) -> Position {
+  const IPositionEntry* const vorlage = FindVorlage(schritt);
   return vorlage ? CreatePositionsKopieForUebernahme(schritt, *vorlage) : nullptr;
 }
 

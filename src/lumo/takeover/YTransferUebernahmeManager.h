@@ -12,7 +12,9 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   using Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager;
 
  protected:
-  Position CreateKopie(const Schritt& schritt) const;  // of the position that is asked for; null: failed
+  // The position that is asked for, until the next one is; for a supplier, with what it costs here. Null: reported.
+  const IPositionEntry* FindVorlage(const Schritt& schritt);
+  Position CreateKopie(const Schritt& schritt);  // of the position that is asked for; null: failed
   bool Send(const Schritt& schritt, Position kopie);
   // The source does not know what a partner was asked for, but the line does. A position that is asked for again takes
   // the place of that line, and this is the request for the pieces of both.
@@ -34,5 +36,6 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   void ReadStuecke(const Schritt& schritt);  // as they are before the first request
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
+  Position m_mitKosten;
   std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
 };
