@@ -86,7 +86,7 @@ bool Y_ErpDatenExportManager::PrepareTargetFile(const IBeleg* beleg, const Y_Erp
   const Y_FileName entpackt = gepackt ? Y_FileName(vorlage.GetName()) : vorlage;
   const Y_LStringW key =
       settings.WithReCalc() ? Y_LStringW(L"ERP_VERGL_KALKDATEN_FILENAME") : L"ERP_KALKDATEN_FILENAME";
-  const Y_LStringW name = YTextOf(key, {beleg->GetBelegArt().GetT(), beleg->GetBelegNummer(), entpackt.GetName()});
+  const Y_LStringW name = YTextOf(key, {beleg->GetBelegArt().GetT(), GetNameFuerDatei(*beleg), entpackt.GetName()});
   const Y_LStringW ordner = settings.GetDestDirectory().GetDir();  // a workbook without one would be a temporary file
   ziel = Y_FileName((ordner.IsEmpty() ? Y_LStringW(L"./") : ordner) +
                     Y_FileName::MakeCorrectFileName(name + entpackt.GetExtenstion()));

@@ -52,7 +52,7 @@ bool Manager::AdaptXMLData(Y_ExchangeItemClass& tree) {
 
 bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettings& settings, Y_FileName& file,
                                 Y_Error& error) {
-  return Y_DatenExportHelper::PrepareTargetFile(beleg.GetBelegNummer(), settings.GetDestDirectory(), L".X84", file,
+  return Y_DatenExportHelper::PrepareTargetFile(GetNameFuerDatei(beleg), settings.GetDestDirectory(), L".X84", file,
                                                 error);
 }
 

@@ -61,7 +61,7 @@ bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
 
 bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettings& settings, Y_FileName& datei,
                                 Y_Error& error) {
-  const Y_LStringW name = YTextOf(L"AUFMASSDATEN_FILENAME", {beleg.GetBelegArt().GetT(), beleg.GetBelegNummer()});
+  const Y_LStringW name = YTextOf(L"AUFMASSDATEN_FILENAME", {beleg.GetBelegArt().GetT(), GetNameFuerDatei(beleg)});
   if (!Y_DatenExportHelper::PrepareTargetFile(name, settings.GetVerzeichnis(), L".xml", datei, error)) return false;
   if (!KeepMasse(datei, beleg.GetKid(), error)) return false;
   if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;

@@ -13,6 +13,8 @@ class Y_DateiManager : public IObject {
   explicit Y_DateiManager(IWorkerThread* thread) : m_thread(thread) {}
   bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
   void ReportPhase(const Y_LStringW& key) const;  // to the worker thread
+  // The document in the name of its file: a draft without a number by its id, or the next one would overwrite it
+  static Y_LStringW GetNameFuerDatei(const IBeleg& beleg);
 
   IWorkerThread* m_thread;  // may be null
   Y_Error m_error;

@@ -37,7 +37,7 @@ bool Y_TransferBelegExportManager::PrepareTargetFile(const Y_OutTransferBeleg* b
   return YGuarded(error, Y_ErrorItem(ordner.GetDir()), [&] {
     target = Y_FileName(ordner.GetDir() + L"_.xml");  // the extension first: a document number may hold a point
     target.ChangeName(YTextOf(L"TRANSFERDATEN_FILENAME", {beleg->GetTransferNummer().GetValue(),
-                                                          beleg->GetBelegArt().GetT(), beleg->GetBelegNummer()}));
+                                                          beleg->GetBelegArt().GetT(), GetNameFuerDatei(*beleg)}));
     return true;
   });
 }

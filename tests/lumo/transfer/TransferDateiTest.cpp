@@ -75,6 +75,19 @@ TEST_F(TransferDatei, ItsNameStaysInTheFolderAndKeepsItsPoints) {
   EXPECT_TRUE(HatKey(manager.GetError(), L"STD_FILEERROR_10"));
 }
 
+TEST_F(TransferDatei, OfTwoDraftsWithoutANumberEachHasAFile) {
+  std::set<std::string> dateien;
+  for (int i = 0; i < 2; ++i) {
+    auto& entwurf = Neu<Y_AusgehendeBestellung>();
+    entwurf.SetBelegNummer(Y_LStringW());
+    Y_TransferBelegExportSettings settings;
+    settings.SetDestDirectory(ordner.Directory());
+    ASSERT_TRUE(Y_TransferBelegExportManager(workSpace.get(), nullptr).DoWork(&entwurf, settings));
+    dateien.insert(settings.GetDestFileName().GetFileName().ToUtf8());
+  }
+  EXPECT_EQ(dateien.size(), 2u) << *dateien.begin();
+}
+
 TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
   Y_StringKeyValueMap typen, anbauten;
   typen[L"DK"] = L"GITTER";
