@@ -107,38 +107,46 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsAbschlagsZahlung() || beleg.IsBuergschaftsRechnung() || beleg.IsLeistungsVerzeichnis() ||
       beleg.IsLvAbrechnung())
     return true;
-  if (!m_vorgang) return false;
-  const Y_PosTab* table = beleg.GetPositionsDaten();
+  return m_vorgang && (m_direction == Vorgaenger ? ListVorgaenger(beleg) : ListNachfolger(beleg));
+}
+
+// A quote ends the way, and is listed whatever its status.
+bool Y_UebPosStatusInfoErmittler::ListVorgaenger(const IBeleg& beleg) {
+  const IPositionEntry* const position = beleg.GetPositionsDaten()->pFindPosition(m_gesucht);
+  if (!position || !m_gelistet.insert(position).second || (!beleg.IsAngebot() && !position->GetPosState())) return true;
+  m_liste.AddHead(CreateUebPosStatusInfo(Vorgaenger, beleg, *position));
+  return beleg.IsAngebot() || VisitVorgaengerOf(*position);
+}
+
+bool Y_UebPosStatusInfoErmittler::ListNachfolger(const IBeleg& beleg) {
   const Y_ID gesucht = m_gesucht;  // the visits below change both
-  const IBeleg* const quelle = m_quelle;
-  const auto isListed = [&](const IPositionEntry& position) { return !m_gelistet.insert(&position).second; };
-  if (m_direction == Vorgaenger) {
-    const IPositionEntry* position = table->pFindPosition(gesucht);
-    // A quote ends the way, and is listed whatever its status.
-    if (!position || isListed(*position) || (!beleg.IsAngebot() && !position->GetPosState())) return true;
-    m_liste.AddHead(CreateUebPosStatusInfo(Vorgaenger, beleg, *position));
-    return beleg.IsAngebot() || VisitVorgaengerOf(*position);
-  }
-  const auto folgt = [&](const IPositionEntry& position) {
-    if (position.GetStueck() == 0) return false;  // taken with the rest of its document, when it was billed already
-    if (!beleg.IsGutschrift()) {  // an invoice for a main order names the position there, also for what was split since
-      const bool genannt = position.GetVorgaengerPosId() == gesucht;
-      // Who bills what a delivery has on top of its order names the delivery.
-      const bool zusatz = position.GetVorgaengerBelegId() == m_position->GetBeleg()->GetKid();
-      return (zusatz || !YIsFromTwin(position, *quelle)) &&
-             (m_auftrag ? HatStueckeDavon(position, genannt) : genannt);
-    }
-    const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
-    const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
-    return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId())) &&
-           (!m_auftrag || HatStueckeDavon(position, true));
-  };
-  for (const IPositionEntry* position : *table) {
-    if (!folgt(*position) || isListed(*position)) continue;
+  const IBeleg& quelle = *m_quelle;
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
+    if (position->GetStueck() == 0) continue;  // taken with the rest of its document, when it was billed already
+    if (!(beleg.IsGutschrift() ? IsGutgeschrieben(*position) : IsNachfolger(*position, gesucht, quelle)) ||
+        !m_gelistet.insert(position).second)
+      continue;
     m_liste.AddTail(CreateUebPosStatusInfo(Nachfolger, beleg, *position));
     if (!VisitNachfolgerOf(position->GetKid(), beleg, GetNachfolgerArten(beleg, false))) return false;
   }
   return true;
+}
+
+// An invoice for a main order names the position there, also for what was split since. Who bills what a delivery has on
+// top of its order names the delivery.
+bool Y_UebPosStatusInfoErmittler::IsNachfolger(const IPositionEntry& position, const Y_ID& gesucht,
+                                               const IBeleg& quelle) {
+  const bool genannt = position.GetVorgaengerPosId() == gesucht;
+  const bool zusatz = position.GetVorgaengerBelegId() == m_position->GetBeleg()->GetKid();
+  return (zusatz || !YIsFromTwin(position, quelle)) && (m_auftrag ? HatStueckeDavon(position, genannt) : genannt);
+}
+
+// The lines of its invoice are listed before.
+bool Y_UebPosStatusInfoErmittler::IsGutgeschrieben(const IPositionEntry& position) {
+  const IBeleg* const rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());
+  const Y_PosTab* const zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
+  return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId())) &&
+         (!m_auftrag || HatStueckeDavon(position, true));
 }
 
 std::unique_ptr<Y_UebPosStatusInfo> Y_UebPosStatusInfoErmittler::CreateUebPosStatusInfo(

@@ -34,6 +34,10 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
   bool VisitBeleg(IBeleg& beleg) override;
   bool VisitVorgaengerOf(const IPositionEntry& position);
   bool VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle, std::span<const Y_AtVKBelegArt> arten);
+  bool ListVorgaenger(const IBeleg& beleg);
+  bool ListNachfolger(const IBeleg& beleg);
+  bool IsNachfolger(const IPositionEntry& position, const Y_ID& gesucht, const IBeleg& quelle);  // of that position
+  bool IsGutgeschrieben(const IPositionEntry& position);  // a credit note's, for one that is listed
   std::unique_ptr<Y_UebPosStatusInfo> CreateUebPosStatusInfo(At_Direction direction, const IBeleg& beleg,
                                                              const IPositionEntry& position) const;
   void RememberStuecke(const IBeleg& auftrag);
