@@ -101,6 +101,53 @@ struct Y_ArtikelMenge::Stammdaten {
     return true;
   }
 
+  // What a line of another program or company says of itself
+  bool ImportierteMasse() const {
+    menge.m_masse.RemoveAll();
+    const Y_ExchangeItemSequence* const masse = YRequiredSequence(*daten, L"masse", &error);
+    if (!masse) return false;
+    for (const auto& element : *masse) {
+      if (!element->GetExchangeItemClass())  // a bare number: to pass it over would lose a measure
+        return Fehlt(L"YCORE_ERR_XITEM_INCOMPLETE", YExcerpt(element->GetName()));
+      auto mass = Y_Mass::CreateMassByClassName(element->GetName());
+      if (!mass) error.AddTailError(L"Can't create Mass-Entry: " + element->GetName());
+      if (!mass || !mass->InitByImportedData(element.get(), error)) return false;
+      menge.m_formelSupport = menge.m_formelSupport && mass->IsFormelMass();
+      menge.m_masse.AddTail(std::move(mass));
+    }
+    return true;
+  }
+  bool ImportierteEinheit() const {
+    Y_LStringW kurzBez;
+    Lies(L"einheit", kurzBez);
+    const IEinheit* const einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+    if (!einheit) return Fehlt(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", kurzBez);
+    menge.SetEinheiten(einheit, true);
+    return true;
+  }
+  void ImportierteMengen() const {
+    const bool mitMenge = Betrag(L"menge", menge.m_gesamtMenge);  // the totals are taken as delivered
+    if (mitMenge) Betrag(L"menge", menge.m_anzeigeMenge);
+    if (mitMenge && menge.m_basis.IsMengenFormel()) Betrag(L"menge", menge.m_formelMenge);
+    DezimalTrenner();
+    Y_LStringW formel;
+    if (Lies(L"mass_formel", formel)) menge.m_formel.Set(formel);
+    if (formel.IsEmpty() && menge.m_basis.IsMengenFormel())
+      menge.m_basis = Y_AtMengenBasis::Handeingabe();  // else zero
+    MindestMenge();
+    Betrag(L"formelmenge", menge.m_formelMenge);
+    Betrag(L"handmenge", menge.m_handeingabeMenge);
+    if (mitMenge && menge.m_basis.IsHandEingabe())  // "handmenge" may count in a shown unit
+      Betrag(L"menge", menge.m_handeingabeMenge);
+  }
+  bool BerModi() const {  // may be missing
+    const Y_ExchangeValue* const modi = daten->GetItemValue(L"bermodi");
+    if (!modi || modi->GetBlobValue().IsNull()) return true;
+    Y_Archive archive(*modi->GetBlobValue().ToKArchiveSC());
+    menge.m_technikBerModi.LoadFromArchive(archive);
+    return !archive.IsDamaged() || Fehlt(L"STD_ERROR", L"Y_TechnikBerModiList::LoadFromArchive failed!");
+  }
+
   Y_ArtikelMenge& menge;
   Y_ExchangeItemClass* const daten;
   Y_Error& error;
@@ -189,47 +236,15 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(
                     {L"aufmass", L"menge", L"einheit", L"masse", L"vermassung", L"mengenbasis"}, daten.daten, error))
     return false;
-  m_masse.RemoveAll();
-  const Y_ExchangeItemSequence* const masse = YRequiredSequence(*daten.daten, L"masse", &error);
-  if (!masse) return false;
-  for (const auto& element : *masse) {
-    if (!element->GetExchangeItemClass())  // a bare number: to pass it over would lose a measure
-      return daten.Fehlt(L"YCORE_ERR_XITEM_INCOMPLETE", YExcerpt(element->GetName()));
-    auto mass = Y_Mass::CreateMassByClassName(element->GetName());
-    if (!mass) error.AddTailError(L"Can't create Mass-Entry: " + element->GetName());
-    if (!mass || !mass->InitByImportedData(element.get(), error)) return false;
-    m_formelSupport = m_formelSupport && mass->IsFormelMass();
-    m_masse.AddTail(std::move(mass));
-  }
-
+  if (!daten.ImportierteMasse()) return false;
   bool aufmass = false;
-  Y_LStringW kurzBez, formel;
   daten.Lies(L"aufmass", aufmass);
-  daten.Lies(L"einheit", kurzBez);
   daten.Lies(L"vermassung", m_vermassungsArt);
   daten.Lies(L"mengenbasis", m_basis);
   m_aufmassBilden = aufmass && !m_formelSupport;
-  const IEinheit* const einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
-  if (!einheit) return daten.Fehlt(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", kurzBez);
-  SetEinheiten(einheit, true);
-
-  const bool mitMenge = daten.Betrag(L"menge", m_gesamtMenge);  // the totals are taken as delivered
-  if (mitMenge) daten.Betrag(L"menge", m_anzeigeMenge);
-  if (mitMenge && m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
-  daten.DezimalTrenner();
-  if (daten.Lies(L"mass_formel", formel)) m_formel.Set(formel);
-  if (formel.IsEmpty() && m_basis.IsMengenFormel()) m_basis = Y_AtMengenBasis::Handeingabe();  // without one it is zero
-  daten.MindestMenge();
-  daten.Betrag(L"formelmenge", m_formelMenge);
-  daten.Betrag(L"handmenge", m_handeingabeMenge);
-  if (mitMenge && m_basis.IsHandEingabe())  // "handmenge" may count in a shown unit
-    daten.Betrag(L"menge", m_handeingabeMenge);
-
-  const Y_ExchangeValue* const modi = daten.daten->GetItemValue(L"bermodi");
-  if (!modi || modi->GetBlobValue().IsNull()) return true;
-  Y_Archive archive(*modi->GetBlobValue().ToKArchiveSC());
-  m_technikBerModi.LoadFromArchive(archive);
-  return !archive.IsDamaged() || daten.Fehlt(L"STD_ERROR", L"Y_TechnikBerModiList::LoadFromArchive failed!");
+  if (!daten.ImportierteEinheit()) return false;
+  daten.ImportierteMengen();
+  return daten.BerModi();
 }
 
 bool Y_ArtikelMenge::InitBySumZubehoerMenge(const Y_ArtikelMenge& source) {
