@@ -232,32 +232,41 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
   CompleteGefordert(zeilen);
   const bool wieBerechnet = (m_mode & AbschlaegeWieBerechnet) && zeile->IsZEMode();
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
-    Y_NettoSummenListe netto, dienst;
-    Y_SummenJeMwstListe gefordert, gezahlt;
-    for (const ISumTabEntry* eine : zeilen) {
-      const Y_AbschlagZahlungsEntry& zahlung = *eine->GetAbschlagZahlungsEntry();
-      netto.AddCondensed(zahlung.WithEigenenMwstKeys(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht)
-                                                                  : zahlung.GetNettoSummen(ansicht)));
-      dienst.AddCondensed(zahlung.WithEigenenMwstKeys(wieBerechnet
-                                                          ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
-                                                          : zahlung.GetDienstleistungsNettoSummen(ansicht)));
-      gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
-      Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, wieBerechnet);
-      summe.MwstId = GetMwstSettings()->GetGebuchtenMwstKey(summe.MwstId);
-      gezahlt.AddCondensed(summe);
-    }
-    m_summen[ansicht].Netto.SubtractCondensed(netto);
-    const Y_Currency brutto = gezahlt.GetBruttoSumme();
-    if (IsVollstaendig(gefordert, gezahlt)) {
-      for (Y_SummeJeMwstEntry& summe : gefordert)  // what is payable names the present rates
-        if (const Y_SummeJeMwstEntry* const jetzige = gezahlt.Find(summe.MwstId, summe.Doppel))
-          summe.MwstPrz = jetzige->MwstPrz;
-      gezahlt = gefordert;
-    } else if (gefordert.IsEmpty() || m_doppelBerechnung) {
-      gezahlt = {};  // a line holds cents of other keys
-    }
-    return Deduct(ansicht, netto, dienst, brutto, gezahlt);
+    const Abschlag abschlag = AddUp(zeilen, ansicht, wieBerechnet);
+    m_summen[ansicht].Netto.SubtractCondensed(abschlag.Netto);
+    return Deduct(ansicht, abschlag.Netto, abschlag.Dienst, abschlag.Gezahlt.GetBruttoSumme(),
+                  GetAbzugJeMwst(abschlag));
   });
+}
+
+auto Y_SumTabSummenErsteller::AddUp(const Y_SumTabEntryListe& zeilen, Y_LumoAnsicht ansicht, bool wieBerechnet) const
+    -> Abschlag {
+  Abschlag abschlag;
+  for (const ISumTabEntry* zeile : zeilen) {
+    const Y_AbschlagZahlungsEntry& zahlung = *zeile->GetAbschlagZahlungsEntry();
+    abschlag.Netto.AddCondensed(zahlung.WithEigenenMwstKeys(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht)
+                                                                         : zahlung.GetNettoSummen(ansicht)));
+    abschlag.Dienst.AddCondensed(
+        zahlung.WithEigenenMwstKeys(wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
+                                                 : zahlung.GetDienstleistungsNettoSummen(ansicht)));
+    abschlag.Gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
+    Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, wieBerechnet);
+    summe.MwstId = GetMwstSettings()->GetGebuchtenMwstKey(summe.MwstId);
+    abschlag.Gezahlt.AddCondensed(summe);
+  }
+  return abschlag;
+}
+
+Y_SummenJeMwstListe Y_SumTabSummenErsteller::GetAbzugJeMwst(const Abschlag& abschlag) const {
+  if (!IsVollstaendig(abschlag.Gefordert, abschlag.Gezahlt)) {
+    if (abschlag.Gefordert.IsEmpty() || m_doppelBerechnung) return {};  // a line holds cents of other keys
+    return abschlag.Gezahlt;
+  }
+  Y_SummenJeMwstListe abzug = abschlag.Gefordert;
+  for (Y_SummeJeMwstEntry& summe : abzug)  // what is payable names the present rates
+    if (const Y_SummeJeMwstEntry* const jetzige = abschlag.Gezahlt.Find(summe.MwstId, summe.Doppel))
+      summe.MwstPrz = jetzige->MwstPrz;
+  return abzug;
 }
 
 bool Y_SumTabSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
@@ -312,14 +321,11 @@ bool Y_SumTabSummenErsteller::IsVollstaendig(Y_SummenJeMwstListe gefordert, cons
          });
 }
 
-bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto,
-                                                                       const Y_NettoSummenListe& dienst,
-                                                                       Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ziel,
-                                                                       Y_Currency brutto) {
-  if (!m_sumTab) return false;
+std::optional<Y_SummenJeMwstListe> Y_SumTabSummenErsteller::AddMwst(const Y_NettoSummenListe& netto,
+                                                                    const Y_NettoSummenListe& dienst,
+                                                                    Y_LumoAnsicht ansicht) const {
   const Y_MwstBerechner rechner(GetWaehrung(ansicht));
-  Y_SummenJeMwstListe teile;
-  Y_ZielwertController steuern(GetWaehrung(ansicht));
+  Y_SummenJeMwstListe summen;
   for (const bool doppel : {false, true}) {
     Y_Kid_Set keys;
     if (!doppel) netto.GetContainedMwstKeys(keys);
@@ -327,25 +333,34 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
     keys.Remove(Y_KidFactory::GetKidIgnoreEintrag());
     for (const Y_ID& key : keys) {
       Y_Prozent satz;
-      if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return false;
+      if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return std::nullopt;
       const Y_Currency alles = netto.GetMwstFaehigeNettoSumme(key, doppel),
                        skonto = netto.GetSkontoFaehigeNettoSumme(key, doppel),
                        leistung = dienst.GetMwstFaehigeNettoSumme(key, doppel);
-      teile.AddTail({key, doppel, satz, alles, alles, skonto, rechner.GetBruttoBetrag(skonto, satz), leistung,
-                     rechner.GetBruttoBetrag(leistung, satz)});
-      steuern.AddTail(rechner.GetMwstBetrag(alles, satz));
+      summen.AddTail({key, doppel, satz, alles, rechner.GetBruttoBetrag(alles, satz), skonto,
+                      rechner.GetBruttoBetrag(skonto, satz), leistung, rechner.GetBruttoBetrag(leistung, satz)});
     }
   }
+  return summen;
+}
+
+bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto,
+                                                                       const Y_NettoSummenListe& dienst,
+                                                                       Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ziel,
+                                                                       Y_Currency brutto) {
+  std::optional<Y_SummenJeMwstListe> teile = m_sumTab ? AddMwst(netto, dienst, ansicht) : std::nullopt;
+  if (!teile) return false;
+  Y_ZielwertController steuern(GetWaehrung(ansicht));
+  for (const Y_SummeJeMwstEntry& teil : *teile) steuern.AddTail(teil.BruttoSumme - teil.NettoSumme);
   // What was billed at other rates, or without VAT, can differ by more than the largest VAT is able to take up.
-  const Y_ZielwertController::Betraege nachSatz = steuern;
-  const Y_Currency mwst = brutto - teile.GetNettoSumme();
+  const Y_Currency mwst = brutto - teile->GetNettoSumme();
   if (!steuern.IsEmpty() && !steuern.KorrigiereRundungsDifferenz(mwst) &&
       !steuern.VerrechneBetrag(mwst - steuern.GetSumme()))
     return YFail(GetError(), steuern.GetError());
-  for (std::size_t i = 0; i < teile.size(); ++i) {
-    Y_SummeJeMwstEntry& teil = teile[i];
-    teil.BruttoSumme += steuern[i];
-    const Y_Currency anders = steuern[i] - nachSatz[i];
+  for (std::size_t i = 0; i < teile->size(); ++i) {
+    Y_SummeJeMwstEntry& teil = (*teile)[i];
+    const Y_Currency anders = teil.NettoSumme + steuern[i] - teil.BruttoSumme;
+    teil.BruttoSumme += anders;
     if (anders.IsZero() || teil.NettoSumme.IsZero()) continue;
     const auto anteil = [&](Y_Currency netto) {  // of what is open to cash discount, and of services
       return Runde(ansicht, anders.ToDouble() * netto.ToDouble() / teil.NettoSumme.ToDouble());
@@ -353,7 +368,7 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
     teil.SkontofaehigeBruttoSumme += anteil(teil.SkontofaehigeNettoSumme);
     teil.DienstleistungsAnteilBruttoSumme += anteil(teil.DienstleistungsAnteilNettoSumme);
   }
-  return ziel.SubtractCondensed(teile);
+  return ziel.SubtractCondensed(*teile);
 }
 
 bool Y_SumTabSummenErsteller::VerrechneZuAbschlagInSummenListe(const Y_ZuAbschlagNachMwstEntry* zeile,

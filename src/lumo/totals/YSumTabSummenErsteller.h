@@ -102,8 +102,17 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
   bool Deduct(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
               Y_Currency brutto, const Y_SummenJeMwstListe& jeMwst = {});  // empty: split by the rates of its keys
+  struct Abschlag {                                                        // a down payment, from all its lines
+    Y_NettoSummenListe Netto, Dienst;
+    Y_SummenJeMwstListe Gefordert, Gezahlt;
+  };
+  Abschlag AddUp(const Y_SumTabEntryListe& zeilen, Y_LumoAnsicht ansicht, bool wieBerechnet) const;
+  Y_SummenJeMwstListe GetAbzugJeMwst(const Abschlag& abschlag) const;  // as `Deduct` takes it
   void CompleteGefordert(const Y_SumTabEntryListe& zeilen) const;
   bool IsVollstaendig(Y_SummenJeMwstListe gefordert, const Y_SummenJeMwstListe& gezahlt) const;
+  // By VAT keys, with the VAT of their rates. Nothing: a rate is not known.
+  std::optional<Y_SummenJeMwstListe> AddMwst(const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
+                                             Y_LumoAnsicht ansicht) const;
   bool Retain(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
               const Y_SumTabSummenErsteller& bisBrutto);
 
