@@ -187,6 +187,52 @@ class EinzelPreisSumme {
   Y_Currency m_vk, m_ek, m_montage, m_var, m_fix;
   Y_DoubleAverager m_varSaetze, m_fixSaetze, m_gewinnSaetze;
 };
+// Each part that costs something: the pieces of the variant, less those of the reference
+void ForEachTeil(const Y_KonstruktionsEntry& referenz, const Y_KonstruktionsEntry& variante, const auto& besuche) {
+  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
+    for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe())
+      if (YZaehltInPosition(*teil) && !teil->IsVkUnterdrueckt())
+        besuche(*teil, std::int64_t(vorzeichen) * teil->GetStueck());  // a damaged record may have any number
+}
+
+// Of the difference between two evaluations, what the windows alone make: without the parts that are in it.
+Y_Currency GetAufpreisOhneTeile(Y_Currency aufpreis, const Y_KonstruktionsEntry& referenz,
+                                const Y_KonstruktionsEntry& variante, const Y_Waehrung* waehrung) {
+  aufpreis += GetFormelKorrektur(variante) - GetFormelKorrektur(referenz);
+  if (IsKalkuliert(referenz)) return aufpreis;
+  ForEachTeil(referenz, variante, [&](const IPosExtensionEntry& teil, std::int64_t stueck) {
+    const auto einzelPreis = CreateEinzelPreis(teil, waehrung);
+    const Y_Currency vk = einzelPreis ? einzelPreis->GetVkPreis() : teil.GetArtikelPreis().GetSichtbarenVkPreis();
+    aufpreis -= Y_Preis(vk.ToDouble() * teil.GetMenge().GetValue(), waehrung).GetValue() * stueck;
+  });
+  return aufpreis;
+}
+
+// Adds prices with different discounts up to one price, with one internal discount.
+class RabattierteSumme {
+ public:
+  explicit RabattierteSumme(const Y_Waehrung* waehrung) : m_waehrung(waehrung) {}
+
+  // The discount that the customer gets on the sum, below 100 %: what has another one gets a price that makes up for
+  // it. Without a call, prices are added as they are.
+  void SetKundenRabatt(double prozent) { m_kundenRabatt = prozent; }
+  void Add(double betrag, std::int64_t stueck, const Y_ArtikelPreis& wie, double intern) {
+    const double eigener = wie.GetRabattProzentExtern(Y_LumoAnsicht::Mandant());
+    const double anteil = m_kundenRabatt ? (100 - eigener) / (100 - *m_kundenRabatt) : 1;
+    const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung).GetValue() * stueck;
+    m_betrag += kostet;
+    m_rabatte += Y_Preis(kostet.ToDouble() * intern / 100, m_waehrung);
+    if (!kostet.IsZero()) m_saetze.AddValue(intern);
+  }
+  Y_Currency GetBetrag() const { return m_betrag; }
+  double GetRabatt() const { return GetSatz(m_saetze, m_rabatte, m_betrag); }
+
+ private:
+  const Y_Waehrung* const m_waehrung;
+  std::optional<double> m_kundenRabatt;
+  Y_Currency m_betrag, m_rabatte;
+  Y_DoubleAverager m_saetze;
+};
 }  // namespace
 
 Manager::Y_KonstruktionsVarEntryPreisManager(IPosTabEntry* entry)
@@ -325,38 +371,18 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   // Without what was added the last time
   if (!preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName())) return false;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const double eigener = preis.GetRabattProzentExtern(mandant);
-  const bool fuerAlles = !HasRabattVon(preis, variante);
-  Y_Currency gesamt, rabatte;
-  Y_DoubleAverager saetze;
-  const auto addiere = [&](double betrag, std::int64_t stueck, const Y_ArtikelPreis& wie, double intern) {
-    // One that has another discount for the customer than the variant gets a price that makes up for it.
-    // `eigener` is not 100 then: HasRabattVon is false for that.
-    const double anteil = fuerAlles ? 1 : (100 - wie.GetRabattProzentExtern(mandant)) / (100 - eigener);
-    const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung).GetValue() * stueck;
-    gesamt += kostet;
-    rabatte += Y_Preis(kostet.ToDouble() * intern / 100, m_waehrung);
-    if (!kostet.IsZero()) saetze.AddValue(intern);
-  };
   const Y_Currency enthalten = preis.GetSichtbarenVkPreis();
-  Y_Currency fenster = enthalten;
-  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)}) {
-    fenster += GetFormelKorrektur(*konstruktion) * vorzeichen;
-    for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
-      if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
-      const double menge = teil->GetMenge().GetValue();
-      const std::int64_t stueck = std::int64_t(vorzeichen) * teil->GetStueck();  // also those of a damaged record
-      const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
-      addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, stueck, einer, einer.GetRabattProzentIntern(mandant));
-      if (IsKalkuliert(referenz)) continue;
-      const auto einzelPreis = CreateEinzelPreis(*teil, m_waehrung);
-      const Y_Currency vk = einzelPreis ? einzelPreis->GetVkPreis() : einer.GetSichtbarenVkPreis();
-      fenster -= Y_Preis(vk.ToDouble() * menge, m_waehrung).GetValue() * stueck;
-    }
-  }
-  addiere(fenster.ToDouble(), 1, variante.GetArtikelPreis(), rabatt);
-  rabatt = GetSatz(saetze, rabatte, gesamt);
-  return AddToVkPreis(preis, gesamt - enthalten);
+  RabattierteSumme summe(m_waehrung);
+  if (HasRabattVon(preis, variante)) summe.SetKundenRabatt(preis.GetRabattProzentExtern(mandant));
+  ForEachTeil(referenz, variante, [&](const IPosExtensionEntry& teil, std::int64_t stueck) {
+    const Y_ArtikelPreis& einer = teil.GetArtikelPreis();
+    summe.Add(einer.GetVkBasisPreis(mandant).ToDouble() * teil.GetMenge().GetValue(), stueck, einer,
+              einer.GetRabattProzentIntern(mandant));
+  });
+  const Y_Currency fenster = GetAufpreisOhneTeile(enthalten, referenz, variante, m_waehrung);
+  summe.Add(fenster.ToDouble(), 1, variante.GetArtikelPreis(), rabatt);
+  rabatt = summe.GetRabatt();
+  return AddToVkPreis(preis, summe.GetBetrag() - enthalten);
 }
 
 bool Manager::AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag) {
