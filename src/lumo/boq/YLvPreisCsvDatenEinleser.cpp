@@ -22,24 +22,42 @@ namespace {
 constexpr Y_LStringW s_spalteFehlt = L"ERR_CSV_IMP_COLPOS_MISSING";
 constexpr int s_ersterPreis = 3;  // behind the number and the text
 
-using Ziele = std::map<Y_LStringW, std::deque<ILvTabEntry*>>;  // by the key of their number
+// Numbers are compared as the list writes them.
+Y_LStringW AlsKey(const Y_LStringW& nummer) { return Y_CsvFormate::Defuse(YTrim(nummer)).ToLower(); }
+Y_LStringW GetKey(const ILvTabEntry& entry) { return AlsKey(entry.GetLvNbr().ToString()); }
+
+// The items that a price list is for, by their numbers; none: a heading, say. Other numbers are unknown.
+using Ziele = std::map<Y_LStringW, std::deque<ILvTabEntry*>>;
+Ziele FindZiele(const Y_LvTabEntryListe& entries) {
+  Ziele ziele;
+  ziele[{}];  // lines without a number are for nobody
+  for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) ziele[GetKey(*entry)];
+  for (ILvTabEntry* const entry : entries)  // those with the same number: in their order
+    if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
+      ziele[GetKey(*entry)].push_back(entry);
+  return ziele;
+}
 
 // A list from before an item was divided knows none of its parts. Its price is that of the first one, as when an item
 // with a price is divided; if the others have one too, it is nobody's.
 void AddZerlegte(Ziele& ziele, const Y_LvTabEntryListe& entries, const std::set<Y_LStringW>& gelistete,
-                 Y_LumoAnsicht ansicht, const auto& alsKey) {
+                 Y_LumoAnsicht ansicht) {
   for (const ILvTabEntry* const entry : entries) {
     if (!entry->IsMainItemEntry() || entry->GetLvNbr().IsEmpty()) continue;
-    const auto kopf = ziele.find(alsKey(*entry));
+    const auto kopf = ziele.find(GetKey(*entry));
     std::vector<ILvTabEntry*> teile;
     for (const Y_ID& kid : entry->GetMainItemEntry()->GetSubItemIds())
       if (ILvTabEntry* const teil = entry->GetLvTab()->pFindKey(kid)) teile.push_back(teil);
-    const auto istGelistet = [&](const ILvTabEntry* teil) { return gelistete.contains(alsKey(*teil)); };
+    const auto istGelistet = [&](const ILvTabEntry* teil) { return gelistete.contains(GetKey(*teil)); };
     if (kopf == ziele.end() || teile.empty() || std::ranges::any_of(teile, istGelistet)) continue;
     const auto kostetNichts = [&](const ILvTabEntry* teil) { return teil->GetEinzelPreis(ansicht).IsZero(); };
     if (std::all_of(teile.begin() + 1, teile.end(), kostetNichts)) kopf->second.push_back(teile.front());
     else if (kopf->second.empty()) ziele.erase(kopf);
   }
+}
+
+void ReportNummern(const Y_LStringW& hinweis, const Y_String_Array& nummern) {
+  if (!nummern.IsEmpty()) YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(TokenListToString(nummern, L", "))});
 }
 }  // namespace
 
@@ -93,20 +111,13 @@ bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {
-  const auto alsKey = [](const Y_LStringW& nummer) { return Defuse(YTrim(nummer)).ToLower(); };  // as written
-  const auto keyOf = [&](const ILvTabEntry& entry) { return alsKey(entry.GetLvNbr().ToString()); };
-  Ziele nachNummer;
-  nachNummer[{}];  // lines without a number are for nobody
-  for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) nachNummer[keyOf(*entry)];
-  for (ILvTabEntry* const entry : entries)  // twice: in their order
-    if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
-      nachNummer[keyOf(*entry)].push_back(entry);
   std::set<Y_LStringW> gelistete;
   for (const Y_LStringW& zeile : zeilen) {
     const Y_String_Array felder = ToFelder(zeile, GetSeparator());
-    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete.insert(alsKey(*nummer));
+    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete.insert(AlsKey(*nummer));
   }
-  AddZerlegte(nachNummer, entries, gelistete, m_ansicht, keyOf);
+  Ziele ziele = FindZiele(entries);
+  AddZerlegte(ziele, entries, gelistete, m_ansicht);
 
   std::set<const ILvTabEntry*> gelesene;
   Y_String_Array ohnePosition;
@@ -117,20 +128,18 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
     if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
-    const auto fund = nachNummer.find(alsKey(*nummer));
-    if (fund == nachNummer.end() && HatPreis(felder)) ohnePosition.AddTail(*nummer);
-    if (fund == nachNummer.end() || fund->second.empty()) continue;
+    const auto ziel = ziele.find(AlsKey(*nummer));
+    if (ziel == ziele.end() && HatPreis(felder)) ohnePosition.AddTail(*nummer);
+    if (ziel == ziele.end() || ziel->second.empty()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
-    std::deque<ILvTabEntry*>& gemeinte = fund->second;
+    std::deque<ILvTabEntry*>& gemeinte = ziel->second;
     if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
-  const auto nenne = [](const Y_LStringW& hinweis, const Y_String_Array& nummern) {
-    if (!nummern.IsEmpty()) YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(TokenListToString(nummern, L", "))});
-  };
-  nenne(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);  // a spreadsheet makes a date of "1.1.20", and "1.1" of "1.10"
-  nenne(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));
+  // A spreadsheet makes a date of "1.1.20", and "1.1" of "1.10".
+  ReportNummern(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);
+  ReportNummern(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));
   return erfolg;
 }
 
