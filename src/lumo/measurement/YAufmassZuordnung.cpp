@@ -30,6 +30,27 @@ Y_LStringW GetToolKey(const IPositionEntry& position, const Y_StueckStatus& stue
       vorher && vorher->GetPosState() ? vorher->GetPosState()->FindStueck(stueck.GetVorgKid().ToKid()) : nullptr;
   return original ? original->GetExtSysKeyAsString() : Y_LStringW();
 }
+
+bool HasStueck(const IPositionEntry* position, const Y_ID& stueck) {
+  return position && position->GetPosState() && position->GetPosState()->FindStueck(stueck);
+}
+
+// The position that a piece stands in; null: none has it.
+const IPositionEntry* FindPosition(const Y_PosTab& posTab, const Y_ID& stueck, const IPositionEntry* vermutete) {
+  if (HasStueck(vermutete, stueck)) return vermutete;
+  const auto position = std::ranges::find_if(posTab, [&](const auto* eine) { return HasStueck(eine, stueck); });
+  return position == posTab.end() ? nullptr : *position;
+}
+
+// The part of an item that is for one position; a new one has no pieces yet.
+Y_AufmassPosData& GetTeil(std::vector<Y_AufmassPosData>& teile, const Y_AufmassPosData& posten, const X_Id& position) {
+  if (const auto teil = std::ranges::find(teile, position, &Y_AufmassPosData::ItemId); teil != teile.end())
+    return *teil;
+  Y_AufmassPosData& neuer = teile.emplace_back(posten);
+  neuer.ItemId = position;
+  neuer.Stuecke.RemoveAll();
+  return neuer;
+}
 }  // namespace
 
 Zuordnung::Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_BelegAufmassHeader& datei, std::vector<Posten>& alle)
@@ -90,21 +111,12 @@ bool Zuordnung::TakeGleiche(const IPositionEntry& neue) {
 
 auto Zuordnung::SplitByPositionen(const Posten& posten) const -> std::vector<Posten> {
   if (posten.Stuecke.IsEmpty()) return {posten};
-  const auto hat = [](const IPositionEntry* position, const Y_ID& stueck) {
-    return position && position->GetPosState() && position->GetPosState()->FindStueck(stueck);
-  };
   const IPositionEntry* const eigene = m_posTab.pFindPosition(posten.ItemId.ToKid());
-  const auto finde = [&](const Y_ID& stueck) -> const IPositionEntry* {
-    if (hat(eigene, stueck)) return eigene;
-    const auto andere = std::ranges::find_if(m_posTab, [&](const auto* position) { return hat(position, stueck); });
-    return andere == m_posTab.end() ? nullptr : *andere;
-  };
-
   std::vector<Posten> teile;
   std::optional<Y_AufmassStkData> vorbild;  // the changed piece before, and its position
   X_Id beimVorbild;
   for (Y_AufmassStkData stueck : posten.Stuecke) {
-    const IPositionEntry* const position = finde(stueck.StueckId.ToKid());
+    const IPositionEntry* const position = FindPosition(m_posTab, stueck.StueckId.ToKid(), eigene);
     const bool gemessen = stueck.Aktion.IsChanged() || stueck.Aktion.IsMerged() || stueck.Aktion.IsInserted();
     if (!position && !gemessen) continue;  // it is gone already
     const X_Id kid = position ? X_Id(position->GetKid()) : m_vomAngebot ? X_Id() : posten.ItemId;
@@ -117,13 +129,7 @@ auto Zuordnung::SplitByPositionen(const Posten& posten) const -> std::vector<Pos
       vorbild = stueck;
       beimVorbild = kid;
     }
-    auto teil = std::ranges::find(teile, kid, &Posten::ItemId);
-    if (teil == teile.end()) {
-      teil = teile.insert(teil, posten);
-      teil->ItemId = kid;
-      teil->Stuecke.RemoveAll();
-    }
-    teil->Stuecke.AddTail(stueck);
+    GetTeil(teile, posten, kid).Stuecke.AddTail(stueck);
   }
   if (m_vomAngebot) std::erase_if(teile, [](const Posten& teil) { return teil.ItemId.IsNull(); });
   return teile;
