@@ -139,6 +139,21 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_EQ(vorgang->GetGpRelationen().front().GetGp(), Partner::Berger);
 }
 
+TEST_F(MitHost, ACopyForAnotherCustomerIsDeliveredAndBilledToHim) {
+  const auto& angebot = Neu<Y_Angebot>();
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), error));  // as in a process of his own
+  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
+  IBeleg& kopie = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true)) << GetMeldungen();
+  EXPECT_EQ(kopie.GetGpId(), X_Id(Partner::Berger));
+  const Y_String_Array teile{Y_AtGpKomponente::Lieferanschrift().Get(), Y_AtGpKomponente::Rechnungsanschrift().Get()};
+  ASSERT_TRUE(kopie.ChangeGpAssignmentTo(
+      vorgang->GetGpId().ToString() + L"|" + Y_VorgangManager::GetKennungVorgangsGp(), teile, nullptr));
+  EXPECT_EQ(kopie.GetGpId(), X_Id(Partner::Hofmann));
+  for (const Y_Anschrift* wohin : {&kopie.GetAnschrift(), &kopie.GetLieferAnschrift(), &kopie.GetRechnungsAnschrift()})
+    EXPECT_EQ(wohin->GetOrt(), L"Augsburg");
+}
+
 TEST_F(MitHost, SupplementsStayWhenThePartnerIsReadAnew) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_NachtragsTextListe texte;
