@@ -3,6 +3,7 @@
 #include "../entries/EntryFixture.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
@@ -521,6 +522,19 @@ TEST_F(SummenPosition, KeepsItsQuantityInACopyWithoutItsPositions) {
   IBeleg& kopie = Neu(L"Y_Angebot");
   ASSERT_TRUE(kopie.KopierePositionen(fuge, {}) && kopie.AktualisiereAlles());
   EXPECT_EQ(Netto(kopie), 94.5);
+}
+
+TEST_F(SummenPosition, ComesOutOfAClipboardAsFromItsDocument) {  // which holds the document's item
+  Y_ExchangeItemClass item(beleg->LowerClassName());
+  Y_Angebot quelle(vorgang);
+  ASSERT_TRUE(beleg->ToExchangeItem(&item) && quelle.FromExchangeItem(&item)) << GetMeldungen();
+  for (const std::vector<int>& zeilen : {std::vector{Fuge}, {Grosse, Fuge}}) {
+    Y_PositionsListe gewaehlte;
+    for (const int zeile : zeilen) gewaehlte.AddTail(&Pos(quelle, zeile));
+    IBeleg& ziel = Neu(L"Y_Angebot");
+    ASSERT_TRUE(ziel.KopierePositionen(gewaehlte, {}) && ziel.AktualisiereAlles());
+    EXPECT_EQ(Netto(ziel), zeilen.size() == 1 ? 94.5 : 330 + 67.5);
+  }
 }
 
 TEST_F(SummenPosition, SaysWhyTheWindowBelowItDidNotComeAlong) {
