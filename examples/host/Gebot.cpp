@@ -1,6 +1,9 @@
 #include "host/Gebot.h"
 
+#include <algorithm>
+
 #include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
@@ -21,6 +24,13 @@ static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
                                           : preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble(), false);
 }
 
+// Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the
+// quote has twelve already.
+static int GetOffeneStuecke(const ILvTabEntry& entry, const IPositionEntry& antwort) {
+  const double offen = entry.GetPosState()->GetUebergebbareMenge(entry.GetMenge().GetValue());
+  return antwort.GetStueck() > 1 ? std::min(antwort.GetStueck(), Y_LvPositionsStatus::AlsStuecke(offen)) : 1;
+}
+
 bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& geaendert) {
   IBeleg& beleg = *antwort.GetPosTab()->GetOwner();
   antwort.SetMwst(entry.GetIdMwstKey());
@@ -30,7 +40,7 @@ bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& 
 
   Y_PosUebDataListe auftraege;
   Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
-  for (int i = 0; i < antwort.GetStueck(); ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());  // each window
+  for (int i = GetOffeneStuecke(entry, antwort); i > 0; --i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
   auftrag.ZielEntry = &antwort;
   return beleg.UebernehmePositionenAusBeleg(entry.GetBeleg(), geaendert, auftraege);
 }

@@ -6,6 +6,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
 #include "lumo/boq/YLvPreisCsvDatenErsteller.h"
+#include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -137,6 +138,20 @@ TEST_F(Ausschreibung, APartThatCameBackAndWasJoinedIsFreeInAnOlderCopy) {
   ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(alle)));
   EXPECT_TRUE(Entry(L"1").IsVereinbar());
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(400));
+}
+
+TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
+  for (const bool alsFenster : {false, true}) {
+    const Y_LStringW nummer = alsFenster ? L"1" : L"2";
+    Position(nummer, 12);
+    Lies();
+    SetPreis(nummer, 480);
+    const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+    ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster)) << GetMeldungen();
+    Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+    ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster)) << GetMeldungen();
+    EXPECT_EQ(Netto(angebot), Betrag(14 * 480));
+  }
 }
 
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
