@@ -3,7 +3,7 @@
 #include "platform/trade/YWaehrung.h"
 
 bool Y_CsvFormate::InitWaehrung(const Y_Waehrung* waehrung) {
-  if (waehrung) m_dezimalTrenner = waehrung->GetDecimalSeparator();
+  if (waehrung) m_waehrungsFormat = waehrung->CreateFormat();
   return waehrung;
 }
 
@@ -14,9 +14,9 @@ bool Y_CsvFormate::InitFormatServer(const IRegionalschema* region, const Y_LStri
 }
 
 std::optional<Y_CurrencyFormat> Y_CsvFormate::GetZahlenFormat(int nkStellen) const {
-  if (!m_dezimalTrenner) return {};
+  if (!m_waehrungsFormat) return {};
   Y_CurrencyFormat format;
-  format.SetDecimalSeparator(*m_dezimalTrenner);
+  format.SetDecimalSeparator(m_waehrungsFormat->GetDecimalSeparator());
   format.SetNbrOfDecimals(nkStellen);
   return format;
 }

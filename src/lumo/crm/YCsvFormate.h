@@ -4,8 +4,9 @@
 #include "platform/core/YFormatServer.h"
 #include "platform/trade/YCsvSettings.h"
 
-// What the writers and readers of CSV files agree on. Prices have neither symbol nor grouping, dates and times are the
-// same in every region. Before its Init, a format gives empty texts and reads nothing.
+// What the writers and readers of CSV files agree on. Prices are written with neither symbol nor grouping, and read
+// with both, as a spreadsheet saves them; dates and times are the same in every region. Before its Init, a format gives
+// empty texts and reads nothing.
 class Y_CsvFormate {
  public:
   // A field with the separator or a double quote stands in double quotes; a line break becomes a blank.
@@ -16,13 +17,14 @@ class Y_CsvFormate {
  protected:
   bool InitWaehrung(const Y_Waehrung* waehrung);
   bool InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache);  // both must only be there
-  std::optional<Y_CurrencyFormat> GetZahlenFormat(int nkStellen) const;
+  std::optional<Y_CurrencyFormat> GetZahlenFormat(int nkStellen) const;                // to write
+  const std::optional<Y_CurrencyFormat>& GetWaehrungsFormat() const { return m_waehrungsFormat; }
   bool HasZeitFormate() const { return m_zeitFormate; }
   wchar_t GetSeparator() const { return wchar_t(m_settings.GetSeparator().GetDBKey()); }
 
   Y_CsvExportSettings m_settings;
 
  private:
-  std::optional<wchar_t> m_dezimalTrenner;  // of the currency
+  std::optional<Y_CurrencyFormat> m_waehrungsFormat;
   bool m_zeitFormate = false;
 };

@@ -20,7 +20,7 @@ class Y_CsvDatenEinleserBasis : public Y_DataVisitor, public Y_CsvFormate {
     return index < felder.size() ? &felder[index] : nullptr;
   }
   std::optional<Y_Currency> ReadCurrencyValue(const Y_LStringW& text) const {  // none: no amount
-    const auto format = GetZahlenFormat(2);                                    // all places are read
+    const auto& format = GetWaehrungsFormat();                                 // all places are read
     double wert = 0;
     if (!format || !format->FromString(text, wert)) return {};
     const Y_Currency betrag = format->ToCurrency(text);

@@ -118,6 +118,15 @@ TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Gesamt(L"1") + Gesamt(L"2"));
 }
 
+TEST_F(LvPreisListe, AmountsAreReadAsASpreadsheetSavesThem) {
+  for (const Y_LStringW& nummer : {Y_LStringW(L"1"), Y_LStringW(L"2"), Y_LStringW(L"3")}) Position(nummer, 1);
+  Lies();
+  folder.Write("preise.csv", "Nr;Text;Preis\n1;;1.234,50 €\n2;;12.000\n3;;100.50\n");
+  EXPECT_FALSE(Importiere());  // the last one is from a program that speaks English
+  EXPECT_EQ(einleser.GetError().ErrorItemListe().size(), 1u) << einleser.GetError().ToString().ToUtf8();
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1234.5 + 12000));
+}
+
 TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   NachLohnUndStoffen(Position(L"10", 2));
   Position(L"20", 4);
