@@ -127,7 +127,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     const Y_String_Array felder = ToFelder(zeilen[std::size_t(i)], GetSeparator());
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
-    if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
+    if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey(), YExcerpt(zeilen[std::size_t(i)])});
     const auto ziel = ziele.find(AlsKey(*nummer));
     if (ziel == ziele.end() && HatPreis(felder)) ohnePosition.AddTail(*nummer);
     if (ziel == ziele.end() || ziel->second.empty()) continue;
@@ -159,7 +159,7 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     const bool isAnteil = i + 1 < spalten.size();  // the last column is the unit price
     if (isAnteil != preis.IsSplit()) continue;
     const Y_LStringW* const feld = GetFeld(felder, i + 1);
-    if (!feld) return YFail(GetError(), s_spalteFehlt, {spalten[i]});
+    if (!feld) return YFail(GetError(), s_spalteFehlt, {spalten[i], entry.GetLvNbr().ToString()});
     const auto betrag = ReadCurrencyValue(*feld);
     if (!betrag)
       return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalten[i], YExcerpt(*feld)});
