@@ -28,25 +28,6 @@ bool ReadMandatory(const Y_ExchangeItemClass& data, const Y_LStringW& key, T& we
   return YReadValue(data, key, wert) || YFail(log, L"YAPPFW_ERR_MISSING_XVALUE", {key});
 }
 
-bool IsGeaendert(const Y_ExchangeItemClass& anbau) {
-  bool geaendert = true;
-  YReadValue(anbau, L"anbauchanged", geaendert);
-  return geaendert;
-}
-
-// The article numbers of the surcharges that new data name. Nothing: an unchanged attachment keeps those that it has.
-using Nummern = std::vector<Y_LStringW>;
-std::optional<Nummern> GetZuschlagNummern(const Y_ExchangeItemClass& data) {
-  const Y_ExchangeItemSequence* zuschlaege = data.GetItemSequence(L"zuschlaege");
-  if (!zuschlaege && !IsGeaendert(data)) return {};
-  Nummern nummern;
-  if (zuschlaege)
-    for (const auto& item : *zuschlaege)
-      if (Y_LStringW nummer; YItemClass(item.get()) && YReadValue(*YItemClass(item.get()), L"zuschlag_kurzbez", nummer))
-        nummern.push_back(nummer);
-  return nummern;
-}
-
 // One that cannot take its data does not stop the others. The log names it.
 bool TakeTeil(const IPosTabEntry& teil, Y_ErrorLog& log, const std::function<bool(Y_ErrorLog&)>& take) {
   Y_ErrorLog eigenes;
@@ -131,13 +112,13 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, 
   if (const Y_ExchangeItemSequence* const liste = konstruktion->GetItemSequence(L"anbauten"))
     for (const auto& element : *liste)
       if (element->GetExchangeItemClass()) anbauten.push_back(element->GetExchangeItemClass());
-  AssignUnbekannte(konstruktion, anbauten, log);
-  return UpdateZuschlaege(data, nullptr, GetZuschlaege(nullptr), neu, log);
+  m_anbauten.AssignUnbekannte(konstruktion, anbauten, log);
+  return UpdateZuschlaege(data, nullptr, GetEigeneZuschlaege(), neu, log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& kid,
                                                                const X_Bool& neu, Y_ErrorLog& log) {
-  const std::optional<Anbau> anbau = TakeAnbau(FindAnbau(kid));
+  const std::optional<Anbau> anbau = m_anbauten.Take(m_anbauten.FindErsten(kid));
   return anbau && UpdateAnbauZuschlaege(anbauData, *anbau, neu, log);
 }
 
@@ -145,7 +126,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauDat
                                                         const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(anbauData);
   if (!data) return false;
-  return !IsGeaendert(*data) || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);
+  return !Y_AnbauZuordnung::IsGeaendert(*data) || UpdateZuschlaege(anbauData, anbau.entry, anbau.zuschlaege, neu, log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y_AnbauEntry* anbau,
@@ -203,12 +184,12 @@ const IPosExtensionEntry* Y_KonstruktionsEntryManager::FindZuschlagNach(const Y_
   return nullptr;
 }
 
-auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const -> Zuschlaege {
-  return m_position->GetPosExtensionListe()->GetZuschlaege(anbau);
+auto Y_KonstruktionsEntryManager::GetEigeneZuschlaege() const -> Zuschlaege {
+  return m_position->GetPosExtensionListe()->GetZuschlaege(nullptr);
 }
 
 void Y_KonstruktionsEntryManager::SavePosZuschlagsFaktorDaten(AlteZuschlaege& alte) const {
-  SaveAnbauZuschlagsFaktorDaten(alte, GetZuschlaege(nullptr));
+  SaveAnbauZuschlagsFaktorDaten(alte, GetEigeneZuschlaege());
 }
 
 void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(AlteZuschlaege& alte, const Zuschlaege& bisherige) {
@@ -287,155 +268,17 @@ bool Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
   return true;
 }
 
-Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }
-
-void Y_KonstruktionsEntryManager::Anbau::Take(Y_ZuschlagFaktorEntry* zuschlag) {
-  zuschlag->SetAnbau(GetId(), entry->GetKid());
-  zuschlaege.insert(zuschlaege.begin(), zuschlag);
-}
-
-auto Y_KonstruktionsEntryManager::GetUebrigeAnbauten() -> std::vector<Anbau>& {
-  if (m_uebrige) return *m_uebrige;
-  m_uebrige.emplace();
-  if (const Y_KonstruktionsEntry* konstruktion = GetKonstruktionsEntry())
-    for (Y_AnbauEntry* anbau : konstruktion->GetAnbauten()) m_uebrige->push_back({anbau, GetZuschlaege(anbau)});
-  return *m_uebrige;
-}
-
-// Data that name the module's record of an attachment go to that one: of two equal ones, the user may have taken off
-// the first. Others go to the first of their type that is left.
-auto Y_KonstruktionsEntryManager::FindAnbauten(const Elemente& elemente) -> std::vector<Anbau*> {
-  std::vector<Anbau*> gefundene(elemente.size());
-  for (const bool nachSatz : {true, false})
-    for (std::size_t i = 0; i < elemente.size(); ++i) {
-      Y_ID typ;
-      Y_TechnikPosStatus satz;
-      const Y_ExchangeItem* const status = elemente[i]->GetItem(L"technikposstatus");
-      if (gefundene[i] || !YReadValue(*elemente[i], L"id", typ)) continue;
-      if (nachSatz && (!status || !satz.FromExchangeItem(status) || satz.IsEmptyIdentity())) continue;
-      for (Anbau& anbau : GetUebrigeAnbauten())
-        if (!gefundene[i] && anbau.GetId() == typ && (!nachSatz || anbau.entry->GetTechnikPosStatus() == satz) &&
-            !YContains(gefundene, &anbau))
-          gefundene[i] = &anbau;
-    }
-  return gefundene;
-}
-
-// The oldest records do not tell whether a surcharge is an attachment's. Those of the construction itself stand in
-// front, and its new data name them; null: there are none, so the first of each number may be its own.
-void Y_KonstruktionsEntryManager::AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente,
-                                                   Y_ErrorLog& log) {
-  Zuschlaege unbekannte = GetZuschlaege(nullptr);
-  std::erase_if(unbekannte, [](const auto* zuschlag) { return !zuschlag->IsAnbauUnbekannt(); });
-  if (unbekannte.empty()) return;
-  const auto take = [&](const Y_LStringW& nummer) -> Y_ZuschlagFaktorEntry* {
-    const auto zuschlag = std::ranges::find(unbekannte, nummer, &Y_ZuschlagFaktorEntry::GetArtikelNr);
-    if (zuschlag == unbekannte.end()) return nullptr;
-    Y_ZuschlagFaktorEntry* const gefundener = *zuschlag;
-    unbekannte.erase(zuschlag);
-    return gefundener;
-  };
-  Nummern eigene;
-  if (konstruktion) eigene = GetZuschlagNummern(*konstruktion).value_or(Nummern());
-  else
-    for (const Y_ZuschlagFaktorEntry* const zuschlag : unbekannte)
-      if (!YContains(eigene, zuschlag->GetArtikelNr())) eigene.push_back(zuschlag->GetArtikelNr());
-  for (const Y_LStringW& nummer : eigene)
-    if (Y_ZuschlagFaktorEntry* const eigener = take(nummer); eigener && konstruktion) eigener->SetAnbau({}, {});
-  std::ranges::reverse(unbekannte);
-  const std::vector<Anbau*> anbauten = FindAnbauten(elemente);
-  std::vector<Anbau*> unveraenderte;
-  for (std::size_t i = elemente.size(); i-- > 0;) {
-    if (!anbauten[i]) continue;
-    const std::optional<Nummern> nummern = GetZuschlagNummern(*elemente[i]);
-    if (!nummern) unveraenderte.push_back(anbauten[i]);
-    for (const Y_LStringW& nummer : nummern.value_or(Nummern()))
-      if (Y_ZuschlagFaktorEntry* const zuschlag = take(nummer)) anbauten[i]->Take(zuschlag);
-  }
-  if (konstruktion && !unveraenderte.empty()) GiveUebrige(unbekannte, eigene, unveraenderte, log);
-}
-
-// Surcharges of the oldest records that no new data name, the last first: unchanged attachments keep theirs. Where the
-// construction has lost its own, that was the first if there are more than such attachments; else nobody can tell.
-void Y_KonstruktionsEntryManager::GiveUebrige(const Zuschlaege& uebrige, const Nummern& eigene,
-                                              const std::vector<Anbau*>& unveraenderte, Y_ErrorLog& log) {
-  Anbau& anbau = *unveraenderte.back();
-  for (auto zuschlag = uebrige.begin(); zuschlag != uebrige.end(); ++zuschlag) {
-    const Y_LStringW nummer = (*zuschlag)->GetArtikelNr();
-    const auto zaehle = [&](auto bis) {
-      return std::size_t(std::count_if(uebrige.begin(), bis, [&](auto* z) { return z->GetArtikelNr() == nummer; }));
-    };
-    const bool benannt = YContains(eigene, nummer);
-    if (!benannt && zaehle(zuschlag) >= unveraenderte.size()) continue;
-    anbau.Take(*zuschlag);
-    if (benannt || zaehle(uebrige.end()) > unveraenderte.size()) continue;
-    Y_Error hinweis;
-    hinweis.AddTailErrKey(L"ERF_HINT_ZUSCHLAG_BLEIBT_AM_ANBAU",
-                          {Y_LumoHelper::GetPosTabEntryIdentification(*zuschlag),
-                           Y_LumoHelper::GetPosTabEntryIdentification(anbau.entry)});
-    log.AddHint(hinweis);
-  }
-}
-
-// In older records surcharges only name the type of their attachment. The new data tell whose each is, while there are
-// as many of a number and all attachments of the type have changed.
-void Y_KonstruktionsEntryManager::AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten) {
-  std::map<Y_ID, std::vector<Anbau*>> nachTyp;
-  for (Anbau& anbau : GetUebrigeAnbauten()) nachTyp[anbau.GetId()].push_back(&anbau);
-  std::map<std::pair<Y_ID, Y_LStringW>, std::vector<Anbau*>> besitzer;  // of each surcharge of a type and number
-  for (std::size_t i = 0; i < elemente.size(); ++i) {
-    if (!anbauten[i]) continue;
-    const Y_ID typ = anbauten[i]->GetId();
-    if (!IsGeaendert(*elemente[i])) nachTyp[typ].clear();  // it need not name those that it keeps
-    if (nachTyp[typ].empty()) continue;
-    for (const Y_LStringW& nummer : GetZuschlagNummern(*elemente[i]).value_or(Nummern()))
-      besitzer[{typ, nummer}].push_back(anbauten[i]);
-  }
-  for (const auto& [key, neue] : besitzer) {
-    Zuschlaege bisherige;
-    for (const Anbau* anbau : nachTyp[key.first])
-      std::ranges::copy_if(anbau->zuschlaege, std::back_inserter(bisherige),
-                           [&](const auto* zuschlag) { return zuschlag->GetArtikelNr() == key.second; });
-    const bool benannt =
-        std::ranges::any_of(bisherige, [](auto* zuschlag) { return !zuschlag->GetAnbauKid().IsNull(); });
-    if (benannt || bisherige.size() != neue.size()) continue;
-    for (Anbau* anbau : nachTyp[key.first])
-      std::erase_if(anbau->zuschlaege, [&](auto* zuschlag) { return YContains(bisherige, zuschlag); });
-    for (std::size_t i = 0; i < neue.size(); ++i) neue[i]->zuschlaege.push_back(bisherige[i]);
-  }
-}
-
-// Before any of them changes: in an older record they name only the type, and those of an equal attachment may go.
-void Y_KonstruktionsEntryManager::NameAnbauten() {
-  for (const Anbau& anbau : GetUebrigeAnbauten())
-    for (Y_ZuschlagFaktorEntry* zuschlag : anbau.zuschlaege) zuschlag->SetAnbau(anbau.GetId(), anbau.entry->GetKid());
-}
-
-auto Y_KonstruktionsEntryManager::FindAnbau(const Y_ID& typ) -> Anbau* {
-  const auto anbau = std::ranges::find(GetUebrigeAnbauten(), typ, &Anbau::GetId);
-  return anbau == m_uebrige->end() ? nullptr : &*anbau;
-}
-
 Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
-  const Anbau* const anbau = FindAnbau(kid);
+  const Anbau* const anbau = m_anbauten.FindErsten(kid);
   return anbau ? anbau->entry : nullptr;
-}
-
-auto Y_KonstruktionsEntryManager::TakeAnbau(const Anbau* anbau) -> std::optional<Anbau> {
-  if (!anbau) return {};
-  NameAnbauten();
-  const auto platz = m_uebrige->begin() + (anbau - m_uebrige->data());
-  std::optional<Anbau> genommen = std::move(*platz);
-  m_uebrige->erase(platz);
-  return genommen;
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_ErrorLog& log) {
   Y_ExchangeItemClass* data = YItemClass(anbauData);
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !ReadMandatory(*data, L"id", kid, log)) return false;
-  AssignUnbekannte(nullptr, {data}, log);
-  const std::optional<Anbau> anbau = TakeAnbau(FindAnbauten({data}).front());
+  m_anbauten.AssignUnbekannte(nullptr, {data}, log);
+  const std::optional<Anbau> anbau = m_anbauten.Take(m_anbauten.Find({data}).front());
   if (!anbau) return YFail(log, L"ERR_ERR_ANBAU_NOT_FOUND", {kid.ToString()});  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);
 }
@@ -466,9 +309,8 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
   std::optional<Elemente> elemente;
   if (!ReadListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
   const Elemente neue = elemente.value_or(Elemente());
-  const std::vector<Anbau*> anbauten = FindAnbauten(neue);
-  AssignZuschlaege(neue, anbauten);
-  NameAnbauten();
+  const std::vector<Anbau*> anbauten = m_anbauten.Find(neue);
+  m_anbauten.AssignZuschlaege(neue, anbauten);
   std::vector<Y_AtAnbauType> fehlende;  // which could not be made
   for (std::size_t i = 0; i < neue.size(); ++i) {
     Y_ID kid;
@@ -478,13 +320,11 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
       YReadValue(*neue[i], L"anbautyp", fehlende.emplace_back());
   }
   std::vector<Anbau> entfallene;
-  for (Anbau& anbau : GetUebrigeAnbauten()) {
-    if (YContains(anbauten, &anbau)) continue;
+  for (Anbau& anbau : m_anbauten.TakeAlleAusser(anbauten)) {
     const auto nachfolger = std::ranges::find(fehlende, anbau.entry->GetAnbauTyp());
     if (nachfolger == fehlende.end()) entfallene.push_back(std::move(anbau));
     else fehlende.erase(nachfolger);  // it stays in the place of the one that was to replace it
   }
-  m_uebrige->clear();
   RemoveAnbauten(entfallene);
   return true;
 }

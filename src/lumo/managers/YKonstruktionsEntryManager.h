@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/managers/YAnbauZuordnung.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/XDataType.h"
@@ -7,8 +8,7 @@
 // with theirs, its technical error, and what it takes from the position before it.
 //
 // All messages go into the log. An extension that cannot be filled is left out, and the others go on. The data-entry
-// module names an attachment by the id of its type. A construction may have several of one type: each new data of a run
-// go to the one whose record they name, else to the first that has had none yet.
+// module names an attachment by the id of its type, and a construction may have several of one: Y_AnbauZuordnung.
 class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_CLASS(Y_KonstruktionsEntryManager)
   using Y_PositionEntryManager::Y_PositionEntryManager;
@@ -35,20 +35,15 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_AnbauEntry* FindAnbauEntry(const Y_ID& anbau);  // that the next data of this type go to
 
  protected:
-  using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;
+  using Zuschlaege = Y_AnbauZuordnung::Zuschlaege;
   using AlteZuschlaege = std::map<Y_LStringW, std::vector<std::unique_ptr<IPosExtensionEntry>>>;  // by article number
   void SavePosZuschlagsFaktorDaten(AlteZuschlaege& alte) const;
   static void SaveAnbauZuschlagsFaktorDaten(AlteZuschlaege& alte, const Zuschlaege& bisherige);
   void RestoreZuschlagsFaktorDaten(const AlteZuschlaege& alte, const Zuschlaege& neue) const;
 
  private:
-  using Elemente = std::vector<Y_ExchangeItemClass*>;
-  struct Anbau {
-    Y_AnbauEntry* entry;
-    Zuschlaege zuschlaege;
-    Y_ID GetId() const;
-    void Take(Y_ZuschlagFaktorEntry* zuschlag);
-  };
+  using Elemente = Y_AnbauZuordnung::Elemente;
+  using Anbau = Y_AnbauZuordnung::Anbau;
   // The elements of a list that a flag announces. True and nothing: the flag says that there is none.
   bool ReadListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
                  Y_ErrorLog& log) const;
@@ -60,7 +55,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   bool UpdateZuschlaege(Y_ExchangeItem* data, const Y_AnbauEntry* anbau, const Zuschlaege& bisherige, const X_Bool& neu,
                         Y_ErrorLog& log);
   bool UpdateAnbauZuschlaege(Y_ExchangeItem* anbauData, const Anbau& anbau, const X_Bool& neu, Y_ErrorLog& log);
-  Zuschlaege GetZuschlaege(const Y_AnbauEntry* anbau) const;
+  Zuschlaege GetEigeneZuschlaege() const;  // of the construction itself
   const IPosExtensionEntry* FindZuschlagNach(const Y_AnbauEntry* anbau, const Zuschlaege& bisherige) const;
   // In front of that one; null: last of its rank. Answers null when it is left out.
   Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
@@ -73,20 +68,11 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   void ReplaceImportierten(IPosExtensionEntry& neu);
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);
-  std::vector<Anbau>& GetUebrigeAnbauten();
-  std::vector<Anbau*> FindAnbauten(const Elemente& elemente);  // that each element has new data of; null: it is new
-  Anbau* FindAnbau(const Y_ID& typ);
-  void AssignUnbekannte(const Y_ExchangeItemClass* konstruktion, const Elemente& elemente, Y_ErrorLog& log);
-  void GiveUebrige(const Zuschlaege& uebrige, const std::vector<Y_LStringW>& eigene,
-                   const std::vector<Anbau*>& unveraenderte, Y_ErrorLog& log);
-  void AssignZuschlaege(const Elemente& elemente, const std::vector<Anbau*>& anbauten);
-  void NameAnbauten();  // in their surcharges
-  std::optional<Anbau> TakeAnbau(const Anbau* anbau);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
 
   void RestorePreis(const Y_ZuschlagFaktorEntry& alter, Y_ZuschlagFaktorEntry& neuer) const;
   Y_AtArtikelPreisBasis GetPreisBasis() const;  // of the position
 
   const Y_AtArtikelPreisBasis m_bisherigeBasis = GetPreisBasis();
-  std::optional<std::vector<Anbau>> m_uebrige;  // that have had no new data; none before the first question
+  Y_AnbauZuordnung m_anbauten{GetKonstruktionsEntry()};
 };
