@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosTabSubSetCreator.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
+#include "lumo/settlement/YVariantenKonditionen.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
@@ -191,7 +192,7 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!konstruktion || !basis) return false;
   const auto vorher = CreateCopy(nullptr);
-  Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, *konstruktion, GetVarKonstruktion());
+  YTakeKonditionen(*basis, *konstruktion, GetVarKonstruktion());
   if (!TakeDifferenz(*basis, *konstruktion, log)) {
     CopyFrom(vorher.get());
     return false;

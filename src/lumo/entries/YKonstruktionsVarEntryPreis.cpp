@@ -6,6 +6,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
+#include "lumo/settlement/YVariantenKonditionen.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
@@ -214,8 +215,7 @@ void Y_KonstruktionsVarEntry::ShareVerrechnetes(double bisher) {
   ShareRabattDerBasis();
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion() || AreDoublesEqual(bisher, 100)) return;
-  Y_KonstruktionsVarEntryPreisManager::RabattiereEigeneTeile(*basis, *m_konstruktion,
-                                                             (100 - m_rabatt.GetValue()) / (100 - bisher));
+  YRabattiereEigeneTeile(*basis, *m_konstruktion, (100 - m_rabatt.GetValue()) / (100 - bisher));
   StoreVarKonstruktion(m_konstruktion.get());
 }
 
@@ -233,9 +233,7 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   if (!basis || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung()) {
-    const auto nimm = [&](Y_KonstruktionsEntry& k) {
-      return Y_KonstruktionsVarEntryPreisManager::TakeKonditionen(*basis, k), true;
-    };
+    const auto nimm = [&](Y_KonstruktionsEntry& k) { return YTakeKonditionen(*basis, k), true; };
     return ChangeVarPreise(nimm) && FindPreise(*basis, *konstruktion, true, manager, [&] {
              return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
            });

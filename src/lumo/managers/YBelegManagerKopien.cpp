@@ -21,6 +21,7 @@
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/settlement/YVariantenKonditionen.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -81,7 +82,7 @@ bool TakeAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   using Manager = Y_KonstruktionsVarEntryPreisManager;
   const bool bepreist =
       basis && Manager::HasPreis(*basis) && (Manager::HasPreis(fenster) || variante.HasEigenenPreis());
-  if (bepreist) Manager::TakeKonditionen(*basis, fenster);
+  if (bepreist) YTakeKonditionen(*basis, fenster);
   Y_PosTabEntryZeitenManager::AddGetippte(fenster.GetDaten().m_artikelZeit, variante.GetArtikelZeit());
   if (!bepreist) return true;
   const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document

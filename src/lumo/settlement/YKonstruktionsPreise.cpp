@@ -1,6 +1,7 @@
 #include "lumo/settlement/YKonstruktionsPreise.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
@@ -15,8 +16,7 @@ Y_KonstruktionsPreise::~Y_KonstruktionsPreise() = default;
 
 void Y_KonstruktionsPreise::Restore() const {
   ForEach([](const IPosTabEntry& bisheriger, IPosTabEntry& entry) {
-    const IPreisBasis* const basis = bisheriger.GetArtikelPreis().GetPreisBasis();
-    if (basis && basis->HasError()) return;  // its last measures have got no price yet
+    if (YFehltPreis(bisheriger)) return;  // for its last measures
     entry.GetDaten().m_preisBasis = bisheriger.GetDaten().m_preisBasis;
     entry.GetDaten().m_artikelPreis = bisheriger.GetArtikelPreis();
     entry.SetDirty(IPosTabEntry::CausePreis);

@@ -18,13 +18,6 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // agreed for a part holds for that.
   bool AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz, const Y_KonstruktionsEntry& variante,
                       double& rabatt) const;
-  // What was agreed for the base and its parts holds for a variant of it: free, at a typed price or at a discount. A
-  // part that only the variant has keeps the internal discount that it had in the previous one.
-  static void TakeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
-                              const Y_KonstruktionsEntry* bisherige = nullptr);
-  // Parts that only the variant has cost so many times as much.
-  static void RabattiereEigeneTeile(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
-                                    double faktor);
   // By the sales price formula, which no discount replaces
   static bool AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag);
   // The discount of the source and its discounted surcharge factors, as one percentage
@@ -43,7 +36,4 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
 
  private:
   const Y_MaterialListe& GetMaterialListe() const override;
-  static void TakeRabatte(Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie, const Y_KonstruktionsEntry& basis);
-  static void TakeTeilKonditionen(IPosExtensionEntry& teil, const IPosExtensionEntry& vorbild,
-                                  const Y_KonstruktionsEntry& basis, const Y_KalkSchema* schema);  // null: none
 };

@@ -4,6 +4,7 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFolgeZubehoerEntry.h"
 #include "lumo/subentries/YPosExtensionEntry.h"
@@ -15,11 +16,6 @@ Y_LStringW OhneOwner(const IZubehoerEntry&) { return L"Zubehör besitzt keinen O
 Y_LStringW OhneOwner(const IFolgeZubehoerEntry&) { return L"Folgezubehör besitzt keinen Owner (Zubehör)"; }
 Y_LStringW OhneOwner(const IPosExtensionEntry&) {
   return L"Positionsergänzungseintrag besitzt keinen Owner (Position)";
-}
-
-bool LacksPreis(const IPosTabEntry& entry) {
-  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
-  return basis && basis->HasError();
 }
 
 bool IsInSumme(const IPosTabEntry& entry) {
@@ -83,12 +79,12 @@ void Y_UnterEntryBasis<Face, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cau
       return this->NotifyObservers();
     case Face::CauseOwnerMenge:
       if (const Y_PosTabEntryListe* const server = this->GetMengenServer()) {
-        const bool fehlte = LacksPreis(*this);
+        const bool fehlte = YFehltPreis(*this);
         const auto renew = [&] { this->m_artikelMenge.SetDirty(server); };
         if (IsInSumme(*this)) this->RenewMenge(renew);  // a sum is worked out anew at every update
         else renew();
         // What was not found is looked up again also when the measures stay the same.
-        if (fehlte && LacksPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);
+        if (fehlte && YFehltPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);
         return;
       }
       [[fallthrough]];
