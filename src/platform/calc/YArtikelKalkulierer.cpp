@@ -4,6 +4,7 @@
 
 #include "platform/calc/YArbeitsZeit.h"
 #include "platform/core/YArchive.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
 #include "platform/trade/YKalkMaterialGemeinKosten.h"
 
@@ -62,7 +63,7 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
     GewinnKalk = KalkVerkaufsPreis + GewinnKalkZeroVK;
     KalkDB = KalkVerkaufsPreis + KalkDBZeroVK;
     const double stunden = zeit.GetArbeitsStunden();
-    if (stunden == 0) return;
+    if (AreDoublesEqual(stunden, 0)) return;  // a variant that takes as long as its window
     KalkDBjeStunde = Runde(KalkDB.ToDouble() / stunden);
     KalkDBjeStundeZeroVK = Runde(KalkDBZeroVK.ToDouble() / stunden);
   }

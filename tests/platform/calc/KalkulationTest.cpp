@@ -55,7 +55,7 @@ TEST(YArtikelKalkulierer, CalculatesFromMaterialToProfit) {
        90,
        {"10",   "5.5", "115.5", "60",    "100",  "215.5", "21.55", "237.05", "47.41", "284.46",  "14.78",   "299.24",
         "2.75", "0",   "48",    "21.55", "72.3", "64.75", "62.19", "134.49", "89.66", "-237.05", "-164.75", "-109.83"}},
-      // Half a cent in FixKostenFGK: 8.335.
+      // Half a cent in FixKostenFGK: 8.335. Its times cancel out but for what adding them up leaves.
       {"a given price, overheads on the raw quantity",
        {{8000, 800, 10}},
        true,
@@ -70,7 +70,7 @@ TEST(YArtikelKalkulierer, CalculatesFromMaterialToProfit) {
        10,
        50,
        100,
-       0,
+       0.1 + 0.2 - 0.3,
        {"0", "8",    "96",   "16.67", "50",    "146",   "10.95", "156.95", "18.83", "175.78",  "23.22",   "199",
         "2", "3.33", "8.34", "10.95", "24.62", "44.33", "42.05", "66.67",  "0",     "-156.95", "-132.33", "0"}},
       // Two kinds of material round one by one. Half a cent in VerkaufsZuschlag: 5.735.
