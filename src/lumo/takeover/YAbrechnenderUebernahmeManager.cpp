@@ -221,12 +221,25 @@ void Y_AbrechnenderUebernahmeManager::CompareWare(const Weg& weg) {
     m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(gelieferte));
 }
 
+// A delivery note or a call-off may have a sum of its own for its part of some windows. They are billed in the line of
+// all of them, where the sum would count the others, too.
+bool Y_AbrechnenderUebernahmeManager::CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) const {
+  Y_Kid_Array gezaehlte;
+  summe.Position->GetPosBezugsListe(gezaehlte);
+  return std::ranges::any_of(gezaehlte, [&](const Y_ID& kid) {
+    IPositionEntry* const position = summe.Position->GetPosTab()->pFindPosition(kid);
+    if (!position || !IsBilledBehind({summe.Beleg, position}, an)) return false;
+    const IPositionEntry* const ganze = GetVorgaengerPosition(position);
+    return ganze && ganze->GetStueck() > position->GetStueck();
+  });
+}
+
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {
   Y_StueckWeg stuecke(schritt.Auftrag);
   if (!Give(stuecke, weg, an)) return false;
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position);
+  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position) && !CountsTeil(zeile, an);
   const Ankunft ankunft{an, zeile.AlsHerkunft(), zeile};
   const bool istDa = bool(FindUebernommenePosition(schritt, ankunft));
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;

@@ -28,6 +28,7 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
  private:
   using Weg = std::vector<Y_StatusZeile>;  // from the position that is asked to the one that bills its pieces
   bool IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const;
+  bool CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) const;
   bool Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   bool BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   void ComparePreis(const Schritt& schritt, const Weg& weg, const Ankunft& ankunft, bool hatFruehere);

@@ -387,6 +387,24 @@ TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
   }
 }
 
+// The screens come in two parts, each with 5 m of sealing a piece that nobody had ordered.
+TEST_F(SummenPosition, OfADeliveryOrACallOffCountsOnlyTheWindowsThere) {
+  for (const bool abgerufen : {false, true}) {
+    IBeleg& ganzer = Neu(abgerufen ? Y_LStringW(L"Y_HauptAuftrag") : L"Y_Auftrag");
+    Y_PosTab* const tabelle = ganzer.GetPositionsDaten();
+    ASSERT_TRUE(tabelle->AddTail(Y_BelegManager::CreatePositionsKopie(tabelle, &Pos(*beleg, Grosse))));
+    IBeleg& rechnung = Neu(abgerufen ? Y_LStringW(L"Y_SchlussRechnung") : L"Y_Rechnung", &ganzer);
+    for (const int stueck : {1, 2}) {
+      IBeleg& teil = Nimm(Neu(abgerufen ? Y_LStringW(L"Y_Auftrag") : L"Y_Lieferschein"), ganzer, {{0, stueck}});
+      auto fuge = Fill<Y_SumPosTabEntry>(teil.GetPositionsDaten(), Artikel::Abdichtung);
+      ASSERT_TRUE(fuge->SetPosBezugsListe({Pos(teil, 0).GetKid()}) &&
+                  teil.GetPositionsDaten()->AddTail(std::move(fuge)));
+      NimmAlles(rechnung, teil);
+    }
+    EXPECT_EQ(Netto(rechnung), 330 + 15 * 4.5);
+  }
+}
+
 TEST_F(SummenPosition, WithATypedQuantityLacksNoShare) {
   Pos(*auftrag, Fuge).CreatePositionsMengenBearbeiter(true)->SetMengenBasis(Y_AtMengenBasis::Handeingabe());
   IBeleg& lieferung = Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Kleine, 2}, {Grosse, 3}});
