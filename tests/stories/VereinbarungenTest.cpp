@@ -270,6 +270,21 @@ TEST_F(Vereinbarungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
   }
 }
 
+// The customer gets 10 % after all. His invoice was emptied for that, and goes on charging the freight.
+TEST_F(Vereinbarungen, WhoFillsAnInvoiceAgainHearsWhatItsOrderHasAgreedOnSince) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  for (const bool neu : {false, true}) {
+    GibAllesZurueck(rechnung, auftrag);
+    if (neu) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+    NimmAlles(rechnung, auftrag);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), neu) << GetMeldungen();
+  }
+  errors.Clear();
+}
+
 // The customer owes the VAT of one himself, or pays it at an older rate of exchange, or another one has ordered it.
 TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
   using Aenderung = std::function<bool(IBeleg & auftrag)>;

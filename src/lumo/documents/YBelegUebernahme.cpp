@@ -175,8 +175,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
   const IBeleg* summenAus = FindBeleg(herkunft);
-  if (summenAus && bisherige.Contains(summenAus->GetKid()) &&
-      (summenAus == &quelle || quelle.GetVorgaengerBelegIds().Contains(summenAus->GetKid())))
+  if (summenAus && (summenAus == &quelle || quelle.GetVorgaengerBelegIds().Contains(summenAus->GetKid())))
     YCheckNeuVereinbarte(*this, *summenAus);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
