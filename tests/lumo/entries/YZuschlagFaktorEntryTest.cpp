@@ -103,8 +103,7 @@ TEST_F(Surcharge, SaysThatItTakesTheDiscountOfItsWindowWhenItsRecordDoesNot) {
   satz.ExtractItemAlive(L"rabattnichtuebernehmen");
   Y_ErrorLog log;
   ASSERT_TRUE(Y_ZuschlagFaktorEntry(Y_KidFactory::GetNewKid(), &fenster).SetPosTabEntryData(satz, log));
-  EXPECT_NE(Text(log).find("\"rabattnichtuebernehmen\" fehlt in den Daten. Es gilt \"0\""), std::string::npos)
-      << Text(log);
+  EXPECT_NE(Text(log).find("„rabattnichtuebernehmen“ fehlt in den Daten. Es gilt „0“"), std::string::npos) << Text(log);
 }
 
 TEST_F(Surcharge, MayHaveAssignmentsAndADiscountOfItsOwn) {

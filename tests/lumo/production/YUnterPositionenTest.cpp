@@ -150,12 +150,12 @@ TEST_F(YUnterPositionen, WithoutEditorAreNamedAndAskedAgain) {
   const struct {
     std::function<double()> lies;
     Y_LStringW griff, schraube;
-  } cases[] = {{[&] { return gewicht->GetEinzelGewicht().GetValue(); },
-                L"Das Gewicht von \"Griff\" kann nicht ermittelt werden.",
-                L"Das Gewicht von \"Schraube\" kann nicht ermittelt werden."},
-               {[&] { return zeit->GetEinzelZeit().GetArbeitsMinuten(); },
-                L"Die Arbeitszeiten von \"Griff\" können nicht ermittelt werden.",
-                L"Die Arbeitszeiten von \"Schraube\" können nicht ermittelt werden."}};
+  } cases[] = {
+      {[&] { return gewicht->GetEinzelGewicht().GetValue(); }, L"Das Gewicht von „Griff“ kann nicht ermittelt werden.",
+       L"Das Gewicht von „Schraube“ kann nicht ermittelt werden."},
+      {[&] { return zeit->GetEinzelZeit().GetArbeitsMinuten(); },
+       L"Die Arbeitszeiten von „Griff“ können nicht ermittelt werden.",
+       L"Die Arbeitszeiten von „Schraube“ können nicht ermittelt werden."}};
   for (const auto& c : cases) {
     folge.hatBearbeiter = false;
     EXPECT_EQ(2 + 4, c.lies());  // only the follow-up accessories of that one are left out

@@ -170,8 +170,7 @@ TEST_F(PreisManager, ASchemeWithoutAPriceIsToldAndMakesNothingFree) {
   Y_KalkSchema schema = bisher;  // a gain of 120 % of the price that contains it
   schema.GetKalkZuschlagIterator().emplace_back(Y_AtKalkZuschlagArt::VerkaufsPreis(), L"Gewinn", 120);
   EXPECT_FALSE(beleg->ChangeKalkulationsSchemaTo(schema, nullptr));
-  EXPECT_TRUE(errors.Has(L"Mit dem Kalkulationsschema \"STANDARD\" lässt sich kein Preis berechnen."))
-      << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"Mit dem Kalkulationsschema „STANDARD“ lässt sich kein Preis berechnen.")) << GetMeldungen();
   EXPECT_FALSE(posTab->pLast()->SetPreisBasis(Basis::Kalkulation().Get()));
   Y_AuswertungsWechselSettings fenster;
   fenster.SetWithKonstruktionen(true);

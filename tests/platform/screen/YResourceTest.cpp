@@ -29,6 +29,6 @@ TEST(YResource, GivesErrorsTheirTexts) {
   Y_Error error;
   ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res"), L"de", error)) << error.ToString().ToUtf8();
   error.AddTailErrKey(L"YSCREEN_ERR_TEXT_LINE", {L"abc", L"x.txt"});
-  EXPECT_EQ(error.ToString(), L"Die Zeile \"abc\" in der Textdatei \"x.txt\" hat keinen Schlüssel.");
+  EXPECT_EQ(error.ToString(), L"Die Zeile „abc“ in der Textdatei „x.txt“ hat keinen Schlüssel.");
 }
 }  // namespace
