@@ -117,7 +117,7 @@ bool Y_KonstruktionsEntry::Renew(const Leser& leser, const X_Int32& preisModus, 
 bool Y_KonstruktionsEntry::StoreGrunddaten(const Leser& leser) {
   if (!ReadGrunddaten(leser)) return false;
   RenewTechnikStand();
-  m_merkmale = Y_ItemValue(leser.Data().ExtractItemAlive(L"tec_merkmale").get());
+  m_merkmale = Y_ItemValue(leser.Data().GetItem(L"tec_merkmale"));
   return true;
 }
 

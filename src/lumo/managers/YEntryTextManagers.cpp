@@ -59,7 +59,7 @@ const Y_BelegEinstellung* FindEinstellung(const Y_KonstruktionsEntry& konstrukti
 
 // The record of a position brings the text of its price table. For other entries a missing one is made from the table.
 bool Y_PositionEntryTextManager::StoreVkArtikelData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
-  return MoveVkArtikelTexte(target, source, false);
+  return CopyVkArtikelTexte(target, source, false);
 }
 
 // ---- Forms

@@ -217,23 +217,23 @@ std::unique_ptr<Y_ExchangeItemClass> Y_PosTabEntryTextManager::FetchTextMarkenBa
 
 // ---- The master-data texts that an entry stores
 
-bool Y_PosTabEntryTextManager::MoveText(Y_ExchangeItemClass& target, Y_ExchangeItemClass& source,
+bool Y_PosTabEntryTextManager::CopyText(Y_ExchangeItemClass& target, Y_ExchangeItemClass& source,
                                         const Y_LStringW& key) {
-  if (std::unique_ptr<Y_ExchangeItem> text = source.ExtractItemAlive(key)) return target.SetItem(std::move(text));
+  if (const Y_ExchangeItem* const text = source.GetItem(key)) return target.SetItem(text->CreateCopy());
   return YFail(m_error, L"ERF_ERR_TEXTBASIS_DATA_NOT_FOUND_KEY", {key});
 }
 
 bool Y_PosTabEntryTextManager::StoreVkArtikelData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
-  return MoveVkArtikelTexte(target, source, true);
+  return CopyVkArtikelTexte(target, source, true);
 }
 
-bool Y_PosTabEntryTextManager::MoveVkArtikelTexte(Y_ExchangeItem* target, Y_ExchangeItem* source,
+bool Y_PosTabEntryTextManager::CopyVkArtikelTexte(Y_ExchangeItem* target, Y_ExchangeItem* source,
                                                   bool buildPreisTabellenText) {
   Y_ExchangeItemClass *to = YItemClass(target), *from = YItemClass(source);
   if (!to || !from) return false;
   for (const Y_LStringW& key :
        Y_String_Array{L"vk_bezeichnung", L"vk_langtext", L"basis_bezeichnung", L"basis_langtext"})
-    if (!MoveText(*to, *from, key)) return false;
+    if (!CopyText(*to, *from, key)) return false;
 
   Y_AtArtikelArt art;
   if (!YReadValue(*from, L"artikelart", art)) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikelart"});
@@ -241,7 +241,7 @@ bool Y_PosTabEntryTextManager::MoveVkArtikelTexte(Y_ExchangeItem* target, Y_Exch
   if (!YRequiredClass(*from, L"artikelpreistabelle", &m_error)) return false;
   Y_ExchangeItemClass& tabelle = *from->GetItemClass(L"artikelpreistabelle");
   if (buildPreisTabellenText && !tabelle.GetItem(s_preisTabellenText)) return BuildPreisTabellenText(*to, tabelle);
-  return MoveText(*to, tabelle, s_preisTabellenText);
+  return CopyText(*to, tabelle, s_preisTabellenText);
 }
 
 bool Y_PosTabEntryTextManager::BuildPreisTabellenText(Y_ExchangeItemClass& target,
@@ -257,13 +257,13 @@ bool Y_PosTabEntryTextManager::BuildPreisTabellenText(Y_ExchangeItemClass& targe
 
 bool Y_PosTabEntryTextManager::StoreTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
   Y_ExchangeItemClass *to = YItemClass(target), *from = YItemClass(source);
-  return to && from && GetTechnik() && MoveText(*to, *from, L"langbezeichnung") && UpdateTextBasisData(to, from);
+  return to && from && GetTechnik() && CopyText(*to, *from, L"langbezeichnung") && UpdateTextBasisData(to, from);
 }
 
 // A price that depends on measures comes from a price table.
 bool Y_PosTabEntryTextManager::UpdateTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
   Y_ExchangeItemClass *to = YItemClass(target), *from = YItemClass(source);
-  return to && from && GetTechnik() && (!m_entry->DependsOnVermassung() || MoveText(*to, *from, s_preisTabellenText));
+  return to && from && GetTechnik() && (!m_entry->DependsOnVermassung() || CopyText(*to, *from, s_preisTabellenText));
 }
 
 // When the article module does not answer, the old text stands.

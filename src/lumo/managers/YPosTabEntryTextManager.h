@@ -49,7 +49,7 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
   virtual bool CompleteAnfrage(Y_ExchangeItemClass&) { return true; }      // what else its module is told
 
   bool GetHandeingabeText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
-  bool MoveVkArtikelTexte(Y_ExchangeItem* target, Y_ExchangeItem* source, bool buildPreisTabellenText);
+  bool CopyVkArtikelTexte(Y_ExchangeItem* target, Y_ExchangeItem* source, bool buildPreisTabellenText);
 
   const IPosTabEntry* const m_entry;  // not owned; without one it makes no text
 
@@ -67,7 +67,7 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
   bool FillTextField(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   std::unique_ptr<Y_ExchangeItemClass> FetchTextMarkenBaum(const Technik& technik, const Y_LStringW& isoCode);
 
-  bool MoveText(Y_ExchangeItemClass& target, Y_ExchangeItemClass& source, const Y_LStringW& key);
+  bool CopyText(Y_ExchangeItemClass& target, Y_ExchangeItemClass& source, const Y_LStringW& key);
   bool BuildPreisTabellenText(Y_ExchangeItemClass& target, const Y_ExchangeItemClass& tabellenDaten);
 
   const Y_ExchangeItemClass* m_textBasisData = nullptr;  // during a run; not owned

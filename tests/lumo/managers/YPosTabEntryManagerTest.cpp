@@ -52,6 +52,18 @@ TEST_F(PosTabEntryManager, AnEntryIsOfferedOnlyWhatItCanDo) {
   EXPECT_EQ(liste.Anzahl(), 3);
 }
 
+TEST_F(PosTabEntryManager, ASecondLineFromTheSameMasterDataHasItsTexts) {
+  Y_KonstruktionsEntry& fenster = Fenster();
+  const auto artikel = Artikel::CreateDaten(Artikel::Griff), zeichnung = Technik::CreateDaten({}, 1);
+  for (int zeile = 0; zeile < 2; ++zeile) {
+    Y_ErrorLog log;
+    Y_ZubehoerEntry griff(Y_KidFactory::GetNewKid(), &fenster);
+    Y_KonstruktionsEntry weiteres(Y_KidFactory::GetNewKid(), fenster.GetPosTab());
+    EXPECT_TRUE(griff.SetPosTabEntryData(*artikel, log) && weiteres.SetPosTabEntryData(*zeichnung, log));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
+}
+
 TEST_F(PosTabEntryManager, AFormForAWindowOutsideAnyTableIsRefusedWithTheReason) {
   Y_KonstruktionsEntry fenster(Y_KidFactory::GetNewKid(), nullptr);
   ASSERT_TRUE(fenster.CopyFrom(&Fenster()) && !fenster.GetPosTab());
