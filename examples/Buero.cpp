@@ -20,7 +20,6 @@
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YStepLog.h"
 #include "platform/store/IWorkSpace.h"
@@ -55,7 +54,6 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
   std::unique_ptr<IBeleg> neu = Y_BelegFactory::CreateBelegByClassName(className);
   IBeleg& beleg = *neu;
   beleg.SetBelegNummer(nummer);
-  beleg.SetBearbeiter(YGetSettings().GetUser());  // a process has got its own from CreateVorgang
   if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
   Y_Error error;
   Verlange(m_vorgang->InsertBeleg(std::move(neu), true) && m_vorgang->Save() &&

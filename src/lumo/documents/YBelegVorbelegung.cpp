@@ -21,6 +21,7 @@
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/IMandant.h"
@@ -57,6 +58,7 @@ bool AddZuAbschlag(Y_SumTab& summen, const Y_ZuAbschlagBasis* vorlage) {
 bool Y_Beleg::TakeVorbelegung() {
   const bool fragtMandant = m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift);
   if (!m_vorgang) return false;
+  if (!m_bearbeiterId.IsValid()) SetBearbeiter(YGetSettings().GetUser());
   // The document stays, so that one default which cannot be had just now must not take the others along.
   bool alle = !fragtMandant || YGetMandantenServer().GetMandant() || YReportError(L"ERF_ERR_MANDANT_ACCESS");
   if (Y_Error error; m_art.Has(Y_BelegEigenart::MitReferenz) && !YHatIntakteBezuege(*this, error))
