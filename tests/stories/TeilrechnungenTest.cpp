@@ -436,6 +436,26 @@ TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {
   }
 }
 
+// It would deduct once more what the partial invoice has deducted. Nor does a plain invoice deduct it.
+TEST_F(Teilrechnungen, ADownPaymentIsDeductedOnceOrItsUserHearsThatItIsNot) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  FordereProzent(NeuerAbschlag(auftrag), 30);
+  for (const bool abgezogen : {false, true}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ABSCHLAG_BLEIBT_OFFEN"), !abgezogen) << GetMeldungen();
+    errors.Clear();
+    if (!abgezogen) SetzeFort(Neu<Y_TeilRechnung>(&auftrag));
+  }
+  auto weiterer = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
+  weiterer->SetReferenzBelegId(auftrag.GetKid());
+  const Y_ID kid = weiterer->GetKid();
+  EXPECT_FALSE(vorgang->InsertBeleg(std::move(weiterer), true));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_ABSCHLAG_NACH_TEILRECHNUNG")) << GetMeldungen();
+  EXPECT_TRUE(vorgang->DeleteBeleg(kid));
+}
+
 // Two windows at 10.00 of the first link are handed back by the second one: nobody would ever pay them.
 TEST_F(Teilrechnungen, TheFinalInvoiceBillsWhatALaterLinkHasHandedBack) {
   const auto pruefe = [&]<class Glied>(std::type_identity<Glied>, auto&& findZeile) {

@@ -85,6 +85,10 @@ bool Y_AbschlagsZahlung::DoAfterInsert() {
   m_erloesKontoId = KontoFuerAnzahlungen;
   m_kostenStelleId = KostenStelleFuerAnzahlungen;
   if (!AddDefaultAbzTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
+  // An earlier one may have been deducted there already, and would be once more.
+  if (const IBeleg* const auftrag = GetReferenzBeleg();
+      auftrag && Y_VorgangManager::IsBelegInTeilOderSchlussRechnungUebergeben(GetVorgang(), auftrag->GetKid()))
+    return YReportError(L"ERF_ERR_ABSCHLAG_NACH_TEILRECHNUNG", {auftrag->GetBelegNummer()});
   return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerAbschlagsZahlung(GetVorgang(), this)) && alle;
 }
 

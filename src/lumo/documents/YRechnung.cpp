@@ -3,6 +3,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVertragsKonto.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -45,6 +46,26 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
   if (!CountStuecke(zaehler, Umfang::Alle)) return false;
   if (nurAusVertrag) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
   m_gutschriftsStatus = Y_BelegStatusManager::GetGutschriftsStatus(m_stkZahl, m_zaehler);
+  return true;
+}
+
+// The user hears of each down payment on a further order, while no invoice deducts it: this one does not.
+bool Y_Rechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                              const Y_PosUebDatenListe& auftraege) {
+  const Y_Kid_Set bisherige = GetVorgaengerBelegIds();
+  if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+  Y_Error hinweis;
+  for (const Y_ID& auftrag : GetVorgaengerBelegIds()) {
+    Y_ID letzter;
+    if (bisherige.Contains(auftrag) ||
+        !Y_VorgangManager::ErmittleLetzteAbschlagsZahlung(GetVorgang(), auftrag, letzter))
+      continue;
+    const IBeleg* const abschlag = FindBeleg(letzter);
+    Y_Kid_Set abziehende;
+    if (abschlag && abschlag->GetUebNachfolgerBelegeIds(abziehende) && abziehende.IsEmpty())
+      hinweis.AddTailErrKey(L"ERF_HINT_ABSCHLAG_BLEIBT_OFFEN", {abschlag->GetBelegNummer()});
+  }
+  YGetActiveErrorHandler().HandleHints(hinweis);
   return true;
 }
 

@@ -13,6 +13,8 @@ class Y_Rechnung final : public Y_Beleg {
   bool AktualisiereStatusDaten() override;
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
+  bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                    const Y_PosUebDatenListe& auftraege) override;
   bool TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool, bool) override;
 
  private:
