@@ -273,20 +273,32 @@ TEST_F(Teilrechnungen, AnInvoiceAfterADownPaymentHasTheConditionsOfTheOrder) {
   EXPECT_EQ(schluss.GetDefaultErloesKonto(), auftrag.GetDefaultErloesKonto());
 }
 
-TEST_F(Teilrechnungen, AFinalInvoiceThatIsEmptiedAndFilledAgainAsksForTheSame) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 300);
-  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(auftrag), 2);
-  SetzeFort(Neu<Y_TeilRechnung>(&auftrag));  // of a month without deliveries
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  for (const bool wieder : {false, true}) {
-    if (wieder) GibAllesZurueck(schluss);
-    NimmAlles(schluss, auftrag);
-    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(357)) << wieder;
-  }
+// The first one has charged the freight.
+TEST_F(Teilrechnungen, AnInvoiceThatIsEmptiedOrDeletedAndBegunAgainAsksForTheSame) {
+  const auto pruefe = [&]<class Rechnung>(std::type_identity<Rechnung>, const auto& fuelle) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 4, 300);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 50);
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), 3);
+    SetzeFort(Neu<Y_TeilRechnung>(&auftrag));  // of a month without deliveries
+    for (const bool geloescht : {false, true}) {
+      auto& rechnung = Neu<Rechnung>(&auftrag);
+      SetzeFort(rechnung);
+      for (const bool geleert : {false, true}) {
+        if (geleert) GibAllesZurueck(rechnung);
+        fuelle(rechnung, auftrag);
+        EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(357)) << geleert << geloescht;
+      }
+      if (!geloescht) ASSERT_TRUE(vorgang->DeleteBeleg(rechnung.GetKid()));
+    }
+  };
+  const auto einzeln = [&](IBeleg& rechnung, IBeleg& auftrag) { Nimm(rechnung, Pos(auftrag), 1); };
+  pruefe(std::type_identity<Y_TeilRechnung>(), einzeln);
+  pruefe(std::type_identity<Y_SchlussRechnung>(), einzeln);
+  pruefe(std::type_identity<Y_SchlussRechnung>(),
+         [&](IBeleg& schluss, IBeleg& auftrag) { NimmAlles(schluss, auftrag); });
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

@@ -272,11 +272,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
                                                             const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
   if (IsSchlussRechnung() && vorgaenger->IsAuftrag()) {
-    IBeleg* const voriges = GetVorgaengerBeleg();
-    if (voriges && HatAbgezogenesZurueckgegeben(*voriges, auswahl)) {
-      geaendert.AddIfNew(voriges);
-      if (!UebernehmeAllePositionenAusVorgBeleg(voriges, geaendert, auswahl)) return false;
-    }
+    if (!TakeAbgezogenesWieder(geaendert, auswahl)) return false;
     // What the chain has billed stands here again, but not what a plain invoice has.
     Y_PosUebDatenListe auftraege = Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid())
                                        ? Unberechnete(*vorgaenger, auswahl)
@@ -309,15 +305,23 @@ bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegList
   });
 }
 
-// After all went back, the links before have their pieces again, but are still deducted here.
-bool Y_KettenRechnung::HatAbgezogenesZurueckgegeben(IBeleg& voriges, const Y_MultiState& auswahl) const {
-  if (!IsGlied(voriges)) return false;
-  std::vector<IBeleg*> glieder = GetFruehere(voriges);
-  glieder.push_back(&voriges);
-  const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
-  const auto istAbgezogen = [&](const IBeleg* glied) { return abgezogene.Contains(glied->GetKid()); };
-  return std::ranges::any_of(glieder, istAbgezogen) &&  // one that asked for nothing itself has the pieces of others
-         std::ranges::any_of(glieder, [&](const IBeleg* glied) { return !Offene(*glied, auswahl).IsEmpty(); });
+// One that was emptied and is filled anew still deducts what the links before it have billed.
+bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                                    const Y_PosUebDatenListe& auftraege) {
+  const bool beginnt = quelle && !IsGlied(*quelle) && !ContainsPosition(&IPositionEntry::SupportsPosUebernahme);
+  return (!beginnt || TakeAbgezogenesWieder(geaendert, {})) &&
+         Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+}
+
+// After they went back, the links before have their pieces again.
+bool Y_KettenRechnung::TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  IBeleg* const voriges = GetVorgaengerBeleg();
+  if (!voriges || !IsGlied(*voriges) || GetSummenDaten()->GetAbgezogene().IsEmpty()) return true;
+  std::vector<IBeleg*> glieder = GetFruehere(*voriges);
+  glieder.push_back(voriges);
+  if (std::ranges::all_of(glieder, [&](const IBeleg* glied) { return Offene(*glied, auswahl).IsEmpty(); })) return true;
+  geaendert.AddIfNew(voriges);
+  return UebernehmeAllePositionenAusVorgBeleg(voriges, geaendert, auswahl);
 }
 
 std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) const {

@@ -9,6 +9,8 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger);
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
+  bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                    const Y_PosUebDatenListe& auftraege) override;
   bool ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) override;
 
  protected:
@@ -24,7 +26,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
                                Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
 
  private:
-  bool HatAbgezogenesZurueckgegeben(IBeleg& voriges, const Y_MultiState& auswahl) const;
+  bool TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_MultiState& auswahl);
   std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;

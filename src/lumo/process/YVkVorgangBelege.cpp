@@ -5,6 +5,7 @@
 #include "lumo/process/YEntlasse.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
@@ -51,6 +52,37 @@ Y_AtVorgangAbrechnungsArt GetStdAbrechnungsArt() {
 bool HasDefaults(const IBeleg& beleg) {
   const Y_SumTab* const summen = beleg.GetSummenDaten();
   return beleg.IsLeistungsVerzeichnis() || beleg.IsInTransferBeleg() || (summen && summen->FindNettoSummenEntry());
+}
+
+// Later invoices rest on it: what it has billed would be billed again.
+bool HatFolgerechnung(const IBeleg& beleg) {
+  if (beleg.IsVertrag()) return !beleg.GetAbrechnungsStatus().IsNichtBerechnet();
+  Y_Kid_Set nachfolger;
+  return YIsInEinerKette(beleg) && beleg.GetUebNachfolgerBelegeIds(nachfolger) && !nachfolger.IsEmpty();
+}
+
+// What becomes of its totals on the way is nothing that the user has to hear.
+bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_BelegListe& geaendert, Y_Error& meldungen) {
+  const Y_ErrorHandlerCookie cookie(meldungen);
+  return beleg.ReUebergebeAllePositionenAnVorgBeleg(&quelle, geaendert);
+}
+
+// Its pieces are open again where they came from, but for those that another document has taken on, or whose line is
+// gone. False, which is reported: a document behind it cannot be read for the moment.
+bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg) {
+  if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(beleg)) return true;
+  const Y_AnswerScope answers;
+  std::vector<IBeleg*> quellen;
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+    if (IBeleg* const quelle = vorgang.GetBeleg(kid)) quellen.push_back(quelle);
+  if (!answers.AreCompleteOrReport()) return false;
+  for (IBeleg* quelle : quellen) {
+    Y_BelegListe geaendert;
+    geaendert.AddIfNew(quelle);
+    if (Y_Error meldungen; !GibZurueck(beleg, *quelle, geaendert, meldungen)) YReportError(meldungen);
+    for (IBeleg* anderer : geaendert) vorgang.UpdateBeleg(anderer->GetKid(), anderer);
+  }
+  return answers.AreCompleteOrReport();
 }
 
 // A down payment or a partial invoice that was left empty may have been continued. Those behind it then follow the one
@@ -191,8 +223,8 @@ bool Y_VkVorgang::UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege) {
 
 bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   Y_ListPos pos;
-  const IBeleg* const beleg = m_belege.pFindKey(kid, pos);
-  if (!beleg) return false;
+  IBeleg* const beleg = m_belege.pFindKey(kid, pos);
+  if (!beleg || !GibAllesZurueck(*this, *beleg)) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
   const Y_ID geloeschter = kid;  // which may be the document's own
   const X_Id davor = beleg->GetVorgaengerBelegId();
@@ -260,7 +292,16 @@ bool Y_VkVorgang::SaveChangesBelege() { return m_belege.SaveChanges(); }
 bool Y_VkVorgang::RejectChangesBelege() {
   if (!m_belege.IsChanged()) return true;
   m_daten.abrechnungsArt = m_abrechnungsArtBefore.value_or(m_daten.abrechnungsArt);
-  return m_belege.RejectChanges() && AktualisiereVorgangStatus();
+  std::vector<Ref*> gespeicherte;
+  for (int index = 0; Ref* const ref = m_belege.pElement(index); ++index)
+    if (ref->IsChanged() && !ref->IsInserted()) gespeicherte.push_back(ref);
+  const bool geloescht = std::ranges::any_of(gespeicherte, &Ref::IsDeleted);
+  if (!m_belege.RejectChanges() || !AktualisiereVorgangStatus()) return false;
+  // What was deleted had given its pieces back. They are where they were only once all of these are read again.
+  bool alle = true;
+  if (geloescht)
+    for (Ref* ref : gespeicherte) alle &= ref->Reload(this);
+  return alle;
 }
 
 bool Y_VkVorgang::Reload() {

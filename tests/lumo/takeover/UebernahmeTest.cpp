@@ -969,6 +969,29 @@ TEST_F(Uebernahme, AFinalInvoiceGivesBackWhatItOnlyShowedUnlessThatIsCredited) {
   }
 }
 
+// It goes with a word only where the user has to hear of one.
+TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThinksBetterOfIt) {
+  const std::array auftraege{Merke(Folge<Y_Auftrag>(angebot)), Merke(Neu<Y_Auftrag>())};
+  AddPosition(*auftraege[1], 2, 50);
+  AddProzentZeile<Y_ZuAbschlagEntry>(*auftraege[0], -10);
+  const auto rechnung = Merke(FolgeMitSummen<Y_Rechnung>(*auftraege[0]));
+  NimmAlles(*rechnung, *auftraege[1]);
+  SpeichereUndLade();
+  errors.Clear();
+  const auto offene = [&] {
+    return Zahlen{auftraege[0]->GetUebergebbarePosStkZahl(), auftraege[1]->GetUebergebbarePosStkZahl()};
+  };
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())));
+  EXPECT_EQ(offene(), Zahlen({5, 2}));
+  ASSERT_TRUE(vorgang->RejectChangesBelege());
+  EXPECT_EQ(offene(), Zahlen({0, 0}));
+  EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(540));
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())) && vorgang->Save());
+  SpeichereUndLade();
+  EXPECT_EQ(offene(), Zahlen({5, 2}));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Uebernahme, ADownPaymentBillsPositions) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   const auto abschlag = Merke(NeuerAbschlag(auftrag));

@@ -176,15 +176,19 @@ class ZufallsWeg : public Walk<TestUebernahme> {
     Y_BelegListe geaendert;
     return auftrag->UebernehmePositionenAusBeleg(position->GetBeleg(), geaendert, auftraege);
   }
-  // Mostly what can be is handed back first. What a document still has when it goes stays handed over to it.
+  // What a document has goes back with its deletion. What others have taken on stays handed over to it, and so does all
+  // that a link of a chain has when others follow.
   bool Loesche() {
     IBeleg* beleg = Any(Alle());
     if (IsAnfang(beleg->GetBelegArt())) return false;
+    std::vector<Stueck> rest = StueckeIn(*beleg);
     const bool voll = !Bis(3);
-    for (const Y_ID& kid : voll ? Y_Kid_Set() : Y_Kid_Set(beleg->GetVorgaengerBelegIds()))
-      if (Y_BelegListe geaendert; IBeleg* vorgaenger = vorgang->GetBeleg(kid))
-        beleg->ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert);
-    const std::vector<Stueck> rest = StueckeIn(*beleg);
+    Y_Kid_Set folgende;
+    if (dynamic_cast<Y_KettenBeleg*>(beleg)) beleg->GetUebNachfolgerBelegeIds(folgende);
+    if (folgende.IsEmpty())
+      std::erase_if(rest, [](const Stueck& stueck) {
+        return stueck.status.IsReUebergebbar() || stueck.status.IsAnTRReUebergebbar();
+      });
     if (!voll && !rest.empty()) return true;
     m_geloeschte.insert(m_geloeschte.end(), rest.begin(), rest.end());
     return vorgang->DeleteBeleg(Y_ID(beleg->GetKid()));
@@ -248,7 +252,9 @@ class ZufallsWeg : public Walk<TestUebernahme> {
     for (const IBeleg* beleg : Alle()) {
       const int stueck = int(StueckeIn(*beleg).size());
       if (!beleg->IsLieferschein() && !beleg->IsBetriebsAuftrag()) {
-        ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck) << beleg->ClassName().ToUtf8();
+        const Y_Currency berechnet =  // a final invoice may also deduct what it finds in an earlier link
+            beleg->IsSchlussRechnung() ? beleg->GetBelegPositionsSumme(Mandant) : beleg->GetBelegNettoSumme(Mandant);
+        ASSERT_EQ(berechnet, Betrag(100) * stueck) << beleg->ClassName().ToUtf8();
       }
       if (beleg->IsAbschlagsZahlung()) continue;
       ASSERT_EQ(beleg->GetPosStkZahl(), stueck) << beleg->ClassName().ToUtf8();
