@@ -134,16 +134,15 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (AbzTab && AbzTab->pFindKey(Entfernte.back(), pos)) AbzTab->RemoveEntry(pos);
     }
   }
-  // The id under which a position of that document stands here: a new one, if its own was taken.
-  Y_ID GetKidHier(const Y_ID& beleg, const Y_ID& kid) {
-    const auto stammtDaher = [&](const Y_ID& hier) {
-      const IPositionEntry* position = PosTab->pFindPosition(hier);
-      return position && position->GetVorgaengerBelegId() == beleg;
-    };
-    if (stammtDaher(kid)) return kid;
-    for (const Y_ID& hier : GetUebernommene(kid))
-      if (stammtDaher(hier)) return hier;
-    return kid;
+  // The lines in which a position of that document stands here: a part that was built anew has one of its own.
+  Y_Kid_Array GetKidsHier(const Y_ID& beleg, const Y_ID& kid) {
+    Y_Kid_Array hier;
+    for (const Y_ID& zeile : GetUebernommene(kid))
+      if (const IPositionEntry* position = PosTab->pFindPosition(zeile);
+          position && position->GetVorgaengerBelegId() == beleg)
+        hier.AddIfNew(zeile);
+    if (hier.IsEmpty()) hier.AddTail(kid);
+    return hier;
   }
   // A summed position that has arrived counts the positions that came from where it did.
   void LinkSummenPositionen() {
@@ -151,7 +150,8 @@ struct Y_UebernahmeLauf::Teilnehmer {
       auto* summe = dynamic_cast<Y_SumPosTabEntry*>(PosTab->pFindPosition(kid));
       Y_Kid_Array dort, hier;
       if (!summe || !summe->GetPosBezugsListe(dort)) continue;
-      for (const Y_ID& position : dort) hier.AddTail(GetKidHier(summe->GetVorgaengerBelegId(), position));
+      for (const Y_ID& position : dort)
+        for (const Y_ID& zeile : GetKidsHier(summe->GetVorgaengerBelegId(), position)) hier.AddTail(zeile);
       summe->SetPosBezugsListe(hier);
       summe->DoAfterUpdate();
     }

@@ -87,6 +87,22 @@ TEST_F(SummenPosition, IsBilledInFullByAFinalInvoiceAfterAPlainOne) {
   EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(*auftrag, auftrag)), 270 + 94.5);
 }
 
+// One large screen of 5 m was billed before the others were measured anew, one of 4.60 m after that.
+TEST_F(SummenPosition, CountsAllLinesThatEarlierInvoicesHaveForItsPositions) {
+  const auto setzeFort = [](auto& rechnung) -> IBeleg& {
+    Y_BelegListe geaendert;
+    EXPECT_TRUE(Belegkette::SetzeFort(rechnung, geaendert));
+    return rechnung;
+  };
+  for (const bool neuGemessen : {false, true}) {
+    if (neuGemessen) SetMasse(Pos(*auftrag, Grosse), 1300, 1000);
+    Nimm(setzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Grosse, 1}});
+  }
+  auto& schluss = setzeFort(Neu<Y_SchlussRechnung>(auftrag));
+  NimmAlles(schluss, *auftrag);
+  EXPECT_EQ(Netto(schluss), 160 + 110 + 20.2 * 4.5);
+}
+
 TEST_F(SummenPosition, IsBilledAsItWasPaidDownWithAPart) {
   auto& abschlag = Neu<Y_AbschlagsZahlung>(auftrag);
   abschlag.SetPosMode(true);
