@@ -7,32 +7,38 @@ using Journal = Y_PosTab::NummernJournal;
 using Vermerk = Journal::Vermerk;
 
 void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
-  const auto& [stand, vermerke] = posTab.GetNummernJournal();
-  bool hoechsteGilt = m_stand == stand;
-  if (!hoechsteGilt) {
-    *this = {};
-    for (const IPosTabEntry* zeile : posTab)
-      if (agent.IsResponsibleFor(zeile)) ReadText(*zeile, agent.GetPosNbr(zeile));
-  } else {
-    // The line that was noted last is read again: it may still have been in the making.
-    const std::span neue = std::span(vermerke).subspan(m_gelesen - (m_gelesen > 0));
-    std::unordered_map<const IPosTabEntry*, const Vermerk*> entfernte;
-    for (const Vermerk& vermerk : neue)
-      if (vermerk.Art == Journal::Entfernt) entfernte[vermerk.Entry] = &vermerk;
-    for (const Vermerk& vermerk : neue) {
-      const IPosTabEntry* const zeile = vermerk.Entry;
-      if (const auto weg = entfernte.find(zeile); weg != entfernte.end() && &vermerk <= weg->second) {
-        hoechsteGilt &= Forget(zeile);  // it may be gone: another line can be where it was
-        continue;
-      }
-      if (vermerk.Art == Journal::Neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
-      ReadText(*zeile, agent.GetPosNbr(zeile));
-      hoechsteGilt &= FollowHoechste(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
-    }
-  }
+  const Journal& journal = posTab.GetNummernJournal();
+  const bool hoechsteGilt = m_stand == journal.Stand ? FollowVermerke(posTab, agent) : ReadAlle(posTab, agent);
   if (!hoechsteGilt) SearchHoechste(posTab, agent);
-  m_stand = stand;
-  m_gelesen = vermerke.size();
+  m_stand = journal.Stand;
+  m_gelesen = journal.Vermerke.size();
+}
+
+bool Y_NummernVerzeichnis::ReadAlle(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
+  *this = {};
+  for (const IPosTabEntry* zeile : posTab)
+    if (agent.IsResponsibleFor(zeile)) ReadText(*zeile, agent.GetPosNbr(zeile));
+  return false;
+}
+
+// The line that was noted last is read again: it may still have been in the making.
+bool Y_NummernVerzeichnis::FollowVermerke(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
+  const std::span neue = std::span(posTab.GetNummernJournal().Vermerke).subspan(m_gelesen - (m_gelesen > 0));
+  std::unordered_map<const IPosTabEntry*, const Vermerk*> entfernte;
+  for (const Vermerk& vermerk : neue)
+    if (vermerk.Art == Journal::Entfernt) entfernte[vermerk.Entry] = &vermerk;
+  bool hoechsteGilt = true;
+  for (const Vermerk& vermerk : neue) {
+    const IPosTabEntry* const zeile = vermerk.Entry;
+    if (const auto weg = entfernte.find(zeile); weg != entfernte.end() && &vermerk <= weg->second) {
+      hoechsteGilt &= Forget(zeile);  // it may be gone: another line can be where it was
+      continue;
+    }
+    if (vermerk.Art == Journal::Neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
+    ReadText(*zeile, agent.GetPosNbr(zeile));
+    hoechsteGilt &= FollowHoechste(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
+  }
+  return hoechsteGilt;
 }
 
 // Nobody has it, or only the line itself.

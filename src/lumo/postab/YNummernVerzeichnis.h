@@ -14,6 +14,9 @@ class Y_NummernVerzeichnis {
   const Y_PosNummer& GetHoechste() const { return m_hoechste; }  // the first of equal ones; empty: none has a number
 
  private:
+  // False: the highest number is yet to be found.
+  bool ReadAlle(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);
+  bool FollowVermerke(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);  // what is new in the journal
   void ReadText(const IPosTabEntry& zeile, const Y_PosNummer& nummer);
   bool Forget(const IPosTabEntry* zeile);  // which may be gone. False: it had the highest number
   void SearchHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);
