@@ -54,6 +54,15 @@ struct Y_PosTabPreisVerrechner::Posten {
     bool changed = false;
     return stueck && preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis() + betrag / stueck, changed);
   }
+
+  // By the price of all that it consists of. A surcharge on demand keeps its price, and the entry would take its share;
+  // one that is free takes none.
+  bool ScaleBeitragTo(Y_Currency ziel) const {
+    const bool mitOptionen = preis->GetGesamtPreis() != GetGesamt();
+    if (!preis->ChangeGesamtPreisByFaktor(ziel.ToDouble() / GetBeitrag().ToDouble(), false)) return false;
+    if (mitOptionen && !preis->GetArtikelStueckPreis().GetValue().IsZero()) ChangeBeitragBy(ziel - GetBeitrag());
+    return true;
+  }
 };
 
 struct Y_PosTabPreisVerrechner::Summen {
@@ -100,29 +109,38 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
   if (betrag.IsZero() || entries.IsEmpty()) return true;
   const auto vorher = SumUp(entries);
   if (!vorher) return false;
+  const bool verteilt =
+      vorher->absolut.IsZero() ? SpreadGleich(entries, betrag) : SpreadNachGroesse(entries, betrag, vorher->absolut);
+  return verteilt && AdaptZielwert(entries, vorher->summe + betrag, rest);
+}
+
+bool Y_PosTabPreisVerrechner::SpreadGleich(const Y_PosTabEntryListe& entries, Y_Currency betrag) {
   const auto offene = std::ranges::count_if(entries, CanHavePreis);
-  if (vorher->absolut.IsZero() && !offene) return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
+  if (!offene) return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
+  for (IPosTabEntry* const entry : entries) {
+    const auto posten = Open(*entry);
+    if (!posten) return false;
+    if (CanHavePreis(entry) && !posten->ChangeBeitragBy(Runde(betrag.ToDouble() / double(offene))))
+      return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
+  }
+  return true;
+}
+
+bool Y_PosTabPreisVerrechner::SpreadNachGroesse(const Y_PosTabEntryListe& entries, Y_Currency betrag,
+                                                Y_Currency summe) {
   for (IPosTabEntry* const entry : entries) {
     const auto posten = Open(*entry);
     if (!posten) return false;
     const Y_Currency beitrag = posten->GetBeitrag();
-    if (vorher->absolut.IsZero()) {
-      if (CanHavePreis(entry) && !posten->ChangeBeitragBy(Runde(betrag.ToDouble() / double(offene))))
-        return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
-    } else if (!beitrag.IsZero()) {
-      const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));
-      const bool mitOptionen = posten->preis->GetGesamtPreis() != posten->GetGesamt();
-      if (!posten->preis->ChangeGesamtPreisByFaktor((beitrag + anteil).ToDouble() / beitrag.ToDouble(), false))
-        return Refuse(*entry);
-      // A surcharge on demand keeps its price, and the entry would take its share. One that is free takes none.
-      if (mitOptionen && !posten->preis->GetArtikelStueckPreis().GetValue().IsZero())
-        posten->ChangeBeitragBy(beitrag + anteil - posten->GetBeitrag());
+    if (!beitrag.IsZero()) {
+      const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / summe.ToDouble()));
+      if (!posten->ScaleBeitragTo(beitrag + anteil)) return Refuse(*entry);
     } else if (YOptionVon(*entry)) {  // it stays as dear as the others, and takes nothing of the amount
-      const double faktor = 1 + betrag.ToDouble() / vorher->absolut.ToDouble();
+      const double faktor = 1 + betrag.ToDouble() / summe.ToDouble();
       if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return Refuse(*entry);
     }
   }
-  return AdaptZielwert(entries, vorher->summe + betrag, rest);
+  return true;
 }
 
 bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest) {

@@ -30,6 +30,8 @@ class Y_PosTabPreisVerrechner {
   std::optional<Posten> Open(IPosTabEntry& entry);  // none: it has no price, which is an error
   bool Refuse(const IPosTabEntry& entry);           // its price cannot be calculated or changed
   std::optional<Summen> SumUp(const Y_PosTabEntryListe& entries);
+  bool SpreadGleich(const Y_PosTabEntryListe& entries, Y_Currency betrag);
+  bool SpreadNachGroesse(const Y_PosTabEntryListe& entries, Y_Currency betrag, Y_Currency summe);  // of their sizes
   bool AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest);
   Y_Currency Runde(double betrag) const;
 
