@@ -44,6 +44,14 @@ bool IsAbgerufen(const IBeleg& beleg, const Belege& belege) {
          });
 }
 
+// A main order stands for its pieces together with the orders that were called off from it.
+void AddAbrufe(Belege& ganze, const Y_VkVorgang& vorgang) {
+  for (const IBeleg* ganzer : Belege(ganze))
+    if (IsAbgerufen(*ganzer, ganze))
+      for (const IBeleg* abruf : YGetTeile(vorgang, Art::Auftrag(), ganzer->GetKid()))
+        if (!abruf->GetUebernahmeStatus().IsErfasst()) ganze.insert(abruf);  // the others may never be billed
+}
+
 // What a document is made from
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
@@ -66,10 +74,7 @@ Belege GetGanze(const IBeleg& teil) {
       if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
         if (const IBeleg* teilRechnung = abzug->GetReferenzBeleg()) ganze.insert(teilRechnung);
   }
-  for (const IBeleg* ganzer : Belege(ganze))
-    if (IsAbgerufen(*ganzer, ganze))
-      for (const IBeleg* abruf : YGetTeile(*teil.GetVorgang(), Art::Auftrag(), ganzer->GetKid()))
-        if (!abruf->GetUebernahmeStatus().IsErfasst()) ganze.insert(abruf);  // the others may never be billed
+  AddAbrufe(ganze, *teil.GetVorgang());
   return ganze;
 }
 
