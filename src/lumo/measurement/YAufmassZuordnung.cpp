@@ -19,6 +19,17 @@ bool IsGuid(std::wstring_view key) {
   return std::ranges::count_if(key, istZiffer) == 32 && std::ranges::all_of(key, istTeil);
 }
 
+// Those that one piece of the file has: of a window that was copied on site, the new one may have that of the other.
+std::set<Y_LStringW> GetEindeutigeGuids(const std::vector<Y_AufmassPosData>& alle) {
+  std::set<Y_LStringW> guids, mehrfache;
+  for (const Y_AufmassPosData& posten : alle)
+    for (const Y_AufmassStkData& stueck : posten.Stuecke)
+      if (const Y_LStringW key = stueck.FremdSystemKey.GetValue(); IsGuid(key) && !guids.insert(key).second)
+        mehrfache.insert(key);
+  for (const Y_LStringW& key : mehrfache) guids.erase(key);
+  return guids;
+}
+
 // A quote does not pass it on to its order.
 Y_LStringW GetToolKey(const IPositionEntry& position, const Y_StueckStatus& stueck) {
   if (stueck.HasExtSysKey() || stueck.GetVorgKid().IsNull()) return stueck.GetExtSysKeyAsString();
@@ -61,11 +72,7 @@ Zuordnung::Y_AufmassZuordnung(const Y_PosTab& posTab, const Y_BelegAufmassHeader
 }
 
 void Zuordnung::UseEigeneIds(std::vector<Posten>& alle) const {
-  std::map<Y_LStringW, int> guids;  // of a window that was copied on site, the new one may have that of the other
-  for (const Posten& posten : alle)
-    for (const Y_AufmassStkData& stueck : posten.Stuecke)
-      if (IsGuid(stueck.FremdSystemKey.GetValue())) ++guids[stueck.FremdSystemKey.GetValue()];
-
+  const std::set<Y_LStringW> guids = GetEindeutigeGuids(alle);
   std::map<Y_ID, Y_ID> eigene;                             // by their id, and by that in the quote
   std::map<std::pair<Y_LStringW, Y_LStringW>, Y_ID> neue;  // by type and GUID
   for (const IPositionEntry* position : m_posTab) {
@@ -74,8 +81,7 @@ void Zuordnung::UseEigeneIds(std::vector<Posten>& alle) const {
       eigene.insert_or_assign(stueck.GetKid(), stueck.GetKid());
       if (!stueck.GetVorgKid().IsNull()) eigene.emplace(stueck.GetVorgKid().ToKid(), stueck.GetKid());
       if (guids.empty()) continue;
-      const Y_LStringW key = GetToolKey(*position, stueck);
-      if (const auto guid = guids.find(key); guid != guids.end() && guid->second == 1)
+      if (const Y_LStringW key = GetToolKey(*position, stueck); guids.contains(key))
         neue.emplace(std::pair(position->GetArtikelNr(), key), stueck.GetKid());
     }
   }

@@ -78,6 +78,26 @@ bool FollowOwner(Y_UnterEntryListe<Entry, Owner>& liste, const Owner& owner, con
          liste.SetPosArt(owner.GetPosArt(), art);
 }
 
+// Those that the source has no more. What is summed leaves its sum.
+template <class Entry, class Owner>
+void RemoveEntfallene(Y_UnterEntryListe<Entry, Owner>& liste, const Y_UnterEntryListe<Entry, Owner>& source) {
+  for (Y_ListPos pos = liste.GetLastPos(); liste.IsValid(pos); pos = Y_ListPos(pos.GetIndex() - 1)) {
+    Entry& entry = *liste.pCurr(pos);
+    if (source.pFind(&IPosTabEntry::GetKid, entry.GetKid())) continue;
+    if (entry.IsSummiertesZubehoer() && Y_EntrySteps::IsInTabelle(entry)) entry.DoAfterDelete();
+    liste.RemoveAt(pos);
+  }
+}
+
+// One that stays in its place. What is summed goes on costing what its sum does.
+template <class Entry>
+bool TakeDatenVon(const Entry& vorlage, Entry& entry) {
+  const bool ok = entry.CopyFrom(&vorlage);
+  if (entry.IsSummiertesZubehoer() && Y_EntrySteps::IsInTabelle(entry))
+    Y_SumZubehoerManager(entry.GetPosTab()).KeepSummenPreise(entry);
+  return ok;
+}
+
 }  // namespace
 
 // ---- Searches
@@ -285,21 +305,14 @@ void Y_UnterEntryListe<Entry, Owner>::RemoveAll() {
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryListe& source) {
   if (&source == this) return true;
-  for (Y_ListPos pos = this->GetLastPos(); this->IsValid(pos); pos = Y_ListPos(pos.GetIndex() - 1))
-    if (Entry* const weg = this->pCurr(pos); !source.pFind(&IPosTabEntry::GetKid, weg->GetKid())) {
-      if (weg->IsSummiertesZubehoer() && Y_EntrySteps::IsInTabelle(*weg)) weg->DoAfterDelete();
-      RemoveAt(pos);
-    }
-
+  RemoveEntfallene(*this, source);
   bool ok = true, neueSummierte = false;
   std::map<Y_ID, Y_ID> neueIds;
   for (const Entry* vorlage : source) {
     Y_ListPos pos;
     Entry* const bisher = this->pFind(&IPosTabEntry::GetKid, vorlage->GetKid(), pos);
     if (bisher && bisher->ClassName() == vorlage->ClassName()) {
-      ok &= bisher->CopyFrom(vorlage);
-      if (bisher->IsSummiertesZubehoer() && Y_EntrySteps::IsInTabelle(*bisher))
-        Y_SumZubehoerManager(bisher->GetPosTab()).KeepSummenPreise(*bisher);
+      ok &= TakeDatenVon(*vorlage, *bisher);
       continue;
     }
     std::unique_ptr<Entry> neu = Fabrik<Entry>::ByClassName(owner, vorlage->ClassName());
