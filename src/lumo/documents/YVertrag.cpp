@@ -1,6 +1,7 @@
 #include "lumo/documents/YVertrag.h"
 
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
@@ -37,6 +38,7 @@ bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
     gebucht->SetBuchungsWert(betrag);
   } else if (!m_konto->AddBuchung(info, betrag))
     return YReportError(L"ERR_LUMO_VERTRAG_NICHTS_FAELLIG", {info.GetNr()});
+  if (GetVorgang()) GetVorgang()->MarkGeaendert(*this);  // unsaved, it would bill the period again
   return AktualisiereStatusDaten();
 }
 

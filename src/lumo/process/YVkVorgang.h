@@ -189,6 +189,7 @@ class Y_VkVorgang : public IStorable {
   bool InsertBeleg(std::unique_ptr<IBeleg> beleg, bool doAfterInsert);
   bool BindBeleg(const Y_ID& kid);  // one that is stored already
   bool UpdateBeleg(const Y_ID& kid, IBeleg* beleg) { return MarkUpdated(kid, beleg) && NoteBelegeChanged(); }
+  void MarkGeaendert(IBeleg& beleg);  // each that a takeover or a hand-back has changed; ignores copies
   bool UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege);
   bool DeleteBeleg(const Y_ID& kid);
 
@@ -240,6 +241,7 @@ class Y_VkVorgang : public IStorable {
   std::unique_ptr<IStorableSequenz> CloneList(IWorkSpace* workSpace) const override;
   bool NeedClassName() const override { return true; }
   bool CreateDependencies() override { return SaveChangesBelege(); }
+  bool UpdateDependencies() override { return SaveChangesBelege(); }
   bool DeleteDependencies() override { return m_belege.DeleteDependencies(); }
   bool PrepareRemovingFromWorkSpace() override { return m_belege.RemoveDependenciesFromWorkSpace(); }
 

@@ -212,6 +212,10 @@ bool Y_VkVorgang::MarkUpdated(const Y_ID& kid, const IBeleg* beleg) {
   return beleg && m_belege.pFindKey(kid, pos) && BelegeForChange().UpdateAt(pos, beleg);
 }
 
+void Y_VkVorgang::MarkGeaendert(IBeleg& beleg) {
+  if (m_belege.pFindKey(beleg.GetKid()) == &beleg) UpdateBeleg(beleg.GetKid(), &beleg);
+}
+
 // The documents were changed in place: the list only has to name as many.
 bool Y_VkVorgang::UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege) {
   for (int i = 0; i < kids.Anzahl(); ++i) {
@@ -281,8 +285,7 @@ bool Y_VkVorgang::Save() {
   Y_Error reasons;
   {
     const Y_ErrorHandlerCookie cookie(reasons);  // nobody is to read a message while the others wait for the database
-    Y_Transaction transaction(*workSpace->GetDatabase());
-    if (SaveChangesBelege() && workSpace->Update(*this) && transaction.Commit(reasons)) return true;
+    if (workSpace->Update(*this)) return true;
   }
   return YReportError(L"ERR_LUMO_VORGANG_NICHT_GESPEICHERT", {GetVorgangsNummer()}, reasons);
 }

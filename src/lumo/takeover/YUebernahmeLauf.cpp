@@ -13,6 +13,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YQuendObjInfo.h"
@@ -226,6 +227,8 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
     Teilnehmer& teilnehmer = m_teilnehmer.front();
     IBeleg& beleg = teilnehmer.Beleg;
     if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;  // of the others it is only reported
+    if (Y_VkVorgang* const vorgang = beleg.GetVorgang(); vorgang && (teilnehmer.Geaendert || teilnehmer.Geklammert))
+      vorgang->MarkGeaendert(beleg);
     if (!teilnehmer.Geklammert) continue;
     if (m_richtung == Richtung::Vor) beleg.EndPositionsUebernahme();
     else beleg.EndPositionsReUebernahme();

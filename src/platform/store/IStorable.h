@@ -29,6 +29,7 @@ class IStorable : public IExportable {
   virtual bool DeleteDependencies() { return true; }            // before it is deleted; false stops the deletion
   virtual bool ReloadDependencies() { return true; }            // after it was reloaded
   virtual bool PrepareRemovingFromWorkSpace() { return true; }  // before it is released
+  virtual bool UpdateDependencies() { return true; }            // before the record is updated; false stops that
 
   // Answered for the host. The workspace calls none of these.
   virtual bool UseOptimisticLocking() const { return false; }

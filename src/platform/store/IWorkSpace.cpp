@@ -92,6 +92,7 @@ bool IWorkSpace::TakeOver(std::unique_ptr<IStorable>& object) {
   const auto [place, isNew] = m_objects.try_emplace(key);
   if (!isNew) return YFail(error, L"YSTORE_ERR_EXISTS", {key.table + L" " + key.kid.ToString()});
   IStorable& inserted = *(place->second = std::move(object));
+  const Y_ErrorHandlerCookie cookie(error);  // nobody is to read a message while the others wait for the database
   Y_Transaction transaction(*m_database);
   RestoreOnRollback(transaction, inserted);
   Sign(inserted, m_user);
@@ -111,7 +112,9 @@ bool IWorkSpace::Update(IStorable& object) {
     return false;
   }
   Reported error;
+  const Y_ErrorHandlerCookie cookie(error);
   Y_Transaction transaction(*m_database);
+  if (!object.UpdateDependencies()) return false;
   RestoreOnRollback(transaction, object);
   const Signature before = Sign(object, m_user);
   return m_database->UpdateUnchanged(*object.GetDataContainerDef(), RowOf(object), before.timestamp, error) &&

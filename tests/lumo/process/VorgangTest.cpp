@@ -170,6 +170,34 @@ TEST_F(Vorgang, MarkingTheSourceAndWhatATakeoverNamesIsEnoughToSaveIt) {
   EXPECT_TRUE(geladen->GetBeleg(auftrag.GetKid())->IsInAktiv() && geladen->GetBeleg(schein.GetKid())->IsInAktiv());
 }
 
+// Whether the host saves the process or has its workspace update it.
+TEST_F(Vorgang, StoresWhatATakeoverOrAHandBackHasChangedWithoutBeingTold) {
+  for (const bool mitSave : {true, false}) {
+    const auto pruefe = [&] {
+      ASSERT_TRUE(mitSave ? vorgang->Save() : workSpace->Update(*vorgang));
+      IWorkSpace anderer(stammdaten.GetDatabase());
+      const Y_VkVorgang& geladen = *anderer.Get(Y_VkVorgang(vorgang->GetKid()));
+      for (const IBeleg* beleg : vorgang->GetBelegIterator()) {
+        const Y_PosTab &hier = *beleg->GetPositionsDaten(),
+                       &dort = *geladen.GetBeleg(beleg->GetKid())->GetPositionsDaten();
+        ASSERT_EQ(hier.Anzahl(), dort.Anzahl());
+        for (int i = 0; i < hier.Anzahl(); ++i)
+          EXPECT_TRUE(*hier.pElement(i)->GetPosState() == *dort.pElement(i)->GetPosState())
+              << beleg->ClassName().ToUtf8();
+      }
+    };
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& schein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+    pruefe();
+    auto& rechnung = Folge<Y_Rechnung>(schein);
+    pruefe();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+    pruefe();
+  }
+}
+
 TEST_F(Vorgang, ItsListWalksPastADeletedDocumentAndKeepsItsRecordUntilTheSave) {
   const Y_Kid_Array kids{Neu<Y_Angebot>().GetKid(), Neu<Y_Angebot>().GetKid(), Neu<Y_Angebot>().GetKid()};
   Speichere();
