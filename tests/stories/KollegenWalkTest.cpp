@@ -72,7 +72,7 @@ class Kollegen : public Walk<TestUebernahme> {
       geaendert.AddIfNew(&beleg);
       if (schritt.art == Ergaenze) AddPosition(beleg, schritt.stueck, 10);
       else
-        for (const Y_ID& kid : Y_Kid_Set(beleg.GetVorgaengerBelegIds())) {
+        for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
           Verlange(beleg.ReUebergebeAllePositionenAnVorgBeleg(&GetBeleg(kid), geaendert), "hand-back");
           geaendert.AddIfNew(&GetBeleg(kid));
         }

@@ -86,7 +86,7 @@ class TestUebernahme : public testing::Test, public TestVorgang {
     Verlange(beleg.ReUebergebeAllePositionenAnVorgBeleg(&vorgaenger, geaendert), "hand-back");
   }
   void GibAllesZurueck(IBeleg& beleg) {
-    for (const Y_ID& kid : Y_Kid_Set(beleg.GetVorgaengerBelegIds())) GibAllesZurueck(beleg, GetBeleg(kid));
+    for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) GibAllesZurueck(beleg, GetBeleg(kid));
   }
   bool Teile(IPositionEntry& position, int stueck) {  // the new position comes last
     Y_PosTab* table = position.GetPosTab();

@@ -236,7 +236,7 @@ class IBeleg : public IExportable {
   virtual const Y_SingleLanguageRTFText& GetNotiz() const = 0;
   virtual const Y_RabattEinstellungen& GetRabattEinstellungen() const = 0;
   virtual const Y_KalkSchema& GetKalkulationsSchema() const = 0;
-  virtual const Y_Kid_Set& GetVorgaengerBelegIds() const = 0;
+  virtual Y_Kid_Set GetVorgaengerBelegIds() const = 0;  // a copy: a loop over it may hand back
   virtual const Y_MultiLanguageRTFText& GetMultiLanguageVortext() const = 0;
   virtual const Y_MultiLanguageRTFText& GetMultiLanguageNachtext() const = 0;
   virtual const Y_EinsatzEmpfehlung& GetEinsatzEmpfehlungsDaten() const = 0;

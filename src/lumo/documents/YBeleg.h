@@ -283,7 +283,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   const Y_SingleLanguageRTFText& GetNotiz() const override { return m_notiz; }
   const Y_RabattEinstellungen& GetRabattEinstellungen() const override { return m_rabatt; }
   const Y_KalkSchema& GetKalkulationsSchema() const override { return m_kalkSchema; }
-  const Y_Kid_Set& GetVorgaengerBelegIds() const override { return m_vorgaengerIds; }
+  Y_Kid_Set GetVorgaengerBelegIds() const override { return m_vorgaengerIds; }
   const Y_MultiLanguageRTFText& GetMultiLanguageVortext() const override { return m_vortext; }
   const Y_MultiLanguageRTFText& GetMultiLanguageNachtext() const override { return m_nachtext; }
   const Y_EinsatzEmpfehlung& GetEinsatzEmpfehlungsDaten() const override { return m_einsatzEmpfehlung; }

@@ -251,7 +251,7 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 
   // What is to be produced is bought for the orders behind it.
   if (vorgaenger->GetReferenzBelegId().IsNull()) return false;
-  const Y_Kid_Set& kids = vorgaenger->GetVorgaengerBelegIds();
+  const Y_Kid_Set kids = vorgaenger->GetVorgaengerBelegIds();
   return std::ranges::all_of(kids, [&](const Y_ID& kid) {
     IBeleg* const auftrag = RequireBeleg([&] { return FindBeleg(kid); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
     if (!auftrag) return false;

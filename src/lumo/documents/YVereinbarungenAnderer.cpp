@@ -174,7 +174,7 @@ bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort, const IBeleg& b
   };
   const bool istNull = zeile.IsAbsolut() ? zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero()
                                          : zeile.GetZuschlagPrz() == Y_Prozent();
-  const Y_Kid_Set& davor = dort.GetVorgaengerBelegIds();
+  const Y_Kid_Set davor = dort.GetVorgaengerBelegIds();
   return !istNull && std::ranges::none_of(GetVorgaenger(beleg, dort, {}), hatSie) &&
          std::ranges::any_of(davor, [&](const Y_ID& kid) { return hatSie(dort.GetVorgang()->GetBeleg(kid)); });
 }

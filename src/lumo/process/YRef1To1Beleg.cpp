@@ -96,7 +96,7 @@ int Y_Ref1To1Beleg::GetAnzVorgBelege() const {
   return (Whole() ? m_beleg->GetVorgaengerBelegIds() : m_summary.vorgaenger).Anzahl();
 }
 
-const Y_Kid_Set& Y_Ref1To1Beleg::GetVorgaengerIds(const Y_VkVorgang* vorgang) {
+Y_Kid_Set Y_Ref1To1Beleg::GetVorgaengerIds(const Y_VkVorgang* vorgang) {
   if (!m_summary.vorgaengerKnown) EnsureRefObjPresence(vorgang);
   return Whole() ? m_beleg->GetVorgaengerBelegIds() : m_summary.vorgaenger;
 }

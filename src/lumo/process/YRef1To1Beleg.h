@@ -42,7 +42,7 @@ class Y_Ref1To1Beleg : public IObject, public Y_ModFlag {
   Y_AtBelegUebernahmeStatus GetUebernahmeStatus() const;
 
   // These read the document only when the reference comes from an old record that does not know the answer.
-  const Y_Kid_Set& GetVorgaengerIds(const Y_VkVorgang* vorgang);
+  Y_Kid_Set GetVorgaengerIds(const Y_VkVorgang* vorgang);
   X_Id GetReferenzBelegId(const Y_VkVorgang* vorgang);
   bool IsBelegMyRefBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang);
   bool IsBelegMyVorgaengerBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang);

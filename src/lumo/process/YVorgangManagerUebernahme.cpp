@@ -147,7 +147,7 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
   const Y_Kid_Set angebotene = GetKids(quellen), mitKette = GetKids(Select(vorgang, Art::Auftrag(), hatKette));
   if (komplett) std::erase_if(quellen, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
   for (Ref* schein : Select(vorgang, Art::Lieferschein(), istFrei)) {
-    const Y_Kid_Set& davor = schein->GetVorgaengerIds(vorgang);
+    const Y_Kid_Set davor = schein->GetVorgaengerIds(vorgang);
     const auto folgtEinemDer = [&](const Y_Kid_Set& auftraege) {
       return std::ranges::any_of(davor, [&](const Y_ID& kid) { return auftraege.Contains(kid); });
     };

@@ -194,7 +194,7 @@ TEST_F(Abschluss, AFinalInvoiceThatIsCutOffKeepsItsAmountAndFreesItsSources) {
     EXPECT_TRUE(schluss->HasVorgaengerTeilRechnung());
     EXPECT_EQ(Nachfolger(*teil), schluss->GetBelegNummer().ToUtf8() + " ");
 
-    for (const Y_ID& kid : Y_Kid_Set(schluss->GetVorgaengerBelegIds()))
+    for (const Y_ID& kid : schluss->GetVorgaengerBelegIds())
       EXPECT_TRUE(schluss->TrenneAllePositionenVomVorgaenger(&GetBeleg(kid), geaendert, false, false));
     SpeichereUndLade();
     EXPECT_EQ(StueckZahlen(*schluss), (Zahlen{2, 3}));
