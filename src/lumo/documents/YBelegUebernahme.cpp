@@ -5,6 +5,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -13,6 +14,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -82,6 +84,20 @@ void ReportBleibendeOption(IPositionEntry& option) {
       !Y_LumoVisitorHelper::ForEachEntry(option, zaehltNicht))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OPTION_BLEIBT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&option)});
+}
+
+// An invoice has its pieces from the order, also when they came by way of a delivery note or a call-off. Handed to that
+// one they would stay, and be lost with the invoice.
+bool ReportAndereHerkunft(const IPositionEntry& position, const IBeleg& unterwegs) {
+  const IBeleg& beleg = *position.GetBeleg();
+  if (!beleg.GetVorgang() || !beleg.GetBelegArt().IsValidRechnung() ||
+      !(unterwegs.IsLieferschein() || unterwegs.IsAuftrag()) || !position.IsAusVorgBelegUebernommen() ||
+      !unterwegs.GetVorgaengerBelegIds().Contains(position.GetVorgaengerBelegId()))
+    return false;
+  const auto herkunft = beleg.GetVorgang()->GetShortBelegRef(position.GetVorgaengerBelegId());
+  YReportError(L"ERR_LUMO_RUECKGABE_AN_HERKUNFT", {beleg.GetBelegNummer(), unterwegs.GetBelegNummer(),
+                                                   herkunft ? herkunft->GetBelegNummer() : Y_LStringW()});
+  return true;
 }
 
 // No document can take a variant: the window goes without it, and costs what it cost before the change. The user hears
@@ -261,6 +277,10 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
     if (!position->SupportsTextUebernahme() && !AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege))
       return false;
   if (vorgaenger->IsVertrag() && auftraege.IsEmpty()) return true;  // what it bills has never left it
+  const auto gehtWoandershin = [&](const IPositionEntry* position) {
+    return ReportAndereHerkunft(*position, *vorgaenger);
+  };
+  if (auftraege.IsEmpty() && std::ranges::any_of(*GetPositionsDaten(), gehtWoandershin)) return false;
   if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
   if (!vorgaenger->IsLeistungsVerzeichnis()) {
     if (HatWare(*this) && (!hatteWareVonDort || hatWareVonDort())) return true;
@@ -300,6 +320,7 @@ bool Y_Beleg::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_I
   const IPositionEntry* position = GetPositionsDaten()->pFindPosition(kid);
   Y_PosUebDatenListe auftraege;
   return vorgaenger && position && AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege) &&
+         !(auftraege.IsEmpty() && ReportAndereHerkunft(*position, *vorgaenger)) &&
          ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
 }
 

@@ -245,6 +245,19 @@ TEST_F(BelegWeg, SeparatedInvoiceKeepsItsPositionsAndFreesTheOrder) {
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 2);
 }
 
+TEST_F(BelegWeg, AnInvoiceForADeliveryGoesBackToTheOrderAndNotToTheNote) {
+  auto& auftrag = Auftrag(2);
+  auto& schein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  auto& rechnung = Folge<Y_Rechnung>(schein);
+  EXPECT_FALSE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&schein, geaendert));
+  EXPECT_TRUE(Gemeldet(L"ERR_LUMO_RUECKGABE_AN_HERKUNFT"));
+  EXPECT_FALSE(rechnung.ReUebergebeEinzelPositionAnVorgBeleg(&schein, Position(rechnung).GetKid(), geaendert));
+  EXPECT_TRUE(Gemeldet(L"ERR_LUMO_RUECKGABE_AN_HERKUNFT"));
+  EXPECT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&schein, geaendert));  // nothing is left
+  EXPECT_EQ(schein.GetUebergebbarePosStkZahl(), 2);
+}
+
 TEST_F(BelegWeg, CancelledOrderTellsWhatKeepsAPositionOpen) {
   auto& auftrag = Auftrag(3);
   ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));
