@@ -51,7 +51,8 @@ void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   auto seither = ausKopie ? position.CreateStateSeither(*this) : nullptr;
   m_status = position.m_status ? position.m_status->CreateCopy() : nullptr;
   m_statusBeiKopie.Remember(position.m_statusBeiKopie, ausKopie ? nullptr : m_status.get(),
-                            [&] { return ausKopie || position.IsZeile(); });
+                            [&] { return ausKopie || position.IsZeile(); },
+                            {position.m_kid, position.GetBeleg() ? position.GetBeleg()->GetKid() : Y_ID()});
   if (seither) ChangeStateTo(std::move(seither));
   m_hinweis = position.m_hinweis;
   m_lieferTermin = position.m_lieferTermin;

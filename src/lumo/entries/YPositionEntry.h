@@ -96,6 +96,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   // Of a copy that was edited and takes the place of the original. What others have done to that since stays: it may
   // have been billed or handed back, and got sums and variants that refer to it.
   virtual void TakeSeither(const Y_PositionEntry& original);
+  // The document with the line that it was copied of, if it has its id: then it also has what happened to the pieces.
+  Y_ID GetKopierterBelegId() const;
   Y_ID GetVorgaengerPosId() const override;
   Y_ID GetVorgaengerBelegId() const override;
   Y_AtVKBelegArt GetVorgaengerBelegArt() const override;

@@ -35,6 +35,11 @@ void Y_PositionEntry::TakeSeither(const Y_PositionEntry& original) {
   m_variantenRefs = original.m_variantenRefs;
 }
 
+Y_ID Y_PositionEntry::GetKopierterBelegId() const {
+  const auto herkunft = m_statusBeiKopie.GetHerkunft();
+  return herkunft.Zeile == m_kid ? herkunft.Beleg : Y_ID();
+}
+
 bool Y_PositionEntry::SetState(std::unique_ptr<Y_PositionsStatus> status) {
   SetDirty(CauseBaseData);
   return ChangeStateTo(std::move(status));

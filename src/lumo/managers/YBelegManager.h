@@ -24,6 +24,7 @@ class Y_BelegManager : public IObject {
                                                            const Y_LumoCopySettings& settings);
   static Position CreatePositionsKopieForFertigung(Y_PosTab* posTab, const IPositionEntry* quelle);
   static Position CreatePositionsDuplikat(Y_PosTab* posTab, const IPositionEntry* quelle);
+  static bool MakeDuplikat(IPositionEntry& kopie);  // of one that has the id of its source; it is for the same table
   static Position CreatePositionsSplit(Y_PosTab* posTab, const IPositionEntry* quelle);  // still with all pieces
   // The source loses the pieces that the new position gets; after a failure it is as it was.
   static Position SplittPosition(Y_PosTab* posTab, IPositionEntry* quelle, int stueck, Y_Error& error);

@@ -31,6 +31,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPartnerPreise.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YDouble.h"
 #include "platform/screen/YResource.h"
 
@@ -231,6 +232,12 @@ Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, cons
 Position Y_BelegManager::CreatePositionsDuplikat(Y_PosTab* posTab, const IPositionEntry* quelle) {
   const bool summe = quelle && quelle->IsSumZubehoerEntry();
   return Prepared<Y_PosTabEntryDuplicateSettingsChecker>(summe ? ArtikelOf(posTab, quelle) : CopyOf(posTab, quelle));
+}
+
+bool Y_BelegManager::MakeDuplikat(IPositionEntry& kopie) {
+  using Checker = Y_PosTabEntryDuplicateSettingsChecker;
+  return Prepare<Checker>(kopie, [&](Checker& checker) { return kopie.Visit(checker); }) &&
+         Y_PositionsUebernahmeManager::GiveNeueId(kopie);
 }
 
 Position Y_BelegManager::CreatePositionsSplit(Y_PosTab* posTab, const IPositionEntry* quelle) {

@@ -4,6 +4,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
@@ -161,9 +162,29 @@ bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
   return NachAenderung(RunHook(neu, hook));
 }
 
+// Who copies a line sells it anew: what was ordered, delivered or billed is the line itself.
+bool Y_PosTab::GiveEigeneStuecke(IPositionEntry& entry) {
+  const auto* const kopie = dynamic_cast<const Y_PositionEntry*>(&entry);
+  const Y_ID quelle = kopie ? kopie->GetKopierterBelegId() : Y_ID();
+  if (!GetOwner() || !quelle.IsValid() || entry.IsKonstruktionsVarEntry() || entry.IsSumZubehoerEntry()) return true;
+  Y_ListPos pos;
+  if (pFindKey(entry.GetKid(), pos) && pCurr(pos)->GetKid() == entry.GetKid()) {
+    Adopt(entry);
+    return Y_BelegManager::MakeDuplikat(entry);
+  }
+  if (quelle == GetOwner()->GetKid()) return true;  // it was taken out, and comes back
+  const int stueck = entry.GetStueck();
+  entry.ResetState();
+  entry.SetStueck(stueck);
+  return true;
+}
+
 bool Y_PosTab::InsertBefore(Y_ListPos pos, Entry entry) {
+  if (!entry) return false;
   // Pieces that were split off a line, or sold by another document, cost what they did.
-  if (entry && (std::exchange(entry->GetDaten().m_abgeteilt, false) || entry->IsAusVorgBelegUebernommen())) {
+  const bool verkauft = std::exchange(entry->GetDaten().m_abgeteilt, false) || entry->IsAusVorgBelegUebernommen();
+  if (!GiveEigeneStuecke(*entry)) return false;
+  if (verkauft) {
     Y_LumoCopySettings settings;
     settings.SetKeepPreise(true);
     return CopyBefore(pos, std::move(entry), settings);

@@ -85,7 +85,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   const X_Id& GetLatestPositionId() const { return m_latestPosition; }
   void SetLatestPositionId(const X_Id& kid) { m_latestPosition = kid; }
 
-  // Changes
+  // Changes. The copy of a line gets pieces that nobody has ordered yet, and beside that line a new id.
   bool InsertAfter(Y_ListPos pos, Entry entry);
   bool InsertBefore(Y_ListPos pos, Entry entry);
   bool AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
@@ -193,6 +193,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   using Hook = std::function<bool(IPositionEntry&)>;
 
   void Fields(Y_Fields& f);  // all but the entries
+  bool GiveEigeneStuecke(IPositionEntry& entry);
   bool Einfuegen(int index, Entry entry, const Hook& hook);
   Entry Entnehmen(Y_ListPos pos, bool& ok);
   void Adopt(IPositionEntry& entry);

@@ -806,6 +806,19 @@ TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
   EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(214));
 }
 
+// The host copies it by itself, beside the line or into another document.
+TEST_F(BelegWeg, ACopyOfABilledLineIsSoldAnew) {
+  auto &auftrag = Auftrag(2), &zweiter = Neu<Y_Auftrag>();
+  Folge<Y_Rechnung>(auftrag);
+  for (Y_Auftrag* const ziel : {&auftrag, &zweiter}) {
+    Y_PosTab* const posTab = ziel->GetPositionsDaten();
+    ASSERT_TRUE(posTab->AddTail(Position(auftrag).CreateCopy(posTab)) && ziel->AktualisiereAlles());
+    EXPECT_EQ(ziel->GetUebergebbarePosStkZahl(), 2);
+    EXPECT_EQ(Folge<Y_Rechnung>(*ziel).GetBelegSumme(Mandant), Betrag(238));
+  }
+  EXPECT_NE(Position(auftrag, 0).GetKid(), Position(auftrag, 1).GetKid());
+}
+
 TEST_F(BelegWeg, TakesBackWhatWasMadeForItsLinesBeforeTheyWereReplaced) {
   for (const bool vomHost : {false, true}) {
     auto& angebot = Neu<Y_Angebot>();
