@@ -45,7 +45,7 @@ bool Assign(Value& field, const Value& value) {
 template <class Part>
 bool Replace(std::unique_ptr<Part>& own, std::unique_ptr<Part> part) {
   if (!part) return false;
-  YEntlasse(std::exchange(own, std::move(part)));
+  YEntlasse(std::exchange(own, std::move(part)));  // a host goes on with what it has given
   return true;
 }
 
@@ -309,22 +309,33 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
   m_posTab->SetOwner(this);  // it may be a copy of another document's, as each of these
   return AktualisiereAlles();
 }
-bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
-  if (!summen) return false;
-  summen->SetOwner(this);
-  summen->KeepNeueAbzuege(*GetSummenDaten());
+void Y_Beleg::FitNeueSummen(Y_SumTab& summen) {
+  summen.SetOwner(this);
+  summen.KeepNeueAbzuege(*GetSummenDaten());
   const auto isAngepasst = [](const ISumTabEntry* zeile) {
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
     return mwst && mwst->IsAngepasst();
   };
   // The copy of an editor may be older than the cent that the document was given for the whole.
-  if (std::ranges::any_of(*GetSummenDaten(), isAngepasst) && std::ranges::none_of(*summen, isAngepasst))
-    summen->RequestAusgleich();
+  if (std::ranges::any_of(*GetSummenDaten(), isAngepasst) && std::ranges::none_of(summen, isAngepasst))
+    summen.RequestAusgleich();
+}
+bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
+  if (summen) FitNeueSummen(*summen);
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();
+}
+bool Y_Beleg::RenewSummen(std::unique_ptr<Y_SumTab> summen) {
+  FitNeueSummen(*summen);
+  YErsetze(m_sumTab, std::move(summen));
+  return AktualisiereSummenUndZahlung();
 }
 bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) {
   if (zahlung) zahlung->SetBeleg(this);
   return Replace(m_zahlung, std::move(zahlung)) && AktualisiereZahlungsDaten();
+}
+bool Y_Beleg::RenewZahlung(std::unique_ptr<Y_Zahlung> zahlung) {
+  YErsetze(m_zahlung, std::move(zahlung));
+  return AktualisiereZahlungsDaten();
 }
 bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) {
   if (einstellungen) einstellungen->SetOwner(this);
@@ -431,6 +442,6 @@ void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {
   const auto copy = [this](const auto& part) { return part ? part->CreateCopy(this) : nullptr; };
   m_einstellungen = copy(other.m_einstellungen);
   YEntlasse(std::exchange(m_posTab, copy(other.m_posTab)));
-  YEntlasse(std::exchange(m_sumTab, copy(other.m_sumTab)));
-  m_zahlung = copy(other.m_zahlung);
+  YErsetze(m_sumTab, other.GetSummenDaten()->CreateCopy(this));
+  YErsetze(m_zahlung, other.GetZahlungsDaten()->CreateCopy(this));
 }

@@ -553,6 +553,9 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   std::unique_ptr<Y_SumTab> CopySummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices
   bool StayInWaehrung(const IBeleg& vorgaenger);  // for a new document that settles what that one has asked for
   bool TakeSummen(std::unique_ptr<Y_SumTab> summen);
+  // These two keep the object that a host may hold, unlike SetSummen and SetZahlungsDaten, which take the host's own.
+  bool RenewSummen(std::unique_ptr<Y_SumTab> summen);
+  bool RenewZahlung(std::unique_ptr<Y_Zahlung> zahlung);
 
   // Their items
   static void WriteRegschema(Y_ExchangeItemClass& item, const Y_LStringW& wessen, const IRegionalschema* schema,
@@ -605,6 +608,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   std::optional<RabattFolge> FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger);  // none: reported
   bool ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet);
   bool ExtendPositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze);  // in a copy: all or nothing
+
+  void FitNeueSummen(Y_SumTab& summen);
 
   const Y_BelegArtInfo& m_art;
   Y_VkVorgang* m_vorgang = nullptr;

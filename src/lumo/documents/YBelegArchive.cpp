@@ -210,7 +210,7 @@ void Y_Beleg::PartFields(Y_Fields& f, int version) {
   Y_LStringW className = m_zahlung ? m_zahlung->ClassName() : Y_LStringW();
   if (present) f({}, className);
   if (f.IsLoading())
-    m_zahlung = present && !f.HasFailed() ? Y_Zahlung::CreateZahlungByClassName(className, this) : nullptr;
+    YErsetze(m_zahlung, present && !f.HasFailed() ? Y_Zahlung::CreateZahlungByClassName(className, this) : nullptr);
   if (m_zahlung) {
     f({}, *m_zahlung);
   } else if (present && !f.HasFailed()) {  // nobody knows where its record ends

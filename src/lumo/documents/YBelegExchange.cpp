@@ -3,6 +3,7 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YBelegTeil.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
@@ -253,7 +254,7 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   YReadValue(item, L"zahlungsbedingungen.classname", className);
   auto zahlung = Y_Zahlung::CreateZahlungByClassName(className, this);
   if (!zahlung) return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(className)});
-  m_zahlung = std::move(zahlung);  // with the amounts of the item
+  YErsetze(m_zahlung, std::move(zahlung));  // with the amounts of the item
   return YReadObject(item, L"zahlungsbedingungen", *m_zahlung, info);
 }
 

@@ -185,7 +185,7 @@ bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {
   if (!bedingungen || !YReadRequired(*bedingungen, L"classname", className)) return false;
 
   auto zahlung = Y_Zahlung::CreateZahlungByClassName(className, this);
-  if (zahlung && zahlung->FromExchangeItem(bedingungen, info)) return SetZahlungsDaten(std::move(zahlung));
+  if (zahlung && zahlung->FromExchangeItem(bedingungen, info)) return RenewZahlung(std::move(zahlung));
   Y_Error grund;
   grund.AddTailError(zahlung ? L"FromExchangeItem failed: " + className : L"Can't create Zahlung: " + className);
   return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {}, grund);
@@ -219,7 +219,7 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
              !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
-  if (gruende.IsEmpty()) return SetSummen(std::move(summen));
+  if (gruende.IsEmpty()) return RenewSummen(std::move(summen));
   m_rabatt.SetKdRabBerechnungsArt(vorher);
   return YReportError(L"ERF_ERR_SUM_IMPORT_FAILED", {}, gruende);
 }

@@ -169,7 +169,7 @@ bool Y_Beleg::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case BelegTextSchema:
       return vorgaenger.GetBelegTextSchema() && ChangeBelegTextSchemaTo(vorgaenger.GetBelegTextSchema(), nullptr);
     case ZuAbschlag: return TakeZuAbschlaege(vorgaenger);
-    case ZahlungsBed: return SetZahlungsDaten(vorgaenger.GetZahlungsDaten()->CreateCopy(this));
+    case ZahlungsBed: return RenewZahlung(vorgaenger.GetZahlungsDaten()->CreateCopy(this));
   }
   return false;
 }
@@ -301,5 +301,5 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
-  return SetSummen(std::move(summen)) && YGleicheRundungAus(*this);
+  return RenewSummen(std::move(summen)) && YGleicheRundungAus(*this);
 }

@@ -144,7 +144,8 @@ bool Y_GpDatenAktualisierer::ApplyZahlungsBedingung(IBeleg& beleg) {
   auto zahlung = std::make_unique<Y_SkontoZahlungsBedingung>(&beleg);
   zahlung->SetZahlungsKey(bedingung->GetKid());
   zahlung->SetSkontoZahlung(bedingung->GetWert());
-  return beleg.SetZahlungsDaten(std::move(zahlung));
+  return beleg.GetZahlungsDaten()->TakeInhalt(*zahlung) ? beleg.AktualisiereZahlungsDaten()
+                                                        : beleg.SetZahlungsDaten(std::move(zahlung));
 }
 
 // ---- The partner's data

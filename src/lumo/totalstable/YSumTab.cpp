@@ -52,6 +52,19 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   return kopie;
 }
 
+bool Y_SumTab::TakeInhalt(Y_SumTab& neue) {
+  std::swap(m_zeilen, neue.m_zeilen);
+  std::swap(m_messageOutput, neue.m_messageOutput);
+  std::swap(m_modes, neue.m_modes);
+  std::swap(m_ausgleichOffen, neue.m_ausgleichOffen);
+  std::swap(m_herkunftsBelegId, neue.m_herkunftsBelegId);
+  std::swap(m_abgezogeneBeiKopie, neue.m_abgezogeneBeiKopie);
+  std::swap(m_summen, neue.m_summen);
+  for (Y_SumTab* const table : {this, &neue})
+    for (ISumTabEntry* zeile : table->m_zeilen) zeile->SetSumTab(table);
+  return true;
+}
+
 // ---- Deductions
 
 Y_Kid_Set Y_SumTab::GetAbgezogene() const {

@@ -32,6 +32,8 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   std::unique_ptr<Y_SumTab> CreateCopy(IBeleg* owner) const;          // null: the same document
   std::unique_ptr<Y_SumTab> CreateCopyExeptPos(IBeleg* owner) const;  // only the lines that are sums
 
+  bool TakeInhalt(Y_SumTab& neue);  // its lines and sums, for the own ones; this stays the table of its document
+
   // Loading and reading add to the lines that are there
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS

@@ -32,6 +32,8 @@ bool Y_Zahlung::CopyFrom(const Y_Zahlung* other) {
   return true;
 }
 
+bool Y_Zahlung::TakeInhalt(const Y_Zahlung& neue) { return ClassName() == neue.ClassName() && CopyFrom(&neue); }
+
 // ---- The document
 
 const Y_Waehrung* Y_Zahlung::GetWaehrung(Y_LumoAnsicht ansicht) const {

@@ -15,6 +15,7 @@ class Y_Zahlung : public IExportable {
   virtual std::unique_ptr<Y_Zahlung> Clone() const;            // an empty one of the same kind and document
   std::unique_ptr<Y_Zahlung> CreateCopy(IBeleg* beleg) const;  // null: the same document
   virtual bool CopyFrom(const Y_Zahlung* other);
+  bool TakeInhalt(const Y_Zahlung& neue);  // for the own one; false: that is of another class
   Y_ARCHIVE_OPS
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const;  // needs a document
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);

@@ -21,6 +21,7 @@
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YBelegTextManager.h"
 #include "lumo/process/YBelegBackup.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
@@ -407,6 +408,28 @@ TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
   EXPECT_EQ(angebot->GetLieferTermin().GetStart(), Y_Date(2008, 2, 4));
   EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 2);
   EXPECT_EQ(angebot->GetBelegBruttoSumme(Mandant), Betrag(238));
+}
+
+TEST_F(Beleg, KeepsTheTotalsAndTermsThatAHostHoldsWhenTheyAreRenewed) {
+  auto &quelle = Neu<Y_Auftrag>(), &beleg = Neu<Y_Auftrag>();
+  AddPosition(quelle, 2, 100);
+  AddKundenRabatt(quelle);
+  const Y_SumTab* const summen = beleg.GetSummenDaten();
+  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
+  const Y_ExchangeItemClass item = Item(quelle);
+  const std::pair<const char*, std::function<bool()>> wege[] = {
+      {"a backup", [&] { return beleg.Backup() && beleg.Restore(); }},
+      {"another document", [&] { return beleg.CopyFrom(&quelle); }},
+      {"its totals", [&] { return beleg.UebernehmeZuAbschlagAusVorgBeleg(&quelle); }},
+      {"its terms", [&] { return beleg.UebernehmeZahlungsBedAusVorgBeleg(&quelle); }},
+      {"a file", [&] { return beleg.FromExchangeItem(&item); }}};
+  for (const auto& [woher, nimm] : wege) {
+    SCOPED_TRACE(woher);
+    ASSERT_TRUE(nimm() && beleg.AktualisiereAlles());
+    ASSERT_TRUE(beleg.GetSummenDaten() == summen && beleg.GetZahlungsDaten() == zahlung);
+    for (const ISumTabEntry* zeile : *summen) EXPECT_EQ(zeile->GetSumTab(), summen);
+  }
+  EXPECT_EQ(zahlung->GetZuZahlenderBetrag(Mandant), quelle.GetBelegSumme(Mandant));
 }
 
 TEST_F(Beleg, KeepsItsIdWhenItTakesTheDataOfAnother) {
