@@ -5,8 +5,8 @@
 #include "platform/core/YID.h"
 
 // Down payments, partial and final invoices of one order. Each new link finds the one before it by itself, but deducts
-// it only when it is continued here, right after its insertion: else the order is billed twice. False: the reasons have gone to
-// the error handler.
+// it only when it is continued here, right after its insertion: else the order is billed twice. False: the reasons have
+// gone to the error handler.
 namespace Belegkette {
 bool SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert);
 bool SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert);  // a partial or a final invoice
