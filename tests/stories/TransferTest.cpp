@@ -10,6 +10,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -134,6 +135,11 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   for (IBeleg* verkaufte : {&kopien, &gelesene, &einzelne}) {  // nor does a sale know them
     const Y_LStringW einkauf(verkaufte->IsAuftrag() ? L"Y_AusgehendeBestellung" : L"Y_AusgehendeAnfrage");
     EXPECT_EQ(werk.Folge(einkauf, *verkaufte).GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
+    Y_BelegBestellDruckDatenErsteller druck(werk.workSpace.get(), verkaufte->GetPosTextSchema(), nullptr);
+    ASSERT_TRUE(verkaufte->Visit(druck)) << druck.GetError().ToString().ToUtf8();
+    const Item& zeile =
+        *druck.GetExchangeData().GetItemSequence(L"belegpositionen.positionsliste")->GetItemClassByIdx(0);
+    EXPECT_EQ(zeile.GetItemValue(L"ekpreis")->GetCurrencyValue(), TestVorgang::Betrag(250));
   }
   const Y_PosUpdateSettings preis(Y_String_Set(std::array{Y_AtPositionsKomponente::Preis().Get()}));
   ASSERT_TRUE(

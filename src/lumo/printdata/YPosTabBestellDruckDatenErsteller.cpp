@@ -22,6 +22,9 @@ bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabBestellDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds bestellbar = AnyGoods | ZuschlagFaktorEntry;
   if (!(kind & bestellbar) || entry.IsAlternativ() || entry.IsBedarf()) return true;
+  if (entry.IsPosition())
+    if (const auto mitKosten = m_preise.CreateMitKosten(static_cast<IPositionEntry&>(entry)))
+      return Print(*mitKosten, kind, AnyStueckListe);
   return Print(entry, kind, AnyStueckListe);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/printdata/YBestellDruckDatenErstellerBasis.h"
 #include "lumo/printdata/YPosTabDruckVisitor.h"
+#include "lumo/takeover/YPartnerPreise.h"
 
 // The positions of a print for a supplier: the goods that are really ordered, each with its pieces for the whole order.
 class Y_PosTabBestellDruckDatenErsteller : public Y_BestellDruckDatenErstellerBasis, public Y_PosTabDruckVisitor {
@@ -18,4 +19,6 @@ class Y_PosTabBestellDruckDatenErsteller : public Y_BestellDruckDatenErstellerBa
   bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) override;
   bool EntryDataToExchangeItem(const IPosTabEntry& entry, Y_ExchangeItemClass& item);
   std::unique_ptr<Y_ExchangeItem> GetBestellSkizze(const Y_KonstruktionsEntry& konstruktion);  // null: failed
+
+  Y_PartnerPreise m_preise;
 };
