@@ -51,9 +51,11 @@ std::unique_ptr<Y_PositionsStatus> TakeAllBack(Y_Ruecknahme aus, const Y_Positio
 // A sum of accessories has no pieces: taken over by its pieces it would cost nothing, so it is copied. What nobody has
 // matched and a variant have none either, and do cost nothing: as copies, each document that asks would bill them
 // again.
-Y_PosUebData Einordnen(Y_PosUebData auftrag, const Y_StatusZeile& zeile) {
-  auftrag.PosUebernahme &= !zeile.Position || !zeile.Position->IsSumZubehoerEntry();
-  return auftrag;
+std::optional<Y_PosUebData> AlsKopie(const Y_PosUebData& auftrag, const Y_StatusZeile& zeile) {
+  if (!auftrag.PosUebernahme || !zeile.Position || !zeile.Position->IsSumZubehoerEntry()) return {};
+  Y_PosUebData kopie = auftrag;
+  kopie.PosUebernahme = false;
+  return kopie;
 }
 
 // Not what is only offered there. The position may have got more since.
@@ -260,8 +262,8 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
         Y_PosUebAuftraege::ReportAusgelassen(*zeile.Position);  // a partner gets each accessory with its position
         continue;
       }
-      const Y_PosUebData eingeordneter = Einordnen(*auftrag, zeile);
-      ok &= schritt({lauf, *von, *nach, eingeordneter});
+      const std::optional<Y_PosUebData> alsKopie = AlsKopie(*auftrag, zeile);
+      ok &= schritt({lauf, *von, *nach, alsKopie ? *alsKopie : *auftrag});
       if (!ok && !(richtung == Richtung::Zurueck && Applies(JedeRueckgabe))) break;
     }
     return ok;

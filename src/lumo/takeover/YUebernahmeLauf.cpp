@@ -28,7 +28,11 @@ const Y_PositionsStatus* Y_StatusZeile::GetStatus() const {
   return Position ? Position->GetPosState() : Abzug->GetPosState();
 }
 
-Y_PosHerkunft Y_StatusZeile::GetHerkunft() const { return GetStatus() ? GetStatus()->GetHerkunft() : Y_PosHerkunft(); }
+const Y_PosHerkunft& Y_StatusZeile::GetHerkunft() const {
+  static const Y_PosHerkunft s_keine;
+  const Y_PositionsStatus* const status = GetStatus();
+  return status ? status->GetHerkunft() : s_keine;
+}
 Y_PosHerkunft Y_StatusZeile::AlsHerkunft() const { return {GetKid(), Beleg->GetKid(), Beleg->GetBelegArt()}; }
 bool Y_StatusZeile::ComesFrom(const Y_PosHerkunft& herkunft) const {
   return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;

@@ -14,7 +14,7 @@ struct Y_StatusZeile {
   explicit operator bool() const { return Position || Abzug; }
   Y_ID GetKid() const;
   const Y_PositionsStatus* GetStatus() const;  // may be null
-  Y_PosHerkunft GetHerkunft() const;           // where its pieces came from; empty ids: from nowhere
+  const Y_PosHerkunft& GetHerkunft() const;    // where its pieces came from; empty ids: from nowhere
   Y_PosHerkunft AlsHerkunft() const;           // for pieces that come from it
   bool ComesFrom(const Y_PosHerkunft& herkunft) const;
 };
