@@ -41,21 +41,8 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
 // behind an excess. On the way up it may come twice, too: below a retention, a cent more often changes nothing.
 bool Y_BruttoSummenController::Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
   Y_SummenJeMwstListe summen;
-  if (!Aktualisiere(summen)) return false;
-  const auto brauchtZuschlag = [&] {  // which has one rate of VAT
-    return !m_zuschlagErlaubt && ziel > summen.GetBruttoSumme() &&
-           summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
-  };
-  if (brauchtZuschlag() && (!ausgleich.SetZuschlagBetragTo(m_ansicht, {}) || !Aktualisiere(summen))) return false;
-  if (brauchtZuschlag()) return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");  // also without the one before
-  const Y_MwstSettings* settings = m_sumTab->GetMwstSettings();
-  const Y_Prozent satz = summen.IsEmpty() ? Y_MwstBerechner::GetGesamtSatz(settings, settings->GetDefaultMWSTKeyID(),
-                                                                           settings->GetDefaultMWSTKey2ID())
-                                                .value_or(0.0)
-                                          : summen.GetMinMwstPrz(false);
-  Y_Currency netto =
-      ausgleich.GetZuschlagBetrag(m_ansicht) +
-      Y_MwstBerechner(m_sumTab->GetWaehrung(m_ansicht)).GetNettoBetrag(ziel - summen.GetBruttoSumme(), satz);
+  if (!Aktualisiere(summen) || !CheckZuschlag(ausgleich, ziel, summen)) return false;
+  Y_Currency netto = ausgleich.GetZuschlagBetrag(m_ansicht) + OhneMwst(ziel - summen.GetBruttoSumme(), summen);
   Y_Currency schritt(1, 0);
   std::set<Y_Currency> fehlBetraege, uebersprungene;
   for (int versuch = 0; versuch < s_meisteVersuche; ++versuch) {
@@ -72,6 +59,29 @@ bool Y_BruttoSummenController::Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency z
     netto += (schritt == Y_Currency(1, 0) ? schritt * std::max<std::int64_t>(sichere, 1) : schritt) * richtung;
   }
   return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_UNERREICHBAR", {ziel.ToString()});
+}
+
+// Beside several rates of VAT a surcharge would have only one. The line may be a discount that is to be smaller now: so
+// it is tried without.
+bool Y_BruttoSummenController::CheckZuschlag(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel,
+                                             Y_SummenJeMwstListe& summen) {
+  const auto brauchtZuschlag = [&] {
+    return !m_zuschlagErlaubt && ziel > summen.GetBruttoSumme() &&
+           summen.GetMinMwstPrz(false) < summen.GetMaxMwstPrz(false);
+  };
+  if (!brauchtZuschlag()) return true;
+  if (!ausgleich.SetZuschlagBetragTo(m_ansicht, {}) || !Aktualisiere(summen)) return false;
+  return !brauchtZuschlag() || YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
+}
+
+// At the lowest rate of the table, or at the usual one while it has none
+Y_Currency Y_BruttoSummenController::OhneMwst(Y_Currency brutto, const Y_SummenJeMwstListe& summen) const {
+  const Y_MwstSettings* const settings = m_sumTab->GetMwstSettings();
+  const Y_Prozent satz = summen.IsEmpty() ? Y_MwstBerechner::GetGesamtSatz(settings, settings->GetDefaultMWSTKeyID(),
+                                                                           settings->GetDefaultMWSTKey2ID())
+                                                .value_or(0.0)
+                                          : summen.GetMinMwstPrz(false);
+  return Y_MwstBerechner(m_sumTab->GetWaehrung(m_ansicht)).GetNettoBetrag(brutto, satz);
 }
 
 bool Y_BruttoSummenController::Aktualisiere(Y_SummenJeMwstListe& brutto) {

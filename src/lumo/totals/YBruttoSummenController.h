@@ -20,6 +20,8 @@ class Y_BruttoSummenController : public IObject {
 
  private:
   bool Search(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel);
+  bool CheckZuschlag(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel, Y_SummenJeMwstListe& summen);
+  Y_Currency OhneMwst(Y_Currency brutto, const Y_SummenJeMwstListe& summen) const;
   bool Aktualisiere(Y_SummenJeMwstListe& brutto);  // the table; answers its new sums
   bool AdaptMwstSumme(Y_Currency betrag);
 

@@ -8,6 +8,29 @@
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
+namespace {
+// The VAT keys that amounts have, each once, and whether it is a second one
+class BesteuerteKeys {
+ public:
+  void Add(const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
+    Add(key, false);
+    if (mitZweitem) Add(key2, true);
+  }
+  void Add(const Y_NettoSummenListe& summen, bool mitZweitem) {
+    for (const Y_NettoSummenListEntry& summe : summen) Add(summe.IdMwst, summe.IdMwst2, mitZweitem);
+  }
+  const std::vector<std::pair<Y_ID, bool>>& Get() const { return m_keys; }
+
+ private:
+  void Add(const Y_ID& key, bool istZweiter) {
+    if (key != Y_KidFactory::GetKidAlleEintraege() && key != Y_KidFactory::GetKidIgnoreEintrag() &&
+        !YContains(m_keys, std::pair(key, istZweiter)))
+      m_keys.emplace_back(key, istZweiter);
+  }
+  std::vector<std::pair<Y_ID, bool>> m_keys;
+};
+}  // namespace
+
 bool Y_SumTabSummenAktualisierer::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
   if (!table || !table->GetOwner()) return false;
   if (table->m_wirdAktualisiert) return true;
@@ -245,34 +268,27 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTei
 // Those of the positions, and of the lines that have their own, also behind the VAT lines if what is payable is asked
 // for; each with whether it is a second one.
 std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKeys(bool zahlbar) const {
-  std::vector<std::pair<Y_ID, bool>> keys;
-  const auto add = [&](const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
-    for (const auto& neuer : {std::pair(key, false), std::pair(key2, true)})
-      if ((mitZweitem || !neuer.second) && neuer.first != Y_KidFactory::GetKidAlleEintraege() &&
-          neuer.first != Y_KidFactory::GetKidIgnoreEintrag() && !YContains(keys, neuer))
-        keys.push_back(neuer);
-  };
-  for (const Y_NettoSummenListEntry& summe : m_netto.Mandant) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  BesteuerteKeys keys;
+  keys.Add(m_netto.Mandant, m_doppelBerechnung);
   for (const ISumTabEntry* zeile : *m_sumTab) {
     const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
     if (vorMwst && !vorMwst->IsImportedZuAbschlagEntry())
-      add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
-    if (const auto* anteile = vorMwst ? vorMwst->GetBerechneteAnteile(Y_LumoAnsicht::Mandant()) : nullptr)
-      for (const Y_NettoSummenListEntry& summe : *anteile) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
+      keys.Add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
+    if (const auto* anteile = vorMwst ? vorMwst->GetBerechneteAnteile(mandant) : nullptr)
+      keys.Add(*anteile, m_doppelBerechnung);
     const auto* nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile);
-    if (zahlbar && nachMwst) add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
+    if (zahlbar && nachMwst) keys.Add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
     if (const Y_AbschlagZahlungsEntry* abschlag = zeile->GetAbschlagZahlungsEntry(); zahlbar && abschlag)
-      for (const Y_NettoSummenListEntry& summe :
-           abschlag->WithEigenenMwstKeys(abschlag->GetNettoSummen(Y_LumoAnsicht::Mandant())))
-        add(summe.IdMwst, summe.IdMwst2, abschlag->IsDoppelBerechnungActive());
+      keys.Add(abschlag->WithEigenenMwstKeys(abschlag->GetNettoSummen(mandant)), abschlag->IsDoppelBerechnungActive());
     const Y_TeilRechnungsEntry* teilRechnung = zeile->GetTeilRechnungsEntry();
     if (!teilRechnung) continue;
-    add(teilRechnung->GetEigenenMwstKey(), {}, false);
+    keys.Add(teilRechnung->GetEigenenMwstKey(), {}, false);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      for (const Y_NettoSummenListEntry& summe : GetAbzug(*teilRechnung, teilRechnung->GetNettoSummen(ansicht)))
-        add(summe.IdMwst, summe.IdMwst2, teilRechnung->IsDoppelBerechnungActive());
+      keys.Add(GetAbzug(*teilRechnung, teilRechnung->GetNettoSummen(ansicht)),
+               teilRechnung->IsDoppelBerechnungActive());
   }
-  return keys;
+  return keys.Get();
 }
 
 bool Y_SumTabSummenAktualisierer::CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel) {
