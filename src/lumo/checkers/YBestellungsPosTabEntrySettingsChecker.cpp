@@ -104,6 +104,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie,
   m_verkauf = !kopie.UseBestellMode();
   m_AusVerkauf = !quelle.UseBestellMode();
   const bool bestelltePosition = !m_verkauf && kopie.IsPosition();  // its discounts are those of its new supplier
+  if (!m_verkauf && kopie.GetPosTab() == quelle.GetPosTab()) KeepGetipptes(quelle);  // who is the same here
   return (m_verkauf == m_AusVerkauf && !bestelltePosition) || DoWork(&kopie);
 }
 

@@ -64,13 +64,15 @@ TEST_F(BelegManager, ACopyBeginsAnewAndKeepsOnlyWhatTheSettingsSay) {
   EXPECT_TRUE(Y_BelegManager::CreatePositionsDuplikat(posTab, &bedarf)->IsBedarf());
 }
 
-// Three for 10.00: a third of that is no amount of cents.
+// Three for 10.00, with a list price or without: a third of that is no amount of cents.
 TEST_F(BelegManager, ACopyInAPurchaseOrderKeepsTheTotalThatWasAgreed) {
-  IPositionEntry& quelle = AddPosition(Neu<Y_AusgehendeBestellung>(), 1, 0);
-  quelle.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
-  ASSERT_TRUE(quelle.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(10, false));
-  const auto kopie = Y_BelegManager::CreatePositionsKopie(quelle.GetPosTab(), &quelle);
-  EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(10));
+  for (const double listenPreis : {0.0, 50.0}) {
+    IPositionEntry& quelle = AddPosition(Neu<Y_AusgehendeBestellung>(), 1, listenPreis);
+    quelle.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
+    ASSERT_TRUE(quelle.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(10, false));
+    const auto kopie = Y_BelegManager::CreatePositionsKopie(quelle.GetPosTab(), &quelle);
+    EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(10));
+  }
 }
 
 TEST_F(BelegManager, ASplitMovesPiecesAndKeepsTheSum) {
