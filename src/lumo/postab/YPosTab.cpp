@@ -1,6 +1,7 @@
 #include "lumo/postab/YPosTab.h"
 
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
@@ -8,6 +9,7 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -176,7 +178,11 @@ bool Y_PosTab::GiveEigeneStuecke(IPositionEntry& entry) {
   const int stueck = entry.GetStueck();
   entry.ResetState();
   entry.SetStueck(stueck);
-  return true;
+  Adopt(entry);
+  return Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& teil) {  // the line that sums it stays behind
+    Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(teil);
+    return true;
+  });
 }
 
 bool Y_PosTab::InsertBefore(Y_ListPos pos, Entry entry) {

@@ -74,6 +74,18 @@ TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
+TEST_F(Uebernahme, AWindowThatAHostCopiesIntoAnotherDocumentBringsItsSealing) {
+  auto& quelle = Neu<Y_Angebot>();
+  AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 2));
+  for (const bool mitSumme : {false, true}) {  // the line that sums the sealings
+    auto& ziel = Neu<Y_Angebot>();
+    Y_PosTab* const zeilen = ziel.GetPositionsDaten();
+    for (int i = 0; i <= int(mitSumme); ++i) ASSERT_TRUE(zeilen->AddTail(Pos(quelle, i).CreateCopy(zeilen)));
+    ASSERT_TRUE(ziel.AktualisiereAlles());
+    EXPECT_EQ(ziel.GetBelegSumme(Mandant), quelle.GetBelegSumme(Mandant)) << GetMeldungen();
+  }
+}
+
 // The windows were discounted, and are not any more, or their shutters are not. A discount of nothing changes no price.
 TEST_F(Uebernahme, LaterPiecesThatGetNoCustomerDiscountAnyMoreHaveAnotherPrice) {
   for (const auto& [rabatt, nurRollladen] : {std::pair(0, false), {10, false}, {10, true}}) {
