@@ -236,8 +236,11 @@ Position Y_BelegManager::CreatePositionsDuplikat(Y_PosTab* posTab, const IPositi
 
 bool Y_BelegManager::MakeDuplikat(IPositionEntry& kopie) {
   using Checker = Y_PosTabEntryDuplicateSettingsChecker;
+  Y_Kid_Array gezaehlte;  // beside its source it sums the same positions
+  kopie.GetPosBezugsListe(gezaehlte);
+  auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(&kopie);
   return Prepare<Checker>(kopie, [&](Checker& checker) { return kopie.Visit(checker); }) &&
-         Y_PositionsUebernahmeManager::GiveNeueId(kopie);
+         Y_PositionsUebernahmeManager::GiveNeueId(kopie) && (!summe || summe->SetPosBezugsListe(gezaehlte));
 }
 
 Position Y_BelegManager::CreatePositionsSplit(Y_PosTab* posTab, const IPositionEntry* quelle) {

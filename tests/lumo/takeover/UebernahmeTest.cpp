@@ -6,6 +6,7 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -84,6 +85,18 @@ TEST_F(Uebernahme, AWindowThatAHostCopiesIntoAnotherDocumentBringsItsSealing) {
     ASSERT_TRUE(ziel.AktualisiereAlles());
     EXPECT_EQ(ziel.GetBelegSumme(Mandant), quelle.GetBelegSumme(Mandant)) << GetMeldungen();
   }
+}
+
+TEST_F(Uebernahme, ASealingThatAHostCopiesBesideItselfIsSummedForTheSameWindows) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  const Y_ID fenster = AddKonstruktion(auftrag, {}, 2).GetKid();
+  Y_PosTab* const zeilen = auftrag.GetPositionsDaten();
+  auto fuge = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), zeilen);
+  Y_ErrorLog log;
+  ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&
+              fuge->SetPosBezugsListe({fenster}) && zeilen->AddTail(std::move(fuge)) &&
+              zeilen->AddTail(Pos(auftrag, 1).CreateCopy(zeilen)) && auftrag.AktualisiereAlles());
+  for (const int zeile : {1, 2}) EXPECT_EQ(Pos(auftrag, zeile).GetAuszuweisendenGesamtPreis(Mandant), Betrag(36));
 }
 
 // The windows were discounted, and are not any more, or their shutters are not. A discount of nothing changes no price.
