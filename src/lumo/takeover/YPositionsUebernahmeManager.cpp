@@ -158,7 +158,7 @@ std::vector<const IPosTabEntry*> GetTeile(const IPositionEntry& position) {
 // Would a copy of the other one cost another VAT in the document of the position? Sums that come along tax all that is
 // there by then.
 bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere, const std::set<Y_ID>& gefragte) {
-  if (!position || !andere || position->IsSumPosTabEntry() || andere->IsSumPosTabEntry()) return false;
+  if (!position || !andere || position->IsSumPosTabEntry()) return false;
   const Y_MwstSettings* const mwst = position->GetMwstSettings();
   const auto getSatz = [&](const IPosTabEntry& entry) {
     Y_ID key = entry.GetIdMwstKey();

@@ -58,6 +58,11 @@ struct SummenPosition : EntryFixture {
     Y_BelegListe geaendert;
     Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {}), "takeover of all");
   }
+  IBeleg& SetzeFort(auto& rechnung) {
+    Y_BelegListe geaendert;
+    Verlange(Belegkette::SetzeFort(rechnung, geaendert), "continuing the chain");
+    return rechnung;
+  }
   static double Netto(const IBeleg& von) { return von.GetBelegNettoSumme(Mandant).ToDouble(); }
   void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
 };
@@ -89,18 +94,21 @@ TEST_F(SummenPosition, IsBilledInFullByAFinalInvoiceAfterAPlainOne) {
 
 // One large screen of 5 m was billed before the others were measured anew, one of 4.60 m after that.
 TEST_F(SummenPosition, CountsAllLinesThatEarlierInvoicesHaveForItsPositions) {
-  const auto setzeFort = [](auto& rechnung) -> IBeleg& {
-    Y_BelegListe geaendert;
-    EXPECT_TRUE(Belegkette::SetzeFort(rechnung, geaendert));
-    return rechnung;
-  };
   for (const bool neuGemessen : {false, true}) {
     if (neuGemessen) SetMasse(Pos(*auftrag, Grosse), 1300, 1000);
-    Nimm(setzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Grosse, 1}});
+    Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Grosse, 1}});
   }
-  auto& schluss = setzeFort(Neu<Y_SchlussRechnung>(auftrag));
+  auto& schluss = SetzeFort(Neu<Y_SchlussRechnung>(auftrag));
   NimmAlles(schluss, *auftrag);
   EXPECT_EQ(Netto(schluss), 160 + 110 + 20.2 * 4.5);
+}
+
+TEST_F(SummenPosition, KeepsTheRateThatItWasBilledAtWhichIsTold) {
+  Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Fuge, 1}});
+  Pos(*auftrag, Fuge).SetMwst(Stammdaten::Mwst7);
+  NimmAlles(SetzeFort(Neu<Y_SchlussRechnung>(auftrag)), *auftrag);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"));
+  errors.Clear();
 }
 
 TEST_F(SummenPosition, IsBilledAsItWasPaidDownWithAPart) {
