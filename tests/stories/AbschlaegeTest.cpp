@@ -697,6 +697,26 @@ TEST_F(AbschlagsKette, TheFinalInvoiceDeductsWhatCameLateIntoAnEarlierLink) {
   }
 }
 
+// Each time the process is saved, and nobody has said what has changed.
+TEST_F(AbschlagsKette, ADownPaymentIsStoredAsDeductedWithItsInvoiceAndAsOpenWithoutIt) {
+  const Y_ID abschlag = Abschlag(1000, 0)->GetKid();
+  const auto pruefe = [&](bool abgezogen) {
+    ASSERT_TRUE(vorgang->Save());
+    IWorkSpace anderer(stammdaten.GetDatabase());
+    const Y_VkVorgang* const dort = anderer.Get(Y_VkVorgang(vorgang->GetKid()));
+    EXPECT_TRUE(GetBeleg(abschlag).IsInAktiv() == abgezogen && dort->GetBeleg(abschlag)->IsInAktiv() == abgezogen);
+  };
+  auto& rechnung = Neu<Y_TeilRechnung>(&*auftrag);
+  SetzeFort(rechnung);
+  pruefe(true);
+  GibAllesZurueck(rechnung, GetBeleg(abschlag));
+  pruefe(false);
+  SetzeFort(rechnung);
+  pruefe(true);
+  ASSERT_TRUE(vorgang->DeleteBeleg(rechnung.GetKid()));
+  pruefe(false);
+}
+
 // One user writes the final invoice; another one asks for more in the down payment that it deducts, or deletes it.
 TEST_F(AbschlagsKette, OfTwoUsersNoneKeepsAnInvoiceOrADownPaymentThatTheOtherDoesNotKnow) {
   const Y_ID abschlag = Abschlag(1000, 0)->GetKid();

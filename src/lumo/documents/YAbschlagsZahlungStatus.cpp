@@ -3,6 +3,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YErrorHandler.h"
@@ -102,6 +103,7 @@ bool Y_AbschlagsZahlung::SwitchZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechs
   bool alle = true;
   for (IAbzTabEntry* zeile : *GetAbschlagsZahlungsDaten())
     if (zeile->GetPosState() && (!betrifft || (zeile->*betrifft)())) alle &= zeile->SetState(wechsel(*zeile));
+  if (GetVorgang()) GetVorgang()->MarkGeaendert(*this);  // stored as it was, it would be deducted again, or never
   return AktualisiereStatusDaten() && alle;
 }
 

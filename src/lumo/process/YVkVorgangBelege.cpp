@@ -62,8 +62,9 @@ bool HatFolgerechnung(const IBeleg& beleg) {
 }
 
 // What becomes of its totals on the way is nothing that the user has to hear.
-bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_BelegListe& geaendert, Y_Error& meldungen) {
+bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_Error& meldungen) {
   const Y_ErrorHandlerCookie cookie(meldungen);
+  Y_BelegListe geaendert;  // the process knows
   return beleg.ReUebergebeAllePositionenAnVorgBeleg(&quelle, geaendert);
 }
 
@@ -76,12 +77,8 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg) {
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
     if (IBeleg* const quelle = vorgang.GetBeleg(kid)) quellen.push_back(quelle);
   if (!answers.AreCompleteOrReport()) return false;
-  for (IBeleg* quelle : quellen) {
-    Y_BelegListe geaendert;
-    geaendert.AddIfNew(quelle);
-    if (Y_Error meldungen; !GibZurueck(beleg, *quelle, geaendert, meldungen)) YReportError(meldungen);
-    for (IBeleg* anderer : geaendert) vorgang.UpdateBeleg(anderer->GetKid(), anderer);
-  }
+  for (IBeleg* quelle : quellen)
+    if (Y_Error meldungen; !GibZurueck(beleg, *quelle, meldungen)) YReportError(meldungen);
   return answers.AreCompleteOrReport();
 }
 
