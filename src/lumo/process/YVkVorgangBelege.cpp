@@ -293,15 +293,17 @@ bool Y_VkVorgang::RejectChangesBelege() {
   if (!m_belege.IsChanged()) return true;
   m_daten.abrechnungsArt = m_abrechnungsArtBefore.value_or(m_daten.abrechnungsArt);
   std::vector<Ref*> gespeicherte;
-  for (int index = 0; Ref* const ref = m_belege.pElement(index); ++index)
+  bool bewegt = false;
+  for (int index = 0; Ref* const ref = m_belege.pElement(index); ++index) {
+    bewegt |= ref->IsInserted() || ref->IsDeleted();
     if (ref->IsChanged() && !ref->IsInserted()) gespeicherte.push_back(ref);
-  const bool geloescht = std::ranges::any_of(gespeicherte, &Ref::IsDeleted);
+  }
   if (!m_belege.RejectChanges() || !AktualisiereVorgangStatus()) return false;
-  // What was deleted had given its pieces back. They are where they were only once all of these are read again.
-  bool alle = true;
-  if (geloescht)
-    for (Ref* ref : gespeicherte) alle &= ref->Reload(this);
-  return alle;
+  // A new document had taken pieces from these, or a deleted one had given some back: they get their stored state.
+  return !bewegt || std::ranges::all_of(gespeicherte, [&](Ref* ref) {
+    Ref gespeichert(ref->GetKid(), GetWorkSpace());
+    return ref->ReloadByObject(this, &gespeichert);
+  });
 }
 
 bool Y_VkVorgang::Reload() {

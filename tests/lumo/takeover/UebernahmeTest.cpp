@@ -1014,6 +1014,11 @@ TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThin
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())) && vorgang->Save());
   SpeichereUndLade();
   EXPECT_EQ(offene(), Zahlen({5, 2}));
+  const IBeleg* const auftrag = &*auftraege[0];
+  Folge<Y_Rechnung>(*auftraege[0]);  // so does one that was only begun
+  ASSERT_TRUE(vorgang->RejectChangesBelege());
+  EXPECT_EQ(offene(), Zahlen({5, 2}));
+  EXPECT_EQ(auftrag, &*auftraege[0]);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
