@@ -114,12 +114,8 @@ TEST_F(SummenPosition, KeepsTheRateThatItWasBilledAtWhichIsTold) {
 TEST_F(SummenPosition, IsBilledAsItWasPaidDownWithAPart) {
   auto& abschlag = Neu<Y_AbschlagsZahlung>(auftrag);
   abschlag.SetPosMode(true);
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(Belegkette::SetzeFort(abschlag, geaendert));
-  EXPECT_EQ(Netto(Nimm(abschlag, *auftrag, {{Kleine, 1}, {Fuge, 1}})), 80 + 94.5);
-  auto& schluss = Neu<Y_SchlussRechnung>(auftrag);
-  ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
-  EXPECT_EQ(Netto(schluss), 80 + 94.5);
+  EXPECT_EQ(Netto(Nimm(SetzeFort(abschlag), *auftrag, {{Kleine, 1}, {Fuge, 1}})), 80 + 94.5);
+  EXPECT_EQ(Netto(SetzeFort(Neu<Y_SchlussRechnung>(auftrag))), 80 + 94.5);
 }
 
 TEST_F(SummenPosition, IsBilledAsItWasDeliveredWithAPart) {
@@ -209,14 +205,10 @@ TEST_F(SummenPosition, SoSaysWhoBillsMoreThanItWasFor) {
 }
 
 TEST_F(SummenPosition, SoSaysAFinalInvoiceWhereTheLaterWindowJoinsThoseOfAPartialOne) {
-  Y_BelegListe geaendert;
-  auto& teil = Neu<Y_TeilRechnung>(auftrag);
-  ASSERT_TRUE(Belegkette::SetzeFort(teil, geaendert));
-  Nimm(teil, *auftrag, {{Kleine, 2}, {Grosse, 2}, {Fuge, 1}});
+  Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Kleine, 2}, {Grosse, 2}, {Fuge, 1}});
   Pos(*auftrag, Grosse).SetStueck(4);
   ASSERT_TRUE(auftrag->AktualisiereAlles());
-  auto& schluss = Neu<Y_SchlussRechnung>(auftrag);
-  ASSERT_TRUE(Belegkette::SetzeFort(schluss, geaendert));
+  auto& schluss = SetzeFort(Neu<Y_SchlussRechnung>(auftrag));
   EXPECT_TRUE(errors.IsEmpty());
   NimmAlles(schluss, *auftrag);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
