@@ -24,6 +24,11 @@ bool IsVeraltet(const IPreisBasis* basis, const IAuswerteBasis* auswertung, cons
   return basis && basis->HasError() && auswertung && auswertung->IsPreisAusPreisTabellenAuswertung() &&
          !IsBerechnet(entry);
 }
+
+// It costs nothing by agreement, but is not without a price: its basis keeps that.
+bool IstVerschenkt(const Y_PreisWerte& mandant, const IPreisBasis* basis) {
+  return mandant.VkBasisPreis.IsZero() && basis && !basis->GetVkPreisFormelErgebnis().IsZero();
+}
 }  // namespace
 
 class Y_ArtikelPreis::Aenderung {
@@ -77,6 +82,10 @@ bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, boo
   changed = false;
   if (!YIsBetrag(preis)) return false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
+  // What was given away costs a part of its list price again, as if it had not been.
+  if (IstVerschenkt(m_mandant, m_preisBasis.get()) &&
+      !ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), m_preisBasis->GetVkPreisFormelErgebnis(), changed))
+    return false;
   const bool ohnePreis = neuerVkPreis || m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](Y_PreisKette& kette, double wert) {
     if (ohnePreis) kette.VkBasisPreis = {};  // it becomes the sales price
@@ -94,7 +103,7 @@ bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, boo
 bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
   changed = false;
   if (preis == Kette(ansicht).GrundPreis) return true;
-  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
+  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero() && !IstVerschenkt(m_mandant, m_preisBasis.get());
   if (!Modify(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeGrundPreisTo))) return false;
   if (ohnePreis) HandOverVkPreis();
   return true;
@@ -103,7 +112,7 @@ bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency&
 bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
   changed = false;
   if (preis == Kette(ansicht).VkBasisPreis) return true;
-  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
+  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero() && !IstVerschenkt(m_mandant, m_preisBasis.get());
   const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
   if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) HandOverVkPreis();

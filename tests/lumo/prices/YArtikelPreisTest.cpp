@@ -254,6 +254,18 @@ TEST_F(ArtikelPreisTest, ThePriceOfAnEntryWithoutOneReachesItsBases) {
   EXPECT_EQ(ArtikelPreis(Gp), Geld(100));
 }
 
+TEST_F(ArtikelPreisTest, ThePriceOfWhatWasGivenAwayIsNoNewListPrice) {
+  for (const bool alsRabatt : {false, true}) {  // a discount stays for the next price
+    preis.ChangePreisBasisTo(Verkauf(100));
+    ASSERT_TRUE(preis.ChangeVerkaufsPreisTo(Mandant, Geld(0), changed));
+    EXPECT_TRUE(alsRabatt ? preis.ChangeArtikelPreisTo(Mandant, 70, changed)
+                          : preis.ChangeVerkaufsPreisTo(Mandant, Geld(70), changed));
+    EXPECT_EQ(ArtikelPreis(Gp), Geld(140));
+    EXPECT_EQ(preis.GetPreisBasis()->GetVkPreis(), Geld(100));
+    EXPECT_NEAR(preis.GetRabattProzentIntern(Mandant), alsRabatt ? 30 : 0, 1e-9);
+  }
+}
+
 TEST_F(ArtikelPreisTest, AHiddenPriceRefusesToBeSet) {
   preis.ChangePreisBasisTo(Hand(60, 100));
   preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
