@@ -2,6 +2,7 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -104,7 +105,10 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie,
   m_verkauf = !kopie.UseBestellMode();
   m_AusVerkauf = !quelle.UseBestellMode();
   const bool bestelltePosition = !m_verkauf && kopie.IsPosition();  // its discounts are those of its new supplier
-  if (!m_verkauf && kopie.GetPosTab() == quelle.GetPosTab()) KeepGetipptes(quelle);  // who is the same here
+  const auto beleg = [](const IPosTabEntry& entry) {
+    return entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr;
+  };
+  if (bestelltePosition && beleg(kopie) == beleg(quelle)) KeepGetipptes(quelle);  // who is the same in one order
   return (m_verkauf == m_AusVerkauf && !bestelltePosition) || DoWork(&kopie);
 }
 

@@ -23,6 +23,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YZahlungsReferenzErmittler.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -67,11 +68,16 @@ TEST_F(BelegManager, ACopyBeginsAnewAndKeepsOnlyWhatTheSettingsSay) {
 // Three for 10.00, with a list price or without: a third of that is no amount of cents.
 TEST_F(BelegManager, ACopyInAPurchaseOrderKeepsTheTotalThatWasAgreed) {
   for (const double listenPreis : {0.0, 50.0}) {
-    IPositionEntry& quelle = AddPosition(Neu<Y_AusgehendeBestellung>(), 1, listenPreis);
+    IBeleg& bestellung = Neu<Y_AusgehendeBestellung>();
+    IPositionEntry& quelle = AddPosition(bestellung, 1, listenPreis);
     quelle.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
     ASSERT_TRUE(quelle.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(10, false));
     const auto kopie = Y_BelegManager::CreatePositionsKopie(quelle.GetPosTab(), &quelle);
     EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(10));
+    Y_PositionsListe zeile;
+    zeile.AddTail(&quelle);
+    ASSERT_TRUE(bestellung.KopierePositionen(zeile, {}));
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(20));
   }
 }
 
