@@ -98,6 +98,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   virtual void TakeSeither(const Y_PositionEntry& original);
   // The document with the line that it was copied of, if it has its id: then it also has what happened to the pieces.
   Y_ID GetKopierterBelegId() const;
+  void BecomeZeile() { m_statusBeiKopie = {}; }  // a copy that has taken its place in a table is one no more
   Y_ID GetVorgaengerPosId() const override;
   Y_ID GetVorgaengerBelegId() const override;
   Y_AtVKBelegArt GetVorgaengerBelegArt() const override;

@@ -30,7 +30,7 @@ auto Y_PositionEntry::CreateStateSeither(const Y_PositionEntry& original) const 
 
 void Y_PositionEntry::TakeSeither(const Y_PositionEntry& original) {
   if (auto status = CreateStateSeither(original)) SetState(std::move(status));
-  m_statusBeiKopie = {};  // it is the line now
+  BecomeZeile();
   m_sumPosRefs = original.m_sumPosRefs;
   m_variantenRefs = original.m_variantenRefs;
 }

@@ -291,6 +291,7 @@ bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
 Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
   Entry entry = m_entries.ExtractAliveAt(pos);
   if (!entry) return nullptr;
+  if (auto* const position = dynamic_cast<Y_PositionEntry*>(entry.get())) position->BecomeZeile();  // it may come back
   Note({entry.get(), NummernJournal::Entfernt});
   ok = RunHook(*entry, &IPosTabEntry::DoAfterDelete);
   if (m_latestPosition == entry->GetKid()) {

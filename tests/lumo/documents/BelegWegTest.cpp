@@ -819,6 +819,18 @@ TEST_F(BelegWeg, ACopyOfABilledLineIsSoldAnew) {
   EXPECT_NE(Position(auftrag, 0).GetKid(), Position(auftrag, 1).GetKid());
 }
 
+TEST_F(BelegWeg, ALineThatIsTakenOutAndPutBackElsewhereIsTheSame) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Folge<Y_Rechnung>(auftrag);
+  AddPosition(auftrag, 1, 50);
+  Y_PosTab& zeilen = *auftrag.GetPositionsDaten();
+  ASSERT_TRUE(zeilen.AddTail(zeilen.ExtractAliveAt(Y_ListPos(0))));
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 1);
+  EXPECT_EQ(Position(auftrag, 1).GetVorgaengerBelegId(), angebot.GetKid());
+}
+
 TEST_F(BelegWeg, TakesBackWhatWasMadeForItsLinesBeforeTheyWereReplaced) {
   for (const bool vomHost : {false, true}) {
     auto& angebot = Neu<Y_Angebot>();
