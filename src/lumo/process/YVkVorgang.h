@@ -189,14 +189,17 @@ class Y_VkVorgang : public IStorable {
   bool InsertBeleg(std::unique_ptr<IBeleg> beleg, bool doAfterInsert);
   bool BindBeleg(const Y_ID& kid);  // one that is stored already
   bool UpdateBeleg(const Y_ID& kid, IBeleg* beleg) { return MarkUpdated(kid, beleg) && NoteBelegeChanged(); }
-  void MarkGeaendert(IBeleg& beleg);  // each that a takeover or a hand-back has changed; ignores copies
+  // Each that a takeover or a hand-back has changed. Ignores copies, and what is damaged: no save could store that.
+  void MarkGeaendert(IBeleg& beleg);
   bool UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege);
   bool DeleteBeleg(const Y_ID& kid);
 
   // Saving is all or nothing. After a failure, which is reported, all changes are still marked: it may be tried again.
   bool Save();  // the process and its changed documents
   bool SaveChangesBelege();
-  bool RejectChangesBelege();  // the marks; what was changed in a document stays changed in memory
+  // New documents go, and give back what they have taken; deleted ones come back, and all that was marked beside them
+  // is as it was stored. Else only the marks go: what was changed in a document stays changed in memory.
+  bool RejectChangesBelege();
   bool Reload();
   bool ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep);  // those in keep stay if only changed here
 

@@ -210,7 +210,9 @@ bool Y_VkVorgang::MarkUpdated(const Y_ID& kid, const IBeleg* beleg) {
 }
 
 void Y_VkVorgang::MarkGeaendert(IBeleg& beleg) {
-  if (m_belege.pFindKey(beleg.GetKid()) == &beleg) UpdateBeleg(beleg.GetKid(), &beleg);
+  Y_ListPos pos;
+  if (m_belege.pFindKey(beleg.GetKid(), pos) == &beleg && !m_belege.pCurr(pos)->IsDamaged())
+    UpdateBeleg(beleg.GetKid(), &beleg);
 }
 
 // The documents were changed in place: the list only has to name as many.

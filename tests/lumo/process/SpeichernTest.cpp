@@ -858,6 +858,18 @@ TEST_F(Speichern, NothingIsBilledThroughADamagedDocument) {
   }
 }
 
+// It cannot be stored, and is not needed: the windows are open again in the order.
+TEST_F(Speichern, AnInvoiceIsDeletedAlsoWhenItsDeliveryNoteIsDamaged) {
+  auto& neuer = Folge<Y_Auftrag>(GetBeleg(erster));
+  auto& schein = Folge<Y_Lieferschein>(neuer, &neuer);
+  const Y_ID auftrag = neuer.GetKid(), beschaedigter = schein.GetKid(), rechnung = Folge<Y_Rechnung>(schein).GetKid();
+  Speichere();
+  ChangeRecord(beschaedigter, [](std::string& bytes) { bytes.pop_back(); });
+  const Benutzer benutzer = Oeffne();
+  EXPECT_TRUE(benutzer.vorgang->DeleteBeleg(rechnung) && benutzer.vorgang->Save()) << GetMeldungen();
+  EXPECT_EQ(Oeffne().vorgang->GetBeleg(auftrag)->GetUebergebbarePosStkZahl(), 2);
+}
+
 // It would show an ordered quantity of 0, and go to the standard cost centre.
 TEST_F(Speichern, ADownPaymentOfADamagedOrderIsNeitherPrintedNorBooked) {
   auto& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
