@@ -273,6 +273,21 @@ TEST_F(Ausfall, ADocumentWhoseUnitsAreLockedIsReadByTheNextWhoAsks) {
   Speichere();
 }
 
+TEST_F(Ausfall, ADeletionIsTakenBackAsAWholeOrStaysToBeSaved) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 2, 100);
+  const Y_ID rechnung = Folge<Y_Rechnung>(*auftrag).GetKid();
+  SpeichereUndLade();
+  ASSERT_TRUE(vorgang->DeleteBeleg(rechnung));
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(vorgang->RejectChangesBelege());
+  }
+  EXPECT_FALSE(vorgang->GetBeleg(rechnung));
+  EXPECT_TRUE(vorgang->RejectChangesBelege() && vorgang->GetBeleg(rechnung)) << GetMeldungen();
+  EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 0);
+}
+
 TEST_F(Ausfall, AnOrderThatCannotBeReadIsNotCalledDeleted) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddKonstruktion(auftrag);

@@ -210,6 +210,12 @@ bool Y_Ref1To1Beleg::ReloadByObject(const Y_VkVorgang* vorgang, Y_Ref1To1Beleg* 
   return true;
 }
 
+std::unique_ptr<Y_Ref1To1Beleg> Y_Ref1To1Beleg::CreateUngelesene() const {
+  auto ref = std::make_unique<Y_Ref1To1Beleg>(m_kid, m_workSpace);
+  ref->m_summary = m_summary;
+  return ref;
+}
+
 // ---- Saving
 
 bool Y_Ref1To1Beleg::SaveChanges() {

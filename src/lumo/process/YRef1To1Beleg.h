@@ -60,7 +60,8 @@ class Y_Ref1To1Beleg : public IObject, public Y_ModFlag {
   bool Reload(const Y_VkVorgang* vorgang);
   bool ReloadByObject(const Y_VkVorgang* vorgang, Y_Ref1To1Beleg* other);
   bool RemoveFromWorkSpace();
-  std::unique_ptr<IBeleg> Reset();  // refers to nothing afterwards; gives the document away
+  std::unique_ptr<Y_Ref1To1Beleg> CreateUngelesene() const;  // to the same document, which it has yet to read
+  std::unique_ptr<IBeleg> Reset();                           // refers to nothing afterwards; gives the document away
   Y_ARCHIVE_OPS
 
  private:

@@ -93,6 +93,18 @@ void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, const X_Id& davor
     vorgang.UpdateBeleg(folgender->GetKid(), folgender);
   }
 }
+
+// A document that was deleted has given its pieces back. They are where they were once it and all that have changed are
+// as they were stored. False, which is reported: one cannot be read for the moment.
+using Staende = std::vector<std::pair<Ref*, std::unique_ptr<Ref>>>;
+bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& belege, Staende& staende) {
+  if (!belege.HasDeleted()) return true;
+  const Y_AnswerScope answers;
+  for (int index = 0; Ref* const ref = belege.pElement(index); ++index)
+    if (ref->IsChanged() && ref->IsRefObjectPresent())
+      if (auto stand = ref->CreateUngelesene(); stand->GetObj(&vorgang)) staende.emplace_back(ref, std::move(stand));
+  return answers.AreCompleteOrReport();
+}
 }  // namespace
 
 // ---- Finding
@@ -293,19 +305,18 @@ bool Y_VkVorgang::SaveChangesBelege() { return m_belege.SaveChanges(); }
 
 bool Y_VkVorgang::RejectChangesBelege() {
   if (!m_belege.IsChanged()) return true;
-  m_daten.abrechnungsArt = m_abrechnungsArtBefore.value_or(m_daten.abrechnungsArt);
-  std::vector<Ref*> gespeicherte;
-  bool bewegt = false;
-  for (int index = 0; Ref* const ref = m_belege.pElement(index); ++index) {
-    bewegt |= ref->IsInserted() || ref->IsDeleted();
-    if (ref->IsChanged() && !ref->IsInserted()) gespeicherte.push_back(ref);
-  }
-  if (!m_belege.RejectChanges() || !AktualisiereVorgangStatus()) return false;
-  // A new document had taken pieces from these, or a deleted one had given some back: they get their stored state.
-  return !bewegt || std::ranges::all_of(gespeicherte, [&](Ref* ref) {
-    Ref gespeichert(ref->GetKid(), GetWorkSpace());
-    return ref->ReloadByObject(this, &gespeichert);
-  });
+  const Y_AtVorgangAbrechnungsArt abrechnungsArt = m_abrechnungsArtBefore.value_or(m_daten.abrechnungsArt);
+  // What new ones have taken is open again, and the others keep what else was changed in them. The last rest on the
+  // first.
+  Y_ListPos pos;
+  while (const Ref* const ref = m_belege.pPrev(pos))
+    if (ref->IsInserted() && !DeleteBeleg(Y_ID(ref->GetKid()))) return false;
+  Staende staende;
+  if (!ReadStaende(*this, m_belege, staende)) return false;
+  m_daten.abrechnungsArt = abrechnungsArt;
+  return m_belege.RejectChanges() && AktualisiereVorgangStatus() && std::ranges::all_of(staende, [&](auto& stand) {
+           return stand.first->ReloadByObject(this, stand.second.get());
+         });
 }
 
 bool Y_VkVorgang::Reload() {

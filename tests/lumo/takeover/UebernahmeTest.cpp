@@ -1014,11 +1014,14 @@ TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThin
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())) && vorgang->Save());
   SpeichereUndLade();
   EXPECT_EQ(offene(), Zahlen({5, 2}));
-  const IBeleg* const auftrag = &*auftraege[0];
-  Folge<Y_Rechnung>(*auftraege[0]);  // so does one that was only begun
-  ASSERT_TRUE(vorgang->RejectChangesBelege());
+  const IPositionEntry* const geoeffnete = &Pos(*auftraege[0]);
+  auftraege[0]->SetBezeichnung(L"Haus Berger", L"|");
+  auto& begonnener = Folge<Y_Lieferschein>(*auftraege[0], &*auftraege[0]);
+  Folge<Y_Rechnung>(begonnener);
+  ASSERT_TRUE(vorgang->RejectChangesBelege());  // who goes without them loses nothing else that he has changed
   EXPECT_EQ(offene(), Zahlen({5, 2}));
-  EXPECT_EQ(auftrag, &*auftraege[0]);
+  EXPECT_EQ(geoeffnete, &Pos(*auftraege[0]));
+  EXPECT_EQ(auftraege[0]->GetBezeichnung(L"|"), L"Haus Berger");
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
