@@ -10,8 +10,8 @@ Teil* YGetTeil(std::unique_ptr<Teil>& teil, const IBeleg* owner) {
   return teil.get();
 }
 
-// A host may hold the totals or the terms of payment of a document: they stay the same objects, and get what the new
-// ones have. Only terms of another class, and other parts, are new.
+// A host may hold the positions, the totals or the terms of payment of a document: they stay the same objects, and get
+// what the new ones have. Only terms of another class, and other parts, are new.
 template <class Teil>
 void YErsetze(std::unique_ptr<Teil>& teil, std::unique_ptr<Teil> neuer) {
   bool bleibt = false;

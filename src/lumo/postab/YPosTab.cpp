@@ -99,16 +99,21 @@ void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
 }
 
 bool Y_PosTab::TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie) {
-  if (Y_ServiceCallProcessor::IsAsking()) return GetOwner()->SetPositionen(std::move(kopie));
+  return TakeInhalt(*kopie) ? GetOwner()->AktualisiereAlles() : GetOwner()->SetPositionen(std::move(kopie));
+}
+
+bool Y_PosTab::TakeInhalt(Y_PosTab& neue) {
+  if (Y_ServiceCallProcessor::IsAsking()) return false;
   RemoveAll();
-  Umbauen() = std::exchange(kopie->Umbauen(), {});
+  Umbauen() = std::exchange(neue.Umbauen(), {});
   for (IPositionEntry* entry : m_entries) Adopt(*entry);
-  m_latestPosition = kopie->m_latestPosition;
-  m_modes = kopie->m_modes;
-  m_staticModes = kopie->m_staticModes;
-  SetPosNrInkrMode(kopie->m_posNrMode);
-  SetLvNrInkrMode(kopie->m_lvNrMode);
-  return GetOwner()->AktualisiereAlles();
+  m_latestPosition = neue.m_latestPosition;
+  m_priceThreshold = neue.m_priceThreshold;
+  m_modes = neue.m_modes;
+  m_staticModes = neue.m_staticModes;
+  SetPosNrInkrMode(neue.m_posNrMode);
+  SetLvNrInkrMode(neue.m_lvNrMode);
+  return true;
 }
 
 // It may come from the table whose place this one has taken.

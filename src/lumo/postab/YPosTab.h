@@ -55,6 +55,9 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   // A change of many lines that may fail is made in a copy, whose lines the document's table then takes over. False:
   // its sums cannot be made, which is reported.
   bool TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie);
+  // The lines and modes of another one, for the own; this stays the table that a host has and answers the questions of.
+  // False: a module is asked, and who has asked goes on with the own lines.
+  bool TakeInhalt(Y_PosTab& neue);
 
   int Anzahl() const { return m_entries.Anzahl(); }
   IPositionEntry* pElement(int index) const { return m_entries.pElement(index); }

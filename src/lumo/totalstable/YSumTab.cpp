@@ -54,7 +54,6 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
 
 bool Y_SumTab::TakeInhalt(Y_SumTab& neue) {
   std::swap(m_zeilen, neue.m_zeilen);
-  std::swap(m_messageOutput, neue.m_messageOutput);
   std::swap(m_modes, neue.m_modes);
   std::swap(m_ausgleichOffen, neue.m_ausgleichOffen);
   std::swap(m_herkunftsBelegId, neue.m_herkunftsBelegId);

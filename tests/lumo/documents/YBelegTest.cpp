@@ -22,6 +22,7 @@
 #include "lumo/managers/YBelegTextManager.h"
 #include "lumo/process/YBelegBackup.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YMessage.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
@@ -410,12 +411,15 @@ TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
   EXPECT_EQ(angebot->GetBelegBruttoSumme(Mandant), Betrag(238));
 }
 
-TEST_F(Beleg, KeepsTheTotalsAndTermsThatAHostHoldsWhenTheyAreRenewed) {
+TEST_F(Beleg, KeepsTheTablesAndTermsThatAHostHoldsWhenTheyAreRenewed) {
   auto &quelle = Neu<Y_Auftrag>(), &beleg = Neu<Y_Auftrag>();
   AddPosition(quelle, 2, 100);
   AddKundenRabatt(quelle);
   const Y_SumTab* const summen = beleg.GetSummenDaten();
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
+  Y_PosTab* const zeilen = beleg.GetPositionsDaten();
+  Y_Message frage = Y_Message::Frage({}, {});
+  zeilen->SetMessageOutput([](Y_Message&) { return true; });
   const Y_ExchangeItemClass item = Item(quelle);
   const std::pair<const char*, std::function<bool()>> wege[] = {
       {"a backup", [&] { return beleg.Backup() && beleg.Restore(); }},
@@ -427,6 +431,9 @@ TEST_F(Beleg, KeepsTheTotalsAndTermsThatAHostHoldsWhenTheyAreRenewed) {
     SCOPED_TRACE(woher);
     ASSERT_TRUE(nimm() && beleg.AktualisiereAlles());
     ASSERT_TRUE(beleg.GetSummenDaten() == summen && beleg.GetZahlungsDaten() == zahlung);
+    ASSERT_EQ(beleg.GetPositionsDaten(), zeilen);
+    EXPECT_TRUE(zeilen->ProcessMessage(frage));
+    for (const IPositionEntry* zeile : *zeilen) EXPECT_EQ(zeile->GetPosTab(), zeilen);
     for (const ISumTabEntry* zeile : *summen) EXPECT_EQ(zeile->GetSumTab(), summen);
   }
   EXPECT_EQ(zahlung->GetZuZahlenderBetrag(Mandant), quelle.GetBelegSumme(Mandant));
