@@ -95,7 +95,7 @@ class Y_VorgangRef1ToNBelege : public IObject, public Y_ModFlag {
   const std::shared_ptr<Y_VorgangRef1ToNBelege*> m_self;  // tells a transaction whether the list still lives
 };
 
-// The live references of a list, or their documents, for a range-based loop.
+// The live references of a list, or their documents, for a range-based loop, which may delete the one that it is at.
 template <class Element>
 class Y_VorgangRefIterator {
  public:
@@ -103,7 +103,10 @@ class Y_VorgangRefIterator {
   Y_VorgangRefIterator begin() const { return *this; }
   std::default_sentinel_t end() const { return {}; }
   bool operator==(std::default_sentinel_t) const { return !m_list->IsValid(m_pos); }
-  void operator++() { m_list->pNextStatus(m_pos); }
+  void operator++() {
+    if (m_list->pCurr(m_pos) != m_ref) m_pos = Y_ListPos(m_pos.GetIndex() - 1);  // deleted: the next one has its place
+    m_ref = m_list->pNextStatus(m_pos);
+  }
   Element* operator*() const {
     if constexpr (std::same_as<const Element, const IBeleg>) return m_list->pCurrBeleg(m_pos);
     else return m_list->pCurrStatus(m_pos);
@@ -118,6 +121,7 @@ class Y_VorgangRefIterator {
  private:
   const Y_VorgangRef1ToNBelege* m_list;
   Y_ListPos m_pos;
+  const Y_Ref1To1Beleg* m_ref = nullptr;
 };
 // A document that cannot be read is null.
 class Y_VorgangRef1ToNBelegeIterator : public Y_VorgangRefIterator<IBeleg> {};

@@ -198,6 +198,14 @@ TEST_F(Vorgang, StoresWhatATakeoverOrAHandBackHasChangedWithoutBeingTold) {
   }
 }
 
+TEST_F(Vorgang, ALoopMayDeleteTheDocumentThatItIsAt) {
+  Neu<Y_Angebot>();
+  Speichere();
+  for (int i = 0; i < 3; ++i) Neu<Y_Angebot>();
+  for (const IBeleg* beleg : vorgang->GetBelegIterator()) EXPECT_TRUE(vorgang->DeleteBeleg(beleg->GetKid()));
+  EXPECT_EQ(vorgang->GetCountBelege(), 0);
+}
+
 TEST_F(Vorgang, ItsListWalksPastADeletedDocumentAndKeepsItsRecordUntilTheSave) {
   const Y_Kid_Array kids{Neu<Y_Angebot>().GetKid(), Neu<Y_Angebot>().GetKid(), Neu<Y_Angebot>().GetKid()};
   Speichere();
