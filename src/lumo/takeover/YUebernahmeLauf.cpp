@@ -231,8 +231,8 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
     Teilnehmer& teilnehmer = m_teilnehmer.front();
     IBeleg& beleg = teilnehmer.Beleg;
     if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;  // of the others it is only reported
-    if (Y_VkVorgang* const vorgang = beleg.GetVorgang(); vorgang && (teilnehmer.Geaendert || teilnehmer.Geklammert))
-      vorgang->MarkGeaendert(beleg);
+    const bool geaendert = teilnehmer.Geaendert || teilnehmer.Geklammert || beleg.IsLeistungsVerzeichnis();
+    if (Y_VkVorgang* const vorgang = beleg.GetVorgang(); vorgang && geaendert) vorgang->MarkGeaendert(beleg);
     if (!teilnehmer.Geklammert) continue;
     if (m_richtung == Richtung::Vor) beleg.EndPositionsUebernahme();
     else beleg.EndPositionsReUebernahme();

@@ -71,11 +71,15 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
               ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert))
       << GetMeldungen();
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 2) << "two are ordered";
+  ASSERT_TRUE(vorgang->Save());
   ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&ziel, geaendert) &&
               ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert))
       << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
+  ASSERT_TRUE(vorgang->Save());
+  IWorkSpace anderer(stammdaten.GetDatabase());
+  EXPECT_TRUE(anderer.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(lv->GetKid())->GetUebernahmeStatus().IsErfasst());
 
   ASSERT_TRUE(uebernimm(4));
   entry.GetArtikelMenge().ChangeArtikelMengeTo(6.0, changed);
