@@ -55,11 +55,11 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
   IBeleg& beleg = *neu;
   beleg.SetBelegNummer(nummer);
   if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
-  Y_Error error;
-  Verlange(m_vorgang->InsertBeleg(std::move(neu), true) && m_vorgang->Save() &&
-               Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang, error),
-           "Beleg anlegen", error);
+  Verlange(m_vorgang->InsertBeleg(std::move(neu), true), "Beleg anlegen");
   if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
+  Y_Error error;
+  Verlange(m_vorgang->Save() && Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang, error),
+           "Beleg speichern", error);
   return beleg;
 }
 
@@ -100,20 +100,22 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
     gemessen =
         technik.DoWork(artikel, Technik::CreateArtikelTechnik(masse.breite.GetValue(), masse.hoehe.GetValue()), log);
   else gemessen = Artikel::SetzeMasse(position, masse);
-  Verlange(YEndStep(gemessen, log, error) && position.GetBeleg()->AktualisiereAlles(), "Maße ändern", error);
+  Verlange(YEndStep(gemessen, log, error), "Maße ändern", error);
+  Aktualisiere(*position.GetBeleg());
 }
 
 IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
   IPositionEntry& neu = *position;
-  Verlange(beleg.GetPositionsDaten()->AddTail(std::move(position)) && beleg.AktualisiereAlles(), "Position anfügen");
+  Verlange(beleg.GetPositionsDaten()->AddTail(std::move(position)), "Position anfügen");
+  Aktualisiere(beleg);
   return neu;
 }
 
 void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
   auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
   Fuelle(*zubehoer, Artikel::CreateDaten(artikel));
-  Verlange(position.AppendZubehoer(std::move(zubehoer)) && position.GetPosTab()->AktualisiereAlles(),
-           "Zubehör anfügen");
+  Verlange(position.AppendZubehoer(std::move(zubehoer)), "Zubehör anfügen");
+  Aktualisiere(*position.GetBeleg());
 }
 
 // What was agreed for the order, another VAT, terms of payment or a building site, is not what a new document of its
@@ -146,6 +148,7 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
   UebernimmRabatte(ziel, vorgaenger);
+  Aktualisiere(ziel);
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
@@ -155,25 +158,31 @@ void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebData
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmePositionenAusBeleg(position.GetBeleg(), geaendert, auswahl), "Stücke übernehmen");
   UebernimmRabatte(ziel, *position.GetBeleg());
+  Aktualisiere(ziel);
 }
 
 void Buero::SetzeFort(Y_AbschlagsZahlung& abschlag) {
   UebernimmVereinbartes(abschlag, abschlag.GetReferenzBeleg());
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(abschlag, geaendert), "Abschlag fortsetzen");
+  Aktualisiere(abschlag);
 }
 void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
   UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(rechnung, geaendert), "Rechnung fortsetzen");
+  Aktualisiere(rechnung);
 }
 
+void Buero::Aktualisiere(IBeleg& beleg) {
+  Verlange(beleg.AktualisiereAlles() && m_vorgang->UpdateBeleg(beleg.GetKid(), &beleg), "Beleg aktualisieren");
+}
+
+// A document that was not edited is not marked: it would be in the way of the colleague who has edited it.
 void Buero::Speichere() {
   Y_Kid_Array belege;
-  for (IBeleg* beleg : m_vorgang->GetBelegIterator()) {
-    Verlange(beleg && m_vorgang->UpdateBeleg(beleg->GetKid(), beleg), "Beleg vormerken");
-    belege.AddTail(beleg->GetKid());
-  }
+  for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
+    if (ref->IsChanged()) belege.AddTail(ref->GetKid());
   Y_Error error;
   Verlange(m_vorgang->Save() && Vorgaenge::Melde(Y_StubErstellerBelegUpdate(belege), *m_vorgang, error), "Speichern",
            error);

@@ -35,7 +35,9 @@ class Buero {
   void SetzeFort(Y_AbschlagsZahlung& abschlag);  // right after Neu: the links of a chain of invoices
   void SetzeFort(Y_KettenRechnung& rechnung);
 
-  void Speichere();  // the process and its documents, all or nothing
+  // After a change that was not made by the desk: the totals of the document, which is to be saved
+  void Aktualisiere(IBeleg& beleg);
+  void Speichere();  // the process and its edited documents, all or nothing
 
  private:
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);

@@ -22,8 +22,8 @@ static Y_Angebot& BieteAn(Buero& buero) {
   buero.AddZubehoer(weiss, Artikel::Fensterbank);
   IPositionEntry& farbig = buero.AddFenster(angebot, {.breite = 1200, .hoehe = 1400, .farbig = true}, 10);
   buero.AddZubehoer(farbig, Artikel::Schlossgriff);
-  Verlange(farbig.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()) && angebot.AktualisiereAlles(),
-           "Alternative anbieten");
+  Verlange(farbig.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()), "Alternative anbieten");
+  buero.Aktualisiere(angebot);
   return angebot;
 }
 

@@ -71,6 +71,38 @@ TEST_F(Faeden, EachClerksDayEndsAsItDoesAlone) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// One has changed the quote, the other the order. Who saves last keeps his order, and gets the quote of the other.
+TEST_F(Faeden, ClerksWhoEditDifferentDocumentsOfAProcessLoseNothing) {
+  Buero buero(*workSpace, Partner::Berger, L"V-6", L"Wohnhaus Lindenstraße 8");
+  auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  for (IBeleg* const beleg : std::initializer_list<IBeleg*>{&angebot, &auftrag})
+    buero.AddArtikel(*beleg, Artikel::Griff, 1);
+  buero.Speichere();
+
+  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
+  IBeleg* const seins = dort->GetBeleg(angebot.GetKid());
+  seins->GetPositionsDaten()->pFirst()->SetStueck(4);
+  ASSERT_TRUE(seins->AktualisiereAlles() && dort->UpdateBeleg(seins->GetKid(), seins) && dort->Save());
+
+  auftrag.GetPositionsDaten()->pFirst()->SetStueck(2);
+  buero.Aktualisiere(auftrag);
+  EXPECT_THROW(buero.Speichere(), std::runtime_error);
+  errors.Clear();
+  Y_Kid_Set eigene;
+  for (const Y_Ref1To1Beleg* ref : buero.GetVorgang().GetStatusIterator())
+    if (ref->IsChanged()) eigene.Add(ref->GetKid());
+  ASSERT_TRUE(buero.GetVorgang().ReloadByObject(neuer.Get(Y_VkVorgang(dort->GetKid())), eigene)) << GetMeldungen();
+  buero.Speichere();
+
+  IWorkSpace morgen(stammdaten.GetDatabase());
+  std::vector<int> stuecke;
+  for (const IBeleg* beleg : morgen.Get(Y_VkVorgang(dort->GetKid()))->GetBelegIterator())
+    stuecke.push_back(beleg->GetPositionsDaten()->pFirst()->GetStueck());
+  EXPECT_EQ(stuecke, (std::vector{4, 2}));
+}
+
 // Ten per cent, beside the five of this customer, are typed into the first invoice of an order. They hold for its
 // further windows, and in the next partial invoice.
 TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
