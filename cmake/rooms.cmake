@@ -86,6 +86,7 @@ endfunction()
 
 # lumo_tests(platform/core): a test program from the .cpp files of tests/platform/core, when there are any. A room of
 # the platform is linked with the rooms below it, every other one with the whole library.
+# lumo_tests(stories 4): the same, shared by four processes.
 function(lumo_tests room)
   string(REPLACE "/" "_" target test_${room})
   file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${room}/*.cpp)
@@ -102,5 +103,13 @@ function(lumo_tests room)
     target_link_libraries(${target} PRIVATE test_support lumo)
   endif()
   target_link_libraries(${target} PRIVATE GTest::gtest GTest::gtest_main)
-  add_test(NAME ${room} COMMAND ${target} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+  if(NOT ARGN)
+    add_test(NAME ${room} COMMAND ${target} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    return()
+  endif()
+  foreach(share RANGE 1 ${ARGN})
+    math(EXPR index "${share} - 1")
+    add_test(NAME ${room}/${share} COMMAND ${target} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    set_property(TEST ${room}/${share} PROPERTY ENVIRONMENT GTEST_TOTAL_SHARDS=${ARGN} GTEST_SHARD_INDEX=${index})
+  endforeach()
 endfunction()

@@ -215,7 +215,7 @@ TEST_P(Kinds, IsCopiedWithAllItsData) {
   EXPECT_FALSE(assigned->CopyFrom(entry->IsPosition() ? static_cast<IPosTabEntry*>(&zubehoer) : &position));
   ASSERT_TRUE(assigned->CopyFrom(entry.get()));
   EXPECT_EQ(assigned->GetKid(), kid);
-  const std::regex entryIds(".*/(id|anbaukid|(positions|zubehoer|folgezubehoer|posergaenzungs)id(_as_string)?) .*\n");
+  const std::regex entryIds("/(id|anbaukid|(positions|zubehoer|folgezubehoer|posergaenzungs)id(_as_string)?) .*\n");
   EXPECT_EQ(std::regex_replace(Describe(*assigned), entryIds, ""), std::regex_replace(Describe(*entry), entryIds, ""));
 }
 
