@@ -55,11 +55,13 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
   IBeleg& beleg = *neu;
   beleg.SetBelegNummer(nummer);
   if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
-  Verlange(m_vorgang->InsertBeleg(std::move(neu), true), "Beleg anlegen");
+  bool angelegt = m_vorgang->InsertBeleg(std::move(neu), true);
   if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
+  angelegt = angelegt && m_vorgang->Save();
+  if (!angelegt) m_vorgang->DeleteBeleg(beleg.GetKid());  // else who tries again has two
   Y_Error error;
-  Verlange(m_vorgang->Save() && Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang, error),
-           "Beleg speichern", error);
+  Verlange(angelegt && Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang, error), "Beleg anlegen",
+           error);
   return beleg;
 }
 

@@ -86,6 +86,7 @@ TEST_F(Faeden, ClerksWhoEditDifferentDocumentsOfAProcessLoseNothing) {
   seins->GetPositionsDaten()->pFirst()->SetStueck(4);
   ASSERT_TRUE(seins->AktualisiereAlles() && dort->UpdateBeleg(seins->GetKid(), seins) && dort->Save());
 
+  EXPECT_THROW(buero.Neu<Y_Rechnung>(L"RE-1"), std::runtime_error);  // and leaves nothing behind
   auftrag.GetPositionsDaten()->pFirst()->SetStueck(2);
   buero.Aktualisiere(auftrag);
   EXPECT_THROW(buero.Speichere(), std::runtime_error);
