@@ -313,7 +313,7 @@ bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe
          Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
-// After they went back, the links before have their pieces again.
+// What the links before have billed, and had back from this one, which still deducts it.
 bool Y_KettenRechnung::TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
   IBeleg* const voriges = GetVorgaengerBeleg();
   if (!voriges || !IsGlied(*voriges) || GetSummenDaten()->GetAbgezogene().IsEmpty()) return true;
