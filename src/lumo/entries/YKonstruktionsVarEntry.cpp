@@ -9,7 +9,6 @@
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/settlement/YVariantenKonditionen.h"
 #include "lumo/status/YPositionsStatus.h"
-#include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"

@@ -6,7 +6,6 @@
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YSumPosTabEntry.h"
-#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"

@@ -1,7 +1,6 @@
 #include "lumo/transfer/YTransferBelegExportManager.h"
 
 #include "lumo/documents/YOutTransferBeleg.h"
-#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YBelegTransferDatenErsteller.h"

@@ -19,7 +19,6 @@
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
-#include "lumo/managers/YBelegTextManager.h"
 #include "lumo/process/YBelegBackup.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YMessage.h"

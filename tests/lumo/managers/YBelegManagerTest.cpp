@@ -28,7 +28,6 @@
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
-#include "platform/appfw/YUcServer.h"
 #include "platform/calc/YAtArtikelArt.h"
 #include "platform/calc/YStueckListe.h"
 #include "platform/trade/YFormatContext.h"
