@@ -280,7 +280,9 @@ TEST_F(Ausfall, ADeletionIsTakenBackAsAWholeOrStaysToBeSaved) {
   ASSERT_TRUE(vorgang->DeleteBeleg(rechnung));
   {
     const LockedTable belege("VKVORGANGBELEG");
+    errors.Clear();
     EXPECT_FALSE(vorgang->RejectChangesBelege());
+    EXPECT_EQ(errors.messages.size(), 1u) << GetMeldungen();
   }
   EXPECT_FALSE(vorgang->GetBeleg(rechnung));
   EXPECT_TRUE(vorgang->RejectChangesBelege() && vorgang->GetBeleg(rechnung)) << GetMeldungen();

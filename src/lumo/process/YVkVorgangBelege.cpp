@@ -74,9 +74,10 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg) {
   if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(beleg)) return true;
   const Y_AnswerScope answers;
   std::vector<IBeleg*> quellen;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     if (IBeleg* const quelle = vorgang.GetBeleg(kid)) quellen.push_back(quelle);
-  if (!answers.AreCompleteOrReport()) return false;
+    if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
+  }
   for (IBeleg* quelle : quellen)
     if (Y_Error meldungen; !GibZurueck(beleg, *quelle, meldungen)) YReportError(meldungen);
   return answers.AreCompleteOrReport();
@@ -100,10 +101,12 @@ using Staende = std::vector<std::pair<Ref*, std::unique_ptr<Ref>>>;
 bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& belege, Staende& staende) {
   if (!belege.HasDeleted()) return true;
   const Y_AnswerScope answers;
-  for (int index = 0; Ref* const ref = belege.pElement(index); ++index)
-    if (ref->IsChanged() && ref->IsRefObjectPresent())
-      if (auto stand = ref->CreateUngelesene(); stand->GetObj(&vorgang)) staende.emplace_back(ref, std::move(stand));
-  return answers.AreCompleteOrReport();
+  for (int index = 0; Ref* const ref = belege.pElement(index); ++index) {
+    if (!ref->IsChanged() || !ref->IsRefObjectPresent()) continue;
+    if (auto stand = ref->CreateUngelesene(); stand->GetObj(&vorgang)) staende.emplace_back(ref, std::move(stand));
+    if (!answers.AreCompleteOrReport()) return false;
+  }
+  return true;
 }
 }  // namespace
 
