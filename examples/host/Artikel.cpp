@@ -55,7 +55,7 @@ const std::vector<Satz>& Katalog() {
        Stueck,
        L"1",
        0,
-       {{Schraube, L"2"}, {Rosette, L"1"}}},
+       {{Schraube, L"2*A8"}, {Rosette, L"A8"}}},
       {Schraube, L"SCHRAUBE", L"Schraube M5 x 40", L"Screw M5 x 40", 0.05, 0.15, 0.01},
       {Rosette, L"ROSETTE", L"Rosette oval", L"Oval rose", 1.10, 2.40, 0.05},
       {Fensterbank, L"BANK", L"Fensterbank Aluminium 150 mm", L"Aluminium sill, 150 mm", 14.00, 24.00, 1.1, Meter,

@@ -117,8 +117,11 @@ TEST_F(LvFolgePosition, CostsTheSameInWhateverUnitTheTenderCounts) {
 TEST_F(LvFolgePosition, CanAnswerAnotherEntryAndCostsWhatThatAsksFor) {
   Position(L"2.10", 7);
   Lies();
-  const std::pair<Y_ID, double> preise[] = {
-      {Artikel::Griff, 12.50}, {Artikel::Insektenschutz, 80}, {Artikel::Sonderteil, 50}, {Artikel::Rollladen, 100}};
+  const std::pair<Y_ID, double> preise[] = {{Artikel::Griff, 12.50},
+                                            {Artikel::Schlossgriff, 37.60},  // with the screws of each
+                                            {Artikel::Insektenschutz, 80},
+                                            {Artikel::Sonderteil, 50},
+                                            {Artikel::Rollladen, 100}};
   for (const auto& [artikel, preis] : preise) {
     const auto position = manager->CreateArtikel(posTab, artikel, log, abbruch);
     ASSERT_TRUE(position) << Protokoll();

@@ -246,7 +246,6 @@ TEST_F(UnterEntryTest, TheUserDecidesWhetherThePartsFollowAQuantityTypedIntoTheG
     for (int i = 0; i < 23; ++i) row.Add(i == zelle ? wert : Y_ViewValue(i + 1 == zelle));
     return row;
   };
-  schraube.CreateMengenBearbeiter(false)->SetMengenFormel(L"2*A8");
   zubehoer.CreateMengenBearbeiter(false)->SetMengenFormel(L"3*A8");
   posTab->SetMessageOutput([](Y_Message& frage) { return frage.SetAntwort(Y_Message::AntwortNein), true; });
   position.CreateMengenBearbeiter(false)->SetGesamtMenge(5);  // keeps the handles, whose screws go on following them
@@ -259,7 +258,7 @@ TEST_F(UnterEntryTest, TheUserDecidesWhetherThePartsFollowAQuantityTypedIntoTheG
   }
   Y_ViewContainer row = zeile(18, Betrag(3));
   ASSERT_TRUE(zubehoer.UpdateFolgeZubehoer(rosette.GetKid(), row));
-  EXPECT_EQ(zubehoer.GetAuszuweisendenGesamtPreis(Mandant), Betrag(2 * (3 * 34.90 + 4 * 0.15 + 3)));
+  EXPECT_EQ(zubehoer.GetAuszuweisendenGesamtPreis(Mandant), Betrag(2 * (3 * 34.90 + 4 * 0.15 + 2 * 3)));
 }
 
 TEST_F(UnterEntryTest, EachLevelAnswersItsPrintMarks) {
