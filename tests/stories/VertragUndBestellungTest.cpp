@@ -113,6 +113,25 @@ TEST_F(VertragUndBestellung, MaintenanceIsBilledEveryQuarterOfItsYear) {
   errors.Clear();
 }
 
+// Its first invoice went to the wrong address.
+TEST_F(VertragUndBestellung, AQuarterThatWasRefundedIsBilledAnewAndSoIsTheNext) {
+  const auto vertrag = Merke(Folge<Y_Vertrag>(*auftrag));
+  const auto konto = [&] { return vertrag->GetVertragsKontoDaten(); };
+  ASSERT_TRUE(konto()->ChangeStartDatum({2024, 1, 1}) &&
+              konto()->ChangeAusfuehrungsArt(Y_AtWiederholungsZeitraum::JeQuartal()));
+  const auto falsche = Merke(Folge<Y_Rechnung>(*vertrag, &*vertrag));
+  ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&*falsche));
+  EXPECT_EQ(Folge<Y_Gutschrift>(*falsche, &*falsche).GetBelegSumme(Mandant), falsche->GetBelegSumme(Mandant));
+  SpeichereUndLade();
+  ASSERT_TRUE(konto()->DelBuchung(Y_ID(konto()->FindBelegBuchung(falsche->GetKid())->GetKid())));
+  for (const Y_Date& ende : {Y_Date(2024, 3, 31), Y_Date(2024, 6, 30)}) {
+    const auto rechnung = Merke(Folge<Y_Rechnung>(*vertrag, &*vertrag));
+    ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&*rechnung));
+    SpeichereUndLade();
+    EXPECT_EQ(konto()->FindBelegBuchung(rechnung->GetKid())->GetAbrechnungsEndDatum(), ende);
+  }
+}
+
 // Both see that the quarter is due. The second one's invoice is in no account.
 TEST_F(VertragUndBestellung, TwoUsersCannotBillTheSameQuarter) {
   const auto vertrag = Merke(Neu<Y_Vertrag>());
