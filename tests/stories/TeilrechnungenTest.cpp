@@ -579,6 +579,32 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
   EXPECT_EQ(Neu<Y_BuergschaftsRechnung>(&schluss).GetGpWaehrung(), schluss.GetGpWaehrung());
 }
 
+// Three windows at 1,000.00, less 10 %, and freight. The credit note pays back the first invoice, too.
+TEST_F(Teilrechnungen, WhatWasRefundedWithTheFinalInvoiceIsBilledAnewAsAWhole) {
+  for (const bool nachAbschlag : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 1000);
+    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    if (nachAbschlag) {
+      FordereProzent(NeuerAbschlag(auftrag), 30);
+    } else {
+      auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+      SetzeFort(erste);
+      Nimm(erste, Pos(auftrag), 1);
+    }
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(FolgeMitSummen<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(3308.2));
+    auto& neue = Neu<Y_Rechnung>(&auftrag);
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&schluss, {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(3308.2));  // 2,780.00 and 19 %
+  }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddBetragsZeile<Y_LieferartEntry>(auftrag, 100);
