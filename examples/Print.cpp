@@ -6,6 +6,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/core/YFormatServer.h"
@@ -32,7 +33,7 @@ void PrintEntry(const IPosTabEntry& entry, const Y_CurrencyFormat& geld) {
   const Y_LStringW text =
       entry.IsPosition() ? entry.GetKurzBez() + L", " + entry.GetVermassungsDescription() : L"  " + entry.GetKurzBez();
   const Y_LStringW gesamt =
-      entry.IsAlternativ() ? Y_LStringW(L"alternativ") : geld.ToString(entry.GetAuszuweisendenGesamtPreis(s_kunde));
+      YZaehlt(entry) ? geld.ToString(entry.GetAuszuweisendenGesamtPreis(s_kunde)) : Y_LStringW(L"Option");
   const Y_LStringW stueck = entry.IsPosition() ? MakeString(entry.GetStueck()) : L"je " + MakeString(entry.GetStueck());
   Line(entry.IsPosition() ? entry.GetPosNbr().ToString() : Y_LStringW(), stueck, text,
        mitPreis ? geld.ToString(entry.GetAuszuweisendenEinzelPreis(s_kunde)) : Y_LStringW(),
