@@ -6,7 +6,6 @@
 #include "lumo/gaeb/YGaebX83BelegReader.h"
 #include "lumo/gaeb/YGaebX83ImportSettings.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/calc/YTransferBelegHeader.h"
 

@@ -4,7 +4,6 @@
 #include "platform/appfw/YSubItem.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitenUmrechner.h"
-#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 

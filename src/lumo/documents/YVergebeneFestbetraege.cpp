@@ -6,7 +6,6 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
-#include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"

@@ -5,7 +5,6 @@
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/postab/YPosTab.h"
-#include "platform/appfw/YQuendObjInfo.h"
 
 const Y_BelegEinstellung* Y_ArtikelPosition::GetBelegEinstellung() const {
   return m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr;

@@ -7,7 +7,6 @@
 #include "lumo/totals/YFibuSummenErsteller.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/IRTFStream.h"

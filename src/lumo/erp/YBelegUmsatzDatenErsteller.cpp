@@ -10,7 +10,6 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YGeldServer.h"
-#include "platform/trade/YProzent.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "lumo/process/YBaunummer.h"
 
-#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 
 void Y_Baunummer::ArchiveFields(Y_Fields& f) {

@@ -11,7 +11,6 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/subentries/YPosTabEntryListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/IMandant.h"

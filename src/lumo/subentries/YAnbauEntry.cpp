@@ -4,7 +4,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
-#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
