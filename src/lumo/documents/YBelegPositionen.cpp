@@ -14,6 +14,7 @@
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -52,6 +53,18 @@ bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
   return mit > 0 || bezug.IsEmpty();
+}
+
+// From another process they bring the names of their alternatives along.
+void TakeAlternativenTexte(const Y_PositionsListe& positionen, Y_VkVorgang& vorgang) {
+  const IBeleg* letzter = nullptr;
+  for (const IPositionEntry* position : positionen) {
+    const IBeleg* const beleg = position->GetBeleg();
+    const Y_VkVorgang* const herkunft = beleg && beleg != letzter ? beleg->GetVorgang() : nullptr;
+    letzter = beleg;
+    if (herkunft && herkunft != &vorgang)
+      YTakePosArtTexte(*beleg, herkunft->GetAlternativenTexte(), vorgang.GetAlternativenTexte());
+  }
 }
 
 // A copy of the sealing alone would count no window, and cost nothing.
@@ -185,6 +198,8 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     std::set<Y_LStringW> rabattierte;  // the documents with a customer discount in the copied prices
     Y_PartnerPreise partnerPreise;
     for (const IPositionEntry* position : positionen) kopien[position] = nullptr;
+    if (m_vorgang && settings.KeepAlternativ() && posTab.SupportsAlternativen())
+      TakeAlternativenTexte(positionen, *m_vorgang);
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
       if (ComesWithItsPositionen(*position, kopien)) continue;

@@ -2,6 +2,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YEingehendeBestellung.h"
 #include "lumo/documents/YLieferschein.h"
@@ -302,9 +303,16 @@ TEST_F(Vorgang, AnAlternativeKeepsItsNameInACopyForAnotherProcess) {
   text.SetKurzBez(L"In Holz");
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 1, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid()));
-  const auto anderer = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
+  const auto anderer = Y_VKVorgangFactory::CreateVorgang(workSpace.get()),
+             dritter = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
   const auto kopie = Y_VorgangManager::CreateBelegKopie(anderer.get(), &angebot);
-  EXPECT_EQ(kopie->GetPositionsDaten()->pFirst()->GetPosArt()->GetPosArtKurzBez(), L"In Holz");
+  auto neu = Y_BelegFactory::CreateAngebot();
+  IBeleg& neues = *neu;
+  ASSERT_TRUE(dritter->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()) &&
+              dritter->InsertBeleg(std::move(neu), true) &&
+              neues.KopiereAllePositionenAusVorgBeleg(&angebot, Y_MultiState(IBeleg::MitAlternativen)));
+  for (const IBeleg* beleg : std::array<const IBeleg*, 2>{kopie.get(), &neues})
+    EXPECT_EQ(beleg->GetPositionsDaten()->pFirst()->GetPosArt()->GetPosArtKurzBez(), L"In Holz");
   errors.Clear();
 }
 
