@@ -156,7 +156,7 @@ std::vector<const IPosTabEntry*> GetTeile(const IPositionEntry& position) {
 
 // Would a copy of the other one cost another VAT in the document of the position? Sums that come along tax all that is
 // there by then.
-bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere, const std::set<Y_ID>& gefragte) {
+bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere, const Y_Kid_Set& gefragte) {
   if (!position || !andere || position->IsSumPosTabEntry()) return false;
   const Y_MwstSettings* const mwst = position->GetMwstSettings();
   const auto getSatz = [&](const IPosTabEntry& entry) {
@@ -170,7 +170,7 @@ bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* an
     if (!dortiger || teil->IsSummiertesZubehoer()) return false;
     const auto* const summiertes =
         dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
-    const bool hatSatz = summiertes ? !gefragte.contains(summiertes->GetSumZubId().ToKid())
+    const bool hatSatz = summiertes ? !gefragte.Contains(summiertes->GetSumZubId().ToKid())
                                     : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
     return hatSatz && getSatz(*teil) != getSatz(*dortiger);
   };
@@ -190,14 +190,15 @@ Y_PositionsUebernahmeManager::~Y_PositionsUebernahmeManager() = default;
 // ---- Lists of requests
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
-  m_gefragte.clear();
-  m_gefragtePositionen.clear();
-  m_verworfene.clear();
+  std::vector<Y_ID> positionen, stuecke, verworfene;
   for (const Y_PosUebData* auftrag : auftraege) {
-    m_gefragtePositionen.insert(auftrag->PosId);
-    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) m_gefragte.insert(stueck.Kid);
-    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) m_verworfene.insert(stueck.Kid);
+    positionen.push_back(auftrag->PosId);
+    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) stuecke.push_back(stueck.Kid);
+    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) verworfene.push_back(stueck.Kid);
   }
+  m_gefragtePositionen = Y_Kid_Set(positionen);
+  m_gefragte = Y_Kid_Set(stuecke);
+  m_verworfene = Y_Kid_Set(verworfene);
   m_andererPreis.RemoveAll();
   m_andererMwstSatz.RemoveAll();
   const bool ok =

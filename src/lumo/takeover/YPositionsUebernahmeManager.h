@@ -132,8 +132,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
   // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
-  std::set<Y_ID> m_gefragte, m_verworfene;
-  std::set<Y_ID> m_gefragtePositionen;
+  Y_Kid_Set m_gefragte, m_verworfene;
+  Y_Kid_Set m_gefragtePositionen;
   std::vector<std::function<void()>> m_vergleiche;
   Y_String_Array m_andererPreis;     // positions that later pieces join at that of the earlier ones
   Y_String_Array m_andererMwstSatz;  // positions of which earlier pieces are taxed at another rate

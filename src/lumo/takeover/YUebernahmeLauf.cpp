@@ -4,8 +4,6 @@
 #include <unordered_map>
 #include <unordered_set>
 
-#include "lumo/boq/YLeistungsVerzeichnis.h"
-#include "lumo/boq/YLvTab.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YSumPosTabEntry.h"
@@ -78,8 +76,6 @@ struct Y_UebernahmeLauf::Teilnehmer {
         Von(von),
         AbzTab(Y_AbzTab::Of(beleg)),
         PosTab(beleg.IsAbschlagsZahlung() ? nullptr : beleg.GetPositionsDaten()) {
-    const Y_LeistungsVerzeichnis* lv = beleg.GetLeistungsVerzeichnis();
-    if (Y_LvTab* lvTab = lv ? lv->GetLeistungsVerzeichnisDaten() : nullptr) LvPause.emplace(*lvTab);
     if (AbzTab) AbzPause.emplace(*AbzTab);
     if (PosTab) PosPause.emplace(*PosTab, Y_PosTab::OhneBelegUpdate);
   }
@@ -113,7 +109,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   IPositionEntry* FindAusLv(const Y_ID& lvPos) {
     if (!PosTab) return nullptr;
     if (!Verzeichnis.AusLv) {
-      Verzeichnis.AusLv.emplace();
+      Verzeichnis.AusLv.emplace().reserve(std::size_t(PosTab->Anzahl()));
       for (const IPositionEntry* position : *PosTab) RememberLvPosition(*position);
     }
     const auto position = Verzeichnis.AusLv->find(lvPos);
@@ -191,7 +187,6 @@ struct Y_UebernahmeLauf::Teilnehmer {
     RemoveZeilen();
     const bool ok = FillUpSummen();
     OrderNeuePositionen();
-    LvPause.reset();
     AbzPause.reset();
     PosPause.reset();
     if (!Geaendert || !PosTab || PosTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate)) return ok;
@@ -202,7 +197,6 @@ struct Y_UebernahmeLauf::Teilnehmer {
   const Y_ID Von;  // the document that gives
   Y_AbzTab* const AbzTab;
   Y_PosTab* const PosTab;
-  std::optional<Y_LvTab::SummenSperre> LvPause;
   std::optional<Y_AbzTab::Sammelaenderung> AbzPause;
   std::optional<Y_PosTabModeScope> PosPause;
   Verzeichnisse Verzeichnis;
