@@ -181,8 +181,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (antwort->Art == Antwort::GanzeMenge)
-    return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false) &&
-           schritt.Lauf.Put(bisherige, bisherige.GetStatus()->CreateCopy()) && buche();
+    return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false) && schritt.Lauf.Update(bisherige) && buche();
   if (antwort->Art == Antwort::MehrStuecke) {
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisherige.GetStatus(), auftrag, herkunft);

@@ -350,14 +350,19 @@ IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) { 
 
 bool Y_UebernahmeLauf::Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
   if (!status) return false;  // it was refused, which is reported
-  Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
-  teilnehmer.RememberHerkunft(zeile.GetKid(), status.get());
+  Modify(*zeile.Beleg).RememberHerkunft(zeile.GetKid(), status.get());
+  const bool neu =
+      zeile.Position ? zeile.Position->SetState(std::move(status)) : zeile.Abzug->SetState(std::move(status));
+  return neu && Update(zeile);
+}
+
+bool Y_UebernahmeLauf::Update(const Y_StatusZeile& zeile) {
+  const Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
   Y_ListPos pos;
   if (zeile.Position) {
     teilnehmer.PosTab->pFindPosition(zeile.GetKid(), pos);
-    return zeile.Position->SetState(std::move(status)) && teilnehmer.PosTab->UpdateAt(pos, zeile.Position);
+    return teilnehmer.PosTab->UpdateAt(pos, zeile.Position);
   }
-  if (!zeile.Abzug->SetState(std::move(status))) return false;
   teilnehmer.AbzTab->pFindKey(zeile.GetKid(), pos);
   teilnehmer.AbzTab->UpdateEntry(pos, zeile.Abzug);
   return true;

@@ -43,6 +43,7 @@ class Y_UebernahmeLauf {
   Y_AbzTab* GetAbzTab(IBeleg& beleg);                           // null: it has none
 
   bool Put(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
+  bool Update(const Y_StatusZeile& zeile);  // that has changed, but for its status
   void Give(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status, bool stuecke);  // to the receiver
   bool Leave(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes
   // In the place of the line with its id, else as a new one
