@@ -6,6 +6,7 @@
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/status/YPosTabEntryArt.h"
 
 bool Y_PosTabEntryCopySettingsChecker::DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings) {
   if (!entry || !entry->GetPosTab()) return false;
@@ -68,7 +69,8 @@ void Y_PosTabEntryCopySettingsChecker::RenewAccounts(IPosTabEntry& entry) const 
 
 bool Y_PosTabEntryCopySettingsChecker::StaysAlternativ(const IPosTabEntry& entry, Kinds kind) const {
   const bool needsOwner = !entry.IsPosition() && kind != ZuschlagFaktorEntry;  // a surcharge can be optional by itself
+  const bool namenlos = entry.GetPosArt()->GetAlternativBeschreibungKey() == Y_ID();  // so it lacks none here
   return m_ziel->SupportsAlternativen() && m_settings.KeepAlternativ() &&
          (!needsOwner || entry.GetOwner()->IsAlternativ()) &&
-         Y_PosTabEntryManager::ValidateAlternativenZuordnung(entry.GetPosArt());
+         (namenlos || Y_PosTabEntryManager::ValidateAlternativenZuordnung(entry.GetPosArt()));
 }

@@ -334,6 +334,12 @@ TEST_F(PositionenAndererBelege, AnAlternativeInAFileStaysOneOrIsNamed) {
   ASSERT_TRUE(ziel.KopiereAllePositionenAusVorgBeleg(beleg, mitAlternativen));
   EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(600));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"));
+  const auto benannte = posTab->pLast()->GetPosArt()->CreateCopy();
+  posTab->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());  // without a name, it lacks none there
+  IBeleg& ohneNamen = Neu(L"Y_Angebot");
+  ASSERT_TRUE(ohneNamen.KopiereAllePositionenAusVorgBeleg(beleg, mitAlternativen));
+  EXPECT_EQ(ohneNamen.GetBelegPositionsSumme(Mandant), Betrag(300));
+  posTab->pLast()->SetPosArt(benannte->CreateCopy());
   vorgang->SetAlternativenTexte(texte);
 
   AddZubehoer(*posTab->pLast()).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
