@@ -68,14 +68,20 @@ bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_Error& meldungen) {
   return beleg.ReUebergebeAllePositionenAnVorgBeleg(&quelle, geaendert);
 }
 
+// A document that is as it was stored has nothing from a new one, and gave it nothing: that was read from an archive,
+// and this one was bound as it is today.
+bool KannKennen(const Ref& ref, bool neuen) { return !neuen || ref.IsChanged(); }
+
 // Its pieces are open again where they came from, but for those that another document has taken on, or whose line is
 // gone. False, which is reported: a document behind it cannot be read for the moment.
-bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg) {
+bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(beleg)) return true;
   const Y_AnswerScope answers;
   std::vector<IBeleg*> quellen;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    if (IBeleg* const quelle = vorgang.GetBeleg(kid)) quellen.push_back(quelle);
+    Ref* const ref = vorgang.GetStatusIterator().Find(HasKid(kid));
+    if (!ref || !KannKennen(*ref, istNeu)) continue;
+    if (IBeleg* const quelle = ref->GetObj(&vorgang)) quellen.push_back(quelle);
     if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
   }
   for (IBeleg* quelle : quellen)
@@ -85,8 +91,9 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg) {
 
 // A down payment or a partial invoice that was left empty may have been continued. Those behind it then follow the one
 // before it: else the next invoice would not find them, and would ask for everything again.
-void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, const X_Id& davor) {
+void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, bool warNeu, const X_Id& davor) {
   for (Ref* ref : vorgang.GetStatusIterator()) {
+    if (!KannKennen(*ref, warNeu)) continue;
     IBeleg* const folgender = ref->IsBelegMyVorgaengerBeleg(geloeschter, &vorgang) ? ref->GetObj(&vorgang) : nullptr;
     if (!folgender || ref->IsDamaged() || folgender->GetVorgaengerBelegId() != X_Id(geloeschter)) continue;
     folgender->SetVorgaengerBelegId(davor);
@@ -107,6 +114,12 @@ bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& beleg
     if (!answers.AreCompleteOrReport()) return false;
   }
   return true;
+}
+
+// One that was deleted since the last save has given its pieces back, and others may have them by now.
+bool CanComeBack(const Ref* ref, int vorgaenger) {
+  return !ref || !ref->IsDeleted() || ref->GetAnzVorgBelege() >= vorgaenger ||
+         YReportError(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN", {ref->GetBelegNummer()});
 }
 }  // namespace
 
@@ -198,6 +211,7 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   // A copy with its original's id: the next save would fail, and deleting it would delete the original.
   if (GetStatusIterator().Find(HasKid(beleg->GetKid())))
     return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
+  if (!CanComeBack(m_belege.pFindStatus(beleg->GetKid()), beleg->GetVorgaengerBelegIds().Anzahl())) return false;
   doAfterInsert = doAfterInsert && !HasDefaults(*beleg);
   // Positions are priced and taxed as their document says, which it does not before it has its defaults.
   if (doAfterInsert && beleg->ContainsPositionen())
@@ -214,6 +228,8 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
 }
 
 bool Y_VkVorgang::BindBeleg(const Y_ID& kid) {
+  const Ref* const bekannter = m_belege.pFindStatus(kid);
+  if (bekannter && !CanComeBack(bekannter, bekannter->CreateUngelesene()->GetAnzVorgBelege())) return false;
   if (!m_belege.AddInitialBelegRef(kid)) return false;
   GetBeleg(kid);  // an id alone does not tell its kind, and who looks for an invoice would miss it
   return NoteBelegeChanged();
@@ -242,12 +258,13 @@ bool Y_VkVorgang::UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege) {
 bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   Y_ListPos pos;
   IBeleg* const beleg = m_belege.pFindKey(kid, pos);
-  if (!beleg || !GibAllesZurueck(*this, *beleg)) return false;
+  const bool istNeu = beleg && m_belege.pCurr(pos)->IsInserted();
+  if (!beleg || !GibAllesZurueck(*this, *beleg, istNeu)) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
   const Y_ID geloeschter = kid;  // which may be the document's own
   const X_Id davor = beleg->GetVorgaengerBelegId();
   BelegeForChange().RemoveAt(pos);
-  if (!davor.IsNull()) CloseKette(*this, geloeschter, davor);
+  if (!davor.IsNull()) CloseKette(*this, geloeschter, istNeu, davor);
   if (istHauptAuftrag) m_daten.abrechnungsArt = Y_AtVorgangAbrechnungsArt::SingleGp();
   return NoteBelegeChanged();
 }

@@ -1042,6 +1042,34 @@ TEST_F(Speichern, AnArchiveHoldsTheWholeProcessOrFreshCopiesOfChosenDocuments) {
   EXPECT_EQ((*teil->GetBelegIterator().begin())->GetUebergebbarePosStkZahl(), 2);
 }
 
+// Its record was lost, so a process is made anew: from an archive, with the documents as they are stored today.
+TEST_F(Speichern, WhoTakesTheDocumentsOfAnArchiveOutOneByOneLeavesTheBoundOnesAsTheyAre) {
+  const Y_ID auftrag = Folge<Y_Auftrag>(GetBeleg(erster)).GetKid();
+  Folge<Y_Rechnung>(GetBeleg(auftrag));
+  Speichere();
+  IWorkSpace neuer(stammdaten.GetDatabase());
+  const auto kopie = KopieFuer(neuer);
+  Y_Kid_Array kids;
+  for (const Y_Ref1To1Beleg* ref : kopie->GetStatusIterator()) kids.AddTail(ref->GetKid());
+  for (const Y_ID& kid : kids) ASSERT_TRUE(kopie->DeleteBeleg(kid) && kopie->BindBeleg(kid));
+  EXPECT_EQ(kopie->GetBeleg(auftrag)->GetUebergebbarePosStkZahl(), 0);
+  for (const Y_Ref1To1Beleg* ref : kopie->GetStatusIterator()) EXPECT_FALSE(ref->IsChanged());
+}
+
+TEST_F(Speichern, ADeletedInvoiceComesBackOnlyWithItsOrder) {
+  IBeleg& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
+  const Y_ID rechnung = Folge<Y_Rechnung>(auftrag).GetKid();
+  Speichere();
+  auto kopie = GetBeleg(rechnung).CreateCopy(vorgang);
+  ASSERT_TRUE(vorgang->DeleteBeleg(rechnung));
+  EXPECT_FALSE(vorgang->BindBeleg(rechnung) || vorgang->InsertBeleg(std::move(kopie), false));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN"));
+  errors.Clear();
+  ASSERT_TRUE(vorgang->RejectChangesBelege());
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 0);
+  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(238));
+}
+
 TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
   AddKonstruktion(GetBeleg(zweiter), {.mitRollladen = true});
   Speichere();
