@@ -453,13 +453,15 @@ TEST_F(Teilrechnungen, ADownPaymentIsDeductedOnceOrItsUserHearsThatItIsNot) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 3, 100);
   FordereProzent(NeuerAbschlag(auftrag), 30);
-  for (const bool abgezogen : {false, true}) {
-    auto& rechnung = Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(auftrag), 1);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ABSCHLAG_BLEIBT_OFFEN"), !abgezogen) << GetMeldungen();
+  const auto hoertDavon = [&](const IBeleg* referenz) {
     errors.Clear();
-    if (!abgezogen) SetzeFort(Neu<Y_TeilRechnung>(&auftrag));
-  }
+    Nimm(Neu<Y_Rechnung>(referenz), Pos(auftrag), 1);
+    return errors.Has(L"ERF_HINT_ABSCHLAG_BLEIBT_OFFEN");
+  };
+  EXPECT_TRUE(hoertDavon(nullptr));
+  EXPECT_TRUE(hoertDavon(&auftrag));
+  SetzeFort(Neu<Y_TeilRechnung>(&auftrag));
+  EXPECT_FALSE(hoertDavon(&auftrag)) << GetMeldungen();
   auto weiterer = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
   weiterer->SetReferenzBelegId(auftrag.GetKid());
   const Y_ID kid = weiterer->GetKid();
