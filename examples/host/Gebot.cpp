@@ -14,14 +14,18 @@
 #include "platform/trade/YMenge.h"
 
 // Its total, with the discount that the entry has: a thousand screws for 0.004 each would cost nothing at their unit
-// price. Only that is there as long as nobody has said how many.
+// price. Only that is there as long as nobody has said how many. Where it leads to the total, it also holds for what is
+// measured at the site later.
 static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const auto preis = antwort.CreatePreisBearbeiter(mandant, 0);
   bool changed = false;
   if (!preis) return false;
-  return entry.GetMenge().GetValue() == 0 ? preis->ChangeVerkaufsPreisTo(entry.GetEinzelPreis(mandant), changed)
-                                          : preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble(), false);
+  const Y_Currency einzelPreis = entry.GetEinzelPreis(mandant);
+  if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
+  if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
+    return false;
+  return preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble(), false);
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the

@@ -8,6 +8,7 @@
 #include "lumo/boq/YLvPreisCsvDatenErsteller.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
@@ -152,6 +153,18 @@ TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
     ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster)) << GetMeldungen();
     EXPECT_EQ(Netto(angebot), Betrag(14 * 480));
   }
+}
+
+TEST_F(Ausschreibung, TheUnitPriceOfTheBidHoldsForWhatIsMeasuredAtTheSite) {
+  Position(L"1", 0.3, L"m");
+  Lies();
+  SetPreis(L"1", 12.35);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid())) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(3.71));
+  angebot.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(300);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(3705));
 }
 
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
