@@ -2,6 +2,7 @@
 #include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -454,8 +455,11 @@ TEST_F(Teilrechnungen, ADownPaymentIsDeductedOnceOrItsUserHearsThatItIsNot) {
   AddPosition(auftrag, 3, 100);
   FordereProzent(NeuerAbschlag(auftrag), 30);
   const auto hoertDavon = [&](const IBeleg* referenz) {
+    auto& rechnung = Neu<Y_Rechnung>(referenz);
+    Y_PosTab* const zeilen = rechnung.GetPositionsDaten();
+    Verlange(zeilen->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(zeilen, L"Y_TextEntry")), "a heading");
     errors.Clear();
-    Nimm(Neu<Y_Rechnung>(referenz), Pos(auftrag), 1);
+    Nimm(rechnung, Pos(auftrag), 1);
     return errors.Has(L"ERF_HINT_ABSCHLAG_BLEIBT_OFFEN");
   };
   EXPECT_TRUE(hoertDavon(nullptr));

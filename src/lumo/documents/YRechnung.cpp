@@ -52,7 +52,7 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
 // The user hears of each down payment on a further order, while no invoice deducts it: this one does not.
 bool Y_Rechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                               const Y_PosUebDatenListe& auftraege) {
-  const bool begonnen = !GetPositionsDaten()->IsEmpty();  // until then only the reference is known
+  const bool begonnen = ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen);  // else it has but a reference
   const Y_Kid_Set bisherige = begonnen ? GetVorgaengerBelegIds() : Y_Kid_Set();
   if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
   Y_Error hinweis;
