@@ -116,10 +116,15 @@ bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& beleg
   return true;
 }
 
-// One that was deleted since the last save has given its pieces back, and others may have them by now.
-bool CanComeBack(const Ref* ref, int vorgaenger) {
-  return !ref || !ref->IsDeleted() || ref->GetAnzVorgBelege() >= vorgaenger ||
-         YReportError(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN", {ref->GetBelegNummer()});
+// One that was deleted since the last save has given its pieces back, and others may have them by now: what it came
+// from has changed.
+bool CanComeBack(const Ref& geloeschter, const Y_Kid_Set& vorgaenger, const Y_VorgangRef1ToNBelege& belege) {
+  const auto istGeaendert = [&](const Y_ID& kid) {
+    const Ref* const ref = belege.pFindStatus(kid);
+    return ref && ref->IsChanged();
+  };
+  return std::ranges::none_of(vorgaenger, istGeaendert) ||
+         YReportError(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN", {geloeschter.GetBelegNummer()});
 }
 }  // namespace
 
@@ -211,7 +216,8 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   // A copy with its original's id: the next save would fail, and deleting it would delete the original.
   if (GetStatusIterator().Find(HasKid(beleg->GetKid())))
     return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
-  if (!CanComeBack(m_belege.pFindStatus(beleg->GetKid()), beleg->GetVorgaengerBelegIds().Anzahl())) return false;
+  const Ref* const geloeschter = m_belege.pFindStatus(beleg->GetKid());
+  if (geloeschter && !CanComeBack(*geloeschter, beleg->GetVorgaengerBelegIds(), m_belege)) return false;
   doAfterInsert = doAfterInsert && !HasDefaults(*beleg);
   // Positions are priced and taxed as their document says, which it does not before it has its defaults.
   if (doAfterInsert && beleg->ContainsPositionen())
@@ -228,8 +234,9 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
 }
 
 bool Y_VkVorgang::BindBeleg(const Y_ID& kid) {
-  const Ref* const bekannter = m_belege.pFindStatus(kid);
-  if (bekannter && !CanComeBack(bekannter, bekannter->CreateUngelesene()->GetAnzVorgBelege())) return false;
+  if (const Ref* const ref = m_belege.pFindStatus(kid);
+      ref && ref->IsDeleted() && !CanComeBack(*ref, ref->CreateUngelesene()->GetVorgaengerIds(this), m_belege))
+    return false;
   if (!m_belege.AddInitialBelegRef(kid)) return false;
   GetBeleg(kid);  // an id alone does not tell its kind, and who looks for an invoice would miss it
   return NoteBelegeChanged();

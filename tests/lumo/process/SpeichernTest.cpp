@@ -1057,17 +1057,22 @@ TEST_F(Speichern, WhoTakesTheDocumentsOfAnArchiveOutOneByOneLeavesTheBoundOnesAs
 }
 
 TEST_F(Speichern, ADeletedInvoiceComesBackOnlyWithItsOrder) {
-  IBeleg& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
-  const Y_ID rechnung = Folge<Y_Rechnung>(auftrag).GetKid();
-  Speichere();
-  auto kopie = GetBeleg(rechnung).CreateCopy(vorgang);
-  ASSERT_TRUE(vorgang->DeleteBeleg(rechnung));
-  EXPECT_FALSE(vorgang->BindBeleg(rechnung) || vorgang->InsertBeleg(std::move(kopie), false));
-  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN"));
-  errors.Clear();
-  ASSERT_TRUE(vorgang->RejectChangesBelege());
-  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 0);
-  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(238));
+  for (const bool schluss : {false, true}) {  // which names its order also when it is empty
+    IBeleg& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    const Y_ID rechnung = Neu(Y_LStringW(schluss ? L"Y_SchlussRechnung" : L"Y_Rechnung"), &auftrag).GetKid();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(GetBeleg(rechnung).UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}));
+    Speichere();
+    auto kopie = GetBeleg(rechnung).CreateCopy(vorgang);
+    ASSERT_TRUE(vorgang->DeleteBeleg(rechnung));
+    EXPECT_FALSE(vorgang->BindBeleg(rechnung) || vorgang->InsertBeleg(std::move(kopie), false));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN"));
+    errors.Clear();
+    ASSERT_TRUE(vorgang->RejectChangesBelege());
+    EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 0);
+    EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(238));
+  }
 }
 
 TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
