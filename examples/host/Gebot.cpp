@@ -11,7 +11,15 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/trade/IEinheit.h"
 #include "platform/trade/YMenge.h"
+
+// The answer may have less than the entry: two windows that came back, of twelve.
+static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
+  const Y_Menge menge = entry.GetMenge();
+  const bool istStueckZahl = menge.GetEinheit() && menge.GetEinheit()->IsStueckKompatibel();
+  return istStueckZahl ? antwort.GetStueck() * antwort.GetMenge().GetValue() / menge.GetValue() : 1;
+}
 
 // Its total, with the discount that the entry has: a thousand screws for 0.004 each would cost nothing at their unit
 // price. Only that is there as long as nobody has said how many. Where it leads to the total, it also holds for what is
@@ -25,7 +33,7 @@ static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
   if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
-  return preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble(), false);
+  return preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble() * GetAnteil(entry, antwort), false);
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the

@@ -47,7 +47,7 @@ class Ausschreibung : public TestLv {
   }
 
   // The entry is answered by a free article at the price of the bid, for its whole quantity.
-  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel, bool alsFenster = false) {
+  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel, bool alsFenster = false, int stueck = 0) {
     Y_PosTab* const table = GetBeleg(ziel).GetPositionsDaten();
     Y_ErrorLog log;
     bool abbruch = false;
@@ -55,6 +55,7 @@ class Ausschreibung : public TestLv {
     const auto antwort = alsFenster ? anlage.CreateKonstruktion(table, Technik::Fenster, log, abbruch)
                                     : anlage.CreateArtikel(table, Artikel::Sonderteil, log, abbruch);
     Verlange(antwort != nullptr, "an answer");
+    if (stueck) antwort->SetStueck(stueck);
     Y_BelegListe geaendert;
     return Gebot::Uebergib(Entry(nummer), *antwort, geaendert);
   }
@@ -153,6 +154,50 @@ TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
     ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster)) << GetMeldungen();
     EXPECT_EQ(Netto(angebot), Betrag(14 * 480));
   }
+}
+
+TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHolds) {
+  for (const bool alsFenster : {false, true}) {
+    const Y_LStringW nummer = alsFenster ? L"1" : L"2";
+    Position(nummer, 12);
+    Lies();
+    SetPreis(nummer, 480);
+    const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+    ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster) && errors.IsEmpty()) << GetMeldungen();
+    Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+    SetPreis(nummer, 500);
+    ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster));
+    EXPECT_EQ(Netto(angebot), Betrag(14 * 480));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+    errors.Clear();
+  }
+}
+
+TEST_F(Ausschreibung, WindowsThatCameBackAreOfferedAgainAtTheirPriceEach) {
+  Position(L"1", 12);
+  Lies();
+  SetPreis(L"1", 480);
+  const Y_ID erstes = Neu(L"Y_Angebot").GetKid(), zweites = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", erstes, true)) << GetMeldungen();
+  const IPositionEntry& fenster = *GetBeleg(erstes).GetPositionsDaten()->pFirst();
+  Y_PosUebDataListe zwei;
+  zwei.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetReUebergebbareStk().First(2)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&GetBeleg(erstes), geaendert, zwei)) << GetMeldungen();
+  ASSERT_TRUE(Uebergib(L"1", zweites, true, 2)) << GetMeldungen();
+  EXPECT_EQ(Netto(erstes), Betrag(10 * 480));
+  EXPECT_EQ(Netto(zweites), Betrag(2 * 480));
+}
+
+TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
+  Position(L"1", 0).AddItem(L"freiemenge", true);
+  Lies();
+  SetPreis(L"1", 480);
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(10.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
+  EXPECT_EQ(Netto(angebot), Betrag(10 * 480));
 }
 
 TEST_F(Ausschreibung, TheUnitPriceOfTheBidHoldsForWhatIsMeasuredAtTheSite) {

@@ -1,7 +1,9 @@
 #include "lumo/boq/YLvPositionsStatusManager.h"
 
+#include "lumo/postab/IPosTabEntry.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 #include "platform/trade/YMenge.h"
@@ -15,6 +17,13 @@ bool FailByStatus(const ILvTabEntry* entry) {
   return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {Manager::GetPositionsStatus(entry).GetT()});
 }
 
+// All of it, however many pieces are asked for. As long as nobody has said how many, a window is one all the same.
+double GetUebergebene(const ILvTabEntry& entry, const Y_PosUebData& daten) {
+  const double menge = entry.GetMenge().GetValue();
+  const bool istFenster = daten.ZielEntry && daten.ZielEntry->IsKonstruktionsEntry();
+  return istFenster && AreDoublesEqual(0, menge) ? daten.Stuecke.Anzahl() : menge;
+}
+
 Manager::LvStatus HandOver(const ILvTabEntry* entry, const Y_PosUebData& daten, const Y_ID& ziel,
                            const Y_AtVKBelegArt& art) {
   const Y_LvPositionsStatus* const status = GetStatus(entry);
@@ -23,7 +32,7 @@ Manager::LvStatus HandOver(const ILvTabEntry* entry, const Y_PosUebData& daten, 
   // The status has one account. A quantity in it would hide which pieces are still out.
   if (!status->GetNachfolgerBelegId().IsNull() && status->IsStkBasiert() && !daten.StkBasiert)
     return FailByStatus(entry), nullptr;
-  const double menge = entry->GetMenge().GetValue();
+  const double menge = GetUebergebene(*entry, daten);
   const auto handOver = [&](auto anzahl) {
     return status->CreateStateForSrcAfterUebergabe(anzahl, !daten.Verworfene.IsEmpty(), ziel, art, NoError());
   };

@@ -8,6 +8,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVkVorgang.h"
@@ -71,6 +72,14 @@ bool IsGleicheBauart(const IPositionEntry& neue, const IPositionEntry& bisherige
 bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
   return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || IsGleicheBauart(*neue, bisherige);
+}
+
+// By article: what the prepared line costs for one unit. The one that takes its pieces keeps its own.
+bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+  const auto preis = [](const IPositionEntry& position) {
+    return position.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue();
+  };
+  return preis(neue) != preis(bisherige);
 }
 
 struct Antwort {
@@ -179,6 +188,8 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const std::optional<Antwort> antwort = FindAntwort(anfrage);
   if (!antwort || !IsNochFrei(*antwort)) return false;
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
+  if (const auto* const neue = anfrage.GetVorlage(); neue && bisherige && HasAnderenPreis(*neue, *bisherige.Position))
+    m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (antwort->Art == Antwort::GanzeMenge)
     return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false) && schritt.Lauf.Update(bisherige) && buche();
