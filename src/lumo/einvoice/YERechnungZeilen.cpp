@@ -13,6 +13,7 @@
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YEinheitId.h"
 
 namespace {
 using BetraegeJeKey = std::map<Y_ID, Y_Currency>;
@@ -114,7 +115,11 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
   CollectVerrechnetes(entry, ansicht, verrechnet);
   BetraegeJeKey weitere = JeMwstKey(verrechnet);
   std::erase_if(weitere, [&](const auto& anteil) { return anteil.first == zeile.MwstKey || anteil.second.IsZero(); });
-  for (const auto& [key, betrag] : weitere) {  // an entry with others below it is billed by the piece
+  if (!weitere.empty()) {  // its share in the price of a piece is known
+    zeile.Menge = Y_Menge(YStueckImBeleg(&entry), Y_EinheitId::Stueck);
+    zeile.Preis = marken.GetEinzelPreis();
+  }
+  for (const auto& [key, betrag] : weitere) {
     zeile.Netto -= betrag;
     zeile.Preis -= betrag / YStueckImBeleg(&entry);
   }

@@ -4,6 +4,7 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/measures/YStueckInMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/prices/YFolgeZubehoerPreis.h"
 #include "lumo/prices/YPosExtensionPreis.h"
@@ -51,6 +52,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     ComputeEigenePreise();
     if (IsPosition) ComputePositionsPreise();
     ComputePreisJeStkPos();
+    if (const int anzahl = CountInEinerZeile(); anzahl != 1) DruckeEinzeln(anzahl);
     return true;
   }
 
@@ -197,6 +199,30 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     for (Y_Currency* betrag :
          {&block.OhneRabatt, &block.Rabatt, &block.Preis, &block.Mwst, &block.InclMwst, &block.Miete})
       *betrag = *betrag / StueckPosition;
+  }
+
+  // Who reads the paper counts the handles, and not their line. 1: its price cannot be divided among them.
+  int CountInEinerZeile() const {
+    const int anzahl = m_jeStueck ? YStueckInMenge(m_marken.m_artikelMenge) : 1;
+    const auto teilbar = [&](Block block) {
+      const Y_Currency preis = m_marken.Get(block).Preis;
+      return Je(preis, anzahl) * anzahl == preis;
+    };
+    return teilbar(Block::DruckEinzelPreis) && teilbar(Block::DruckPosEinzelPreis) ? anzahl : 1;
+  }
+
+  void DruckeEinzeln(int anzahl) {
+    m_marken.m_druckMenge = m_marken.m_mengeMalStk;
+    for (const auto& [einzeln, gesamt] : {std::pair(Block::DruckEinzelPreis, Block::GesamtPreis),
+                                          std::pair(Block::DruckPosEinzelPreis, Block::PosGesamtPreis)}) {
+      Y_DruckPreis& block = Get(einzeln);
+      for (const auto marke : {&Y_DruckPreis::Material, &Y_DruckPreis::BasisVk, &Y_DruckPreis::OhneRabatt,
+                               &Y_DruckPreis::Preis, &Y_DruckPreis::Miete})
+        block.*marke = Je(block.*marke, anzahl);
+      block.Rabatt = block.Rabatt.IsZero() ? Y_Currency() : block.OhneRabatt - block.Preis;
+      block.Korrektur = block.Korrektur.IsZero() ? Y_Currency() : block.OhneRabatt - block.BasisVk;
+      block = WithMwstFrom(Get(gesamt), m_marken.m_druckMenge.GetValue(), block);
+    }
   }
 
   Y_DruckPreisMarkenErmittler& m_marken;

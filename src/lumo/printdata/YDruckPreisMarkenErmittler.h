@@ -21,7 +21,8 @@ struct Y_DruckPreis {
 
 // The quantities and prices with which one entry is printed, so that DruckMenge * DruckEinzelPreis = GesamtPreis.
 // That is the quantity of all pieces times the article price; but pieces times the price of one where entries below
-// are settled into it, or where the first product would miss the total.
+// are settled into it, or where the first product would miss the total. Four summed handles are four pieces then, if
+// their price can be divided.
 class Y_DruckPreisMarkenErmittler : public IObject, public Y_DruckPreisMarkenNames<Y_DruckPreisMarkenErmittler> {
   Y_CLASS(Y_DruckPreisMarkenErmittler)
 

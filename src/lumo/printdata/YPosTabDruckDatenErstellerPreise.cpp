@@ -1,6 +1,7 @@
 #include <limits>
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/measures/YStueckInMenge.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/printdata/YDruckDatenHelper.h"
 #include "lumo/printdata/YDruckItem.h"
@@ -22,6 +23,11 @@ struct Leiter {  // a price and the keys of its marks, which all begin with its 
   Y_LStringW Miete = Preis + L"miete", MietSatz = Preis + L"mietsatz";
   Y_LStringW Mwst = Preis + L"mwst", InclMwst = Preis + L"inclmwst";
 };
+
+// Its pieces do not tell how much it is.
+bool IsEinStueckFuerAlles(const IPosTabEntry& entry) {
+  return entry.IsSumZubehoerEntry() || entry.IsSumPosTabEntry() || YStueckInMenge(entry.GetMenge()) != 1;
+}
 
 std::span<const Leiter> GetLeitern() {
   static const Leiter leitern[] = {
@@ -46,7 +52,9 @@ bool Y_PosTabDruckDatenErsteller::PreisDataToExchangeItem(IPosTabEntry& entry, I
   Y_DruckPreisMarkenErmittler marken(m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel());
   if (!marken.ErmittleDruckMarkenWerte(entry, mwst.GetValue() + mwst2.GetValue()))
     return YFail(GetError(), marken.GetError());
-  bool ok = YAddObject(item, L"druckmenge", marken.GetDruckMenge());
+  // Where no price stands beside it, none is a reason to say "1 piece" of four summed handles or of 50 m.
+  const bool nachMenge = m_ohnePreise && (marken.HasDruckEpAnpassung() || IsEinStueckFuerAlles(entry));
+  bool ok = YAddObject(item, L"druckmenge", nachMenge ? marken.GetMengeMalStk() : marken.GetDruckMenge());
   ok &= YAddObject(item, L"menge_mal_stueck", marken.GetMengeMalStk());
   ok &= YAddObject(item, L"originalmenge", marken.GetArtikelMenge());
   ok &= YAddObject(item, L"posstueckmenge", marken.GetMengeJeStkPos());

@@ -130,6 +130,20 @@ TEST_F(PositionsDruck, ALineIsPrintedByQuantityUnlessThatMissesItsTotal) {
   EXPECT_NEAR(zeilen[2]["druckpreise.gesamtpreisrabattsatz"].Wert().GetDoubleValue(), 100.0 / 11, 1e-9);
 }
 
+// Each with its parts, which are settled into its price: 34.90 + 2 * 0.15 + 2.40
+TEST_F(PositionsDruck, WhoGetsFourSummedHandlesReadsFourAndNotOneForThePriceOfAll) {
+  AddSumme(AddZubehoer(AddFenster({}, 4), Artikel::Schlossgriff));
+  EXPECT_EQ(Zeile(Drucke().Positionen()[1]), "4.0 37.6 150.4");
+  const auto geliefert = [&] {
+    IBeleg& auftrag = Folge(L"Y_Auftrag", *beleg);
+    return Druck::Von(Folge(L"Y_Lieferschein", auftrag, &auftrag)).Positionen()[1]["druckmenge"].Menge().GetValue();
+  };
+  // 100.01 is no price for four, but a note has none.
+  ASSERT_TRUE(posTab->pElement(1)->CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(100.01, true));
+  EXPECT_EQ(Zeile(Drucke().Positionen()[1]), "1.0 100.01 100.01");
+  EXPECT_EQ(geliefert(), 4);
+}
+
 TEST_F(PositionsDruck, WhatIsGivenAwayWasAsDearAsItIsWhateverUnitItIsShownIn) {
   IPositionEntry& fuge = AddPosition(*beleg, 2, 4.5);
   const auto menge = fuge.CreateMengenBearbeiter(true);
