@@ -466,6 +466,8 @@ std::shared_ptr<Y_Database> Y_Database::Connect(const std::string& file, Y_Error
     return nullptr;
   }
   sqlite3_busy_timeout(handle, 5000);  // milliseconds
+  // Else the name of a column that a damaged file lacks is read as its value, for every row.
+  sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
   if (!connection->Run("CREATE TABLE IF NOT EXISTS Y_TABLES (NAME TEXT PRIMARY KEY, VERSION INTEGER NOT NULL)", {},
                        error)) {
     return nullptr;

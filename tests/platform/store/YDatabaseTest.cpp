@@ -124,6 +124,18 @@ TEST(Database, DamagedBlobIsReportedAndItsRecordNotOverwritten) {
   EXPECT_NE(folder.Read("a.db").find("sign3d"), std::string::npos);
 }
 
+TEST(Database, TheNameOfAColumnThatADamagedFileLacksIsNotReadAsItsText) {
+  TempFolder folder;
+  Y_Error error;
+  ASSERT_TRUE(Open(folder.File("a.db"))->Insert(Note::Def(), Row(L"contract", 7), error));
+  std::string bytes = folder.Read("a.db");
+  bytes.replace(bytes.find("N_TEXT"), 6, "N_TEXX");
+  folder.Write("a.db", bytes);
+  Y_DataContainer row;
+  EXPECT_FALSE(Open(folder.File("a.db"))->Read(Note::Def(), Y_ID(7), row, error));
+  EXPECT_FALSE(error.IsEmpty());
+}
+
 TEST(Database, ARecordThatIsTooLargeIsRefusedAndNotStoredWithoutItsData) {
   const auto setLimit = [](sqlite3* handle, const char**, const void*) {
     sqlite3_limit(handle, SQLITE_LIMIT_LENGTH, 10'000);  // else a billion bytes
