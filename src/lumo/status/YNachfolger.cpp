@@ -71,7 +71,7 @@ bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {
 bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerArt, const IBeleg& quelle) {
   return vorgaengerBeleg != quelle.GetKid() &&
          (vorgaengerArt == quelle.GetBelegArt() || vorgaengerArt.IstAngebot() || vorgaengerArt.IstLieferschein() ||
-          (vorgaengerArt.IstAuftrag() && quelle.IsHauptAuftrag()));
+          vorgaengerArt.IstBetriebsAuftrag() || (vorgaengerArt.IstAuftrag() && quelle.IsHauptAuftrag()));
 }
 
 int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle) {

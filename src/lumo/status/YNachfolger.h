@@ -27,8 +27,8 @@ bool YFehltAbzug(const IBeleg& beleg);  // it shows what a partial invoice has b
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);
 
 // Positions keep their ids on their way, so two orders from one quote have the same. True: the position came from such
-// a twin, in another document of the same kind, or straight from a quote, or is what a delivery note has on top of the
-// order, or an order on top of its main order.
+// a twin, in another document of the same kind, or straight from a quote, or is what production or a delivery note has
+// on top of the order, or an order on top of its main order.
 bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerArt, const IBeleg& quelle);
 template <class Zeile>
 bool YIsFromTwin(const Zeile& zeile, const IBeleg& quelle) {

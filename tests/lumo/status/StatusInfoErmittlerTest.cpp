@@ -152,6 +152,17 @@ TEST_F(StatusInfo, AProductionOrderFollowsEachOrderWhoseWindowsItMakes) {
   }
 }
 
+TEST_F(StatusInfo, WhatProductionMakesOnTopIsNotDeliveredFromTheOrder) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  Pos(fertigung).SetStueck(7);  // three for the stock
+  Y_StkUebDataListe stuecke = Pos(fertigung).GetLieferbareStk();
+  stuecke.erase(stuecke.begin(), stuecke.begin() + 3);
+  ASSERT_TRUE(fertigung.AktualisiereAlles() && Versuche(Neu<Y_Lieferschein>(&auftrag), Pos(fertigung), stuecke));
+  const auto info = Ermittle<Y_PosLieferStatusInfoErmittler, Y_PositionsLieferStatusInfo>(Pos(auftrag));
+  EXPECT_EQ(info.GetProgress().GetIst(), 1);
+}
+
 // Their pieces do not name those that they come from.
 TEST_F(StatusInfo, AnOrderOfTheOldestRecordsIsFollowedByItsProductionAndItsInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();  // B-2
