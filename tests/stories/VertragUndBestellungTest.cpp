@@ -643,6 +643,19 @@ TEST_F(VertragUndBestellung, WhoBuysForACancelledOrderIsToldOfEachPosition) {
   errors.Clear();
 }
 
+TEST_F(VertragUndBestellung, WhoBuysForALotHearsOfThePartsForTheStock) {
+  auto& los = Folge<Y_BetriebsAuftrag>(*auftrag, &*auftrag);
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&*auftrag);
+  for (const int griffe : {4, 6}) {
+    Pos(los, Griffe).SetStueck(griffe);
+    ASSERT_TRUE(los.AktualisiereAlles());
+    NimmAlles(bestellung, los);
+    EXPECT_EQ(StueckZahlen(bestellung), (Zahlen{3, 4, 3}));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_NUR_FUER_AUFTRAEGE_BESTELLT"), griffe > 4) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(VertragUndBestellung, WhoOrdersASubtotalAgainHasChangedNothing) {
   auto& quelle = Neu<Y_Auftrag>();
   AddPosition(quelle, 2, 100);

@@ -242,6 +242,17 @@ bool Y_LieferantenBeleg::IsNochGefragt(const IPositionEntry& zeile, const IPosit
          });
 }
 
+// What a lot makes for the stock needs its parts, too.
+static void TellNurGefertigte(const IBeleg& betriebsAuftrag, const Test& uebergebbar) {
+  Y_String_Array andere;
+  for (const IPositionEntry* position : *betriebsAuftrag.GetPositionsDaten())
+    if (position->GetStueck() > position->GetAusVorgaengerUebernommeneStkZahl() && !YIsOhneWare(*position) &&
+        uebergebbar(*position))
+      andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position, true));
+  if (!andere.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_NUR_FUER_AUFTRAEGE_BESTELLT", {TokenListToString(andere, L", ")});
+}
+
 bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                               const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
@@ -252,12 +263,13 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   // What is to be produced is bought for the orders behind it.
   if (vorgaenger->GetReferenzBelegId().IsNull()) return false;
   const Y_Kid_Set kids = vorgaenger->GetVorgaengerBelegIds();
-  return std::ranges::all_of(kids, [&](const Y_ID& kid) {
+  const auto uebergebbar = [&](const IPositionEntry& position) {
+    return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
+  };
+  const bool alle = std::ranges::all_of(kids, [&](const Y_ID& kid) {
     IBeleg* const auftrag = RequireBeleg([&] { return FindBeleg(kid); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
     if (!auftrag) return false;
-    Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) {
-      return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
-    });
+    Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, uebergebbar);
     for (Y_PosUebData* daten : auftraege) {
       TakeWahl(*daten, auswahl);
       daten->Komplett = true;
@@ -267,6 +279,8 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
     ReportAndersGefertigte(*auftrag, auftraege);
     return true;
   });
+  if (alle) TellNurGefertigte(*vorgaenger, uebergebbar);
+  return alle;
 }
 
 void Y_LieferantenBeleg::Fields(Y_Fields& f) {
