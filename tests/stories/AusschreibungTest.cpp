@@ -12,6 +12,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "support/Buchpruefung.h"
 #include "support/Print.h"
@@ -198,6 +199,33 @@ TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(10.0, changed);
   ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
   EXPECT_EQ(Netto(angebot), Betrag(10 * 480));
+}
+
+TEST_F(Ausschreibung, ARoundedBidIsAsRoundInOneQuoteAndInThree) {
+  Position(L"1", 3);
+  Position(L"2", 7).AddItem(L"mwst_prz", 7.0);
+  Position(L"3", 11);
+  Lies();
+  SetPreis(L"1", 480.11);
+  SetPreis(L"2", 77.77);
+  SetPreis(L"3", 33.33);
+  SetRabatt(L"1", 3.3);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, lv->GetSummenDaten()).ChangeBruttoSummeTo(Betrag(2600)) &&
+              lv->AktualisiereAlles());
+  for (const int zahl : {1, 3}) {
+    std::vector<Y_ID> angebote;
+    for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"}) {
+      if (int(angebote.size()) < zahl) angebote.push_back(Neu(L"Y_Angebot").GetKid());
+      ASSERT_TRUE(Uebergib(nummer, angebote.back(), true)) << GetMeldungen();
+      if (zahl == 3 || nummer == L"3") {
+        ASSERT_TRUE(GetBeleg(angebote.back()).UebernehmeZuAbschlagAusVorgBeleg(lv));
+      }
+    }
+    Y_Currency summe;
+    for (const Y_ID& angebot : angebote) summe += GetBeleg(angebot).GetBelegSumme(Mandant);
+    EXPECT_EQ(summe, Betrag(2600)) << zahl;
+    for (const Y_ID& angebot : angebote) ASSERT_TRUE(vorgang->DeleteBeleg(angebot));
+  }
 }
 
 TEST_F(Ausschreibung, TheUnitPriceOfTheBidHoldsForWhatIsMeasuredAtTheSite) {

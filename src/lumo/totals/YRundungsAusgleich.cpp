@@ -16,15 +16,13 @@ struct NachKid {  // not by their place in memory, which differs from day to day
 };
 using Belege = std::set<const IBeleg*, NachKid>;
 
-// From the quote to the refund: a document is made from those of the steps before. Empty: it is in none.
+// From the bid to the refund: a document is made from those of the steps before. Empty: it is in none.
 const std::vector<Art>& GetStufe(const Art& art) {
-  static const std::vector<Art> stufen[] = {{Art::Angebot()},
-                                            {Art::HauptAuftrag()},
-                                            {Art::Auftrag()},
-                                            {Art::Vertrag()},
-                                            {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()},
-                                            {Art::Gutschrift()},
-                                            {}};
+  static const std::vector<Art> stufen[] = {
+      {Art::Lv()},           {Art::Angebot()},
+      {Art::HauptAuftrag()}, {Art::Auftrag()},
+      {Art::Vertrag()},      {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()},
+      {Art::Gutschrift()},   {}};
   return *std::ranges::find_if(stufen, [&](const auto& stufe) { return stufe.empty() || YContains(stufe, art); });
 }
 
@@ -173,7 +171,10 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
                   const Y_Currency& kleinster) {
   Bilanz bilanz;
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
+  const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
+    // A bid has a total for twelve windows, of which each gets a price of its own.
+    if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * beleg.GetPosStkZahl();
     const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
     bilanz.fehltAnRundung += rundung * vorzeichen;
     if (vorzeichen > 0) bilanz.gerundet += rundung.Abs();
