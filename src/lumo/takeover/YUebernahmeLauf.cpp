@@ -225,7 +225,9 @@ bool Y_UebernahmeLauf::Finish(Y_BelegListe& weitere) {
     Teilnehmer& teilnehmer = m_teilnehmer.front();
     IBeleg& beleg = teilnehmer.Beleg;
     if (!teilnehmer.UpdateTabellen() && &beleg == &m_nach) ok = false;  // of the others it is only reported
-    const bool geaendert = teilnehmer.Geaendert || teilnehmer.Geklammert || beleg.IsLeistungsVerzeichnis();
+    // An order does not change when its windows are bought. Who has handed back all may share no totals any more.
+    const bool geaendert = teilnehmer.Geaendert || beleg.IsLeistungsVerzeichnis() ||
+                           (teilnehmer.Geklammert && m_richtung == Richtung::Zurueck);
     if (Y_VkVorgang* const vorgang = beleg.GetVorgang(); vorgang && geaendert) vorgang->MarkGeaendert(beleg);
     if (!teilnehmer.Geklammert) continue;
     if (m_richtung == Richtung::Vor) beleg.EndPositionsUebernahme();

@@ -571,13 +571,17 @@ TEST_F(Speichern, WhatACustomerHasSentStaysOnlyWithTheOrderThatWasMadeOfIt) {
 // Each has drawn it as the first free one. The file of the one would replace that of the other.
 TEST_F(Speichern, TwoUsersCannotSendOrdersUnderTheSameNumber) {
   const Y_ID auftrag = Neu(L"Y_Auftrag").GetKid();
+  AddPosition(GetBeleg(auftrag), 2, 100);
   Speichere();
   const auto bestelle = [&](Y_VkVorgang& dort) -> IBeleg& {
     auto neu = Y_BelegFactory::CreateBelegByClassName(L"Y_AusgehendeBestellung");
     IBeleg& bestellung = *neu;
     bestellung.SetBelegNummer(Y_LStringW(L"V-1/A1"));
     bestellung.SetReferenzBelegId(auftrag);
-    EXPECT_TRUE(dort.InsertBeleg(std::move(neu), true)) << GetMeldungen();
+    Y_BelegListe geaendert;
+    EXPECT_TRUE(dort.InsertBeleg(std::move(neu), true) &&
+                bestellung.UebernehmeAllePositionenAusVorgBeleg(dort.GetBeleg(auftrag), geaendert, {}))
+        << GetMeldungen();
     return bestellung;
   };
   Benutzer anna = Oeffne();
