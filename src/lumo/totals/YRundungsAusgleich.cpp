@@ -173,8 +173,8 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
-    // A bid has a total for twelve windows, of which each gets a price of its own.
-    if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * beleg.GetPosStkZahl();
+    // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
+    if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * std::min(beleg.GetPosStkZahl(), 200);
     const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
     bilanz.fehltAnRundung += rundung * vorzeichen;
     if (vorzeichen > 0) bilanz.gerundet += rundung.Abs();
