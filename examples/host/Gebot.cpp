@@ -5,7 +5,8 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YBelegListe.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -21,6 +22,13 @@ static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort)
   return istStueckZahl ? antwort.GetStueck() * antwort.GetMenge().GetValue() / menge.GetValue() : 1;
 }
 
+// A variant costs what the customer pays more or less than for its window.
+static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
+  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&antwort);
+  const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
+  return fenster ? fenster->GetAuszuweisendenEinzelPreis(Y_LumoAnsicht::Mandant()) * antwort.GetStueck() : Y_Currency();
+}
+
 // Its total, with the discount that the entry has: a thousand screws for 0.004 each would cost nothing at their unit
 // price. Only that is there as long as nobody has said how many. Where it leads to the total, it also holds for what is
 // measured at the site later.
@@ -33,7 +41,9 @@ static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
   if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
-  return preis->ChangeGesamtPreisTo(entry.GetGesamtPreis(mandant).ToDouble() * GetAnteil(entry, antwort), false);
+  return preis->ChangeGesamtPreisTo(
+      entry.GetGesamtPreis(mandant).ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(),
+      false);
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the
@@ -45,7 +55,7 @@ static int GetOffeneStuecke(const ILvTabEntry& entry, const IPositionEntry& antw
 
 bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& geaendert) {
   IBeleg& beleg = *antwort.GetPosTab()->GetOwner();
-  antwort.SetMwst(entry.GetIdMwstKey());
+  if (!antwort.IsKonstruktionsVarEntry()) antwort.SetMwst(entry.GetIdMwstKey());  // that is taxed like its window
   if (!SetzePreis(entry, antwort)) return false;
   if (beleg.IsAngebot() && entry.IsAlternativ()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
   if (beleg.IsAngebot() && entry.IsBedarf()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());

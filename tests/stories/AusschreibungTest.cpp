@@ -11,6 +11,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "platform/core/YUnicodeTextFile.h"
@@ -199,6 +200,28 @@ TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(10.0, changed);
   ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
   EXPECT_EQ(Netto(angebot), Betrag(10 * 480));
+}
+
+TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
+  Position(L"1", 12);
+  Position(L"2", 12).AddItem(L"alternativ", true);
+  Lies();
+  SetPreis(L"1", 480);
+  SetPreis(L"2", 560);
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
+  Y_PosTab* const table = GetBeleg(angebot).GetPositionsDaten();
+  const X_Blob breiter(Technik::CreateSkript({.breite = 1500.0}));
+  Y_ErrorLog log;
+  const auto variante = Y_LvFolgePosAnlageManager(&Entry(L"2"), workSpace.get())
+                            .CreateKonstruktionsVariante(table, table->pFirst(), breiter, log);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(variante && Gebot::Uebergib(Entry(L"2"), *variante, geaendert)) << GetMeldungen();
+  EXPECT_EQ(Netto(angebot), Betrag(12 * 480));
+  table->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  ASSERT_TRUE(GetBeleg(angebot).AktualisiereAlles());
+  EXPECT_EQ(Netto(angebot), Betrag(12 * 560));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
 TEST_F(Ausschreibung, ARoundedBidIsAsRoundInOneQuoteAndInThree) {
