@@ -1,11 +1,16 @@
 // The process and its documents: finding, changing and saving them.
+#include <unordered_set>
+
+#include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YEntlasse.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
@@ -72,6 +77,30 @@ bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_Error& meldungen) {
 // and this one was bound as it is today.
 bool KannKennen(const Ref& ref, bool neuen) { return !neuen || ref.IsChanged(); }
 
+// The pieces of that document that it has, and does not only show again
+std::unordered_set<Y_ID> GetUebernommene(const IBeleg& beleg, const Y_ID& quelle) {
+  std::unordered_set<Y_ID> stuecke;
+  const auto add = [&](const auto* table) {
+    if (!table) return;
+    for (const auto* zeile : *table)
+      if (zeile->GetPosState() && zeile->GetVorgaengerBelegId() == quelle)
+        for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator())
+          if (!stueck.GetVorgKid().IsNull() && !stueck.IsAusTRKopiert()) stuecke.insert(stueck.GetVorgKid().ToKid());
+  };
+  add(Y_AbzTab::Of(beleg));
+  if (!beleg.IsAbschlagsZahlung()) add(beleg.GetPositionsDaten());
+  return stuecke;
+}
+
+// The copy of a delivery note, say, has the same pieces as that. They go back with the last of them.
+bool HatKopie(const Y_VkVorgang& vorgang, const IBeleg& beleg, const Y_ID& quelle) {
+  const std::unordered_set<Y_ID> eigene = GetUebernommene(beleg, quelle);
+  return !eigene.empty() && std::ranges::any_of(YGetBelege(vorgang, beleg.GetBelegArt(), quelle), [&](IBeleg* anderer) {
+    const auto istHier = [&](const Y_ID& stueck) { return eigene.contains(stueck); };
+    return anderer != &beleg && std::ranges::any_of(GetUebernommene(*anderer, quelle), istHier);
+  });
+}
+
 // Its pieces are open again where they came from, but for those that another document has taken on, or whose line is
 // gone. False, which is reported: a document behind it cannot be read for the moment.
 bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
@@ -80,7 +109,7 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   std::vector<IBeleg*> quellen;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     Ref* const ref = vorgang.GetStatusIterator().Find(HasKid(kid));
-    if (!ref || !KannKennen(*ref, istNeu)) continue;
+    if (!ref || !KannKennen(*ref, istNeu) || HatKopie(vorgang, beleg, kid)) continue;
     if (IBeleg* const quelle = ref->GetObj(&vorgang)) quellen.push_back(quelle);
     if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
   }

@@ -995,6 +995,19 @@ TEST_F(Uebernahme, AFinalInvoiceGivesBackWhatItOnlyShowedUnlessThatIsCredited) {
 }
 
 // It goes with a word only where the user has to hear of one.
+TEST_F(Uebernahme, ADeletedCopyLeavesThePiecesWithItsOriginal) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const Y_ID original = Folge<Y_Lieferschein>(auftrag, &auftrag).GetKid();
+  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &GetBeleg(original));
+  const Y_ID kopie = neu->GetKid();
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true) && vorgang->DeleteBeleg(kopie));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 0);
+  ASSERT_TRUE(vorgang->DeleteBeleg(original));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 2);
+  errors.Clear();
+}
+
 TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThinksBetterOfIt) {
   const std::array auftraege{Merke(Folge<Y_Auftrag>(angebot)), Merke(Neu<Y_Auftrag>())};
   AddPosition(*auftraege[1], 2, 50);
