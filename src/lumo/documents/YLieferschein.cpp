@@ -5,6 +5,7 @@
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/process/YRef1To1Beleg.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YAnswerScope.h"
@@ -24,7 +25,7 @@ bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   if (!SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IsValidRechnung(); })) return false;
   const auto istAnderer = [&](const IPositionEntry* position) {
     return YIsOhneWare(*position) || position->GetStueck() == 0 ||
-           (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() != m_referenzId.ToKid());
+           (YIsBestellt(*position) && position->GetVorgaengerBelegId() != m_referenzId.ToKid());
   };
   if (!belege.IsEmpty() || !HasReferenzBeleg() || std::ranges::all_of(*GetPositionsDaten(), istAnderer)) return true;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {

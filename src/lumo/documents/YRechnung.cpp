@@ -5,6 +5,7 @@
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YBelegStatusManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "platform/core/YErrorHandler.h"
 
 using namespace Y_PosUebAuftraege;
@@ -82,7 +83,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   // What is billed is the order's position: if one is missing, none moves.
   for (const Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
-    if (!position.IsAusVorgBelegUebernommen()) continue;
+    if (!YIsBestellt(position)) continue;
     const IBeleg* beleg =
         RequireBeleg([&] { return FindBeleg(position.GetVorgaengerBelegId()); }, L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
     if (!beleg) return false;
@@ -91,8 +92,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   }
   // What was billed straight from the order is not asked for again.
   Lasse(auftraege, *vorgaenger, [&](const IPositionEntry& position) {
-    const IBeleg* const beleg =
-        position.IsAusVorgBelegUebernommen() ? FindBeleg(position.GetVorgaengerBelegId()) : nullptr;
+    const IBeleg* const beleg = YIsBestellt(position) ? FindBeleg(position.GetVorgaengerBelegId()) : nullptr;
     return beleg ? GetStueckeAus(*beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()),
                                  &Y_StueckStatus::IsUebergeben, position)
                  : std::set<Y_ID>();

@@ -74,6 +74,10 @@ bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerAr
           vorgaengerArt.IstBetriebsAuftrag() || (vorgaengerArt.IstAuftrag() && quelle.IsHauptAuftrag()));
 }
 
+bool YIsBestellt(const IPositionEntry& position) {
+  return position.IsAusVorgBelegUebernommen() && !position.GetVorgaengerBelegArt().IstBetriebsAuftrag();
+}
+
 int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle) {
   const std::span<const Y_StueckStatus> dort = quelle.GetPosState()->GetIterator();
   const Y_StueckIndex index(dort, Y_StueckIndex::ByKid);

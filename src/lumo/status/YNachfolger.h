@@ -35,6 +35,10 @@ bool YIsFromTwin(const Zeile& zeile, const IBeleg& quelle) {
   return YIsFromTwin(zeile.GetVorgaengerBelegId(), zeile.GetVorgaengerBelegArt(), quelle);
 }
 
+// It came from an order, directly or by way of a main order. What its lot has made on top came from there, and is
+// billed like what a delivery note has on top: from the note, which gets it back.
+bool YIsBestellt(const IPositionEntry& position);
+
 // The pieces of a position that the one it took them from had taken over itself
 int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle);
 

@@ -46,7 +46,7 @@ bool Y_UebPosStatusInfoErmittler::DoWork() {
   if (!VisitVorgaengerOf(*m_position)) return false;
   m_direction = Nachfolger;
   // What is billed through a delivery note names the position of the order.
-  const bool viaAuftrag = beleg->IsLieferschein() && m_position->IsAusVorgBelegUebernommen();
+  const bool viaAuftrag = beleg->IsLieferschein() && YIsBestellt(*m_position);
   const IBeleg* const auftrag = viaAuftrag ? m_vorgang->GetBeleg(m_position->GetVorgaengerBelegId()) : nullptr;
   m_auftrag = auftrag || !beleg->IsAuftrag() ? auftrag : beleg;
   if (m_auftrag) RememberStuecke(*m_auftrag);

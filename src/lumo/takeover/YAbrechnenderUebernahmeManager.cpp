@@ -11,6 +11,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/status/YNachfolger.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
@@ -133,7 +134,7 @@ Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindVorgaengerZeile(Y_UebernahmeL
 
 // A plain invoice is not offered the orders of a main order that bills them (Y_VorgangManager).
 bool Y_AbrechnenderUebernahmeManager::IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const {
-  if (!zeile.Position->IsAusVorgBelegUebernommen()) return false;
+  if (!YIsBestellt(*zeile.Position)) return false;
   return zeile.Beleg->IsLieferschein() ||
          (zeile.Beleg->IsAuftrag() && an != Y_Uebergabe::Rechnung && GoesThroughHauptAuftrag(*zeile.Beleg));
 }

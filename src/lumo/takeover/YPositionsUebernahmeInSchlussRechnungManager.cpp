@@ -3,6 +3,7 @@
 #include "lumo/deductions/IAbzTabEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/status/YNachfolger.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInSchlussRechnungManager::Uebernehme(const Schritt& schritt) {
@@ -26,7 +27,7 @@ bool Y_PositionsUebernahmeInSchlussRechnungManager::IsNurKopie(const Schritt& sc
   if (IsOhneStuecke(schritt) || schritt.Von.IsTeilRechnung()) return true;
   if (schritt.Von.IsAuftrag()) return !GoesThroughHauptAuftrag(schritt.Von);
   const IPositionEntry* position = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
-  return schritt.Von.IsLieferschein() && position && !position->IsAusVorgBelegUebernommen();
+  return schritt.Von.IsLieferschein() && position && !YIsBestellt(*position);
 }
 
 // The row gives its pieces up; what arrives is the position that it has billed.

@@ -838,6 +838,25 @@ TEST_F(Uebernahme, WhatWasDeliveredOnTopIsOpenAgainOnceItsInvoiceGivesItBack) {
   }
 }
 
+TEST_F(Uebernahme, SoIsWhatALotHasMadeOnTop) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& los = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  Pos(los).SetStueck(6);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(los.AktualisiereAlles() && Versuche(lieferschein, Pos(los), Pos(los).GetLieferbareStk()));
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  for (IBeleg* rechnung : std::initializer_list<IBeleg*>{&Neu<Y_Rechnung>(), &Neu<Y_TeilRechnung>(&auftrag),
+                                                         &Neu<Y_SchlussRechnung>(&auftrag), &abschlag}) {
+    SCOPED_TRACE(rechnung->ClassName().ToUtf8());
+    for (const int zeile : {0, 1}) Nimm(*rechnung, Pos(lieferschein, zeile), Pos(lieferschein, zeile).GetStueck());
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(600));
+    GibAllesZurueck(*rechnung);
+    EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 6);
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Y_Currency());
+  }
+}
+
 TEST_F(Uebernahme, ADeliveredPositionIsBilledAsAskedOrNotAtAll) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
