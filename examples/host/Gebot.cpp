@@ -58,7 +58,7 @@ bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& 
   if (!antwort.IsKonstruktionsVarEntry()) antwort.SetMwst(entry.GetIdMwstKey());  // that is taxed like its window
   if (!SetzePreis(entry, antwort)) return false;
   if (beleg.IsAngebot() && entry.IsAlternativ()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
-  if (beleg.IsAngebot() && entry.IsBedarf()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  if (beleg.IsAngebot() && entry.IsBedarfOhneGB()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
 
   Y_PosUebDataListe auftraege;
   Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));

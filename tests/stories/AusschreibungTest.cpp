@@ -202,6 +202,19 @@ TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
   EXPECT_EQ(Netto(angebot), Betrag(10 * 480));
 }
 
+TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
+  for (const int mitGesamtBetrag : {1, 2})
+    Position(Y_LStringW(std::to_wstring(mitGesamtBetrag)), 1).AddItem(L"bedarf", mitGesamtBetrag);
+  Lies();
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) {
+    SetPreis(nummer, 500);
+    ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+  }
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(500));
+  EXPECT_EQ(Netto(angebot), Betrag(500));
+}
+
 TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
   Position(L"1", 12);
   Position(L"2", 12).AddItem(L"alternativ", true);
