@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
@@ -14,6 +15,16 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YMenge.h"
+
+constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
+
+static Y_Currency GetBetrag(const ILvTabEntry& entry) {
+  if (entry.IsSubItemEntry())  // of an item that was split, whose discount the bid counts
+    for (const ILvTabEntry* const item : *entry.GetLvTab())
+      if (item->IsMainItemEntry())
+        if (const auto anteil = item->GetMainItemEntry()->GetGesamtPreisVon(entry, s_mandant)) return *anteil;
+  return entry.GetGesamtPreis(s_mandant);
+}
 
 // The answer may have less than the entry: two windows that came back, of twelve.
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
@@ -26,24 +37,22 @@ static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort)
 static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&antwort);
   const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
-  return fenster ? fenster->GetAuszuweisendenEinzelPreis(Y_LumoAnsicht::Mandant()) * antwort.GetStueck() : Y_Currency();
+  return fenster ? fenster->GetAuszuweisendenEinzelPreis(s_mandant) * antwort.GetStueck() : Y_Currency();
 }
 
 // Its total, with the discount that the entry has: a thousand screws for 0.004 each would cost nothing at their unit
 // price. Only that is there as long as nobody has said how many. Where it leads to the total, it also holds for what is
 // measured at the site later.
 static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const auto preis = antwort.CreatePreisBearbeiter(mandant, 0);
+  const auto preis = antwort.CreatePreisBearbeiter(s_mandant, 0);
   bool changed = false;
   if (!preis) return false;
-  const Y_Currency einzelPreis = entry.GetEinzelPreis(mandant);
+  const Y_Currency einzelPreis = entry.GetEinzelPreis(s_mandant);
   if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
   return preis->ChangeGesamtPreisTo(
-      entry.GetGesamtPreis(mandant).ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(),
-      false);
+      GetBetrag(entry).ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the

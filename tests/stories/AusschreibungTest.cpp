@@ -215,6 +215,20 @@ TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
   EXPECT_EQ(Netto(angebot), Betrag(500));
 }
 
+TEST_F(Ausschreibung, ThePartsOfAnItemCostWhatTheBidAsksForIt) {
+  Position(L"1", 7);
+  Lies();
+  SetPreis(L"1", 100.01);
+  SetRabatt(L"1", 3);
+  Zerlege(L"1", 3);
+  SetPreis(L"1.b", 33.33);
+  SetPreis(L"1.c", 12.34);
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  for (const Y_LStringW& teil : Y_String_Array{L"1.a", L"1.b", L"1.c"}) ASSERT_TRUE(Uebergib(teil, angebot));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(989.17));  // 7 times 145.68, less 3 %
+  EXPECT_EQ(Netto(angebot), Betrag(989.17));
+}
+
 TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
   Position(L"1", 12);
   Position(L"2", 12).AddItem(L"alternativ", true);

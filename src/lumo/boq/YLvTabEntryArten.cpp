@@ -5,6 +5,7 @@
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/boq/YMarkupItemEntry.h"
 #include "lumo/boq/YSubItemEntry.h"
+#include "platform/trade/YPreis.h"
 
 // ---- Items and their parts
 
@@ -56,6 +57,23 @@ Y_LvTabEntryPreis& Y_MainItemEntry::GetArtikelPreis() {
 }
 const Y_LvTabEntryPreis& Y_MainItemEntry::GetArtikelPreis() const {
   return const_cast<Y_MainItemEntry*>(this)->GetArtikelPreis();
+}
+
+std::optional<Y_Currency> Y_MainItemEntry::GetGesamtPreisVon(const ILvTabEntry& gefragter,
+                                                             Y_LumoAnsicht ansicht) const {
+  const Y_LvTabEntryListe teile = GetTeile();
+  const Y_Currency gesamt = GetGesamtPreis(ansicht), einzelPreis = GetEinzelPreis(ansicht);
+  const double alle = einzelPreis.IsZero() ? teile.Anzahl() : einzelPreis.ToDouble();  // a lump sum for what has none
+  double bisher = 0;  // rounded by what all up to a part cost, the shares add up
+  const auto berechne = [&] {
+    return Y_Preis(gesamt.ToDouble() * bisher / alle, GetLvTab()->GetWaehrung(ansicht)).GetValue();
+  };
+  for (const ILvTabEntry* const teil : teile) {
+    const Y_Currency vorher = berechne();
+    bisher += einzelPreis.IsZero() ? 1 : teil->GetEinzelPreis(ansicht).ToDouble();
+    if (teil->GetKid() == gefragter.GetKid()) return berechne() - vorher;
+  }
+  return std::nullopt;
 }
 
 bool Y_MainItemEntry::AppendSubItem(const Y_ID& kid) {
