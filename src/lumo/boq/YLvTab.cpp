@@ -89,6 +89,11 @@ void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
 // ---- Finding
 
 ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
+  for (const int index : {m_gefunden, m_gefunden + 1})  // most ask for one after the other
+    if (ILvTabEntry* const entry = pElement(index); entry && entry->GetKid() == kid) {
+      pos = Y_ListPos(m_gefunden = index);
+      return entry;
+    }
   for (; m_indiziert < Anzahl(); ++m_indiziert) m_index.try_emplace(pElement(m_indiziert)->GetKid(), m_indiziert);
   pos = {};
   const auto fund = m_index.find(kid);
@@ -96,7 +101,7 @@ ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
   for (int abstand = 0; abstand <= m_verschoben; ++abstand)
     for (const int index : {fund->second - abstand, fund->second + abstand})
       if (ILvTabEntry* const entry = pElement(index); entry && entry->GetKid() == kid) {
-        pos = Y_ListPos(index);
+        pos = Y_ListPos(m_gefunden = index);
         return entry;
       }
   if (m_verschoben == 0) return nullptr;

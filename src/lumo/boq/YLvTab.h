@@ -99,6 +99,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   int m_sperren = 0;
   mutable std::unordered_map<Y_ID, int> m_index;  // of so many first entries; a search adds the rest
   mutable int m_indiziert = 0;
+  mutable int m_gefunden = 0;                               // where an entry was found last
   mutable int m_verschoben = 0;                             // by so many places at most the entries have moved since
   mutable std::unordered_map<Y_LStringW, int> m_gaebIndex;  // the same; only a hint, as an entry can get another id
   mutable int m_gaebIndiziert = 0;

@@ -1,7 +1,6 @@
 #include "lumo/takeover/YUebernahmeLauf.h"
 
 #include <set>
-#include <unordered_map>
 #include <unordered_set>
 
 #include "lumo/deductions/YAbzTab.h"
@@ -80,12 +79,14 @@ struct Y_UebernahmeLauf::Teilnehmer {
     if (PosTab) PosPause.emplace(*PosTab, Y_PosTab::OhneBelegUpdate);
   }
 
+  struct LvAntwort {
+    Y_ID Entry, Position;
+  };
   // What finds its lines: each directory is made when it is first asked for, and learns of what comes after that.
   struct Verzeichnisse {
     std::optional<Y_HerkunftsIndex> Herkunft;
     std::optional<std::unordered_set<Y_ID>> Kids;
-    // The first position for each entry of the bill that gives them: the copy of a bill has the same ids
-    std::optional<std::unordered_map<Y_ID, Y_ID>> AusLv;
+    std::optional<std::vector<LvAntwort>> AusLv;  // by the entries; those of one entry in the order of the table
   };
   std::span<const Y_ID> GetUebernommene(const Y_ID& vorgaengerPos) {
     auto& herkunft = Verzeichnis.Herkunft;
@@ -106,19 +107,29 @@ struct Y_UebernahmeLauf::Teilnehmer {
     add(PosTab);
     return *kids;
   }
+  // The first position for an entry of the bill that gives them: the copy of a bill has the same ids. They are asked
+  // for in the order of the bill, and so stand side by side: a hash would send each question to another end of the
+  // memory.
   IPositionEntry* FindAusLv(const Y_ID& lvPos) {
     if (!PosTab) return nullptr;
-    if (!Verzeichnis.AusLv) {
-      Verzeichnis.AusLv.emplace().reserve(std::size_t(PosTab->Anzahl()));
-      for (const IPositionEntry* position : *PosTab) RememberLvPosition(*position);
+    auto& ausLv = Verzeichnis.AusLv;
+    if (!ausLv) {
+      ausLv.emplace().reserve(std::size_t(PosTab->Anzahl()));
+      for (const IPositionEntry* position : *PosTab)
+        if (const Y_ID entry = GetLvEntry(*position); entry.IsValid()) ausLv->push_back({entry, position->GetKid()});
+      std::ranges::stable_sort(*ausLv, {}, &LvAntwort::Entry);
     }
-    const auto position = Verzeichnis.AusLv->find(lvPos);
-    return position == Verzeichnis.AusLv->end() ? nullptr : PosTab->pFindPosition(position->second);
+    const auto erste = std::ranges::lower_bound(*ausLv, lvPos, {}, &LvAntwort::Entry);
+    return erste == ausLv->end() || erste->Entry != lvPos ? nullptr : PosTab->pFindPosition(erste->Position);
   }
   void RememberLvPosition(const IPositionEntry& position) {
-    const Y_QuendObjInfo* const lv = Verzeichnis.AusLv ? position.GetLvPosInfo() : nullptr;
-    if (lv && lv->GetOwnerKid() == Von && !position.IsImported())
-      Verzeichnis.AusLv->try_emplace(lv->GetKid(), position.GetKid());
+    auto& ausLv = Verzeichnis.AusLv;
+    if (const Y_ID entry = ausLv ? GetLvEntry(position) : Y_ID(); entry.IsValid())
+      ausLv->insert(std::ranges::upper_bound(*ausLv, entry, {}, &LvAntwort::Entry), {entry, position.GetKid()});
+  }
+  Y_ID GetLvEntry(const IPositionEntry& position) const {  // invalid: it comes from elsewhere
+    const Y_QuendObjInfo* const lv = position.GetLvPosInfo();
+    return lv && lv->GetOwnerKid() == Von && !position.IsImported() ? lv->GetKid() : Y_ID();
   }
   void RememberHerkunft(const Y_ID& kid, const Y_PositionsStatus* status) {
     if (Verzeichnis.Herkunft) Verzeichnis.Herkunft->Add(kid, status);
