@@ -190,15 +190,6 @@ Y_PositionsUebernahmeManager::~Y_PositionsUebernahmeManager() = default;
 // ---- Lists of requests
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
-  std::vector<Y_ID> positionen, stuecke, verworfene;
-  for (const Y_PosUebData* auftrag : auftraege) {
-    positionen.push_back(auftrag->PosId);
-    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) stuecke.push_back(stueck.Kid);
-    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) verworfene.push_back(stueck.Kid);
-  }
-  m_gefragtePositionen = Y_Kid_Set(positionen);
-  m_gefragte = Y_Kid_Set(stuecke);
-  m_verworfene = Y_Kid_Set(verworfene);
   m_andererPreis.RemoveAll();
   m_andererMwstSatz.RemoveAll();
   const bool ok =
@@ -243,6 +234,17 @@ bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBele
   return ReUebernehmeInBeleg(nachfolger, beleg, Nur(auftrag));
 }
 
+auto Y_PositionsUebernahmeManager::GetGefragte() const -> const Gefragte& {
+  if (m_gefragte) return *m_gefragte;
+  std::vector<Y_ID> positionen, stuecke, verworfene;
+  for (const Y_PosUebData* auftrag : *m_auftraege) {
+    positionen.push_back(auftrag->PosId);
+    for (const Y_PosStkUebData& stueck : auftrag->Stuecke) stuecke.push_back(stueck.Kid);
+    for (const Y_PosStkUebData& stueck : auftrag->Verworfene) verworfene.push_back(stueck.Kid);
+  }
+  return m_gefragte.emplace(Y_Kid_Set(positionen), Y_Kid_Set(stuecke), Y_Kid_Set(verworfene));
+}
+
 Y_PosUebDataListe Y_PositionsUebernahmeManager::Nur(const Y_PosUebData& auftrag) {
   Y_PosUebDataListe auftraege;
   auftraege.AddTail(auftrag);
@@ -252,6 +254,8 @@ Y_PosUebDataListe Y_PositionsUebernahmeManager::Nur(const Y_PosUebData& auftrag)
 bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richtung, const Y_PosUebDataListe& auftraege,
                                        const std::function<bool(const Schritt&)>& schritt) {
   if (!von || !nach) return false;
+  m_auftraege = &auftraege;
+  m_gefragte.reset();
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
   const auto alleSchritte = [&] {
     bool ok = true;
@@ -386,7 +390,7 @@ void Y_PositionsUebernahmeManager::CompareMwst(const Schritt& schritt, const Ank
   const std::vector<Y_StatusZeile> fruehere =
       bisher ? std::vector{bisher} : schritt.Lauf.FindUebernommene(schritt.Nach, ankunft.Herkunft);
   if (std::ranges::any_of(fruehere, [&](const Y_StatusZeile& zeile) {
-        return IsAndersVersteuert(zeile.Position, ankunft.Vorlage.Position, m_gefragtePositionen);
+        return IsAndersVersteuert(zeile.Position, ankunft.Vorlage.Position, GetGefragte().Positionen);
       }))
     m_andererMwstSatz.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(ankunft.Vorlage.Position));
 }
@@ -414,7 +418,7 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
     return IsAndersGebaut(bisherige, vorlage.Position) ||
            (bisherige && bisherige->IsAusVorgBelegKopiert() &&
             (IsAndersGebaut(vorlage.Position, bisherige) ||
-             IsAndersVersteuert(bisherige, vorlage.Position, m_gefragtePositionen)));
+             IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen)));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

@@ -131,9 +131,13 @@ class Y_PositionsUebernahmeManager : public IObject {
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
-  // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts
-  Y_Kid_Set m_gefragte, m_verworfene;
-  Y_Kid_Set m_gefragtePositionen;
+  // The pieces that the run is to move, or to discard: a sum may stand before the positions that it counts. Few ask.
+  struct Gefragte {
+    Y_Kid_Set Positionen, Stuecke, Verworfene;
+  };
+  const Gefragte& GetGefragte() const;
+  const Y_PosUebDataListe* m_auftraege = nullptr;  // of the run
+  mutable std::optional<Gefragte> m_gefragte;
   std::vector<std::function<void()>> m_vergleiche;
   Y_String_Array m_andererPreis;     // positions that later pieces join at that of the earlier ones
   Y_String_Array m_andererMwstSatz;  // positions of which earlier pieces are taxed at another rate

@@ -107,7 +107,7 @@ int Y_PositionsUebernahmeManager::CountUngefragte(const Schritt& schritt, const 
         if (!stueck.GetVorgKid().IsNull()) andere.insert(stueck.GetVorgKid().ToKid());
   }
   return int(std::ranges::count_if(stuecke, [&](const Y_PosStkUebData& stueck) {
-    return !m_gefragte.Contains(stueck.Kid) && !andere.contains(stueck.Kid);
+    return !GetGefragte().Stuecke.Contains(stueck.Kid) && !andere.contains(stueck.Kid);
   }));
 }
 
@@ -122,7 +122,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
     const auto unbenoetigte = [&](const IPositionEntry& position) {
       if (YZaehlt(vorlage) && !YZaehlt(position)) return CountUngefragte(schritt, position);
       return int(std::ranges::count_if(position.GetVerwerfbareStk(), [&](const Y_PosStkUebData& stueck) {
-        return m_verworfene.Contains(stueck.Kid);  // later in this run
+        return GetGefragte().Verworfene.Contains(stueck.Kid);  // later in this run
       }));
     };
     if (kopie) GiveBedarf(*kopie, vorlage, unbenoetigte);
