@@ -39,7 +39,8 @@ Y_LStringW Y_NumberBaseFormat::Undress(const Y_LStringW& text) const {
   if (m_thousandSeparator && std::erase(number, m_thousandSeparator)) {
     std::wstring grouped = number;
     Group(grouped, m_thousandSeparator);
-    if (grouped != rest.substr(0, point)) return {};
+    const bool isThousands = number.find_first_of(L"123456789") < number.find(L'0');  // 0.125 has another separator
+    if (grouped != rest.substr(0, point) || !isThousands) return {};
   }
   if (point < rest.size()) (number += L'.') += rest.substr(point + 1);
 

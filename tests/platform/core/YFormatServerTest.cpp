@@ -51,6 +51,7 @@ TEST(YFormatServerTest, ReadsOnlyWhatCannotBeMisunderstood) {
       {L",", false, 0},          {L"1e5", false, 0},
       {L"1-2", false, 0},        {L"INF", false, 0},
       {L"€", false, 0},          {L"5 $", false, 0},
+      {L"0.125", false, 0},      {L"-1.000", true, -1000},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.text.ToUtf8());
