@@ -287,10 +287,11 @@ TEST_F(Teilrechnungen, AnInvoiceThatIsEmptiedOrDeletedAndBegunAgainAsksForTheSam
     for (const bool geloescht : {false, true}) {
       auto& rechnung = Neu<Rechnung>(&auftrag);
       SetzeFort(rechnung);
+      AddPosition(rechnung, 1, 20);  // a call-out, which stays
       for (const bool geleert : {false, true}) {
         if (geleert) GibAllesZurueck(rechnung);
         fuelle(rechnung, auftrag);
-        EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(357)) << geleert << geloescht;
+        EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(357 + 23.80)) << geleert << geloescht;
       }
       if (!geloescht) ASSERT_TRUE(vorgang->DeleteBeleg(rechnung.GetKid()));
     }

@@ -308,7 +308,11 @@ bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegList
 // One that was emptied and is filled anew still deducts what the links before it have billed.
 bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                     const Y_PosUebDatenListe& auftraege) {
-  const bool beginnt = quelle && !IsGlied(*quelle) && !ContainsPosition(&IPositionEntry::SupportsPosUebernahme);
+  const auto kamHerein = [](const IPositionEntry& position) {  // what was typed here stays when all goes back
+    return position.SupportsPosUebernahme() &&
+           (position.IsAusVorgBelegUebernommen() || position.IsAusVorgBelegKopiert());
+  };
+  const bool beginnt = quelle && !IsGlied(*quelle) && !ContainsPosition(kamHerein);
   return (!beginnt || TakeAbgezogenesWieder(geaendert, {})) &&
          Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
