@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YGebotsPreis.h"
 #include "lumo/boq/YLvPositionsStatus.h"
-#include "lumo/boq/YLvTab.h"
-#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
@@ -17,14 +17,6 @@
 #include "platform/trade/YMenge.h"
 
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
-
-static Y_Currency GetBetrag(const ILvTabEntry& entry) {
-  if (entry.IsSubItemEntry())  // of an item that was split, whose discount the bid counts
-    for (const ILvTabEntry* const item : *entry.GetLvTab())
-      if (item->IsMainItemEntry())
-        if (const auto anteil = item->GetMainItemEntry()->GetGesamtPreisVon(entry, s_mandant)) return *anteil;
-  return entry.GetGesamtPreis(s_mandant);
-}
 
 // The answer may have less than the entry: two windows that came back, of twelve.
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
@@ -40,9 +32,9 @@ static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
   return fenster ? fenster->GetAuszuweisendenEinzelPreis(s_mandant) * antwort.GetStueck() : Y_Currency();
 }
 
-// Its total, with the discount that the entry has: a thousand screws for 0.004 each would cost nothing at their unit
-// price. Only that is there as long as nobody has said how many. Where it leads to the total, it also holds for what is
-// measured at the site later.
+// Its total, with the discounts that the entry and its sections have: a thousand screws for 0.004 each would cost
+// nothing at their unit price. Only that is there as long as nobody has said how many. Where it leads to the total, it
+// also holds for what is measured at the site later.
 static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
   const auto preis = antwort.CreatePreisBearbeiter(s_mandant, 0);
   bool changed = false;
@@ -51,8 +43,9 @@ static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
   if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
-  return preis->ChangeGesamtPreisTo(
-      GetBetrag(entry).ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
+  return preis->ChangeGesamtPreisTo(YGetGebotsPreis(entry, s_mandant).ToDouble() * GetAnteil(entry, antwort) -
+                                        GetPreisDesFensters(antwort).ToDouble(),
+                                    false);
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the

@@ -59,14 +59,14 @@ const Y_LvTabEntryPreis& Y_MainItemEntry::GetArtikelPreis() const {
   return const_cast<Y_MainItemEntry*>(this)->GetArtikelPreis();
 }
 
-std::optional<Y_Currency> Y_MainItemEntry::GetGesamtPreisVon(const ILvTabEntry& gefragter,
-                                                             Y_LumoAnsicht ansicht) const {
+std::optional<Y_Currency> Y_MainItemEntry::GetAnteilVon(const ILvTabEntry& gefragter, const Y_Currency& preis,
+                                                        Y_LumoAnsicht ansicht) const {
   const Y_LvTabEntryListe teile = GetTeile();
-  const Y_Currency gesamt = GetGesamtPreis(ansicht), einzelPreis = GetEinzelPreis(ansicht);
+  const Y_Currency einzelPreis = GetEinzelPreis(ansicht);
   const double alle = einzelPreis.IsZero() ? teile.Anzahl() : einzelPreis.ToDouble();  // a lump sum for what has none
   double bisher = 0;  // rounded by what all up to a part cost, the shares add up
   const auto berechne = [&] {
-    return Y_Preis(gesamt.ToDouble() * bisher / alle, GetLvTab()->GetWaehrung(ansicht)).GetValue();
+    return Y_Preis(preis.ToDouble() * bisher / alle, GetLvTab()->GetWaehrung(ansicht)).GetValue();
   };
   for (const ILvTabEntry* const teil : teile) {
     const Y_Currency vorher = berechne();

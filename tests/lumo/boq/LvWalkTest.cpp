@@ -213,24 +213,26 @@ class LvWalk : public Walk<TestLv> {
     while (alte-- > 0) Tabelle().RemoveAt(pos);
     for (; !kopien.empty(); kopien.pop_back()) Tabelle().InsertBefore(pos, std::move(kopien.back()));
   }
-  void BieteAnUndNimmZurueck(const Modell& zeile) {
+  void BieteAnUndNimmZurueck() {  // all of it: the quote costs what the bid does
     auto& angebot = Neu<Y_Angebot>();
-    ILvTabEntry& entry = Entry(zeile.nummer);
-    Y_ErrorLog log;
-    bool abbruch = false;
-    const auto position = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
-                              .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
-    ASSERT_TRUE(position);
-    EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), zeile.tausendstel % 1000 != 0);  // m², not pieces
-    errors.Clear();
     Y_BelegListe geaendert;
-    ASSERT_TRUE(Gebot::Uebergib(entry, *position, geaendert));
-    ASSERT_EQ(angebot.GetBelegNettoSumme(Mandant), zeile.zaehltNicht ? Y_Currency() : Gesamt(zeile.nummer)) << weg;
-    EXPECT_FALSE(Entry(zeile.nummer).IsErfasst());
+    for (const Modell& zeile : modell) {
+      if (zeile.art == Modell::Titel) continue;
+      Y_ErrorLog log;
+      bool abbruch = false;
+      const auto position = Y_LvFolgePosAnlageManager(&Entry(zeile.nummer), workSpace.get())
+                                .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+      ASSERT_TRUE(position);
+      EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), zeile.tausendstel % 1000 != 0);  // m², not pieces
+      errors.Clear();
+      ASSERT_TRUE(Gebot::Uebergib(Entry(zeile.nummer), *position, geaendert));
+      EXPECT_FALSE(Entry(zeile.nummer).IsErfasst());
+    }
+    ASSERT_EQ(angebot.GetBelegNettoSumme(Mandant), lv->GetBelegNettoSumme(Mandant)) << weg;
     const Y_ID kid = angebot.GetKid();
     if (Bis(2)) lv = &SpeichereUndLade(*lv);
     ASSERT_TRUE(GetBeleg(kid).ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert) && vorgang->DeleteBeleg(kid));
-    EXPECT_TRUE(Entry(zeile.nummer).IsErfasst());
+    for (const Modell& zeile : modell) EXPECT_TRUE(Entry(zeile.nummer).IsErfasst());
   }
   void Pendle() {  // to somewhere and back
     const Modell& zeile = modell[std::size_t(Bis(int(modell.size())))];
@@ -239,7 +241,7 @@ class LvWalk : public Walk<TestLv> {
     if (schritt == 0) lv = &SpeichereUndLade(*lv);
     else if (schritt == 1) LeseEigenePreisliste();
     else if (schritt == 2 && zeile.art == Modell::Position) ZerlegeUndVereine(zeile);
-    else if (zeile.art != Modell::Titel) BieteAnUndNimmZurueck(zeile);
+    else BieteAnUndNimmZurueck();
   }
 
   const bool mitAnteilen = Bis(3) == 0;
