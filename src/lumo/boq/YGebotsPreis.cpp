@@ -3,6 +3,7 @@
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YMainItemEntry.h"
+#include "platform/core/YContains.h"
 #include "platform/trade/YPreis.h"
 
 namespace {
@@ -27,16 +28,23 @@ class OffeneAbschnitte {
 
 Y_Currency GetPreisImAbschnitt(const ILvTabEntry& gefragter, Y_LumoAnsicht ansicht) {
   const Y_LvTab& table = *gefragter.GetLvTab();
+  if (gefragter.IsPreisDarstNEP()) return gefragter.GetGesamtPreis(ansicht);
   OffeneAbschnitte offene;
+  const ILvTabEntry* const ersterAbschnitt = table.pFind(&ILvTabEntry::IsCategoryEntry, true);
+  if (ersterAbschnitt) offene.Add(*ersterAbschnitt->GetCategoryEntry(), ansicht);  // what stands before it counts there
   double bisher = 0;  // rounded by what all up to an entry cost, their shares add up
   const auto runde = [&] { return Y_Preis(bisher, table.GetWaehrung(ansicht)).GetValue(); };
   for (const ILvTabEntry* const entry : table) {
     if (const Y_CategoryEntry* const category = entry->GetCategoryEntry()) offene.Add(*category, ansicht);
     if (entry->IsCategoryEntry() || !entry->SupportsPreise() || entry->IsSubItemEntry() || entry->IsPreisDarstNEP())
       continue;
-    const Y_Currency vorher = runde();
-    bisher += entry->GetGesamtPreis(ansicht).ToDouble() * offene.GetAnteil();
-    if (entry == &gefragter) return runde() - vorher;
+    const double preis = entry->GetGesamtPreis(ansicht).ToDouble() * offene.GetAnteil();
+    if (entry == &gefragter) {
+      const Y_Currency vorher = runde();
+      bisher += preis;
+      return runde() - vorher;
+    }
+    bisher += preis;
   }
   return gefragter.GetGesamtPreis(ansicht);
 }
@@ -44,11 +52,10 @@ Y_Currency GetPreisImAbschnitt(const ILvTabEntry& gefragter, Y_LumoAnsicht ansic
 
 Y_Currency YGetGebotsPreis(const ILvTabEntry& entry, Y_LumoAnsicht ansicht) {
   if (!entry.GetLvTab()) return entry.GetGesamtPreis(ansicht);
-  if (entry.IsSubItemEntry())
-    for (const ILvTabEntry* const item : *entry.GetLvTab())
-      if (item->IsMainItemEntry())
-        if (const auto anteil =
-                item->GetMainItemEntry()->GetAnteilVon(entry, GetPreisImAbschnitt(*item, ansicht), ansicht))
-          return *anteil;
+  for (const ILvTabEntry* const kopf : *entry.GetLvTab()) {
+    const Y_MainItemEntry* const item = entry.IsSubItemEntry() ? kopf->GetMainItemEntry() : nullptr;
+    if (item && YContains(item->GetSubItemIds(), entry.GetKid()))
+      return item->GetAnteilVon(entry, GetPreisImAbschnitt(*item, ansicht), ansicht);
+  }
   return GetPreisImAbschnitt(entry, ansicht);
 }

@@ -59,8 +59,8 @@ const Y_LvTabEntryPreis& Y_MainItemEntry::GetArtikelPreis() const {
   return const_cast<Y_MainItemEntry*>(this)->GetArtikelPreis();
 }
 
-std::optional<Y_Currency> Y_MainItemEntry::GetAnteilVon(const ILvTabEntry& gefragter, const Y_Currency& preis,
-                                                        Y_LumoAnsicht ansicht) const {
+Y_Currency Y_MainItemEntry::GetAnteilVon(const ILvTabEntry& gefragter, const Y_Currency& preis,
+                                         Y_LumoAnsicht ansicht) const {
   const Y_LvTabEntryListe teile = GetTeile();
   const Y_Currency einzelPreis = GetEinzelPreis(ansicht);
   const double alle = einzelPreis.IsZero() ? teile.Anzahl() : einzelPreis.ToDouble();  // a lump sum for what has none
@@ -73,7 +73,7 @@ std::optional<Y_Currency> Y_MainItemEntry::GetAnteilVon(const ILvTabEntry& gefra
     bisher += einzelPreis.IsZero() ? 1 : teil->GetEinzelPreis(ansicht).ToDouble();
     if (teil->GetKid() == gefragter.GetKid()) return berechne() - vorher;
   }
-  return std::nullopt;
+  return {};
 }
 
 bool Y_MainItemEntry::AppendSubItem(const Y_ID& kid) {

@@ -11,8 +11,8 @@ class Y_MainItemEntry final : public Y_LvTabEntry {
   const Y_LvTabEntryPreis& GetArtikelPreis() const override;  // summed at every call
   Y_LvTabEntryPreis& GetArtikelPreis() override;
 
-  // A part's share of what the item costs; null: it is none of its parts.
-  std::optional<Y_Currency> GetAnteilVon(const ILvTabEntry& teil, const Y_Currency& preis, Y_LumoAnsicht ansicht) const;
+  // A part's share of what the item costs
+  Y_Currency GetAnteilVon(const ILvTabEntry& teil, const Y_Currency& preis, Y_LumoAnsicht ansicht) const;
 
   const Y_Kid_Array& GetSubItemIds() const { return m_teile; }
   Y_Kid_Array& GetSubItemIds() { return m_teile; }
