@@ -5,6 +5,8 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/measures/YStueckInMenge.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -13,7 +15,7 @@
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
-#include "platform/trade/YEinheitId.h"
+#include "platform/trade/YPreis.h"
 
 namespace {
 using BetraegeJeKey = std::map<Y_ID, Y_Currency>;
@@ -115,13 +117,17 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
   CollectVerrechnetes(entry, ansicht, verrechnet);
   BetraegeJeKey weitere = JeMwstKey(verrechnet);
   std::erase_if(weitere, [&](const auto& anteil) { return anteil.first == zeile.MwstKey || anteil.second.IsZero(); });
-  if (!weitere.empty()) {  // its share in the price of a piece is known
-    zeile.Menge = Y_Menge(YStueckImBeleg(&entry), Y_EinheitId::Stueck);
-    zeile.Preis = marken.GetEinzelPreis();
-  }
-  for (const auto& [key, betrag] : weitere) {
+  for (const auto& [key, betrag] : weitere) {  // an entry with others below it is billed by the piece
     zeile.Netto -= betrag;
     zeile.Preis -= betrag / YStueckImBeleg(&entry);
+  }
+  // An invoice has to say how much was sold. Its format takes a price with as many places as that needs.
+  const Y_Menge& menge = marken.GetMengeMalStk();
+  const bool jeStueck = !weitere.empty() || !(marken.GetDruckMenge() == menge);
+  if (jeStueck && menge.GetValue() != 0 && YZaehltNachMenge(entry)) {
+    const Y_Waehrung& waehrung = YPositionVon(entry)->GetBeleg()->GetWaehrung(ansicht);
+    zeile.Menge = menge;
+    zeile.Preis = Y_Preis(zeile.Netto.ToDouble() / menge.GetValue(), &waehrung);
   }
   return AddMitWeiteren(GetErsteller(), zeile, weitere) && ermittelt;
 }

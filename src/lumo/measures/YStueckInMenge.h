@@ -13,3 +13,8 @@ inline int YStueckInMenge(const Y_Menge& menge) {
   const bool zaehlt = menge.GetEinheit() && menge.GetEinheit()->GetKid() == Y_EinheitId::Stueck;
   return zaehlt && YIsStueckZahl(anzahl) && anzahl == std::floor(anzahl) ? int(anzahl) : 1;
 }
+
+// Who asks how much there is of a line needs its quantity: its pieces do not tell.
+inline bool YZaehltNachMenge(const IPosTabEntry& entry) {
+  return entry.IsSumZubehoerEntry() || entry.IsSumPosTabEntry() || YStueckInMenge(entry.GetMenge()) != 1;
+}

@@ -24,11 +24,6 @@ struct Leiter {  // a price and the keys of its marks, which all begin with its 
   Y_LStringW Mwst = Preis + L"mwst", InclMwst = Preis + L"inclmwst";
 };
 
-// Its pieces do not tell how much it is.
-bool IsEinStueckFuerAlles(const IPosTabEntry& entry) {
-  return entry.IsSumZubehoerEntry() || entry.IsSumPosTabEntry() || YStueckInMenge(entry.GetMenge()) != 1;
-}
-
 std::span<const Leiter> GetLeitern() {
   static const Leiter leitern[] = {
       {Block::ArtikelPreis, L"artikelpreis"},
@@ -53,7 +48,7 @@ bool Y_PosTabDruckDatenErsteller::PreisDataToExchangeItem(IPosTabEntry& entry, I
   if (!marken.ErmittleDruckMarkenWerte(entry, mwst.GetValue() + mwst2.GetValue()))
     return YFail(GetError(), marken.GetError());
   // Where no price stands beside it, none is a reason to say "1 piece" of four summed handles or of 50 m.
-  const bool nachMenge = m_ohnePreise && (marken.HasDruckEpAnpassung() || IsEinStueckFuerAlles(entry));
+  const bool nachMenge = m_ohnePreise && (marken.HasDruckEpAnpassung() || YZaehltNachMenge(entry));
   bool ok = YAddObject(item, L"druckmenge", nachMenge ? marken.GetMengeMalStk() : marken.GetDruckMenge());
   ok &= YAddObject(item, L"menge_mal_stueck", marken.GetMengeMalStk());
   ok &= YAddObject(item, L"originalmenge", marken.GetArtikelMenge());

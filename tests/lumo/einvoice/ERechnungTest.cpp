@@ -9,6 +9,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/screen/IRTFStream.h"
@@ -333,6 +334,16 @@ TEST_P(ERechnungen, SummedAccessoriesAreBilledOnce) {
   EXPECT_EQ(r.Steuern(), steuern);
   EXPECT_EQ(r.Zeilen(), Je<Texte>({"1 H87 2 100.00 200.00 S 19.00", "2 H87 2 12.50 25.00 S 19.00"},
                                   {"1 2.000 Stck 100.00 200.00 19.00", "2 2.000 Stck 12.50 25.00 19.00"}));
+
+  // With parts that are settled into their price, one of them at 7 %
+  auto& mitTeilen = b.Beginne<Y_Rechnung>();
+  b.Summiere(mitTeilen, b.AddZubehoer(b.AddPosition(mitTeilen, 2, 100), Artikel::Schlossgriff, true));
+  b.Pos(mitTeilen, 1).GetZubehoerListe()->pLast()->SetMwst(Betrieb::Mwst7);
+  b.Aktualisiere(b.Pos(mitTeilen, 1));
+  const Texte zeilen = b.Erstelle(mitTeilen, "summed-parts").Zeilen();
+  EXPECT_EQ(Texte(zeilen.begin() + 1, zeilen.end()),
+            Je<Texte>({"2 H87 2 35.20 70.40 S 19.00", "2-2 H87 1 4.80 4.80 S 7.00"},
+                      {"2 2.000 Stck 35.20 70.40 19.00", "3 1.000 4.80 4.80 7.00"}));
 }
 
 TEST_P(ERechnungen, WhatIsOnlyOfferedIsNotBilled) {
