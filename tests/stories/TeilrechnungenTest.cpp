@@ -7,6 +7,7 @@
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
+#include "support/TestBuecher.h"
 
 namespace {
 class Teilrechnungen : public Abrechnung {
@@ -584,6 +585,32 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
   }
   EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegNettoSumme(Gp), Betrag(3750));
   EXPECT_EQ(Neu<Y_BuergschaftsRechnung>(&schluss).GetGpWaehrung(), schluss.GetGpWaehrung());
+}
+
+TEST_F(Teilrechnungen, WhatWasRetainedIsPaidAndBookedWithItsGuaranteeInvoice) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 1000.05);
+  AddPosition(auftrag, 2, 333.33, Stammdaten::Mwst7);
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 2);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(teil.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(5199.89));
+
+  auto& buergschaft = Neu<Y_BuergschaftsRechnung>(&schluss);
+  for (const IBeleg* const rechnung : std::initializer_list<const IBeleg*>{&teil, &schluss})
+    for (const ISumTabEntry* const zeile : *rechnung->GetSummenDaten())
+      if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile->GetGewaehrleistungsEinbEntry())
+        for (const auto& summe : einbehalt->GetNettoSummen(Mandant))
+          AddPosition(buergschaft, 1, -summe.NettoSumme.ToDouble(), summe.IdMwst);
+  EXPECT_EQ(buergschaft.GetBelegSumme(Mandant), Betrag(273.68));  // 5 % of 4,760.24 and 713.33
+  Y_Currency gebucht;
+  for (IBeleg* const rechnung : std::initializer_list<IBeleg*>{&teil, &schluss, &buergschaft})
+    gebucht += TestBuecher::Summe(Buchpruefung::Fibu(*rechnung), L"belegsummen", L"summe_netto");
+  EXPECT_EQ(gebucht, Betrag(4666.86));
 }
 
 // Three windows at 1,000.00, less 10 %, and freight. The credit note pays back the first invoice, too.
