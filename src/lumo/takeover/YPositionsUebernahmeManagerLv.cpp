@@ -74,12 +74,14 @@ bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
   return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || IsGleicheBauart(*neue, bisherige);
 }
 
-// By article: what the prepared line costs for one unit. The one that takes its pieces keeps its own.
+// What the prepared line costs by its article, beyond the cent that rounding may come to. The one that takes its pieces
+// keeps its own price.
 bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige) {
-  const auto preis = [](const IPositionEntry& position) {
-    return position.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue();
+  const auto preis = [&](const IPositionEntry& position) {
+    return position.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()) * neue.GetMenge().GetValue();
   };
-  return preis(neue) != preis(bisherige);
+  const double cent = bisherige.GetBeleg()->GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
+  return std::abs(preis(neue) - preis(bisherige)) > 1.5 * cent;
 }
 
 struct Antwort {
