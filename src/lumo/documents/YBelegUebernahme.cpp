@@ -123,7 +123,7 @@ Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
       Separates<Y_PositionsUebernahmeInAuftragManager>(Art::Auftrag()),
       Separates<Y_PositionsUebernahmeInHauptAuftragManager>(Art::HauptAuftrag()),
       Takes<Y_PositionsUebernahmeInVertragManager>(Art::Vertrag()),
-      Takes<Y_PositionsUebernahmeInBetriebsAuftragManager>(Art::BetriebsAuftrag()),
+      TakesBack<Y_PositionsUebernahmeInBetriebsAuftragManager>(Art::BetriebsAuftrag()),
       Separates<Y_PositionsUebernahmeInLieferscheinManager>(Art::Lieferschein()),
       TakesBack<Y_PositionsUebernahmeInRechnungManager>(Art::Rechnung()),
       Separates<Y_PositionsUebernahmeInAbschlagZahlungManager>(Art::AbZahlung()),

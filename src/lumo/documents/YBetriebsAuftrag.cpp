@@ -70,6 +70,12 @@ bool Y_BetriebsAuftrag::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegList
   return true;
 }
 
+bool Y_BetriebsAuftrag::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                                       const Y_PosUebDatenListe& auftraege) {
+  return !quelle || !quelle->IsLieferschein() || auftraege.IsEmpty() ||
+         Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+}
+
 void Y_BetriebsAuftrag::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
   const int version = f.Version(ClassName(), 6);

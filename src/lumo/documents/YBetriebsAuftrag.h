@@ -16,8 +16,9 @@ class Y_BetriebsAuftrag final : public Y_Beleg {
                                             const Y_MultiState& auswahl) override;
   bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                     const Y_PosUebDatenListe& auftraege) override;
-  // What is made of it takes copies, or the pieces of its order: nothing comes back.
-  bool ReUebernehmePositionenAusBeleg(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }
+  // What is made of it takes copies, or the pieces of its order. Only what it has on top comes back, from a delivery.
+  bool ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                      const Y_PosUebDatenListe& auftraege) override;
   bool TrennePositionenVomNachfolger(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }
 
  private:

@@ -7,7 +7,8 @@ bool Y_PositionsUebernahmeInBetriebsAuftragManager::Uebernehme(const Schritt& sc
   return UebernehmeStuecke(schritt, Y_Uebergabe::BetriebsAuftrag);
 }
 
-bool Y_PositionsUebernahmeInBetriebsAuftragManager::ReUebernehme(const Schritt&) {
+bool Y_PositionsUebernahmeInBetriebsAuftragManager::ReUebernehme(const Schritt& schritt) {
+  if (schritt.Von.IsLieferschein()) return bool(TakeBack(schritt, Y_Rueckgabe::Auftrag, Y_Ruecknahme::Lieferschein));
   return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_BETRIEBSAUFTRAG");
 }
 

@@ -855,6 +855,8 @@ TEST_F(Uebernahme, SoIsWhatALotHasMadeOnTop) {
     EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 6);
     EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Y_Currency());
   }
+  GibAllesZurueck(lieferschein);
+  EXPECT_EQ(Pos(los).GetLieferbareStk().Anzahl(), 6) << "nor is it lost with its delivery note";
 }
 
 TEST_F(Uebernahme, ADeliveredPositionIsBilledAsAskedOrNotAtAll) {
