@@ -109,8 +109,9 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   std::vector<IBeleg*> quellen;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     Ref* const ref = vorgang.GetStatusIterator().Find(HasKid(kid));
-    if (!ref || !KannKennen(*ref, istNeu) || HatKopie(vorgang, beleg, kid)) continue;
-    if (IBeleg* const quelle = ref->GetObj(&vorgang)) quellen.push_back(quelle);
+    if (!ref || !KannKennen(*ref, istNeu)) continue;
+    if (IBeleg* const quelle = HatKopie(vorgang, beleg, kid) ? nullptr : ref->GetObj(&vorgang))
+      quellen.push_back(quelle);
     if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
   }
   for (IBeleg* quelle : quellen)
