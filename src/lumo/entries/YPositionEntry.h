@@ -10,7 +10,7 @@ extern template class Y_PosTabEntryBasis<IPositionEntry>;
 
 // The lists of pieces that a position has from its status, and whether a kind that is never taken over has them too.
 #define Y_POSITION_STUECKLISTEN(L)                                                                              \
-  L(GetSplittbareStk, false) L(GetLoeschbareStk, false) L(GetLieferbareStk, false) L(GetAbrechenbareStk, false) \
+  L(GetSplittbareStk, false) L(GetLoeschbareStk, false) L(GetAbrechenbareStk, false)                            \
   L(GetGutschreibbareStk, false) L(GetVerwerfbareStk, false) L(GetUebergebbareStk, false)                       \
   L(GetReUebergebbareStk, true) L(GetBeschaffbareStk, false) L(GetAnBAUebergebbareStk, false)                   \
   L(GetAnVertragUebergebbareStk, false) L(GetAnRechnungUebergebbareStk, false)                                  \
@@ -116,6 +116,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   int GetUebernehmbareStueckZahl() const override;
   int GetAusVorgaengerUebernommeneStkZahl() const override;
   int GetInNachfolgerUebernommeneStkZahl() const override;
+  Y_StkUebDataListe GetLieferbareStk() const override;
 #define Y_GETTER(Name, Immer) Y_StkUebDataListe Name() const override;
   Y_POSITION_STUECKLISTEN(Y_GETTER)
 #undef Y_GETTER

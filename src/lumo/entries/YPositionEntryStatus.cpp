@@ -1,9 +1,10 @@
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStkUebDataListe.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 
 // ---- Changes
 
@@ -88,7 +89,19 @@ int Y_PositionEntry::GetInNachfolgerUebernommeneStkZahl() const {
   return m_status && SupportsPosUebernahme() ? m_status->GetUebergebeneStkZahl() : 0;
 }
 
-// GetLieferbareStk and the like
+// What production has made is delivered by the order behind it, so only that knows what has gone.
+Y_StkUebDataListe Y_PositionEntry::GetLieferbareStk() const {
+  Y_StkUebDataListe stuecke;
+  if (m_status && SupportsPosUebernahme()) m_status->GetLieferbareStk(stuecke);
+  if (!GetBeleg() || !GetBeleg()->IsBetriebsAuftrag()) return stuecke;
+  if (const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(this)) {
+    const auto gelieferte = Y_PosUebAuftraege::GetStueckeAus(*bestellte, &Y_StueckStatus::IsGeliefert, *this);
+    std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return gelieferte.contains(stueck.Kid); });
+  }
+  return stuecke;
+}
+
+// GetAbrechenbareStk and the like
 #define Y_GETTER(Name, Immer) \
   Y_StkUebDataListe Y_PositionEntry::Name() const { \
     Y_StkUebDataListe stuecke; \

@@ -143,6 +143,22 @@ TEST_F(BelegWeg, WhatProductionHasMadeIsDeliveredAlsoWhenAWindowWentAhead) {
   }
 }
 
+TEST_F(BelegWeg, WhatProductionHasMadeIsDeliveredInSteps) {
+  auto& auftrag = Auftrag(5);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  const IPositionEntry& gefertigte = Position(fertigung);
+  ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));  // went ahead
+  for (const int offene : {4, 2}) {
+    EXPECT_EQ(gefertigte.GetLieferbareStk().Anzahl(), offene);
+    Y_PosUebDataListe zwei;
+    zwei.AddTail(Y_PosUebData(gefertigte.GetKid(), gefertigte.GetLieferbareStk().First(2)));
+    auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+    ASSERT_TRUE(lieferung.UebernehmePositionenAusBeleg(&fertigung, geaendert, zwei)) << GetMeldungen();
+    EXPECT_EQ(lieferung.GetPosStkZahl(), 2);
+  }
+  EXPECT_TRUE(gefertigte.GetLieferbareStk().IsEmpty() && auftrag.GetLieferStatus().IsGeliefert());
+}
+
 TEST_F(BelegWeg, ThePlannerHearsWhatWasDeliveredBeforeItIsMade) {
   auto& auftrag = Auftrag(4);
   ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));  // from the stock
