@@ -95,8 +95,9 @@ class Buero : public Walk<TestUebernahme> {
     IBeleg* const los = lose.empty() ? nullptr : Eines(lose);
     if (!los || !auftraege.Contains(los->GetReferenzBelegId().ToKid())) return;
     auto& schein = Neu<Y_Lieferschein>(los->GetReferenzBeleg());
-    if (Bis(2)) NimmAlles(schein, *los);
-    else Versuche(schein, Pos(*los), Pos(*los).GetLieferbareStk().First(1));  // refused: it was delivered
+    if (Bis(3) == 0) return NimmAlles(schein, *los);
+    for (IPositionEntry* position : *los->GetPositionsDaten())
+      if (Bis(3)) Versuche(schein, *position, position->GetLieferbareStk());  // refused: it was delivered
     errors.Clear();
   }
 
@@ -124,7 +125,8 @@ class Buero : public Walk<TestUebernahme> {
     if (!beleg.ContainsUebernommenePositionen()) Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
   }
 
-  // Each piece that was ordered, or delivered on top, is in one invoice or contract: at most, and at the end exactly.
+  // Each piece that was ordered, or delivered on top, also from production, is in one invoice or contract: at most, and
+  // at the end exactly.
   void Pruefe(bool ende) {
     std::map<Y_ID, int> vergeben;
     int verkauft = 0, imVertrag = 0;
@@ -149,10 +151,12 @@ class Buero : public Walk<TestUebernahme> {
         ++vergeben[ursprung(stueck.GetKid())];
         imVertrag += beleg->IsVertrag();
       });
-    for (const IBeleg* beleg :
-         Alle([](auto& beleg) { return beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsLieferschein(); }))
+    for (const IBeleg* beleg : Alle([](auto& beleg) {
+           return beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsLieferschein() || beleg.IsBetriebsAuftrag();
+         }))
       fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
-        if (stueck.IsAusVorgUebernommen()) return;
+        const bool aufLager = beleg->IsBetriebsAuftrag() && !stueck.IsGeliefert();
+        if (stueck.IsAusVorgUebernommen() || aufLager) return;
         ++verkauft;
         ASSERT_LE(vergeben[stueck.GetKid()], 1) << beleg->GetBelegNummer().ToUtf8();
         ASSERT_TRUE(!ende || angezahlt || vergeben[stueck.GetKid()] == 1) << beleg->GetBelegNummer().ToUtf8();
@@ -173,6 +177,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
       [&] { Mache<Y_Lieferschein>(); },
       [&] { FuegeHinzu(&IBeleg::IsLieferschein); },
       [&] { FuegeHinzu(&IBeleg::IsAuftrag); },
+      [&] { FuegeHinzu(&IBeleg::IsBetriebsAuftrag); },
+      [&] { FuegeHinzu(&IBeleg::IsBetriebsAuftrag); },
       [&] { Mache<Y_Vertrag>(); },
       [&] { Mache<Y_Rechnung>(); },
       [&] { Mache<Y_Rechnung>(); },
@@ -180,6 +186,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
       [&] { SetzeKetteFort<Y_AbschlagsZahlung>(NachPositionen); },
       [&] { GibZurueck(); },
       [&] { Fertige(); },
+      [&] { Fertige(); },
+      [&] { LiefereAusFertigung(); },
       [&] { LiefereAusFertigung(); },
       [&] { SpeichereUndLade(); }};
   using Art = Y_AtVorgangAbrechnungsArt;

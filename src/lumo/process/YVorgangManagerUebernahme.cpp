@@ -19,6 +19,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/trade/YAtVkBelegKomponente.h"
 
@@ -122,8 +123,13 @@ bool HatNurVertraege(Folge folge, Ref& auftrag) {
 
 // What was delivered on top of the orders is billed from the delivery note alone, also when they are settled.
 bool HatZusatz(Vorgang vorgang, Ref& schein) {
-  return schein.IsAktiv() && HatStueck(vorgang, schein, [](const Y_StueckStatus& stueck) {
-           return stueck.IsUebergebbar() && !stueck.IsAusVorgUebernommen();
+  const IBeleg* const beleg = schein.IsAktiv() ? schein.GetObj(vorgang) : nullptr;
+  return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [](const IPositionEntry* position) {
+           if (YIsOhneWare(*position) || !position->GetPosState()) return false;
+           const bool bestellt = YIsBestellt(*position);
+           return std::ranges::any_of(position->GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+             return stueck.IsUebergebbar() && !(bestellt && stueck.IsAusVorgUebernommen());
+           });
          });
 }
 
