@@ -1,7 +1,6 @@
 #include "lumo/takeover/YUebernahmeLauf.h"
 
 #include <set>
-#include <unordered_set>
 
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegListe.h"
@@ -85,7 +84,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   // What finds its lines: each directory is made when it is first asked for, and learns of what comes after that.
   struct Verzeichnisse {
     std::optional<Y_HerkunftsIndex> Herkunft;
-    std::optional<std::unordered_set<Y_ID>> Kids;
+    std::optional<Y_Kid_Set> Kids;
     std::optional<std::vector<LvAntwort>> AusLv;  // by the entries; those of one entry in the order of the table
   };
   std::span<const Y_ID> GetUebernommene(const Y_ID& vorgaengerPos) {
@@ -94,18 +93,17 @@ struct Y_UebernahmeLauf::Teilnehmer {
     if (!herkunft && PosTab) herkunft.emplace(*PosTab);
     return herkunft ? herkunft->GetUebernommene(vorgaengerPos) : std::span<const Y_ID>();
   }
-  std::unordered_set<Y_ID>& GetKids() {
-    auto& kids = Verzeichnis.Kids;
-    if (kids) return *kids;
-    kids.emplace();
+  Y_Kid_Set& GetKids() {
+    if (Verzeichnis.Kids) return *Verzeichnis.Kids;
+    std::vector<Y_ID> kids;
     const auto add = [&](const auto* table) {
       if (!table) return;
-      kids->reserve(std::size_t(table->Anzahl()));
-      for (const auto* zeile : *table) kids->insert(zeile->GetKid());
+      kids.reserve(kids.size() + std::size_t(table->Anzahl()));
+      for (const auto* zeile : *table) kids.push_back(zeile->GetKid());
     };
     add(AbzTab);
     add(PosTab);
-    return *kids;
+    return Verzeichnis.Kids.emplace(kids);
   }
   // The first position for an entry of the bill that gives them: the copy of a bill has the same ids. They are asked
   // for in the order of the bill, and so stand side by side: a hash would send each question to another end of the
@@ -136,7 +134,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   }
   bool Remember(const Y_ID& kid, const Y_PositionsStatus* status) {  // true: the id is new
     RememberHerkunft(kid, status);
-    return GetKids().insert(kid).second;
+    return GetKids().Add(kid);
   }
   // The last first: else every line that goes would move all that are still to go.
   void RemoveZeilen() {
@@ -175,17 +173,17 @@ struct Y_UebernahmeLauf::Teilnehmer {
   }
   // A sum stands behind all that it counts: what has joined one that was there before goes in front of it.
   void OrderNeuePositionen() {
-    if (!PosTab || NeuePositionen.empty()) return;
+    if (!PosTab || NeuePositionen.IsEmpty()) return;
     std::set<int> dahinter;
     int erste = 0;
     for (int i = PosTab->Anzahl() - 1; i >= 0; --i) {
       const IPositionEntry& summe = *PosTab->pElement(i);
       Y_Kid_Array bezug;
-      if (NeuePositionen.contains(summe.GetKid()) || !summe.GetPosBezugsListe(bezug)) continue;
+      if (NeuePositionen.Contains(summe.GetKid()) || !summe.GetPosBezugsListe(bezug)) continue;
       for (const Y_ID& kid : bezug) {
         Y_ListPos pos;
         const IPositionEntry* const position = PosTab->pFindPosition(kid, pos);
-        if (!position || pos <= Y_ListPos(i) || !NeuePositionen.contains(position->GetKid())) continue;
+        if (!position || pos <= Y_ListPos(i) || !NeuePositionen.Contains(position->GetKid())) continue;
         dahinter.insert(pos.GetIndex());
         erste = i;
       }
@@ -212,9 +210,9 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::optional<Y_PosTabModeScope> PosPause;
   Verzeichnisse Verzeichnis;
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
-  std::unordered_set<Y_ID> Verborgene;
+  Y_Kid_Set Verborgene;
   std::vector<Y_ID> NeueSummen;
-  std::unordered_set<Y_ID> NeuePositionen, Abgebende;
+  Y_Kid_Set NeuePositionen, Abgebende;
   bool Geaendert = false, Empfangen = false, Geklammert = false;
 };
 
@@ -289,10 +287,10 @@ void Y_UebernahmeLauf::CompleteSummen() {
   if (!ziel.PosTab) return;
   ziel.LinkSummenPositionen();
   for (const Teilnehmer& quelle : m_teilnehmer) {
-    if (quelle.Abgebende.empty()) continue;
+    if (quelle.Abgebende.IsEmpty()) continue;
     for (IPositionEntry* vorlage : *quelle.PosTab) {
       Y_Kid_Array dort, hier;
-      const auto hatAbgegeben = [&](const Y_ID& kid) { return quelle.Abgebende.contains(kid); };
+      const auto hatAbgegeben = [&](const Y_ID& kid) { return quelle.Abgebende.Contains(kid); };
       if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(dort) || std::ranges::none_of(dort, hatAbgegeben))
         continue;
       const Y_StatusZeile zeile{&quelle.Beleg, vorlage};
@@ -304,7 +302,7 @@ void Y_UebernahmeLauf::CompleteSummen() {
         summe->GetPosBezugsListe(hier);
         for (const Y_ID& kid : dort)
           for (const Y_StatusZeile& position : FindUebernommene(m_nach, {kid, quelle.Beleg.GetKid(), {}}))
-            if (ziel.NeuePositionen.contains(position.GetKid())) hier.AddIfNew(position.GetKid());
+            if (ziel.NeuePositionen.Contains(position.GetKid())) hier.AddIfNew(position.GetKid());
         summe->SetPosBezugsListe(hier);
         summe->DoAfterUpdate();
       }
@@ -339,7 +337,7 @@ Y_AbzTab* Y_UebernahmeLauf::GetAbzTab(IBeleg& beleg) { return Von(beleg).AbzTab;
 
 Y_StatusZeile Y_UebernahmeLauf::Find(IBeleg& beleg, const Y_ID& kid) {
   const Teilnehmer& teilnehmer = Von(beleg);
-  if (teilnehmer.Verborgene.contains(kid)) return {};
+  if (teilnehmer.Verborgene.Contains(kid)) return {};
   return {&beleg, teilnehmer.PosTab ? teilnehmer.PosTab->pFindPosition(kid) : nullptr,
           teilnehmer.AbzTab ? teilnehmer.AbzTab->pFindKey(kid) : nullptr};
 }
@@ -357,7 +355,7 @@ std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindUebernommene(IBeleg& beleg, con
   return zeilen;
 }
 
-bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) { return Von(beleg).GetKids().contains(kid); }
+bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) { return Von(beleg).GetKids().Contains(kid); }
 
 IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) { return Von(beleg).FindAusLv(lvPos); }
 
@@ -383,14 +381,14 @@ bool Y_UebernahmeLauf::Update(const Y_StatusZeile& zeile) {
 
 void Y_UebernahmeLauf::Give(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status, bool stuecke) {
   Put(zeile, std::move(status));
-  if (stuecke && zeile.Position) Von(*zeile.Beleg).Abgebende.insert(zeile.GetKid());
+  if (stuecke && zeile.Position) Von(*zeile.Beleg).Abgebende.Add(zeile.GetKid());
 }
 
 bool Y_UebernahmeLauf::Leave(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest) {
   if (rest->GetStueckZahl() > 0) return Put(zeile, std::move(rest));
   Teilnehmer& teilnehmer = Modify(*zeile.Beleg);
   teilnehmer.Entfernte.push_back(zeile.GetKid());
-  teilnehmer.Verborgene.insert(zeile.GetKid());
+  teilnehmer.Verborgene.Add(zeile.GetKid());
   return true;
 }
 
@@ -402,7 +400,7 @@ bool Y_UebernahmeLauf::TakeOver(IBeleg& beleg, std::unique_ptr<IPositionEntry> p
   teilnehmer.Empfangen = true;
   if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
   if (!neu) return teilnehmer.PosTab->UebernehmePosition(std::move(position));
-  teilnehmer.NeuePositionen.insert(position->GetKid());
+  teilnehmer.NeuePositionen.Add(position->GetKid());
   if (teilnehmer.PosTab->TakeNeuePosition(std::move(position))) return true;
   teilnehmer.Verzeichnis = {};  // it did not stay
   return false;
