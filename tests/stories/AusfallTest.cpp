@@ -289,6 +289,27 @@ TEST_F(Ausfall, ADeletionIsTakenBackAsAWholeOrStaysToBeSaved) {
   EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 0);
 }
 
+TEST_F(Ausfall, AnInvoiceIsDeletedAsAWholeOrStaysAsItIs) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 2, 100);
+  const auto rechnung = Merke(Neu<Y_Rechnung>());
+  Nimm(*rechnung, Pos(*auftrag), 1);
+  auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(*auftrag), 1);
+  SpeichereUndLade();
+  EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 0);  // both are read, but not the other invoice
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(119));
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())));
+  }
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(119));
+  EXPECT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid()))) << GetMeldungen();
+  EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 1);
+  errors.Clear();
+}
+
 TEST_F(Ausfall, AnOrderThatCannotBeReadIsNotCalledDeleted) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddKonstruktion(auftrag);

@@ -114,6 +114,11 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
       quellen.push_back(quelle);
     if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
   }
+  // A hand-back looks at all that has pieces from there, too. It is not to fail half way.
+  for (Ref* ref : vorgang.GetStatusIterator())
+    if (std::ranges::any_of(quellen, [&](const IBeleg* quelle) { return ref->IsBelegMyVorgaengerBeleg(quelle); }))
+      ref->GetObj(&vorgang);
+  if (!answers.AreCompleteOrReport()) return false;
   for (IBeleg* quelle : quellen)
     if (Y_Error meldungen; !GibZurueck(beleg, *quelle, meldungen)) YReportError(meldungen);
   return answers.AreCompleteOrReport();
