@@ -1,15 +1,19 @@
-// A database as users have it: an earlier version has written it. Whoever changes how records are stored finds out here
-// whether the orders, invoices and down payments of old are still read to the cent.
+// Databases as users have them: an earlier version has written them. Whoever changes how records are stored finds out
+// here whether the orders, invoices and down payments of old, a tender and what partners have ordered are still read to
+// the cent, with the master data beside them.
 #include <filesystem>
 
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTab.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "support/TempFolder.h"
 #include "support/TestVorgang.h"
 
 namespace {
-class Bestand : public testing::Test, public TestVorgang {
+class Bestand : public testing::TestWithParam<const char*>, public TestVorgang {
  protected:
   static std::string Betraege(Y_Currency mandant, Y_Currency gp) {
     return " " + mandant.ToString(L'.', 2).ToUtf8() + " " + gp.ToString(L'.', 2).ToUtf8();
@@ -29,6 +33,10 @@ class Bestand : public testing::Test, public TestVorgang {
                 Betraege(entry, &IPosTabEntry::GetAuszuweisendenGesamtPreis) + "\n";
         return true;
       });
+    if (Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis())
+      for (const ILvTabEntry* entry : *lv->GetLeistungsVerzeichnisDaten())
+        text += "  " + entry->ClassName().ToUtf8() + " " + entry->GetLvNbr().ToString().ToUtf8() +
+                Betraege(*entry, &ILvTabEntry::GetGesamtPreis) + "\n";
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
       text += "  " + zeile->ClassName().ToUtf8() + Betraege(*zeile, &ISumTabEntry::GetEndBetrag) + "\n";
     return text;
@@ -38,20 +46,23 @@ class Bestand : public testing::Test, public TestVorgang {
   const TempFolder temp;
 };
 
-TEST_F(Bestand, OfAnEarlierVersionIsReadToTheCent) {
-  std::filesystem::copy_file(ordner / "vorgaenge.db", temp.Path() / "vorgaenge.db");
+INSTANTIATE_TEST_SUITE_P(, Bestand, testing::Values("vorgaenge", "partner"));
+
+TEST_P(Bestand, OfAnEarlierVersionIsReadToTheCent) {
+  const std::string name = GetParam();
+  std::filesystem::copy_file(ordner / (name + ".db"), temp.Path() / "alt.db");
   Y_Error error;
-  const auto datenbank = Y_Database::Open(temp.File("vorgaenge.db"), error);
+  const auto datenbank = Y_Database::Open(temp.File("alt.db"), error);
   ASSERT_TRUE(datenbank) << error.ToString().ToUtf8();
+  if (name == "partner") YSetStammdatenDatabase(datenbank);  // the other one has none
   IWorkSpace alter(datenbank);
+  Y_VkVorgangListe alle(&alter);
+  ASSERT_TRUE(alter.ReadAll(alle)) << GetMeldungen();
   std::string text;
-  for (const Y_ID& kid : {Y_ID(947737203046354944), Y_ID(947737344780275712)}) {
-    Y_VkVorgang* const einer = alter.Get(Y_VkVorgang(kid));
-    ASSERT_TRUE(einer) << GetMeldungen();
-    for (IBeleg* beleg : einer->GetBelegIterator()) text += Beschreibe(*beleg);
-  }
+  for (int i = 0; i < alle.Anzahl(); ++i)
+    for (IBeleg* beleg : alle.pElement(i)->GetBelegIterator()) text += Beschreibe(*beleg);
   EXPECT_EQ(GetMeldungen(), "");
-  std::ifstream soll(ordner / "vorgaenge.txt");
+  std::ifstream soll(ordner / (name + ".txt"));
   EXPECT_EQ(text, std::string(std::istreambuf_iterator<char>(soll), {}));
 }
 }  // namespace
