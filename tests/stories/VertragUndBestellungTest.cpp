@@ -636,6 +636,18 @@ TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLong
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4})) << "the supplier may be building them";
 }
 
+TEST_F(VertragUndBestellung, SoHeDoesWhenOnlyAPartIsNoLongerWanted) {  // which was split off for that
+  const auto bestellung = Bestelle();
+  ASSERT_TRUE(Teile(Pos(*auftrag, Griffe), 1));
+  auftrag->GetPositionsDaten()->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->AktualisiereAlles() && bestellung->UebernehmeAllePositionenAusVorgBeleg(
+                                                  &*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 1, 3}));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_UNGEFRAGT") && errors.messages.size() == 1) << GetMeldungen();
+  errors.Clear();
+}
+
 TEST_F(VertragUndBestellung, WhoBuysForACancelledOrderIsToldOfEachPosition) {
   ASSERT_TRUE(auftrag->SetStateAfterStornierung());
   EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{6, 4}));

@@ -1,5 +1,7 @@
 #include "lumo/documents/YOutTransferBeleg.h"
 
+#include <unordered_map>
+
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -130,6 +132,10 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 }
 
 void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger, const Y_MultiState& auswahl) const {
+  std::unordered_map<Y_ID, const IPositionEntry*> dort;  // by piece: some may have been split off since
+  for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten())
+    if (position->GetPosState())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) dort[stueck.GetKid()] = position;
   for (const IPositionEntry* zeile : *GetPositionsDaten()) {
     if (YIsOhneWare(*zeile)) continue;
     const Y_ID herkunft = zeile->GetVorgaengerBelegId();
@@ -137,7 +143,15 @@ void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger, const Y_MultiS
     if (herkunft == vorgaenger.GetKid())
       position = vorgaenger.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId());
     else if (!herkunft.IsValid() || FindShortBeleg(X_Id(herkunft))) continue;  // another document asks for it
-    if (!position || !IsGewaehlt(*position, auswahl) || !IsNochGefragt(*zeile, *position))
+    const auto isUngefragt = [&](const IPositionEntry& eine) {
+      return !IsGewaehlt(eine, auswahl) || !IsNochGefragt(*zeile, eine);
+    };
+    const auto stehtUngefragt = [&](const Y_StueckStatus& stueck) {
+      const auto eine = dort.find(stueck.GetVorgKid().ToKid());
+      return eine != dort.end() && isUngefragt(*eine->second);
+    };
+    if (!position || isUngefragt(*position) ||
+        (zeile->GetPosState() && std::ranges::any_of(zeile->GetPosState()->GetConstIterator(), stehtUngefragt)))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_UNGEFRAGT",
                                           {Y_LumoHelper::GetPosTabEntryIdentification(zeile, true)});
   }
