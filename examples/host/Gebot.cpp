@@ -6,6 +6,7 @@
 #include "lumo/boq/YGebotsPreis.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YPosTab.h"
@@ -55,9 +56,17 @@ static int GetOffeneStuecke(const ILvTabEntry& entry, const IPositionEntry& antw
   return antwort.GetStueck() > 1 ? std::min(antwort.GetStueck(), Y_LvPositionsStatus::AlsStuecke(offen)) : 1;
 }
 
+// Of all that the bid has one price for: a handle with a line of its own has its own key, too.
+static void SetzeMwst(IPosTabEntry& entry, const Y_ID& key) {
+  if (entry.IsKonstruktionsVarEntry()) return;  // it is taxed like its window
+  entry.SetMwst({});                            // what has no line may have the key already, but another one in store
+  entry.SetMwst(key);
+  for (IPosTabEntry* const teil : Y_AnyEntryVisitor::GetChildren(entry)) SetzeMwst(*teil, key);
+}
+
 bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& geaendert) {
   IBeleg& beleg = *antwort.GetPosTab()->GetOwner();
-  if (!antwort.IsKonstruktionsVarEntry()) antwort.SetMwst(entry.GetIdMwstKey());  // that is taxed like its window
+  SetzeMwst(antwort, entry.GetIdMwstKey());
   if (!SetzePreis(entry, antwort)) return false;
   if (beleg.IsAngebot() && entry.IsAlternativ()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
   if (beleg.IsAngebot() && entry.IsBedarfOhneGB()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());

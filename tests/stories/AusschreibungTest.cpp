@@ -8,11 +8,14 @@
 #include "lumo/boq/YLvPreisCsvDatenErsteller.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "support/Buchpruefung.h"
@@ -213,6 +216,23 @@ TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
   }
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(500));
   EXPECT_EQ(Netto(angebot), Betrag(500));
+}
+
+TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
+  Position(L"1", 12).AddItem(L"mwst_prz", 7.0);
+  Lies();
+  SetPreis(L"1", 500);
+  IBeleg &vorlage = Neu(L"Y_Angebot"), &angebot = Neu(L"Y_Angebot");
+  IPositionEntry& fenster = AddKonstruktion(vorlage);
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) && vorlage.AktualisiereAlles());
+  const auto antwort = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                           .CreatePositionsKopie(angebot.GetPositionsDaten(), &fenster, log);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(antwort && Gebot::Uebergib(Entry(L"1"), *antwort, geaendert)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(6420));
 }
 
 TEST_F(Ausschreibung, ThePartsOfAnItemCostWhatTheBidAsksForIt) {
