@@ -77,27 +77,46 @@ bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_Error& meldungen) {
 // and this one was bound as it is today.
 bool KannKennen(const Ref& ref, bool neuen) { return !neuen || ref.IsChanged(); }
 
+void ForEachZeileAus(const Y_ID& quelle, const IBeleg& beleg, const auto& tu) {
+  const auto each = [&](auto* table) {
+    if (!table) return;
+    for (auto* zeile : *table)
+      if (zeile->GetPosState() && zeile->GetVorgaengerBelegId() == quelle) tu(*zeile);
+  };
+  each(Y_AbzTab::Of(beleg));
+  if (!beleg.IsAbschlagsZahlung()) each(beleg.GetPositionsDaten());
+}
+
 // The pieces of that document that it has, and does not only show again
 std::unordered_set<Y_ID> GetUebernommene(const IBeleg& beleg, const Y_ID& quelle) {
   std::unordered_set<Y_ID> stuecke;
-  const auto add = [&](const auto* table) {
-    if (!table) return;
-    for (const auto* zeile : *table)
-      if (zeile->GetPosState() && zeile->GetVorgaengerBelegId() == quelle)
-        for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator())
-          if (!stueck.GetVorgKid().IsNull() && !stueck.IsAusTRKopiert()) stuecke.insert(stueck.GetVorgKid().ToKid());
-  };
-  add(Y_AbzTab::Of(beleg));
-  if (!beleg.IsAbschlagsZahlung()) add(beleg.GetPositionsDaten());
+  ForEachZeileAus(quelle, beleg, [&](const auto& zeile) {
+    for (const Y_StueckStatus& stueck : zeile.GetPosState()->GetConstIterator())
+      if (!stueck.GetVorgKid().IsNull() && !stueck.IsAusTRKopiert()) stuecke.insert(stueck.GetVorgKid().ToKid());
+  });
   return stuecke;
 }
 
 // The copy of a delivery note, say, has the same pieces as that. They go back with the last of them.
-bool HatKopie(const Y_VkVorgang& vorgang, const IBeleg& beleg, const Y_ID& quelle) {
-  const std::unordered_set<Y_ID> eigene = GetUebernommene(beleg, quelle);
-  return !eigene.empty() && std::ranges::any_of(YGetBelege(vorgang, beleg.GetBelegArt(), quelle), [&](IBeleg* anderer) {
-    const auto istHier = [&](const Y_ID& stueck) { return eigene.contains(stueck); };
-    return anderer != &beleg && std::ranges::any_of(GetUebernommene(*anderer, quelle), istHier);
+Y_StkUebDataListe GetBleibende(const Y_VkVorgang& vorgang, const IBeleg& beleg, const Y_ID& quelle) {
+  std::unordered_set<Y_ID> andere;
+  for (const IBeleg* anderer : YGetBelege(vorgang, beleg.GetBelegArt(), quelle))
+    if (anderer != &beleg) andere.merge(GetUebernommene(*anderer, quelle));
+  Y_StkUebDataListe bleibende;
+  for (const Y_ID& stueck : GetUebernommene(beleg, quelle))
+    if (andere.contains(stueck)) bleibende.AddTail(Y_PosStkUebData(stueck));
+  return bleibende;
+}
+
+struct Rueckgabe {
+  IBeleg* An;
+  Y_StkUebDataListe Bleibende;
+};
+void Vergiss(const IBeleg& beleg, const Rueckgabe& rueckgabe) {
+  if (rueckgabe.Bleibende.IsEmpty()) return;
+  ForEachZeileAus(rueckgabe.An->GetKid(), beleg, [&](auto& zeile) {
+    Y_Error andere;  // it names those of other lines
+    zeile.SetState(zeile.GetPosState()->CreateStateAfterResetHerkunftState(rueckgabe.Bleibende, andere));
   });
 }
 
@@ -106,21 +125,25 @@ bool HatKopie(const Y_VkVorgang& vorgang, const IBeleg& beleg, const Y_ID& quell
 bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(beleg)) return true;
   const Y_AnswerScope answers;
-  std::vector<IBeleg*> quellen;
+  std::vector<Rueckgabe> rueckgaben;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     Ref* const ref = vorgang.GetStatusIterator().Find(HasKid(kid));
     if (!ref || !KannKennen(*ref, istNeu)) continue;
-    if (IBeleg* const quelle = HatKopie(vorgang, beleg, kid) ? nullptr : ref->GetObj(&vorgang))
-      quellen.push_back(quelle);
+    auto bleibende = GetBleibende(vorgang, beleg, kid);
+    const bool bleibtAlles = !bleibende.IsEmpty() && bleibende.size() == GetUebernommene(beleg, kid).size();
+    if (IBeleg* const quelle = bleibtAlles ? nullptr : ref->GetObj(&vorgang))
+      rueckgaben.push_back({quelle, std::move(bleibende)});
     if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
   }
   // A hand-back looks at all that has pieces from there, too. It is not to fail half way.
   for (Ref* ref : vorgang.GetStatusIterator())
-    if (std::ranges::any_of(quellen, [&](const IBeleg* quelle) { return ref->IsBelegMyVorgaengerBeleg(quelle); }))
+    if (std::ranges::any_of(rueckgaben, [&](const auto& teil) { return ref->IsBelegMyVorgaengerBeleg(teil.An); }))
       ref->GetObj(&vorgang);
   if (!answers.AreCompleteOrReport()) return false;
-  for (IBeleg* quelle : quellen)
-    if (Y_Error meldungen; !GibZurueck(beleg, *quelle, meldungen)) YReportError(meldungen);
+  for (const Rueckgabe& rueckgabe : rueckgaben) {
+    Vergiss(beleg, rueckgabe);
+    if (Y_Error meldungen; !GibZurueck(beleg, *rueckgabe.An, meldungen)) YReportError(meldungen);
+  }
   return answers.AreCompleteOrReport();
 }
 

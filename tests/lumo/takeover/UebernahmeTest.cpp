@@ -1018,14 +1018,17 @@ TEST_F(Uebernahme, AFinalInvoiceGivesBackWhatItOnlyShowedUnlessThatIsCredited) {
 // It goes with a word only where the user has to hear of one.
 TEST_F(Uebernahme, ADeletedCopyLeavesThePiecesWithItsOriginal) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  const Y_ID original = Folge<Y_Lieferschein>(auftrag, &auftrag).GetKid();
-  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &GetBeleg(original));
+  AddPosition(auftrag, 3, 100);
+  auto& original = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(original, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &original);
   const Y_ID kopie = neu->GetKid();
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true) && vorgang->DeleteBeleg(kopie));
-  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 0);
-  ASSERT_TRUE(vorgang->DeleteBeleg(original));
-  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 2);
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  Nimm(GetBeleg(kopie), Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);  // which only the copy has
+  ASSERT_TRUE(vorgang->DeleteBeleg(kopie));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 1);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(original.GetKid())));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 3);
   errors.Clear();
 }
 
