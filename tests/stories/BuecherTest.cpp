@@ -1,8 +1,10 @@
 // The books agree with the papers: whatever is exported of a document adds up to its own sums, to the cent.
 #include "host/Artikel.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "support/Buchpruefung.h"
 #include "support/TestBuecher.h"
 #include "support/TestUebernahme.h"
@@ -45,6 +47,18 @@ TEST_F(Buecher, ACreditNoteIsBookedAgainstItsInvoice) {
   const Item buchung = Buchung(gutschrift);
   EXPECT_EQ(TestBuecher::Werte(buchung, {L"buchungclass", L"umsatz"}), "gutschriftsbuchung 100.01");
   EXPECT_EQ(TestBuecher::Werte(buchung, L"belegbezugliste", {L"buchungnr", L"betrag"}), Texte{"B-2 119.01"});
+}
+
+// Each position less 2 % of cash discount; the customer has got 100.00 off as well.
+TEST_F(Buecher, ACreditNoteTakesBackTheCommissionOfItsInvoice) {
+  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+  for (IBeleg* const beleg : std::initializer_list<IBeleg*>{&rechnung, &gutschrift}) {
+    Item daten(L"vertreter");
+    ASSERT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&daten).DoWork(beleg, {}));
+    EXPECT_EQ(Summe(daten, L"teilbelegsummen", L"summe_umsatz_ohneskonto"), Betrag(980.09));
+  }
 }
 
 TEST_F(Buecher, DownPaymentsAreNoTurnoverAndLeaveTheTemporaryAccountAgain) {

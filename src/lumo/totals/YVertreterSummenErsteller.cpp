@@ -26,7 +26,9 @@ bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
 bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
   m_summen = m_jeGruppe = m_positionen = {};
   if (!Begin(beleg)) return false;
-  m_skonto = beleg->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
+  // A credit note has no terms of payment. It takes back what its invoice has earned.
+  const IBeleg* const rechnung = beleg->IsGutschrift() ? beleg->GetReferenzBeleg() : nullptr;
+  m_skonto = (rechnung ? rechnung : beleg)->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
   const bool summiert = SumUp();
   m_jeGruppe = m_summen;
   m_jeGruppe.VerdichteSummen();
