@@ -172,7 +172,8 @@ bool Y_AbschlagsZahlung::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger
 
 bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger,
                                       Y_PosUebDatenListe& auftraege) const {
-  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein()) {
+  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein() ||
+      vorgaenger.IsBetriebsAuftrag()) {
     const Kandidaten kandidaten = vorgaenger.IsHauptAuftrag()
                                       ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
                                       : &Y_PositionsStatus::GetReUebernehmbareStkFrom;

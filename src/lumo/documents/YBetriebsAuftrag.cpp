@@ -72,8 +72,8 @@ bool Y_BetriebsAuftrag::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegList
 
 bool Y_BetriebsAuftrag::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                        const Y_PosUebDatenListe& auftraege) {
-  return !quelle || !quelle->IsLieferschein() || auftraege.IsEmpty() ||
-         Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  const bool hatZusatz = quelle && (quelle->IsLieferschein() || quelle->GetBelegArt().IsValidRechnung());
+  return !hatZusatz || auftraege.IsEmpty() || Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 void Y_BetriebsAuftrag::Fields(Y_Fields& f) {

@@ -16,7 +16,8 @@ class Y_BetriebsAuftrag final : public Y_Beleg {
                                             const Y_MultiState& auswahl) override;
   bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                     const Y_PosUebDatenListe& auftraege) override;
-  // What is made of it takes copies, or the pieces of its order. Only what it has on top comes back, from a delivery.
+  // What is made of it takes copies, or the pieces of its order. Only what it has on top comes back: from a delivery,
+  // and from an invoice of earlier versions, which billed it here and not in the delivery note.
   bool ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                       const Y_PosUebDatenListe& auftraege) override;
   bool TrennePositionenVomNachfolger(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }

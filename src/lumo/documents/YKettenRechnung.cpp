@@ -370,7 +370,8 @@ bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& posi
 
 bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Kandidaten kandidaten,
                                         Y_PosUebDatenListe& auftraege) {
-  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein())
+  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein() ||
+      vorgaenger.IsBetriebsAuftrag())
     return !ComesFrom(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
   if (!IsGlied(vorgaenger)) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
   if (!position.IsAusVorgBelegKopiert()) return true;

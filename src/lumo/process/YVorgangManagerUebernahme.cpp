@@ -222,7 +222,7 @@ const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPo
 // What an invoice bills: its position may have other pieces in the order, which were delivered and billed by
 // themselves.
 struct BerechneteStuecke {
-  Y_Kid_Array quellen;  // in the order of the positions: orders, and delivery notes that had something on top
+  Y_Kid_Array quellen;  // in the order of the positions: orders, and what had something on top of them
   std::unordered_map<Y_ID, std::unordered_set<Y_ID>> dort;  // by source: the copy of an order has the same ones
 
   bool Add(const IPositionEntry& position, const Y_VkVorgang& vorgang) {
@@ -232,7 +232,7 @@ struct BerechneteStuecke {
         neue.insert(stueck.GetVorgKid().ToKid());
     const IBeleg* const quelle = neue.empty() ? nullptr : vorgang.GetBeleg(position.GetVorgaengerBelegId());
     if (!quelle || quelle->IsHauptAuftrag()) return true;
-    if (!quelle->IsLieferschein()) {
+    if (!quelle->IsLieferschein() && !quelle->IsBetriebsAuftrag()) {  // earlier versions named the lot
       const IPositionEntry* const bestellte = quelle->IsAuftrag() ? FindVorgaengerPosition(*quelle, position) : nullptr;
       if (!bestellte || bestellte->GetLieferStatus().IsNichtGeliefert()) return bestellte;
     }

@@ -9,6 +9,9 @@ bool Y_PositionsUebernahmeInBetriebsAuftragManager::Uebernehme(const Schritt& sc
 
 bool Y_PositionsUebernahmeInBetriebsAuftragManager::ReUebernehme(const Schritt& schritt) {
   if (schritt.Von.IsLieferschein()) return bool(TakeBack(schritt, Y_Rueckgabe::Auftrag, Y_Ruecknahme::Lieferschein));
+  const Y_AtVKBelegArt folgende[] = {Y_AtVKBelegArt::Lieferschein()};
+  if (schritt.Von.GetBelegArt().IsValidRechnung())
+    return TakeBackBerechnetes(schritt, Y_Rueckgabe::Auftrag, Y_Ruecknahme::Rechnung, folgende);
   return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_BETRIEBSAUFTRAG");
 }
 

@@ -16,6 +16,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -857,6 +858,33 @@ TEST_F(Uebernahme, SoIsWhatALotHasMadeOnTop) {
   }
   GibAllesZurueck(lieferschein);
   EXPECT_EQ(Pos(los).GetLieferbareStk().Anzahl(), 6) << "nor is it lost with its delivery note";
+}
+
+// They took it from the lot, not from the delivery note.
+TEST_F(Uebernahme, AndWhatEarlierVersionsHaveBilledOfIt) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& los = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  Pos(los).SetStueck(6);
+  const Y_StkUebDataListe alle = Pos(los).GetLieferbareStk();
+  Y_StkUebDataListe zusatz;
+  zusatz.AddTail(alle.back());
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  ASSERT_TRUE(los.AktualisiereAlles() && Versuche(lieferschein, Pos(los), alle));
+  for (IBeleg* rechnung : std::initializer_list<IBeleg*>{&Neu<Y_Rechnung>(), &Neu<Y_SchlussRechnung>(&auftrag)}) {
+    Nimm(*rechnung, Pos(lieferschein, 1), 1);
+    auto damals = std::make_unique<Y_PositionsStatus>();
+    damals->SetStueckZahl(zusatz, false);
+    damals->SetHerkunft({Pos(los).GetKid(), los.GetKid(), los.GetBelegArt()});
+    Pos(*rechnung).SetState(std::move(damals));
+    Pos(los).SetState(Y_PositionsStatusManager::CreateStateForSrcAfterUebergabeInRechnung(
+        &Status(los), Y_PosUebData(Pos(los).GetKid(), zusatz), false));
+    Y_BelegListe gedruckte;
+    EXPECT_TRUE(rechnung->AktualisiereAlles() &&
+                Y_VorgangManager::ErmittleLieferscheineFuerRechnungsPosition(&Pos(*rechnung), vorgang, gedruckte));
+    EXPECT_EQ(gedruckte.pFirst(), &lieferschein);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())));
+    EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 6);
+  }
 }
 
 TEST_F(Uebernahme, ADeliveredPositionIsBilledAsAskedOrNotAtAll) {
