@@ -201,9 +201,9 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
       *betrag = *betrag / StueckPosition;
   }
 
-  // Who reads the paper counts the handles, and not their line. 1: its price cannot be divided among them.
+  // 1: nobody asks for them, or the price cannot be divided.
   int CountInEinerZeile() const {
-    const int anzahl = m_jeStueck ? YStueckInMenge(m_marken.m_artikelMenge) : 1;
+    const int anzahl = m_jeStueck && m_marken.m_mode & JedesStueck() ? YStueckInMenge(m_marken.m_artikelMenge) : 1;
     const auto teilbar = [&](Block block) {
       const Y_Currency preis = m_marken.Get(block).Preis;
       return Je(preis, anzahl) * anzahl == preis;

@@ -21,8 +21,7 @@ struct Y_DruckPreis {
 
 // The quantities and prices with which one entry is printed, so that DruckMenge * DruckEinzelPreis = GesamtPreis.
 // That is the quantity of all pieces times the article price; but pieces times the price of one where entries below
-// are settled into it, or where the first product would miss the total. Four summed handles are four pieces then, if
-// their price can be divided.
+// are settled into it, or where the first product would miss the total.
 class Y_DruckPreisMarkenErmittler : public IObject, public Y_DruckPreisMarkenNames<Y_DruckPreisMarkenErmittler> {
   Y_CLASS(Y_DruckPreisMarkenErmittler)
 
@@ -39,6 +38,9 @@ class Y_DruckPreisMarkenErmittler : public IObject, public Y_DruckPreisMarkenNam
 
   static constexpr int Default() { return 0; }   // of each block only Preis, Mwst and InclMwst
   static constexpr int ExtLevel() { return 1; }  // all marks; needs a price object of KalkLevel
+  // With either: who reads a paper counts the pieces, not their line. Four summed handles with parts are four then, if
+  // their price can be divided.
+  static constexpr int JedesStueck() { return 2; }
   Y_DruckPreisMarkenErmittler(const Y_LumoAnsicht& ansicht, int mode) : m_ansicht(ansicht), m_mode(mode) {}
 
   // ---- Finding the marks. False, and nothing changes: no quantity or no price.

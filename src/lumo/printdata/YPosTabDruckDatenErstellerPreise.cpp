@@ -44,7 +44,8 @@ bool Y_PosTabDruckDatenErsteller::PreisDataToExchangeItem(IPosTabEntry& entry, I
   if (!Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(&entry, m_mwstSettings, &item.AddNew<Item>(L"mwst"), mwst,
                                                             mwst2, GetError()))
     return false;
-  Y_DruckPreisMarkenErmittler marken(m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel());
+  Y_DruckPreisMarkenErmittler marken(
+      m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel() | Y_DruckPreisMarkenErmittler::JedesStueck());
   if (!marken.ErmittleDruckMarkenWerte(entry, mwst.GetValue() + mwst2.GetValue()))
     return YFail(GetError(), marken.GetError());
   // Where no price stands beside it, none is a reason to say "1 piece" of four summed handles or of 50 m.

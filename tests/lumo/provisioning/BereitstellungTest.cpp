@@ -149,6 +149,15 @@ TEST_F(Bereitstellung, SpreadsSurchargesOverTheUnitsOfAPiece) {
   EXPECT_EQ(position["artikelpreis"].Betrag() * 2, position["preisuebersicht_position.artikelpreis"].Betrag());
 }
 
+// Four handles in one line, at 12.50
+TEST_F(Bereitstellung, HasTheQuantityThatGoesWithThePriceBesideIt) {
+  Y_ArtikelEntry& griffe = AddArtikel();
+  AddZubehoer(griffe);
+  griffe.CreateMengenBearbeiter(true)->SetGesamtMenge(4);
+  Update(griffe);
+  EXPECT_EQ(Position().Werte("druckmenge druckeinzelpreis"), "1 50");
+}
+
 TEST_F(Bereitstellung, TheOverviewLeadsToAPriceThatWasTyped) {
   Y_KonstruktionsEntry& fenster = AddFenster({.typ = Technik::Festfeld, .mitRollladen = true});
   bool changed = false;
