@@ -201,12 +201,13 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
       *betrag = *betrag / StueckPosition;
   }
 
-  // 1: nobody asks for them, or the price cannot be divided.
+  // 1: nobody asks for them, or the price cannot be divided, as it is or before its discount.
   int CountInEinerZeile() const {
     const int anzahl = m_jeStueck && m_marken.m_mode & JedesStueck() ? YStueckInMenge(m_marken.m_artikelMenge) : 1;
     const auto teilbar = [&](Block block) {
-      const Y_Currency preis = m_marken.Get(block).Preis;
-      return Je(preis, anzahl) * anzahl == preis;
+      const Y_DruckPreis& preis = m_marken.Get(block);
+      return std::ranges::all_of(std::array{preis.Preis, preis.OhneRabatt, preis.Miete},
+                                 [&](Y_Currency betrag) { return Je(betrag, anzahl) * anzahl == betrag; });
     };
     return teilbar(Block::DruckEinzelPreis) && teilbar(Block::DruckPosEinzelPreis) ? anzahl : 1;
   }

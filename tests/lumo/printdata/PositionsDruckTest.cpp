@@ -144,6 +144,19 @@ TEST_F(PositionsDruck, WhoGetsFourSummedHandlesReadsFourAndNotOneForThePriceOfAl
   EXPECT_EQ(geliefert(), 4);
 }
 
+// 30.00, and a part for 6.01 that is settled into it: 36.00 are 12.00 each, but not less a discount on 36.01.
+TEST_F(PositionsDruck, ThreePiecesArePrintedOneByOneOnlyIfTheirDiscountGoesThroughThree) {
+  IPositionEntry& drei = AddPosition(*beleg, 1, 10);
+  drei.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
+  auto& teil = Zubehoer(drei, 6, Darstellung::Verrechnet());
+  EXPECT_EQ(Zeile(Drucke().Positionen()[0]), "3.0 12 36");
+  bool changed = false;
+  const auto preis = teil.CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(6.01), changed) &&
+              preis->ChangeRabattBetragExternTo(Betrag(0.01), changed));
+  EXPECT_EQ(Zeile(Drucke().Positionen()[0]), "1.0 36 36");
+}
+
 TEST_F(PositionsDruck, WhatIsGivenAwayWasAsDearAsItIsWhateverUnitItIsShownIn) {
   IPositionEntry& fuge = AddPosition(*beleg, 2, 4.5);
   const auto menge = fuge.CreateMengenBearbeiter(true);
