@@ -2,6 +2,7 @@
 #include <unordered_set>
 
 #include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
@@ -181,7 +182,8 @@ bool CanComeBack(const Ref& geloeschter, const Y_Kid_Set& vorgaenger, const Y_Vo
     const Ref* const ref = belege.pFindStatus(kid);
     return ref && ref->IsChanged();
   };
-  return std::ranges::none_of(vorgaenger, istGeaendert) ||
+  const bool gibtZurueck = Y_BelegArtInfo::Get(geloeschter.GetBelegArt()).features.Has(Y_BelegFeature::RueckUebergabe);
+  return !gibtZurueck || std::ranges::none_of(vorgaenger, istGeaendert) ||
          YReportError(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN", {geloeschter.GetBelegNummer()});
 }
 }  // namespace

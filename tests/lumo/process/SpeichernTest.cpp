@@ -1079,6 +1079,16 @@ TEST_F(Speichern, ADeletedInvoiceComesBackOnlyWithItsOrder) {
   }
 }
 
+// It has nothing that its order could have given to others since.
+TEST_F(Speichern, ADeletedPurchaseOrderComesBackAlsoWhenItsOrderHasChanged) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const Y_ID bestellung = Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag).GetKid();
+  Speichere();
+  ASSERT_TRUE(vorgang->UpdateBeleg(auftrag.GetKid(), &auftrag) && vorgang->DeleteBeleg(bestellung));
+  EXPECT_TRUE(vorgang->BindBeleg(bestellung)) << GetMeldungen();
+}
+
 TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
   AddKonstruktion(GetBeleg(zweiter), {.mitRollladen = true});
   Speichere();
