@@ -19,8 +19,8 @@
 #include "lumo/gaeb/YGaebX84ExportManager.h"
 #include "lumo/gaeb/YGaebX84ExportSettings.h"
 #include "lumo/postab/YPosTab.h"
-#include "platform/core/YErrorLog.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/core/YStepLog.h"
 
 namespace {
 constexpr std::string_view s_ausschreibung = R"(<?xml version="1.0" encoding="UTF-8"?>
@@ -94,19 +94,23 @@ Y_Angebot& BieteAn(Buero& buero, Y_LeistungsVerzeichnis& lv) {
   const IPositionEntry* const fenster = buero.GetBeleg(Y_AtVKBelegArt::Angebot()).GetPositionsDaten()->pFirst();
   auto& angebot = buero.Neu<Y_Angebot>(L"AN-1002");
   Y_PosTab* const posTab = angebot.GetPositionsDaten();
+  std::vector<Gebot::Antwort> antworten;
   for (ILvTabEntry* const entry : *lv.GetLeistungsVerzeichnisDaten()) {
     if (!entry->SupportsPosUebernahme()) continue;  // a section
     Y_LvFolgePosAnlageManager anlage(entry, lv.GetVorgang()->GetWorkSpace());
     Y_ErrorLog log;
-    Y_BelegListe geaendert;
+    Y_Error error;
     bool abbruch = false;
-    const auto antwort =
+    auto antwort =
         entry->GetGaebId() == L"P10"
             ? anlage.CreatePositionsKopie(posTab, fenster, log)
             : anlage.CreateArtikel(posTab, entry->GetGaebId() == L"P20" ? Artikel::Abdichtung : Artikel::Sonderteil,
                                    log, abbruch);
-    Verlange(antwort && Gebot::Uebergib(*entry, *antwort, geaendert), "Position anbieten");
+    Verlange(YEndStep(antwort != nullptr, log, error), "Position anlegen", error);
+    antworten.push_back({entry, std::move(antwort)});
   }
+  Y_BelegListe geaendert;
+  Verlange(Gebot::Uebergib(antworten, geaendert), "Positionen anbieten");
   Verlange(angebot.UebernehmeZuAbschlagAusVorgBeleg(&lv), "Rabatte übernehmen");
   buero.Speichere();
   return angebot;

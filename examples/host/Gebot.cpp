@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "lumo/boq/ILvTabEntry.h"
-#include "lumo/boq/YGebotsPreis.h"
-#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YGebotsPreise.h"
+#include "lumo/boq/YLvPositionsStatusManager.h"
+#include "lumo/boq/YLvTab.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -36,7 +37,7 @@ static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
 // Its total, with the discounts that the entry and its sections have: a thousand screws for 0.004 each would cost
 // nothing at their unit price. Only that is there as long as nobody has said how many. Where it leads to the total, it
 // also holds for what is measured at the site later.
-static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
+static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
   const auto preis = antwort.CreatePreisBearbeiter(s_mandant, 0);
   bool changed = false;
   if (!preis) return false;
@@ -44,9 +45,8 @@ static bool SetzePreis(const ILvTabEntry& entry, IPositionEntry& antwort) {
   if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
-  return preis->ChangeGesamtPreisTo(YGetGebotsPreis(entry, s_mandant).ToDouble() * GetAnteil(entry, antwort) -
-                                        GetPreisDesFensters(antwort).ToDouble(),
-                                    false);
+  return preis->ChangeGesamtPreisTo(
+      gebot.ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the
@@ -64,16 +64,27 @@ static void SetzeMwst(IPosTabEntry& entry, const Y_ID& key) {
   for (IPosTabEntry* const teil : Y_AnyEntryVisitor::GetChildren(entry)) SetzeMwst(*teil, key);
 }
 
-bool Gebot::Uebergib(ILvTabEntry& entry, IPositionEntry& antwort, Y_BelegListe& geaendert) {
-  IBeleg& beleg = *antwort.GetPosTab()->GetOwner();
-  SetzeMwst(antwort, entry.GetIdMwstKey());
-  if (!SetzePreis(entry, antwort)) return false;
-  if (beleg.IsAngebot() && entry.IsAlternativ()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
-  if (beleg.IsAngebot() && entry.IsBedarfOhneGB()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+static void SetzePosArt(const ILvTabEntry& entry, IPositionEntry& antwort) {
+  if (!antwort.GetBeleg()->IsAngebot()) return;
+  if (entry.IsAlternativ()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  if (entry.IsBedarfOhneGB()) antwort.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+}
 
+bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaendert) {
+  if (antworten.empty()) return true;
+  const auto preise = YGetGebotsPreise(*antworten.front().entry->GetLvTab(), s_mandant);
   Y_PosUebDataListe auftraege;
-  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
-  for (int i = GetOffeneStuecke(entry, antwort); i > 0; --i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
-  auftrag.ZielEntry = &antwort;
-  return beleg.UebernehmePositionenAusBeleg(entry.GetBeleg(), geaendert, auftraege);
+  for (const auto& [entry, position] : antworten) {
+    if (!Y_LvPositionsStatusManager::IsUebergebbarInAngebot(entry, {})) return false;  // before any has moved
+    SetzeMwst(*position, entry->GetIdMwstKey());
+    if (!SetzePreis(*entry, preise.at(entry->GetKid()), *position)) return false;
+    SetzePosArt(*entry, *position);
+
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry->GetKid(), {}));
+    for (int i = GetOffeneStuecke(*entry, *position); i > 0; --i)
+      auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.ZielEntry = position.get();
+  }
+  const Antwort& erste = antworten.front();
+  return erste.position->GetBeleg()->UebernehmePositionenAusBeleg(erste.entry->GetBeleg(), geaendert, auftraege);
 }

@@ -57,12 +57,17 @@ class Ausschreibung : public TestLv {
     Y_ErrorLog log;
     bool abbruch = false;
     Y_LvFolgePosAnlageManager anlage(&Entry(nummer), workSpace.get());
-    const auto antwort = alsFenster ? anlage.CreateKonstruktion(table, Technik::Fenster, log, abbruch)
-                                    : anlage.CreateArtikel(table, Artikel::Sonderteil, log, abbruch);
-    Verlange(antwort != nullptr, "an answer");
-    if (stueck) antwort->SetStueck(stueck);
+    auto antwort = alsFenster ? anlage.CreateKonstruktion(table, Technik::Fenster, log, abbruch)
+                              : anlage.CreateArtikel(table, Artikel::Sonderteil, log, abbruch);
+    if (antwort && stueck) antwort->SetStueck(stueck);
+    return Uebergib(nummer, std::move(antwort));
+  }
+  bool Uebergib(const Y_LStringW& nummer, std::unique_ptr<IPositionEntry> position) {
+    Verlange(position != nullptr, "an answer");
+    std::vector<Gebot::Antwort> antworten;
+    antworten.push_back({&Entry(nummer), std::move(position)});
     Y_BelegListe geaendert;
-    return Gebot::Uebergib(Entry(nummer), *antwort, geaendert);
+    return Gebot::Uebergib(antworten, geaendert);
   }
   Y_Currency Netto(const Y_ID& beleg) { return GetBeleg(beleg).GetBelegNettoSumme(Mandant); }
 
@@ -228,10 +233,9 @@ TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
   Y_ErrorLog log;
   ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
               fenster.AppendZubehoer(std::move(griff)) && vorlage.AktualisiereAlles());
-  const auto antwort = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
-                           .CreatePositionsKopie(angebot.GetPositionsDaten(), &fenster, log);
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(antwort && Gebot::Uebergib(Entry(L"1"), *antwort, geaendert)) << GetMeldungen();
+  Y_LvFolgePosAnlageManager anlage(&Entry(L"1"), workSpace.get());
+  ASSERT_TRUE(Uebergib(L"1", anlage.CreatePositionsKopie(angebot.GetPositionsDaten(), &fenster, log)))
+      << GetMeldungen();
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(6420));
 }
 
@@ -260,10 +264,9 @@ TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
   Y_PosTab* const table = GetBeleg(angebot).GetPositionsDaten();
   const X_Blob breiter(Technik::CreateSkript({.breite = 1500.0}));
   Y_ErrorLog log;
-  const auto variante = Y_LvFolgePosAnlageManager(&Entry(L"2"), workSpace.get())
-                            .CreateKonstruktionsVariante(table, table->pFirst(), breiter, log);
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(variante && Gebot::Uebergib(Entry(L"2"), *variante, geaendert)) << GetMeldungen();
+  Y_LvFolgePosAnlageManager anlage(&Entry(L"2"), workSpace.get());
+  ASSERT_TRUE(Uebergib(L"2", anlage.CreateKonstruktionsVariante(table, table->pFirst(), breiter, log)))
+      << GetMeldungen();
   EXPECT_EQ(Netto(angebot), Betrag(12 * 480));
   table->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   ASSERT_TRUE(GetBeleg(angebot).AktualisiereAlles());

@@ -213,21 +213,28 @@ class LvWalk : public Walk<TestLv> {
     while (alte-- > 0) Tabelle().RemoveAt(pos);
     for (; !kopien.empty(); kopien.pop_back()) Tabelle().InsertBefore(pos, std::move(kopien.back()));
   }
-  void BieteAnUndNimmZurueck() {  // all of it: the quote costs what the bid does
+  // All of it, in several lists or in one: the quote costs what the bid does.
+  void BieteAnUndNimmZurueck() {
     auto& angebot = Neu<Y_Angebot>();
+    const bool inListen = Bis(2);
+    std::vector<Gebot::Antwort> antworten;
     Y_BelegListe geaendert;
     for (const Modell& zeile : modell) {
       if (zeile.art == Modell::Titel) continue;
       Y_ErrorLog log;
       bool abbruch = false;
-      const auto position = Y_LvFolgePosAnlageManager(&Entry(zeile.nummer), workSpace.get())
-                                .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+      auto position = Y_LvFolgePosAnlageManager(&Entry(zeile.nummer), workSpace.get())
+                          .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
       ASSERT_TRUE(position);
       EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), zeile.tausendstel % 1000 != 0);  // m², not pieces
       errors.Clear();
-      ASSERT_TRUE(Gebot::Uebergib(Entry(zeile.nummer), *position, geaendert));
-      EXPECT_FALSE(Entry(zeile.nummer).IsErfasst());
+      antworten.push_back({&Entry(zeile.nummer), std::move(position)});
+      if (!inListen || Bis(3)) continue;
+      ASSERT_TRUE(Gebot::Uebergib(antworten, geaendert));
+      antworten.clear();
     }
+    ASSERT_TRUE(Gebot::Uebergib(antworten, geaendert));
+    for (const Modell& zeile : modell) EXPECT_EQ(Entry(zeile.nummer).IsErfasst(), zeile.art == Modell::Titel);
     ASSERT_EQ(angebot.GetBelegNettoSumme(Mandant), lv->GetBelegNettoSumme(Mandant)) << weg;
     const Y_ID kid = angebot.GetKid();
     if (Bis(2)) lv = &SpeichereUndLade(*lv);

@@ -1,9 +1,8 @@
-#include "lumo/boq/YGebotsPreis.h"
+#include "lumo/boq/YGebotsPreise.h"
 
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YMainItemEntry.h"
-#include "platform/core/YContains.h"
 #include "platform/trade/YPreis.h"
 
 namespace {
@@ -25,37 +24,28 @@ class OffeneAbschnitte {
  private:
   std::map<int, double> m_anteile;  // by their level
 };
+}  // namespace
 
-Y_Currency GetPreisImAbschnitt(const ILvTabEntry& gefragter, Y_LumoAnsicht ansicht) {
-  const Y_LvTab& table = *gefragter.GetLvTab();
-  if (gefragter.IsPreisDarstNEP()) return gefragter.GetGesamtPreis(ansicht);
+std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_LumoAnsicht ansicht) {
+  std::unordered_map<Y_ID, Y_Currency> preise;
   OffeneAbschnitte offene;
   const ILvTabEntry* const ersterAbschnitt = table.pFind(&ILvTabEntry::IsCategoryEntry, true);
   if (ersterAbschnitt) offene.Add(*ersterAbschnitt->GetCategoryEntry(), ansicht);  // what stands before it counts there
   double bisher = 0;  // rounded by what all up to an entry cost, their shares add up
   const auto runde = [&] { return Y_Preis(bisher, table.GetWaehrung(ansicht)).GetValue(); };
   for (const ILvTabEntry* const entry : table) {
+    Y_Currency& preis = preise[entry->GetKid()] = entry->GetGesamtPreis(ansicht);
     if (const Y_CategoryEntry* const category = entry->GetCategoryEntry()) offene.Add(*category, ansicht);
-    if (entry->IsCategoryEntry() || !entry->SupportsPreise() || entry->IsSubItemEntry() || entry->IsPreisDarstNEP())
-      continue;
-    const double preis = entry->GetGesamtPreis(ansicht).ToDouble() * offene.GetAnteil();
-    if (entry == &gefragter) {
+    else if (entry->SupportsPreise() && !entry->IsSubItemEntry() && !entry->IsPreisDarstNEP()) {
       const Y_Currency vorher = runde();
-      bisher += preis;
-      return runde() - vorher;
+      bisher += preis.ToDouble() * offene.GetAnteil();
+      preis = runde() - vorher;
     }
-    bisher += preis;
   }
-  return gefragter.GetGesamtPreis(ansicht);
-}
-}  // namespace
-
-Y_Currency YGetGebotsPreis(const ILvTabEntry& entry, Y_LumoAnsicht ansicht) {
-  if (!entry.GetLvTab()) return entry.GetGesamtPreis(ansicht);
-  for (const ILvTabEntry* const kopf : *entry.GetLvTab()) {
-    const Y_MainItemEntry* const item = entry.IsSubItemEntry() ? kopf->GetMainItemEntry() : nullptr;
-    if (item && YContains(item->GetSubItemIds(), entry.GetKid()))
-      return item->GetAnteilVon(entry, GetPreisImAbschnitt(*item, ansicht), ansicht);
-  }
-  return GetPreisImAbschnitt(entry, ansicht);
+  for (const ILvTabEntry* const entry : table)
+    if (const Y_MainItemEntry* const item = entry->GetMainItemEntry())
+      for (const Y_ID& kid : item->GetSubItemIds())
+        if (const ILvTabEntry* const teil = table.pFindKey(kid))
+          preise[kid] = item->GetAnteilVon(*teil, preise[item->GetKid()], ansicht);
+  return preise;
 }

@@ -1,0 +1,11 @@
+#pragma once
+#include <unordered_map>
+
+#include "lumo/fwd.h"
+#include "lumo/postab/YLumoAnsicht.h"
+#include "platform/core/YCurrency.h"
+#include "platform/core/YID.h"
+
+// What the bid asks for each entry, by its id: less its share of what is taken off the sections above it, and for a
+// part, of the item that was split. The shares add up to the bid. What does not count there costs what it says.
+std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_LumoAnsicht ansicht);
