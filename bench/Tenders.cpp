@@ -1,12 +1,12 @@
 // A large tender is read, answered, and handed over into a quote.
 #include "Growth.h"
 #include "host/Artikel.h"
+#include "host/Gebot.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
-#include "lumo/status/YPosUebData.h"
 #include "support/TestGaeb.h"
 
 namespace {
@@ -33,35 +33,29 @@ class Bill : public TestGaeb {
   bool WriteBid() { return !Export().empty(); }
 
   bool AnswerEachItem() {  // of a fresh bill, by an article for a new quote
-    m_articles.clear();
-    m_requests.RemoveAll();
+    m_answers.clear();
     if (!Read()) return false;
     m_quote = &Neu(L"Y_Angebot");
-    for (const ILvTabEntry* entry : Table()) {
+    for (ILvTabEntry* entry : Table()) {
       if (!entry->IsItemEntry()) continue;
       Y_ErrorLog log;
       bool cancelled = false;
-      m_articles.push_back(Y_LvFolgePosAnlageManager(entry, workSpace.get())
-                               .CreateArtikel(m_quote->GetPositionsDaten(), Artikel::Sonderteil, log, cancelled));
-      m_requests.AddTail(Y_PosUebData(entry->GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
-          m_articles.back().get();
+      m_answers.push_back(
+          {entry, Y_LvFolgePosAnlageManager(entry, workSpace.get())
+                      .CreateArtikel(m_quote->GetPositionsDaten(), Artikel::Sonderteil, log, cancelled)});
     }
     return true;
   }
   bool HandOver() {
     Y_BelegListe changed;
-    return m_quote->UebernehmePositionenAusBeleg(lv, changed, m_requests) &&
-           m_quote->GetPositionsDaten()->Anzahl() == m_requests.Anzahl();
+    return Gebot::Uebergib(m_answers, changed) && m_quote->GetPositionsDaten()->Anzahl() == int(m_answers.size());
   }
   bool AskForMore() {  // than was handed over
     if (!HandOverOnce()) return false;
-    for (Y_PosUebData* const request : m_requests) {
-      Y_LvTabEntryMenge& quantity = Table().pFindKey(request->PosId)->GetArtikelMenge();
-      bool changed = false;
-      if (!quantity.ChangeArtikelMengeTo(quantity.GetArtikelMenge().GetValue() + 1, changed)) return false;
-      request->Stuecke = {Y_PosStkUebData(Y_KidFactory::GetNewKid())};
-    }
-    return true;
+    return std::ranges::all_of(m_answers, [changed = false](const Gebot::Antwort& answer) mutable {
+      Y_LvTabEntryMenge& quantity = answer.entry->GetArtikelMenge();
+      return quantity.ChangeArtikelMengeTo(quantity.GetArtikelMenge().GetValue() + 1, changed);
+    });
   }
   bool HandOverOnce() { return (m_quote && m_quote->GetPosStkZahl() > 0) || (AnswerEachItem() && HandOver()); }
   bool ReportStatus() {
@@ -72,8 +66,7 @@ class Bill : public TestGaeb {
  private:
   const X83::Xml m_file;
   IBeleg* m_quote = nullptr;
-  std::vector<std::unique_ptr<IPositionEntry>> m_articles;
-  Y_PosUebDataListe m_requests;
+  std::vector<Gebot::Antwort> m_answers;
 };
 
 const Growth<Bill> s_tender{
