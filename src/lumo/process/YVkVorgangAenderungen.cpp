@@ -78,6 +78,14 @@ std::unordered_set<Y_ID> GetUebernommene(const IBeleg& beleg, const Y_ID& quelle
   return stuecke;
 }
 
+// One link of a chain follows another, and settles it. Where a second one does, it is a copy, and settles it still.
+bool HatAnderenNachfolger(const Y_VkVorgang& vorgang, const Ref& glied, const IBeleg& beleg) {
+  return YIsInEinerKette(glied.GetBelegArt()) && vorgang.GetStatusIterator().Find([&](Ref& ref) {
+    return ref.GetKid() != beleg.GetKid() && YIsInEinerKette(ref.GetBelegArt()) &&
+           ref.IsBelegMyVorgaengerBeleg(glied.GetKid(), &vorgang);
+  });
+}
+
 // The copy of a delivery note, say, has the same pieces as that. They go back with the last of them.
 Y_StkUebDataListe GetBleibende(const Y_VkVorgang& vorgang, const IBeleg& beleg, const Y_ID& quelle) {
   std::unordered_set<Y_ID> andere;
@@ -109,7 +117,7 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   std::vector<Rueckgabe> rueckgaben;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     Ref* const ref = FindRef(vorgang, kid);
-    if (!ref || !KannKennen(*ref, istNeu)) continue;
+    if (!ref || !KannKennen(*ref, istNeu) || HatAnderenNachfolger(vorgang, *ref, beleg)) continue;
     auto bleibende = GetBleibende(vorgang, beleg, kid);
     const bool bleibtAlles = !bleibende.IsEmpty() && bleibende.size() == GetUebernommene(beleg, kid).size();
     if (IBeleg* const quelle = bleibtAlles ? nullptr : ref->GetObj(&vorgang))

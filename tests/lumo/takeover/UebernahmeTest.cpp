@@ -1060,6 +1060,25 @@ TEST_F(Uebernahme, ADeletedCopyLeavesThePiecesWithItsOriginal) {
   errors.Clear();
 }
 
+// Else the next one would deduct that again.
+TEST_F(Uebernahme, ADeletedCopyOfAPartialInvoiceLeavesTheDownPaymentDeducted) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  auto& abschlag = NeuerAbschlag(auftrag);
+  Fordere(abschlag, Stammdaten::Mwst19, 100);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &teil);
+  const std::array kids{neu->GetKid(), teil.GetKid()};
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  for (const Y_ID& kid : kids) {
+    EXPECT_TRUE(abschlag.IsInAktiv());
+    ASSERT_TRUE(vorgang->DeleteBeleg(kid));
+  }
+  EXPECT_FALSE(abschlag.IsInAktiv());
+  errors.Clear();
+}
+
 TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThinksBetterOfIt) {
   const std::array auftraege{Merke(Folge<Y_Auftrag>(angebot)), Merke(Neu<Y_Auftrag>())};
   AddPosition(*auftraege[1], 2, 50);
