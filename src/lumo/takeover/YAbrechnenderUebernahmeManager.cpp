@@ -181,7 +181,7 @@ void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zus
   const IPositionEntry* const bestellte =
       summe && position->GetBeleg()->IsLieferschein() ? GetVorgaengerPosition(summe) : nullptr;
   if (summe && !(bestellte && summe->IsUebergebbar() && !bestellte->IsUebergebbar())) return;
-  for (int i = 0; !summe && i < 2; ++i) {  // a delivery of a call-off has two documents behind it
+  for (int i = 0; !summe && i < 3; ++i) {  // behind a delivery may be its lot, a call-off and the main order
     position = GetVorgaengerPosition(position);
     if (!position || position->GetBeleg()->IsAngebot()) return;
     summe = FindSummeUeber(*position);
@@ -246,7 +246,8 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;
   if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, ankunft, istDa);
   if (!auftrag.IsNurVerwerfen()) CompareWare(weg);
-  if (IsBilledBehind(zeile, an) && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
+  const bool istZusatz = IsBilledBehind(zeile, an) || zeile.Position->GetVorgaengerBelegArt().IstBetriebsAuftrag();
+  if (istZusatz && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;
 }
 

@@ -403,6 +403,16 @@ TEST_F(SummenPosition, OfAnOrderHasNoShareForAWindowOnTopWhichTheInvoiceSays) {
   }
 }
 
+TEST_F(SummenPosition, NorDoesItForOneThatProductionHasMadeOnTop) {
+  IBeleg& los = Folge(L"Y_BetriebsAuftrag", *auftrag, auftrag);
+  Pos(los, Kleine).SetStueck(3);
+  ASSERT_TRUE(los.AktualisiereAlles());
+  IBeleg& lieferung = Nimm(Neu<Y_Lieferschein>(auftrag), los, {{Kleine, 3}, {Grosse, 3}, {Fuge, 1}});
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 240 + 330 + 94.5);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+}
+
 // The screens come in two parts, each with 5 m of sealing a piece that nobody had ordered.
 TEST_F(SummenPosition, OfADeliveryOrACallOffCountsOnlyTheWindowsThere) {
   for (const bool abgerufen : {false, true}) {
