@@ -97,6 +97,18 @@ Y_StkUebDataListe GetBleibende(const Y_VkVorgang& vorgang, const IBeleg& beleg, 
   return bleibende;
 }
 
+// What was cancelled here, or is in procurement, would stay: nobody could order or make it again. What has been made is
+// not to be made twice.
+void Oeffne(const IBeleg& beleg, const IBeleg& quelle) {
+  ForEachZeileAus(quelle.GetKid(), beleg, [](auto& zeile) {
+    const int alle = zeile.GetPosState()->GetStueckZahl();
+    zeile.SetState(zeile.GetPosState()
+                       ->CreateStateAfterReaktivierungInAuftrag()
+                       ->CreateStateAfterAktualisierungInBeschaffung(alle)
+                       ->CreateStateAfterHerausnahmeAusBeschaffung(alle));
+  });
+}
+
 struct Rueckgabe {
   IBeleg* An;
   Y_StkUebDataListe Bleibende;
@@ -130,6 +142,7 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
       ref->GetObj(&vorgang);
   if (!answers.AreCompleteOrReport()) return false;
   for (const Rueckgabe& rueckgabe : rueckgaben) {
+    Oeffne(beleg, *rueckgabe.An);
     Vergiss(beleg, rueckgabe);
     if (Y_Error meldungen; !GibZurueck(beleg, *rueckgabe.An, meldungen)) YReportError(meldungen);
   }

@@ -1060,6 +1060,17 @@ TEST_F(Uebernahme, ADeletedCopyLeavesThePiecesWithItsOriginal) {
   errors.Clear();
 }
 
+TEST_F(Uebernahme, WhatADeletedDocumentHadCancelledOrInProcurementCanBeOrderedAndMadeAgain) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& los = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  Pos(los).SetState(Status(los).CreateStateAfterMovingToBeschaffung(4)->CreateStateAfterFreigabeInBeschaffung(1));
+  Pos(los).SetState(Status(los).CreateStateAfterFinishedBeschaffung(1));
+  ASSERT_TRUE(los.AktualisiereAlles() && vorgang->DeleteBeleg(Y_ID(los.GetKid())));
+  EXPECT_EQ(auftrag.GetAnBAUebergebbarePosStkZahl(), 4);  // one was made
+  ASSERT_TRUE(auftrag.SetStateAfterStornierung() && vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 4);
+}
+
 // Else the next one would deduct that again.
 TEST_F(Uebernahme, ADeletedCopyOfAPartialInvoiceLeavesTheDownPaymentDeducted) {
   auto& auftrag = Neu<Y_Auftrag>();
