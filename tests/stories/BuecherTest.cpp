@@ -53,11 +53,17 @@ TEST_F(Buecher, ACreditNoteIsBookedAgainstItsInvoice) {
 TEST_F(Buecher, ACreditNoteTakesBackTheCommissionOfItsInvoice) {
   AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -100);
   auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
-  for (IBeleg* const beleg : std::initializer_list<IBeleg*>{&rechnung, &gutschrift}) {
+  const auto pruefe = [](IBeleg& beleg) {
     Item daten(L"vertreter");
-    ASSERT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&daten).DoWork(beleg, {}));
+    ASSERT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&daten).DoWork(&beleg, {}));
     EXPECT_EQ(Summe(daten, L"teilbelegsummen", L"summe_umsatz_ohneskonto"), Betrag(980.09));
+  };
+  pruefe(rechnung);
+  for (const IBeleg* const referenz : {static_cast<IBeleg*>(&rechnung), static_cast<IBeleg*>(nullptr)}) {
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, referenz);
+    pruefe(gutschrift);
+    GibAllesZurueck(gutschrift, rechnung);
+    ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift.GetKid()));
   }
 }
 

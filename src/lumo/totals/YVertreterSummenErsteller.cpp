@@ -5,6 +5,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -21,14 +22,21 @@ bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
   return zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidKeinenEintrag() ||
          zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidAlleEintraege();
 }
+// A credit note has no terms of payment. It takes back what its invoice has earned, also one that it does not refer to.
+Y_Prozent GetSkonto(const IBeleg& beleg) {
+  Y_Prozent skonto = beleg.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
+  if (beleg.IsGutschrift() && beleg.GetVorgang())
+    for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+      if (const IBeleg* const rechnung = beleg.GetVorgang()->GetBeleg(kid))
+        skonto = std::max(skonto, rechnung->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz());
+  return skonto;
+}
 }  // namespace
 
 bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
   m_summen = m_jeGruppe = m_positionen = {};
   if (!Begin(beleg)) return false;
-  // A credit note has no terms of payment. It takes back what its invoice has earned.
-  const IBeleg* const rechnung = beleg->IsGutschrift() ? beleg->GetReferenzBeleg() : nullptr;
-  m_skonto = (rechnung ? rechnung : beleg)->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
+  m_skonto = GetSkonto(*beleg);
   const bool summiert = SumUp();
   m_jeGruppe = m_summen;
   m_jeGruppe.VerdichteSummen();
