@@ -80,7 +80,8 @@ bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Be
            (!position.SupportsPosUebernahme() || !position.GetGutschreibbareStk().IsEmpty());
   };
   return UebernehmePositionenAusBeleg(
-      vorgaenger, geaendert, Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl));
+      vorgaenger, geaendert,
+      Abzurechnende(*vorgaenger, *this, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl));
 }
 
 bool Y_Gutschrift::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,

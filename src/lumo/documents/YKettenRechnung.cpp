@@ -275,7 +275,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
     if (!TakeAbgezogenesWieder(geaendert, auswahl)) return false;
     // What the chain has billed stands here again, but not what a plain invoice has.
     Y_PosUebDatenListe auftraege = Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid())
-                                       ? Unberechnete(*vorgaenger, auswahl)
+                                       ? Unberechnete(*vorgaenger, *this, auswahl)
                                        : Gewaehlte(*vorgaenger, auswahl);
     LeaveBerechnete(auftraege, *vorgaenger);
     return TakeAlles(*vorgaenger, geaendert, auftraege);

@@ -68,9 +68,9 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
                                                           const Y_MultiState&) {
   if (!vorgaenger) return false;
   if (vorgaenger->IsAuftrag())
-    return TakeAlles(
-        *vorgaenger, geaendert,
-        Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
+    return TakeAlles(*vorgaenger, geaendert,
+                     Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
+                                   &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
   const Y_AnswerScope answers;
   Y_PosUebDataListe auftraege;

@@ -44,14 +44,30 @@ Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuec
   return auftraege;
 }
 
-Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke, const Y_MultiState& auswahl) {
+Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const Test& test, Stuecke stuecke,
+                                const Y_MultiState& auswahl) {
   const Y_PosTab& posTab = *quelle.GetPositionsDaten();
   const auto istAngebrochen = [&](const Y_ID& kid) {
     const IPositionEntry* position = posTab.pFindPosition(kid);
     return position && position->SupportsPosUebernahme() &&
            (position->*stuecke)().Anzahl() + position->GetVerworfeneStueckZahl() < position->GetStueck();
   };
-  Y_PosUebDataListe auftraege = Komplett(quelle, test, stuecke, auswahl);
+  std::set<Y_ID> dortige;  // are compared with what they are in the source by now
+  for (const IPositionEntry* position : *ziel.GetPositionsDaten()) dortige.insert(position->GetVorgaengerPosId());
+  const auto kommt = [&](const IPositionEntry& position) {
+    return test(position) && (!position.SupportsPosUebernahme() || dortige.contains(position.GetKid()) ||
+                              !(position.*stuecke)().IsEmpty());
+  };
+  const auto istGefragt = [&](const IPositionEntry& position) {  // summed handles come with one of their windows
+    Y_Kid_Array fenster;
+    if (!position.IsSumZubehoerEntry() || !position.GetPosBezugsListe(fenster) || fenster.IsEmpty())
+      return kommt(position);
+    return test(position) && std::ranges::any_of(fenster, [&](const Y_ID& kid) {
+             const IPositionEntry* const eines = posTab.pFindPosition(kid);
+             return eines && kommt(*eines);
+           });
+  };
+  Y_PosUebDataListe auftraege = Komplett(quelle, istGefragt, stuecke, auswahl);
   for (Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *posTab.pFindPosition(auftrag->PosId);
     if (Y_Kid_Array bezug; position.IsSumPosTabEntry() && position.GetPosBezugsListe(bezug))
@@ -72,8 +88,8 @@ Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl) {
   return Komplett(quelle, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk, auswahl);
 }
 
-Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl) {
-  return Abzurechnende(auftrag, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk, auswahl);
+Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const IBeleg& ziel, const Y_MultiState& auswahl) {
+  return Abzurechnende(auftrag, ziel, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk, auswahl);
 }
 
 std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auftraege, const IBeleg& quelle,

@@ -21,11 +21,12 @@ void TakeWahl(Y_PosUebData& auftrag, const Y_MultiState& auswahl);             /
 // A whole document moves: its positions that pass the test, each with these pieces.
 Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, const Y_MultiState& auswahl = {});
 Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl);  // so, all that is chosen
-// The same where it comes to money. A summed position is handed on once, and counts only the pieces beside it: if some
-// have gone ahead into another document, it moves by itself and so keeps its whole quantity.
-Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke,
+// What is left of a document to deliver, to bill or to credit: the target gets no line of 0 windows for what has gone
+// already. A summed position is handed on once, and counts only the pieces beside it: if some have gone ahead into
+// another document, it moves by itself and so keeps its whole quantity.
+Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const Test& test, Stuecke stuecke,
                                 const Y_MultiState& auswahl = {});
-Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl);
+Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const IBeleg& ziel, const Y_MultiState& auswahl);
 // Takes pieces out of the requests, and those that are left without any. Answers how many pieces stay, by position. A
 // summed position that comes without some of what it counts keeps its quantity.
 using Bleibende = std::function<std::set<Y_ID>(const IPositionEntry& position)>;

@@ -75,10 +75,10 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
                                                       const Y_MultiState& auswahl) {
   if (!vorgaenger || vorgaenger->IsVertrag())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  if (vorgaenger->IsAuftrag()) return TakeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+  if (vorgaenger->IsAuftrag()) return TakeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, *this, auswahl));
   // What was delivered is billed, an option too: the choice is for orders.
-  Y_PosUebDatenListe auftraege =
-      Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
+  Y_PosUebDatenListe auftraege = Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
+                                               &IPositionEntry::GetUebergebbareStk);
 
   // What is billed is the order's position: if one is missing, none moves.
   for (const Y_PosUebData* auftrag : auftraege) {

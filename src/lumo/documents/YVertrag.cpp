@@ -64,7 +64,7 @@ bool Y_Vertrag::AktualisiereStatusDaten() {
 bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
   return vorgaenger &&
          TakeAlles(*vorgaenger, geaendert,
-                   Y_PosUebAuftraege::Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
+                   Y_PosUebAuftraege::Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
                                                     &IPositionEntry::GetAnVertragUebergebbareStk));
 }
 

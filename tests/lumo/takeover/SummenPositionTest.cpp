@@ -104,6 +104,7 @@ TEST_F(SummenPosition, CountsAllLinesThatEarlierInvoicesHaveForItsPositions) {
 }
 
 TEST_F(SummenPosition, KeepsTheRateThatItWasBilledAtWhichIsTold) {
+  Nimm(Neu<Y_Rechnung>(), *auftrag, {{Kleine, 1}});
   Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Fuge, 1}});
   Pos(*auftrag, Fuge).SetMwst(Stammdaten::Mwst7);
   NimmAlles(SetzeFort(Neu<Y_SchlussRechnung>(auftrag)), *auftrag);
@@ -336,7 +337,8 @@ TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
 }
 
 TEST_F(SummenPosition, KeepsItsPositionsWhenOthersWithTheirIdsAreBilledBesideThem) {
-  auto &lieferung = Folge<Y_Lieferschein>(*auftrag), &nachlieferung = Folge<Y_Lieferschein>(*auftrag);
+  IBeleg &lieferung = Folge<Y_Lieferschein>(*auftrag),
+         &nachlieferung = Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Kleine, 0}, {Grosse, 0}, {Fuge, 0}});
   Pos(nachlieferung, Kleine).SetStueck(1);  // on top of the order
   auto& rechnung = Folge<Y_Rechnung>(lieferung);
   NimmAlles(rechnung, nachlieferung);

@@ -957,6 +957,19 @@ TEST_F(Uebernahme, AllOfADeliveryIsWhatIsNotBilledStraightFromItsOrder) {
   EXPECT_EQ(StueckZahlen(Folge<Y_Rechnung>(lieferschein)), Zahlen{3});
 }
 
+TEST_F(Uebernahme, TheRestOfAnOrderHasNoLineForWhatHasGoneAlready) {  // "0 windows" on the paper
+  AddPosition(angebot, 3, 100);
+  const auto teile = [&]<class Ziel>(Ziel& erster) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    Verlange(auftrag.KopiereAllePositionenAusVorgBeleg(&angebot, {}), "an order");
+    Nimm(erster, Pos(auftrag), 5);
+    return StueckZahlen(Folge<Ziel>(auftrag, &auftrag));
+  };
+  EXPECT_EQ(teile(Neu<Y_Lieferschein>()), Zahlen{3});
+  EXPECT_EQ(teile(Neu<Y_Rechnung>()), Zahlen{3});
+  EXPECT_EQ(teile(Neu<Y_Vertrag>()), Zahlen{3});
+}
+
 // Five were ordered and six delivered, with a text. Once the five are billed, their order is settled.
 TEST_F(Uebernahme, AWindowDeliveredOnTopIsOfferedUntilItIsBilled) {
   for (const bool mitHauptAuftrag : {false, true}) {
