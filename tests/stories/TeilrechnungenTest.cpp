@@ -611,6 +611,14 @@ TEST_F(Teilrechnungen, WhatWasRetainedIsPaidAndBookedWithItsGuaranteeInvoice) {
   for (IBeleg* const rechnung : std::initializer_list<IBeleg*>{&teil, &schluss, &buergschaft})
     gebucht += TestBuecher::Summe(Buchpruefung::Fibu(*rechnung), L"belegsummen", L"summe_netto");
   EXPECT_EQ(gebucht, Betrag(4666.86));
+
+  // All of it is refunded once the retention is struck out.
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(schluss, &schluss);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_EINBEHALT_BEZAHLT")) << GetMeldungen();
+  errors.Clear();
+  ASSERT_TRUE(gutschrift.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsGewaehrleistungsEinbEntry) &&
+              gutschrift.AktualisiereAlles());
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(5199.89 + 273.68));
 }
 
 // Three windows at 1,000.00, less 10 %, and freight. The credit note pays back the first invoice, too.

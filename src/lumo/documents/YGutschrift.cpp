@@ -3,6 +3,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
@@ -43,12 +44,21 @@ bool Y_Gutschrift::BeginWith(IBeleg& rechnung) {
   return HasReferenzBeleg() || ContainsPositionen() || !YIsIntakt(rechnung, NoError()) || CalculateLike(rechnung);
 }
 
+// The customer has paid by now what was retained, and a guarantee invoice cannot be refunded itself.
+static void ReportBezahltenEinbehalt(const Y_SumTab& summen, const IBeleg& rechnung) {
+  if (summen.FindGewaehrleistungsEinbEntry() &&
+      Y_VorgangManager::IsBelegInBuergschaftsRechnungUebergeben(rechnung.GetVorgang(), rechnung.GetKid()))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_EINBEHALT_BEZAHLT", {rechnung.GetBelegNummer()});
+}
+
 bool Y_Gutschrift::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   using enum Y_BelegKopfTeil;
   if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();  // it has none
   if (teil != ZuAbschlag) return Y_Beleg::TakeKopfTeil(teil, vorgaenger);
   auto summen = BeginWith(vorgaenger) ? CopySummen(vorgaenger) : nullptr;
-  return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
+  if (!summen) return false;
+  ReportBezahltenEinbehalt(*summen, vorgaenger);
+  return summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
          SetErstattungsText(*summen) && TakeSummen(std::move(summen));
 }
 
