@@ -127,20 +127,24 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(beleg)) return true;
   const Y_AnswerScope answers;
   std::vector<Rueckgabe> rueckgaben;
+  std::vector<IBeleg*> behaltende;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     Ref* const ref = FindRef(vorgang, kid);
-    if (!ref || !KannKennen(*ref, istNeu) || HatAnderenNachfolger(vorgang, *ref, beleg)) continue;
+    if (!ref || !KannKennen(*ref, istNeu)) continue;
     auto bleibende = GetBleibende(vorgang, beleg, kid);
-    const bool bleibtAlles = !bleibende.IsEmpty() && bleibende.size() == GetUebernommene(beleg, kid).size();
-    if (IBeleg* const quelle = bleibtAlles ? nullptr : ref->GetObj(&vorgang))
-      rueckgaben.push_back({quelle, std::move(bleibende)});
+    const bool bleibtAlles = HatAnderenNachfolger(vorgang, *ref, beleg) ||
+                             (!bleibende.IsEmpty() && bleibende.size() == GetUebernommene(beleg, kid).size());
+    IBeleg* const quelle = ref->GetObj(&vorgang);
     if (!answers.AreCompleteOrReport()) return false;  // told once, not for each
+    if (quelle && bleibtAlles) behaltende.push_back(quelle);
+    else if (quelle) rueckgaben.push_back({quelle, std::move(bleibende)});
   }
   // A hand-back looks at all that has pieces from there, too. It is not to fail half way.
   for (Ref* ref : vorgang.GetStatusIterator())
     if (std::ranges::any_of(rueckgaben, [&](const auto& teil) { return ref->IsBelegMyVorgaengerBeleg(teil.An); }))
       ref->GetObj(&vorgang);
   if (!answers.AreCompleteOrReport()) return false;
+  for (IBeleg* quelle : behaltende) vorgang.MarkGeaendert(*quelle);  // for a new copy, which has its pieces from now on
   for (const Rueckgabe& rueckgabe : rueckgaben) {
     Oeffne(beleg, *rueckgabe.An);
     Vergiss(beleg, rueckgabe);

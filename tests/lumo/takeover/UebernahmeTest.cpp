@@ -1057,19 +1057,23 @@ TEST_F(Uebernahme, AFinalInvoiceGivesBackWhatItOnlyShowedUnlessThatIsCredited) {
 }
 
 // It goes with a word only where the user has to hear of one.
-TEST_F(Uebernahme, ADeletedCopyLeavesThePiecesWithItsOriginal) {
+TEST_F(Uebernahme, ADeletedCopyLeavesThePiecesWithItsOriginalUntilThatGoesToo) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 3, 100);
-  auto& original = Neu<Y_Lieferschein>(&auftrag);
-  Nimm(original, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
-  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &original);
-  const Y_ID kopie = neu->GetKid();
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
-  Nimm(GetBeleg(kopie), Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);  // which only the copy has
-  ASSERT_TRUE(vorgang->DeleteBeleg(kopie));
-  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 1);
-  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(original.GetKid())));
-  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 3);
+  for (const bool istKopieDieErste : {true, false}) {
+    IBeleg& original = Neu<Y_Lieferschein>(&auftrag);
+    Nimm(original, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+    Speichere();  // the order does not change with a copy of what came from it
+    auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &original);
+    IBeleg& kopie = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    IBeleg &erste = istKopieDieErste ? kopie : original, &zweite = istKopieDieErste ? original : kopie;
+    if (istKopieDieErste) Nimm(kopie, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);  // which only the copy has
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erste.GetKid())));
+    EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 1);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(zweite.GetKid())));
+    EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 3);
+  }
   errors.Clear();
 }
 
