@@ -4,8 +4,9 @@
 // they came from, at once: the next one may take them. All that this changes is marked, and one save stores it with the
 // deletion, or nothing.
 //
-// Who rejects his changes has the new documents leave in the same way. What he had deleted comes back as it was stored,
-// with all that was changed since. Nothing else brings it back before the next save: others may have its pieces.
+// Who rejects his changes has the new documents leave in the same way. What he had deleted, or moved between stored
+// documents, is then where it was: all that was changed is as it was stored. Nothing else brings a deleted document
+// back before the next save, as others may have its pieces.
 #include <unordered_set>
 
 #include "lumo/deductions/YAbzTab.h"
@@ -166,17 +167,37 @@ void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, bool warNeu, cons
   }
 }
 
-// A document that was deleted has given its pieces back. They are where they were once it and all that have changed are
-// as they were stored. False, which is reported: one cannot be read for the moment.
+// All pieces that it has or shows from others
+std::unordered_set<Y_ID> GetHerkunft(const IBeleg& beleg) {
+  std::unordered_set<Y_ID> stuecke;
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+    ForEachZeileAus(kid, beleg, [&](const auto& zeile) {
+      for (const Y_StueckStatus& stueck : zeile.GetPosState()->GetConstIterator())
+        if (!stueck.GetVorgKid().IsNull()) stuecke.insert(stueck.GetVorgKid().ToKid());
+    });
+  return stuecke;
+}
+
+// Stored documents between which pieces have moved, as those of a deleted one have: these are where they were once all
+// that have changed are as they were stored. Such a move has changed two. False, which is reported: one cannot be read
+// for the moment.
 using Staende = std::vector<std::pair<Ref*, std::unique_ptr<Ref>>>;
 bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& belege, Staende& staende) {
-  if (!belege.HasDeleted()) return true;
+  std::vector<Ref*> geaenderte;
+  for (int index = 0; Ref* const ref = belege.pElement(index); ++index)
+    if (ref->IsChanged() && ref->IsRefObjectPresent()) geaenderte.push_back(ref);
+  bool bewegt = belege.HasDeleted();
+  if (!bewegt && geaenderte.size() < 2) return true;
   const Y_AnswerScope answers;
-  for (int index = 0; Ref* const ref = belege.pElement(index); ++index) {
-    if (!ref->IsChanged() || !ref->IsRefObjectPresent()) continue;
-    if (auto stand = ref->CreateUngelesene(); stand->GetObj(&vorgang)) staende.emplace_back(ref, std::move(stand));
+  for (Ref* const ref : geaenderte) {
+    auto stand = ref->CreateUngelesene();
+    const IBeleg* const beleg = stand->GetObj(&vorgang);
     if (!answers.AreCompleteOrReport()) return false;
+    if (!beleg) continue;
+    bewegt = bewegt || GetHerkunft(*ref->GetObj(&vorgang)) != GetHerkunft(*beleg);
+    staende.emplace_back(ref, std::move(stand));
   }
+  if (!bewegt) staende.clear();
   return true;
 }
 

@@ -1118,11 +1118,15 @@ TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThin
   const auto offene = [&] {
     return Zahlen{auftraege[0]->GetUebergebbarePosStkZahl(), auftraege[1]->GetUebergebbarePosStkZahl()};
   };
-  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())));
-  EXPECT_EQ(offene(), Zahlen({5, 2}));
-  ASSERT_TRUE(vorgang->RejectChangesBelege());
-  EXPECT_EQ(offene(), Zahlen({0, 0}));
-  EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(540));
+  for (const bool loesche : {false, true}) {
+    if (loesche) ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())));
+    else GibAllesZurueck(*rechnung);
+    EXPECT_EQ(offene(), Zahlen({5, 2}));
+    ASSERT_TRUE(vorgang->RejectChangesBelege());
+    EXPECT_EQ(offene(), Zahlen({0, 0}));
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(540));
+  }
+  errors.Clear();
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid())) && vorgang->Save());
   SpeichereUndLade();
   EXPECT_EQ(offene(), Zahlen({5, 2}));
@@ -1135,6 +1139,22 @@ TEST_F(Uebernahme, ADeletedInvoiceGivesItsOrdersBackWhatItBilledUntilTheUserThin
   EXPECT_EQ(geoeffnete, &Pos(*auftraege[0]));
   EXPECT_EQ(auftraege[0]->GetBezeichnung(L"|"), L"Haus Berger");
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// It has no windows of its own, but shows and deducts those of the one before it.
+TEST_F(Uebernahme, APartialInvoiceThatWasHandedBackFollowsTheOneBeforeItAgainWhenThatIsRejected) {
+  const auto auftrag = Merke(Folge<Y_Auftrag>(angebot));
+  const std::array kette{Merke(Neu<Y_TeilRechnung>(&*auftrag)), Merke(Neu<Y_TeilRechnung>(&*auftrag))};
+  SetzeFort(*kette[0]);
+  Nimm(*kette[0], Pos(*auftrag), 5);
+  SetzeFort(*kette[1]);
+  SpeichereUndLade();
+  ASSERT_TRUE(kette[0]->IsInAktiv());
+  GibAllesZurueck(*kette[1]);
+  EXPECT_FALSE(kette[0]->IsInAktiv());
+  ASSERT_TRUE(vorgang->RejectChangesBelege());
+  EXPECT_TRUE(kette[0]->IsInAktiv());
+  EXPECT_EQ(kette[1]->GetBelegSumme(Mandant), Y_Currency());
 }
 
 TEST_F(Uebernahme, ADownPaymentBillsPositions) {
