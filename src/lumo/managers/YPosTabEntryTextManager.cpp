@@ -33,6 +33,10 @@ bool ReadMarkenText(Y_QuendPrinting::Y_RTFText& druckText, const Y_ExchangeItem*
   return item && context && text.FromExchangeItem(item) && druckText.Set(text, context->GetISOLanguageCode(), error);
 }
 
+bool RemainSprachenOf(const IPosTabEntry& entry, Y_MultiLanguageRTFText& text) {
+  return text.RemainLanguages(Y_String_Set(std::array{entry.GetMandantenIsoSprachCode(), entry.GetGpIsoSprachCode()}));
+}
+
 bool Supports(const IPosTabEntry& entry, const Y_AtTextBasis& basis, Y_Error& error) {
   return entry.Supports(basis.Get()) || YFail(error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY",
                                               {basis.GetT(), Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
@@ -56,8 +60,8 @@ bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTe
 bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
                                               const Y_ExchangeItem* daten) {
   if (basis.IstHandeingabe()) return true;
-  return basis.IstFormular() ? CreateFormularLangText(text, daten)
-                             : YFail(m_error, L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
+  if (!basis.IstFormular()) return YFail(m_error, L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
+  return CreateFormularLangText(text, daten) && RemainSprachenOf(*m_entry, text);  // others tell what was
 }
 
 bool Y_PosTabEntryTextManager::ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
@@ -77,11 +81,7 @@ bool Y_PosTabEntryTextManager::ChangeToHandeingabe(const Y_MultiLanguageRTFText&
 }
 
 bool Y_PosTabEntryTextManager::CreateHandeingabeLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten) {
-  if (!GetHandeingabeText(text, daten)) return false;
-  Y_String_Set sprachen;
-  sprachen.Add(m_entry->GetMandantenIsoSprachCode());
-  sprachen.Add(m_entry->GetGpIsoSprachCode());
-  return text.RemainLanguages(sprachen);
+  return GetHandeingabeText(text, daten) && RemainSprachenOf(*m_entry, text);
 }
 
 bool Y_PosTabEntryTextManager::GetHandeingabeText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten) {

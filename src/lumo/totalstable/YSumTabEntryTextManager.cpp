@@ -18,7 +18,7 @@ bool Y_SumTabEntryTextManager::GetTextSchema(Y_MultiLanguageRTFText& schema) con
 // It changes as a whole or not at all: a document that cannot be read just now would leave gaps in it.
 bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  Y_MultiLanguageRTFText schema, neu = text;
+  Y_MultiLanguageRTFText schema, neu;  // what stands in other languages tells what was
   if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema)) return false;
   const Y_FieldContainerDef* marken = GetFieldContainerDef();
   if (!marken) return YFail(m_error, L"ERF_ERR_MANDANT_TEXTSCHEMA_MISSING");

@@ -309,6 +309,21 @@ TEST_F(LongText, GetsTheLanguageOfANewCustomerAndKeepsWhatWasTyped) {
   EXPECT_EQ(LangText(griff), L"Wie besprochen");
 }
 
+TEST_F(LongText, SaysWhatTheEntryIsByNowAlsoInALanguageThatNobodyReadMeanwhile) {
+  SetFormular({L"VKX_NOTIZ\\RTF"});
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  const auto zieheNach = [&](const Y_ID& region) {
+    return vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", region), NoError());
+  };
+  griff.SetNotiz(L"EG", L"\n");
+  EXPECT_EQ(LangText(griff, L"en"), L"EG");
+  ASSERT_TRUE(zieheNach(Stammdaten::Inland));
+  griff.SetNotiz(L"OG", L"\n");
+  EXPECT_EQ(LangText(griff), L"OG");
+  ASSERT_TRUE(zieheNach(Ausland));
+  EXPECT_EQ(LangText(griff, L"en"), L"OG");
+}
+
 TEST_F(LongText, OfAPriceTableComesFromTheTableWhenTheModuleSendsNone) {
   SetFormular({L"POSTEXT_PREISTABELLENLANGTEXT\\RTF"});
   Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);
