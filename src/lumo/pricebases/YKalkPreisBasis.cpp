@@ -10,8 +10,8 @@
 
 void Y_KalkPreisBasis::TakeZuschlaege(const Y_KalkSchema& schema) {
   Y_KalkulierendePreisBasis::TakeZuschlaege(schema);
-  m_selbstKostenSaetze = schema.GetSelbstKstZuschlagSaetze();
-  m_verkaufsSaetze = schema.GetVerkaufsPreisZuschlagSaetze();
+  Take(m_selbstKostenSaetze, schema.GetSelbstKstZuschlagSaetze());
+  Take(m_verkaufsSaetze, schema.GetVerkaufsPreisZuschlagSaetze());
 }
 
 // ---- Amounts and rates

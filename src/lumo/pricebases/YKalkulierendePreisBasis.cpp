@@ -60,11 +60,11 @@ void Y_KalkulierendePreisBasis::InitFremd(const Y_AtZubehoerPreisDarst& darstell
 }
 
 // That of the very first time, if all others have it too. A time without a rate in the scheme is left out.
-static X_Double GetGemeinsamenSatz(const Y_EinzelZeiten& zeiten, const Y_KalkSchema& schema, bool nurMontage) {
+static X_Double GetGemeinsamenSatz(const Y_EinzelZeiten& zeiten, const Y_KalkSchema& schema, Y_KostenAnteil anteil) {
   X_Double gemeinsam;
   for (const Y_EinzelZeit& zeit : zeiten) {
     double satz = 0;
-    if (nurMontage && !zeit.IsMontageZeit()) continue;
+    if (anteil == Y_KostenAnteil::Montage && !zeit.IsMontageZeit()) continue;
     if (!schema.GetFertZuschlagByKid(zeit.GetKostenStelleId(), satz)) continue;
     if (&zeit == &zeiten.front()) gemeinsam = satz;
     else if (!AreDoublesEqual(satz, gemeinsam.ToDouble())) return {};
@@ -83,14 +83,14 @@ bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const
 
   auto& [artikel, montage] = m_anteile;
   Y_ArtikelZeitBerechner rechner(m_waehrung);
-  artikel.lohn = zeit.GetVorgabeZeitKosten(rechner, schema);
-  montage.lohn = zeit.GetMontageVorgabeZeitKosten(rechner, schema);
-  artikel.fertigungsGMK = zeit.GetFertigungsGMKosten(rechner, schema);
-  montage.fertigungsGMK = zeit.GetMontageFertigungsGMKosten(rechner, schema);
-  artikel.fertigungsGMKSatz = GetGemeinsamenSatz(zeit.GetEinzelZeiten(), schema, false);
-  montage.fertigungsGMKSatz = GetGemeinsamenSatz(zeit.GetEinzelZeiten(), schema, true);
-  artikel.minuten = zeit.GetVorgabeZeit(rechner, schema).GetArbeitsMinuten();
-  montage.minuten = zeit.GetMontageVorgabeZeit(rechner, schema).GetArbeitsMinuten();
+  for (const auto anteil : {Y_KostenAnteil::Artikel, Y_KostenAnteil::Montage}) {
+    const Y_ArtikelZeit::Aufwand aufwand = zeit.GetAufwand(anteil, rechner, schema);
+    Anteil& ziel = m_anteile[std::size_t(anteil)];
+    ziel.lohn = aufwand.lohn;
+    ziel.fertigungsGMK = aufwand.gemeinKosten;
+    ziel.fertigungsGMKSatz = GetGemeinsamenSatz(zeit.GetEinzelZeiten(), schema, anteil);
+    ziel.minuten = aufwand.zeit.GetArbeitsMinuten();
+  }
 
   if (m_materialArt == Material::EinPreis) SetGemeinKosten(schema.GetMaterialGMKZuschlagArtikel());
   else {
@@ -110,7 +110,7 @@ bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const
   return kalkuliert;
 }
 void Y_KalkulierendePreisBasis::TakeZuschlaege(const Y_KalkSchema& schema) {
-  m_herstellSaetze = schema.GetHerstellZuschlagSaetze();
+  Take(m_herstellSaetze, schema.GetHerstellZuschlagSaetze());
 }
 
 void Y_KalkulierendePreisBasis::SetGemeinKosten(double satz) {

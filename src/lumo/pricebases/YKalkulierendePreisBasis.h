@@ -54,6 +54,8 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
                  Y_Currency vkPreis);
   bool KalkuliereArtikelPreis();  // from the stored inputs; false: see Y_ArtikelKalkulierer
   virtual void TakeZuschlaege(const Y_KalkSchema& schema);
+  // Copied into the memory of the old ones: new memory for each article of a large document takes longer than its sums.
+  static void Take(Y_Real_Array<>& saetze, const Y_Real_Array<>& neue) { saetze = neue; }
 
   // Special prices of the building project take the place of these. False: they are missing, which is an error of the
   // basis.

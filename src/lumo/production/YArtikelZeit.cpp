@@ -79,61 +79,24 @@ bool Y_ArtikelZeit::SetRuestZeitMenge(int menge, Y_Error& error) {
 
 // ---- By a calculation scheme
 
-namespace {
-enum class Umfang { Alles, Montage };
-
 // Without a factor for the cost centre a time counts as it is, without a surcharge it has no overheads.
-double GetZeitFaktor(const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
-  double faktor = 1.0;
-  schema.GetFertFaktorByKid(zeit.GetKostenStelleId(), faktor);
-  return faktor;
-}
-
-Y_ArbeitsZeit ComputeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
-  return rechner.BerechneVGZeit(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetArbeiterAnzahl(),
-                                GetZeitFaktor(schema, zeit));
-}
-Y_Currency ComputeLohn(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
-  return rechner.BerechneVGZeitKosten(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetStundenSatz(),
-                                      zeit.GetArbeiterAnzahl(), GetZeitFaktor(schema, zeit));
-}
-Y_Currency ComputeGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
-  double zuschlag = 0.0;
-  schema.GetFertZuschlagByKid(zeit.GetKostenStelleId(), zuschlag);
-  return rechner.BerechneFertigungsGMKosten(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetStundenSatz(),
-                                            zeit.GetArbeiterAnzahl(), GetZeitFaktor(schema, zeit), zuschlag);
-}
-
-template <class Wert>
-Wert SumUp(const Y_EinzelZeiten& zeiten, Umfang umfang, Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema,
-           Wert (*berechne)(Y_ArtikelZeitBerechner&, const Y_KalkSchema&, const Y_EinzelZeit&)) {
-  Wert summe{};
+Y_ArtikelZeit::Aufwand Y_ArtikelZeit::GetAufwand(Y_KostenAnteil anteil, Y_ArtikelZeitBerechner& rechner,
+                                                 const Y_KalkSchema& schema) const {
+  Aufwand summe;
   rechner.ResetLohnBerechner();
-  for (const Y_EinzelZeit& zeit : zeiten)
-    if (umfang == Umfang::Alles || zeit.IsMontageZeit()) summe += berechne(rechner, schema, zeit);
+  for (const Y_EinzelZeit& einzel : m_einzelZeiten) {
+    if (anteil == Y_KostenAnteil::Montage && !einzel.IsMontageZeit()) continue;
+    double faktor = 1.0, zuschlag = 0.0;
+    schema.GetFertFaktorByKid(einzel.GetKostenStelleId(), faktor);
+    schema.GetFertZuschlagByKid(einzel.GetKostenStelleId(), zuschlag);
+    const Y_ArbeitsZeit zeit = einzel.GetRuestZeitAbhVorgabeZeit();
+    const double arbeiter = einzel.GetArbeiterAnzahl();
+    const Y_Currency satz = einzel.GetStundenSatz();
+    summe.zeit += rechner.BerechneVGZeit(zeit, arbeiter, faktor);
+    summe.lohn += rechner.BerechneVGZeitKosten(zeit, satz, arbeiter, faktor);
+    summe.gemeinKosten += rechner.BerechneFertigungsGMKosten(zeit, satz, arbeiter, faktor, zuschlag);
+  }
   return summe;
-}
-}  // namespace
-
-Y_ArbeitsZeit Y_ArtikelZeit::GetVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return SumUp(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeZeit);
-}
-Y_ArbeitsZeit Y_ArtikelZeit::GetMontageVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return SumUp(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeZeit);
-}
-Y_Currency Y_ArtikelZeit::GetVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return SumUp(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeLohn);
-}
-Y_Currency Y_ArtikelZeit::GetMontageVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner,
-                                                      const Y_KalkSchema& schema) const {
-  return SumUp(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeLohn);
-}
-Y_Currency Y_ArtikelZeit::GetFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return SumUp(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeGMKosten);
-}
-Y_Currency Y_ArtikelZeit::GetMontageFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner,
-                                                       const Y_KalkSchema& schema) const {
-  return SumUp(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeGMKosten);
 }
 
 // ---- Storage and exchange

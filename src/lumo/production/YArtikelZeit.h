@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/pricebases/YKosten.h"
 #include "platform/calc/YEinzelZeit.h"
 #include "platform/core/YListPos.h"
 
@@ -34,13 +35,23 @@ class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   int GetRuestZeitMenge() const { return m_ruestZeitMenge; }    // -1: not set
   bool SetRuestZeitMenge(int menge, Y_Error& error);            // false: a workplace is unknown, the others are renewed
 
-  // By a calculation scheme: time, wages and production overheads, of all single times or of those at the site
-  Y_ArbeitsZeit GetVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
-  Y_ArbeitsZeit GetMontageVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
-  Y_Currency GetVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
-  Y_Currency GetMontageVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
-  Y_Currency GetFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
-  Y_Currency GetMontageFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
+  // By a calculation scheme: what all single times take and cost, or those at the site
+  struct Aufwand {
+    Y_ArbeitsZeit zeit;
+    Y_Currency lohn, gemeinKosten;
+  };
+  Aufwand GetAufwand(Y_KostenAnteil anteil, Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
+#define Y_AUFWAND(Wert, Getter, Anteil, was)                                        \
+  Wert Getter(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const { \
+    return GetAufwand(Y_KostenAnteil::Anteil, rechner, schema).was;                 \
+  }
+  Y_AUFWAND(Y_ArbeitsZeit, GetVorgabeZeit, Artikel, zeit)
+  Y_AUFWAND(Y_ArbeitsZeit, GetMontageVorgabeZeit, Montage, zeit)
+  Y_AUFWAND(Y_Currency, GetVorgabeZeitKosten, Artikel, lohn)
+  Y_AUFWAND(Y_Currency, GetMontageVorgabeZeitKosten, Montage, lohn)
+  Y_AUFWAND(Y_Currency, GetFertigungsGMKosten, Artikel, gemeinKosten)
+  Y_AUFWAND(Y_Currency, GetMontageFertigungsGMKosten, Montage, gemeinKosten)
+#undef Y_AUFWAND
 
   bool GetReport(Y_Report&) const { return true; }  // times add nothing to a diagnostic report
 

@@ -22,6 +22,7 @@ Y_Preis::Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung, const IRunder* run
 void Y_Preis::SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung ? &waehrung->GetDaten() : nullptr; }
 
 void Y_Preis::SetValue(double wert) {
+  if (wert == 0) return SetZeroValue();  // as most discounts and shares: nothing to round
   if (m_runder) m_runder->Runde(wert);
   if (Y_Currency::IsAmount(wert)) {
     m_wert = Y_Currency::FromDouble(wert);
