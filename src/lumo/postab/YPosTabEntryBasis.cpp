@@ -692,26 +692,25 @@ Y_LStringW Y_PosTabEntryBasis<Face>::GetLangTextSymbolIntern() const {
   return (korrigiert ? Y_AtLumoSymbol::Textkorr() : Y_AtLumoSymbol::NoSymbol()).Get();
 }
 
-// A change drops those of both views: the row is clean again as soon as it is written in one of them.
+// A change drops them all: the row is clean again as soon as it is written in one of the views.
 template <class Face>
 template <class Create>
-auto Y_PosTabEntryBasis<Face>::GetValidator(Validatoren& cache, Y_LumoAnsicht ansicht, Create create) const
-    -> Validator {
-  if (this->IsDirty(Face::DirtyZeile)) cache = {};
-  Validator& validator = cache[ansicht.IsMandantActive()];
+auto Y_PosTabEntryBasis<Face>::GetValidator(Spalte spalte, Y_LumoAnsicht ansicht, Create create) const -> Validator {
+  if (!m_validatoren || this->IsDirty(Face::DirtyZeile)) m_validatoren = std::make_unique<Validatoren>();
+  Validator& validator = (*m_validatoren)[std::size_t(spalte)][ansicht.IsMandantActive()];
   if (!validator) validator = create();
   return validator;
 }
 
 template <class Face>
 auto Y_PosTabEntryBasis<Face>::GetMengenValidatorIntern() const -> Validator {
-  return GetValidator(m_mengenValidator, {},
+  return GetValidator(Spalte::Menge, {},
                       [&] { return m_artikelMenge.CreateGesamtMengenValidator(Y_ArtikelMenge::AnzeigeEinheit); });
 }
 
 template <class Face>
 auto Y_PosTabEntryBasis<Face>::GetArtikelPreisValidatorIntern(Y_LumoAnsicht ansicht) const -> Validator {
-  return GetValidator(m_artikelPreisValidatoren, ansicht, [&] {
+  return GetValidator(Spalte::ArtikelPreis, ansicht, [&] {
     const Y_PosTabValidatorFactory factory;
     return m_artikelMenge.IsAnzeigeEinheitGleichOriginalEinheit()
                ? factory.CreatePreisValidator(GetWaehrungIntern(ansicht))
@@ -721,7 +720,7 @@ auto Y_PosTabEntryBasis<Face>::GetArtikelPreisValidatorIntern(Y_LumoAnsicht ansi
 
 template <class Face>
 auto Y_PosTabEntryBasis<Face>::GetEinzelPreisValidatorIntern(Y_LumoAnsicht ansicht) const -> Validator {
-  return GetValidator(m_preisValidatoren, ansicht,
+  return GetValidator(Spalte::Preis, ansicht,
                       [&] { return Y_PosTabValidatorFactory().CreatePreisValidator(GetWaehrungIntern(ansicht)); });
 }
 

@@ -231,10 +231,11 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   Y_Currency GetGesamtPreisIntern(Y_LumoAnsicht ansicht) const { return GetPreise(ansicht).Gesamt; }
 
  private:
-  using Validatoren = std::array<Validator, 2>;  // the partner's and the company's
+  enum class Spalte { Menge, ArtikelPreis, Preis };
+  using Validatoren = std::array<std::array<Validator, 2>, 3>;  // of each column, the partner's and the company's
 
   template <class Create>
-  Validator GetValidator(Validatoren& cache, Y_LumoAnsicht ansicht, Create create) const;
+  Validator GetValidator(Spalte spalte, Y_LumoAnsicht ansicht, Create create) const;
   template <class Text>
   bool FetchLangText(Text& text, Y_LumoAnsicht ansicht) const;
   template <class Text>
@@ -242,7 +243,7 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   Y_Currency MalMenge(Y_LumoAnsicht ansicht, Y_Currency preis) const;
   void TakeOver(const Y_PosTabEntryBasis& source, bool withSubPositions);
 
-  mutable Validatoren m_mengenValidator, m_artikelPreisValidatoren, m_preisValidatoren;
+  mutable std::unique_ptr<Validatoren> m_validatoren;  // null until a row of the grid asks
 };
 
 // The editor as one of the class that the level makes; null for another.

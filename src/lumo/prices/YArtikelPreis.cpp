@@ -40,7 +40,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
 
   if (!YIsSameMoney(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
   static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
-  m_sichtbar = other.m_sichtbar;
+  m_sichtbar = other.m_sichtbar ? std::make_unique<Sichtbar>(*other.m_sichtbar) : nullptr;
   static_cast<Y_PreisWerte&>(m_gp) = {};
   if (IsGleich(m_gp.Waehrung, other.m_gp.Waehrung)) static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;
   else if (!ConvertGp()) m_sichtbar = {};  // each document has a rate of its own
@@ -134,9 +134,11 @@ bool Y_ArtikelPreis::ConvertAngepassten(const Y_PreisWerte& mandant, Y_PreisKett
 }
 
 bool Y_ArtikelPreis::ConvertGp() {
+  if (!ConvertPreise(m_mandant, m_gp)) return false;
+  if (!m_sichtbar) return true;
   Y_PreisKette sichtbar = m_gp;
-  if (!ConvertPreise(m_mandant, m_gp) || !ConvertPreise(m_sichtbar.Mandant, sichtbar)) return false;
-  m_sichtbar.Gp = sichtbar;
+  if (!ConvertPreise(m_sichtbar->Mandant, sichtbar)) return false;
+  m_sichtbar->Gp = sichtbar;
   return true;
 }
 
@@ -160,11 +162,16 @@ Y_Currency Y_ArtikelPreis::GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y
 
 // ---- Hidden prices in storage
 
+const Y_ArtikelPreis::Sichtbar& Y_ArtikelPreis::GetSichtbar() const {
+  static const Sichtbar s_ohne;
+  return m_sichtbar ? *m_sichtbar : s_ohne;
+}
+
 // Nobody may count the amounts of a hidden price, so they are stored as zero. Only what was typed stays, and is what
 // the entry costs once it is shown again: the sales price in front of them, and the article price before rounding.
 Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
   Y_PreisKette kette = Kette(ansicht);
-  const auto& [basis, mandant, gp] = m_sichtbar;
+  const auto& [basis, mandant, gp] = GetSichtbar();
   if (!IstVerborgen()) return kette;
   Y_PreisKette umgerechnet = m_gp;
   const bool fuerGp =  // typed in his currency
@@ -199,5 +206,5 @@ void Y_ArtikelPreis::HideGeladene() {
     return sichtbar;
   };
   const Y_PreisKette mandant = verberge(m_mandant), gp = verberge(m_gp);
-  m_sichtbar = {GetSichtbarenVkPreis(), mandant, gp};
+  m_sichtbar = std::make_unique<Sichtbar>(GetSichtbarenVkPreis(), mandant, gp);
 }

@@ -166,7 +166,11 @@ class Y_ArtikelPreis : public IObject {
   static constexpr wchar_t GetDefaultDecimalSeparator() { return L'.'; }
 
  private:
-  class Aenderung;  // tells the entry at its end that the price has changed
+  class Aenderung;   // tells the entry at its end that the price has changed
+  struct Sichtbar {  // prices before the display changed
+    Y_Currency Basis;
+    Y_PreisWerte Mandant, Gp;
+  };
 
   const Y_PreisKette& Kette(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
   Y_PreisKette& Kette(Y_LumoAnsicht ansicht) { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
@@ -180,6 +184,7 @@ class Y_ArtikelPreis : public IObject {
   Y_Currency ComputeMietPreis(Y_LumoAnsicht ansicht) const;
   Y_Currency GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y_Currency ziel) const;
   bool IsMontageAnteilig() const;  // only a part of the price is for installation
+  const Sichtbar& GetSichtbar() const;
   bool IstVerborgen() const { return m_preisBasis && m_preisBasis->IsVkUnterdrueckt(); }
   bool AskPreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
   bool GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
@@ -214,10 +219,7 @@ class Y_ArtikelPreis : public IObject {
   std::unique_ptr<IPreisBasis> m_preisBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
   Y_PreisKette m_mandant, m_gp;
-  struct {
-    Y_Currency Basis;
-    Y_PreisWerte Mandant, Gp;
-  } m_sichtbar;                                 // prices before the display changed
+  std::unique_ptr<Sichtbar> m_sichtbar;         // most prices do without; null: as if all of them were zero
   Y_ID m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
   Y_LStringW m_rabattGruppe;                    // key of the latter
   Y_AtRabattBasis m_rabattBasis;

@@ -239,7 +239,7 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_
 // The costs of the basis are others, too: whoever adds them up hears of it, even when the sales price stays.
 bool Y_ArtikelPreis::TakeVkPreis() {
   const Aenderung aenderung(*this, true);
-  if (IstVerborgen() && !m_preisKonstanz && m_sichtbar.Mandant.VkBasisPreis != m_sichtbar.Basis)
+  if (IstVerborgen() && !m_preisKonstanz && GetSichtbar().Mandant.VkBasisPreis != GetSichtbar().Basis)
     m_sichtbar = {};  // a typed sales price ends, also while nobody sees it
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
   // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
@@ -359,19 +359,20 @@ bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool lis
 // While the basis yields the same, another display changes no price; what hiding has set to zero comes back as it was.
 bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  if (!IstVerborgen()) m_sichtbar = {m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant, m_gp};
+  if (!IstVerborgen())
+    m_sichtbar = std::make_unique<Sichtbar>(m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant, m_gp);
   m_preisBasis->SetPreisDarstTo(darstellung);
   if (IstVerborgen()) {
-    const auto sichtbar = m_sichtbar;
+    const Sichtbar sichtbar = GetSichtbar();
     const bool verborgen = TakeVkPreis();
-    m_sichtbar = sichtbar;
+    m_sichtbar = std::make_unique<Sichtbar>(sichtbar);
     return verborgen;
   }
-  if (m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return TakeVkPreis();
+  if (m_preisBasis->GetVkPreisFormelErgebnis() != GetSichtbar().Basis) return TakeVkPreis();
   const Aenderung aenderung(*this);
   const Y_PreisWerte verborgen = m_mandant;
-  static_cast<Y_PreisWerte&>(m_mandant) = m_sichtbar.Mandant;
-  static_cast<Y_PreisWerte&>(m_gp) = m_sichtbar.Gp;
+  static_cast<Y_PreisWerte&>(m_mandant) = GetSichtbar().Mandant;
+  static_cast<Y_PreisWerte&>(m_gp) = GetSichtbar().Gp;
   if (m_mandant.HasRabatteVon(verborgen)) return true;
   bool changed = false;  // it got another discount while it was hidden
   return ChangeRabattProzentInternTo(Y_LumoAnsicht::Mandant(), verborgen.RabattProzentIntern, changed) &&
@@ -402,10 +403,10 @@ std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung(bool
   if (!m_preisBasis) return std::nullopt;
   const bool verborgen = IstVerborgen();
   const Y_Currency basis = GetSichtbarenVkPreis();
-  if (verborgen && m_sichtbar.Basis != basis) return std::nullopt;  // a new price of the basis has ended it
-  const Y_PreisKette preis{verborgen ? m_sichtbar.Mandant : m_mandant, m_mandant.Waehrung};
+  if (verborgen && GetSichtbar().Basis != basis) return std::nullopt;  // a new price of the basis has ended it
+  const Y_PreisKette preis{verborgen ? GetSichtbar().Mandant : m_mandant, m_mandant.Waehrung};
   if (preis.VkBasisPreis == basis && !preis.IsAngepasst() && !auchAusBasis) return std::nullopt;
-  if (!verborgen || m_mandant.HasRabatteVon(preis)) return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
+  if (!verborgen || m_mandant.HasRabatteVon(preis)) return Vereinbarung{preis, verborgen ? GetSichtbar().Gp : m_gp};
   Y_ArtikelPreis gezeigt;  // it got another discount while it was hidden
   gezeigt.m_mandant.Waehrung = m_mandant.Waehrung;
   gezeigt.m_gp.Waehrung = m_gp.Waehrung;
@@ -417,7 +418,7 @@ std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung(bool
 void Y_ArtikelPreis::SetVereinbarung(const std::optional<Vereinbarung>& preis) {
   if (!preis) return;
   if (IstVerborgen()) {
-    m_sichtbar = {GetSichtbarenVkPreis(), preis->Mandant, preis->Gp};
+    m_sichtbar = std::make_unique<Sichtbar>(GetSichtbarenVkPreis(), preis->Mandant, preis->Gp);
     return;
   }
   const Aenderung aenderung(*this);
