@@ -53,10 +53,10 @@ TEST_F(Buecher, ACreditNoteIsBookedAgainstItsInvoice) {
 TEST_F(Buecher, ACreditNoteTakesBackTheCommissionOfItsInvoice) {
   AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -100);
   auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-  const auto pruefe = [](IBeleg& beleg) {
+  const auto pruefe = [](IBeleg& beleg, double umsatz = 980.09) {
     Item daten(L"vertreter");
     ASSERT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&daten).DoWork(&beleg, {}));
-    EXPECT_EQ(Summe(daten, L"teilbelegsummen", L"summe_umsatz_ohneskonto"), Betrag(980.09));
+    EXPECT_EQ(Summe(daten, L"teilbelegsummen", L"summe_umsatz_ohneskonto"), Betrag(umsatz));
   };
   pruefe(rechnung);
   for (const IBeleg* const referenz : {static_cast<IBeleg*>(&rechnung), static_cast<IBeleg*>(nullptr)}) {
@@ -65,6 +65,9 @@ TEST_F(Buecher, ACreditNoteTakesBackTheCommissionOfItsInvoice) {
     GibAllesZurueck(gutschrift, rechnung);
     ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift.GetKid()));
   }
+  auto& kulanz = Neu<Y_Gutschrift>(&rechnung);
+  AddPosition(kulanz, 1, 50);
+  pruefe(kulanz, 49);
 }
 
 TEST_F(Buecher, DownPaymentsAreNoTurnoverAndLeaveTheTemporaryAccountAgain) {

@@ -25,10 +25,12 @@ bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
 // A credit note has no terms of payment. It takes back what its invoice has earned, also one that it does not refer to.
 Y_Prozent GetSkonto(const IBeleg& beleg) {
   Y_Prozent skonto = beleg.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
-  if (beleg.IsGutschrift() && beleg.GetVorgang())
-    for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
-      if (const IBeleg* const rechnung = beleg.GetVorgang()->GetBeleg(kid))
-        skonto = std::max(skonto, rechnung->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz());
+  if (!beleg.IsGutschrift() || !beleg.GetVorgang()) return skonto;
+  Y_Kid_Set rechnungen = beleg.GetVorgaengerBelegIds();
+  if (beleg.HasReferenzBeleg()) rechnungen.Add(beleg.GetReferenzBelegId().ToKid());  // its lines may be typed
+  for (const Y_ID& kid : rechnungen)
+    if (const IBeleg* const rechnung = beleg.GetVorgang()->GetBeleg(kid))
+      skonto = std::max(skonto, rechnung->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz());
   return skonto;
 }
 }  // namespace
