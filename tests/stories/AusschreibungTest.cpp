@@ -163,6 +163,14 @@ TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
     Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
     ASSERT_TRUE(Uebergib(nummer, angebot, alsFenster)) << GetMeldungen();
     EXPECT_EQ(Netto(angebot), Betrag(14 * 480));
+
+    // Another quote has only the new windows, but the whole quantity of an article.
+    const Y_ID weiteres = Neu(L"Y_Angebot").GetKid();
+    Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(16.0, changed);
+    ASSERT_TRUE(Uebergib(nummer, weiteres, alsFenster)) << GetMeldungen();
+    EXPECT_EQ(Netto(weiteres), Betrag((alsFenster ? 2 : 16) * 480));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_GANZE_MENGE_AUCH_ANDERSWO"), !alsFenster) << GetMeldungen();
+    errors.Clear();
   }
 }
 

@@ -88,6 +88,7 @@ struct Antwort {
   enum { MehrStuecke, GanzeMenge, NeueZeile } Art;
   IPositionEntry* Bisherige = nullptr;           // takes the pieces, or grows
   std::vector<IPositionEntry*> Betroffene = {};  // others that change with it
+  const IPositionEntry* Ersetzte = nullptr;      // stays in its document, where it can still be ordered
 };
 // None: there is no such position, which is reported.
 std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
@@ -99,7 +100,10 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
     if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
   }
   Antwort neue{Antwort::NeueZeile};
-  if (IPositionEntry* const ersetzte = FindErsetzte(anfrage)) neue.Betroffene.push_back(ersetzte);
+  if (IPositionEntry* const ersetzte = FindErsetzte(anfrage)) {
+    neue.Betroffene.push_back(ersetzte);
+    neue.Ersetzte = ersetzte;
+  }
   if (anfrage.IsFuerZubehoer())
     for (const Y_ID& kid : auftrag.ZielPosIds) {
       neue.Betroffene.push_back(anfrage.Ziel.GetPositionsDaten()->pFindPosition(kid));
@@ -212,5 +216,9 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   positionen.pop_back();
   bool ok = buche();
   for (Position& position : positionen) ok &= uebernimm(position);
+  if (const IPositionEntry* const ersetzte = antwort->Ersetzte)
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_GANZE_MENGE_AUCH_ANDERSWO",
+        {Y_LumoHelper::GetPosTabEntryIdentification(ersetzte), ersetzte->GetBeleg()->GetBelegNummer()});
   return ok;
 }
