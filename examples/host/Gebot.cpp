@@ -20,11 +20,20 @@
 
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 
+static bool IsStueckZahl(const Y_Menge& menge) {
+  return menge.GetEinheit() && menge.GetEinheit()->IsStueckKompatibel();
+}
+
 // The answer may have less than the entry: two windows that came back, of twelve.
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
   const Y_Menge menge = entry.GetMenge();
-  const bool istStueckZahl = menge.GetEinheit() && menge.GetEinheit()->IsStueckKompatibel();
-  return istStueckZahl ? antwort.GetStueck() * antwort.GetMenge().GetValue() / menge.GetValue() : 1;
+  return IsStueckZahl(menge) ? antwort.GetStueck() * antwort.GetMenge().GetValue() / menge.GetValue() : 1;
+}
+
+// Twelve handles as twelve pieces, of which two quotes can have some. Else an article has the whole quantity.
+static bool IsStueckweise(const ILvTabEntry& entry, const IPositionEntry& antwort) {
+  return !antwort.IsKonstruktionsEntry() && !antwort.IsKonstruktionsVarEntry() && IsStueckZahl(entry.GetMenge()) &&
+         entry.GetMenge().GetValue() > 1 && antwort.GetMenge().GetValue() == 1;
 }
 
 // A variant costs what the customer pays more or less than for its window.
@@ -84,6 +93,7 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
     for (int i = GetOffeneStuecke(*entry, *position); i > 0; --i)
       auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
     auftrag.ZielEntry = position.get();
+    auftrag.StkBasiert = IsStueckweise(*entry, *position);
   }
   const Antwort& erste = antworten.front();
   return erste.position->GetBeleg()->UebernehmePositionenAusBeleg(erste.entry->GetBeleg(), geaendert, auftraege);

@@ -207,6 +207,32 @@ TEST_F(Ausschreibung, WindowsThatCameBackAreOfferedAgainAtTheirPriceEach) {
   EXPECT_EQ(Netto(zweites), Betrag(2 * 480));
 }
 
+TEST_F(Ausschreibung, HandlesThatAreTwelvePiecesComeBackOnlyFromTheQuoteThatHasThem) {
+  Position(L"1", 12);
+  Lies();
+  SetPreis(L"1", 50);
+  const auto biete = [&](IBeleg& angebot) {
+    Y_ErrorLog log;
+    bool abbruch = false;
+    auto griffe = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                      .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+    const int stueck = int(griffe->GetMenge().GetValue());
+    griffe->CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+    griffe->SetStueck(stueck);
+    return Uebergib(L"1", std::move(griffe));
+  };
+  const auto offene = [&] { return Entry(L"1").GetPosState()->GetUebergebbareMenge(14); };
+  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  ASSERT_TRUE(biete(erstes)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  ASSERT_TRUE(biete(zweites)) << GetMeldungen();
+  EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(2 * 50));
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(zweites.GetKid())));
+  EXPECT_EQ(offene(), 2);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erstes.GetKid())));
+  EXPECT_EQ(offene(), 14);
+}
+
 TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
   Position(L"1", 0).AddItem(L"freiemenge", true);
   Lies();
