@@ -10,6 +10,7 @@
 class Buero {
  public:
   Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& nummer, const Y_LStringW& bezeichnung);
+  explicit Buero(Y_VkVorgang& vorgang) : m_vorgang(&vorgang) {}  // one that was opened again
   Y_VkVorgang& GetVorgang() const { return *m_vorgang; }
 
   // A new document with its defaults; referenz: the order or the invoice that it belongs to
