@@ -15,6 +15,7 @@ struct Antwort {
 // At the price and the VAT of the bid. In a quote an alternative stays one, and what is on demand, too, unless its
 // amount counts in the bid. All come from one bid into one document, which is renewed once, however many they are. A
 // variant can only be made when its window is there, and so comes later. The next save stores both documents. False:
-// the reasons have gone to the error handler.
+// the reasons have gone to the error handler. One entry was refused, as an article that grows when it was ordered
+// already. What stands behind it in the list is still open, and can go without it.
 bool Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaendert);
 }  // namespace Gebot

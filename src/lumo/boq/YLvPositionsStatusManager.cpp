@@ -1,6 +1,7 @@
 #include "lumo/boq/YLvPositionsStatusManager.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YDouble.h"
@@ -14,7 +15,10 @@ namespace {
 const Y_LvPositionsStatus* GetStatus(const ILvTabEntry* entry) { return entry ? entry->GetPosState() : nullptr; }
 
 bool FailByStatus(const ILvTabEntry* entry) {
-  return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {Manager::GetPositionsStatus(entry).GetT()});
+  Y_Error welcher;
+  welcher.AddTailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
+  return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {Manager::GetPositionsStatus(entry).GetT()},
+                      welcher);
 }
 
 // All of it, however many pieces are asked for. As long as nobody has said how many, a window is one all the same.

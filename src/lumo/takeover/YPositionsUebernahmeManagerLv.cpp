@@ -116,11 +116,14 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
 
 // What later documents have already stays as it is: nobody would bill what it gets now. No: reported.
 bool IsNochFrei(const Antwort& antwort) {
-  const auto istFrei = [](const IPositionEntry* position) {
-    return position->GetSplittbareStk().Anzahl() == position->GetStueck();
+  const auto istVergeben = [](const IPositionEntry* position) {
+    return position->GetSplittbareStk().Anzahl() != position->GetStueck();
   };
-  return std::ranges::all_of(antwort.Betroffene, istFrei) ||
-         YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get());
+  const auto vergebene = std::ranges::find_if(antwort.Betroffene, istVergeben);
+  if (vergebene == antwort.Betroffene.end()) return true;
+  Y_Error welche;
+  welche.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(*vergebene));
+  return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {}, welche);
 }
 
 // ---- Lines of its own

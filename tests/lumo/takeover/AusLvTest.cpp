@@ -12,6 +12,7 @@
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -356,6 +357,7 @@ TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOr
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(15.0, changed);
   EXPECT_FALSE(uebernimm(ziel) || uebernimm(Neu<Y_HauptAuftrag>())) << "it would be sold twice";
   EXPECT_TRUE(errors.Has(L"WORKFLOWFAULT_POSSTATE"));
+  EXPECT_TRUE(errors.Has(Y_LumoHelper::GetPosTabEntryIdentification(&position))) << "one of many, perhaps";
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(12 * 4.50)) << "three metres would be billed by nobody";
 }
 
