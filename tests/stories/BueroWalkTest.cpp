@@ -1,7 +1,7 @@
 // Days of a clerk who does only what the program offers him: orders, also from a main order that is billed in one of
 // three ways, lots for production, deliveries that they share, with a window on top of either now and then, contracts,
-// invoices of all kinds and what goes back. No window is ever billed twice, nor by a contract and an invoice, and in
-// the end he can bill all that was ordered or delivered.
+// invoices of all kinds, what goes back and what he rejects. No window is ever billed twice, nor by a contract and an
+// invoice, and in the end he can bill all that was ordered or delivered.
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
@@ -19,6 +19,10 @@ class Buero : public Walk<TestUebernahme> {
     for (IBeleg* beleg : vorgang->GetBelegIterator())
       if (test(*beleg)) belege.push_back(beleg);
     return belege;
+  }
+  static void FuerJedes(const IBeleg& beleg, const auto& tu) {
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) tu(stueck);
   }
   static bool IsRechnung(const IBeleg& beleg) { return beleg.GetBelegArt().IsValidRechnung(); }
 
@@ -121,8 +125,23 @@ class Buero : public Walk<TestUebernahme> {
     });
     if (belege.empty()) return;
     IBeleg& beleg = *Eines(belege);
-    GibAllesZurueck(beleg);
-    if (!beleg.ContainsUebernommenePositionen()) Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
+    const bool erstLeeren = beleg.IsLieferschein() || Bis(2);  // a deletion does it, too, but some notes have to stay
+    if (erstLeeren) GibAllesZurueck(beleg);
+    if (!erstLeeren || (Bis(3) && !beleg.ContainsUebernommenePositionen()))
+      Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
+  }
+  void Verwirf() {  // all that has not been saved: each piece is where the database has it
+    const auto wege = [](const Y_VkVorgang& von) {
+      std::map<Y_ID, std::pair<std::uint32_t, X_Id>> alle;
+      for (const IBeleg* beleg : von.GetBelegIterator())
+        FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+          if (stueck.GetStates()) alle[stueck.GetKid()] = {stueck.GetStates(), stueck.GetVorgKid()};
+        });
+      return alle;
+    };
+    Verlange(vorgang->RejectChangesBelege(), "rejecting");
+    IWorkSpace anderer(stammdaten.GetDatabase());
+    ASSERT_TRUE(wege(*vorgang) == wege(*anderer.Get(Y_VkVorgang(vorgang->GetKid()))));
   }
 
   // Each piece that was ordered, or delivered on top, also from production, is in one invoice or contract: at most, and
@@ -130,13 +149,9 @@ class Buero : public Walk<TestUebernahme> {
   void Pruefe(bool ende) {
     std::map<Y_ID, int> vergeben;
     int verkauft = 0, imVertrag = 0;
-    const auto fuerJedes = [](const IBeleg& beleg, const auto& tu) {
-      for (const IPositionEntry* position : *beleg.GetPositionsDaten())
-        for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) tu(stueck);
-    };
     std::map<Y_ID, Y_ID> herkunft;
     for (const IBeleg* beleg : vorgang->GetBelegIterator())
-      fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+      FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
         if (stueck.IsAusVorgUebernommen()) herkunft[stueck.GetKid()] = stueck.GetVorgKid().ToKid();
       });
     const auto ursprung = [&](Y_ID kid) {
@@ -146,7 +161,7 @@ class Buero : public Walk<TestUebernahme> {
     // A down payment bills rows, and no positions: then the amounts tell.
     const bool angezahlt = !Alle([](auto& beleg) { return beleg.IsAbschlagsZahlung(); }).empty();
     for (const IBeleg* beleg : Alle([](auto& beleg) { return beleg.IsVertrag() || IsRechnung(beleg); }))
-      fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+      FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
         if (stueck.IsAusTRKopiert()) return;  // shown again
         ++vergeben[ursprung(stueck.GetKid())];
         imVertrag += beleg->IsVertrag();
@@ -154,7 +169,7 @@ class Buero : public Walk<TestUebernahme> {
     for (const IBeleg* beleg : Alle([](auto& beleg) {
            return beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsLieferschein() || beleg.IsBetriebsAuftrag();
          }))
-      fuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
+      FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
         const bool aufLager = beleg->IsBetriebsAuftrag() && !stueck.IsGeliefert();
         if (stueck.IsAusVorgUebernommen() || aufLager) return;
         ++verkauft;
@@ -185,6 +200,8 @@ TEST_P(Buero, BillsEachWindowOnce) {
       [&] { SetzeKetteFort<Y_TeilRechnung>(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung); },
       [&] { SetzeKetteFort<Y_AbschlagsZahlung>(NachPositionen); },
       [&] { GibZurueck(); },
+      [&] { GibZurueck(); },
+      [&] { Verwirf(); },
       [&] { Fertige(); },
       [&] { Fertige(); },
       [&] { LiefereAusFertigung(); },
