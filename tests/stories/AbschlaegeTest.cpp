@@ -673,6 +673,29 @@ TEST_F(AbschlagsKette, WithoutAnEmptyOneTheNextOneIsStillDeducted) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(999.60));  // 1,428.00 less 428.40
 }
 
+// 595.00 were paid down, and the first two windows cost 238.00. Their invoice takes off no more than that.
+TEST_F(AbschlagsKette, WhoDeductsAPartOfADownPaymentHearsLaterThatTheRestIsStillToBeTakenOff) {
+  AddPosition(*auftrag, 10, 100);
+  Fordere(NeuerAbschlag(*auftrag), Mwst19, 500, 595);
+  auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(*auftrag), 2);
+  Abzug* abzug = nullptr;
+  for (ISumTabEntry* zeile : *teil.GetSummenDaten())
+    if (zeile->GetAbschlagZahlungsEntry()) abzug = zeile->GetAbschlagZahlungsEntry();
+  ASSERT_TRUE(abzug && abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-238)) && teil.AktualisiereAlles());
+  const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
+  SetzeFort(*schluss);
+  NimmAlles(*schluss, *auftrag);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ABSCHLAG_NUR_TEILWEISE")) << GetMeldungen();
+  errors.Clear();
+
+  auto rest = abzug->CreateCopy(schluss->GetSummenDaten());
+  ASSERT_TRUE(rest->GetAbschlagZahlungsEntry()->ChangeRechnungsBetragTo(Mandant, Betrag(-357)) &&
+              schluss->GetSummenDaten()->AppendAbschlagZahlungsEntry(std::move(rest)) && schluss->AktualisiereAlles());
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1190 - 595));
+}
+
 // Two colleagues bill one order, and fill what the one has begun only after the other has made the next link.
 TEST_F(AbschlagsKette, TheFinalInvoiceDeductsWhatCameLateIntoAnEarlierLink) {
   AddPosition(*auftrag, 4, 300);

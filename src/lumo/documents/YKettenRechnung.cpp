@@ -20,6 +20,8 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/trade/YWaehrung.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;
@@ -92,6 +94,28 @@ bool RefusesAbschlag(const IBeleg& rechnung, const IBeleg& vorgaenger) {
   const Y_AbschlagsZahlung* const abschlag = vorgaenger.GetAbschlagsZahlung();
   return rechnung.IsTeilRechnung() && abschlag && abschlag->ShowsPositionen() &&
          !YReportError(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG", {vorgaenger.GetBelegNummer()});
+}
+// What the document takes off of down payments, with the cash discount that was used on them
+Y_Currency GetAbgezogeneAbschlaege(const IBeleg& beleg) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_Currency summe;
+  for (const ISumTabEntry* const zeile : *beleg.GetSummenDaten())
+    if (const Y_AbschlagZahlungsEntry* const abzug = zeile->GetAbschlagZahlungsEntry())
+      summe += abzug->GetRechnungsBetragBrutto(mandant) + abzug->GetRechnungsAbzugsBetragBrutto(mandant);
+  return summe;
+}
+
+// Down payments stand only in the first partial invoice behind them. What that leaves, as it was not paid yet, or more
+// than its windows cost, no later one takes off.
+void ReportRestlicheAbschlaege(const IBeleg& teilRechnung) {
+  const IBeleg* const abschlag = teilRechnung.GetVorgaengerBeleg();
+  if (!abschlag || !abschlag->IsAbschlagsZahlung()) return;
+  const Y_Currency rest = abschlag->GetBelegSumme(Y_LumoAnsicht::Mandant()) + GetAbgezogeneAbschlaege(*abschlag) -
+                          GetAbgezogeneAbschlaege(teilRechnung);
+  if (rest > Y_Currency())
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_ABSCHLAG_NUR_TEILWEISE",
+        {teilRechnung.GetBelegNummer(), teilRechnung.GetMandantenWaehrung().CreateFormat().ToString(rest)});
 }
 }  // namespace
 
@@ -174,6 +198,10 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
     zeilen.AddTail(std::move(zeile));
   }
   if (vorgaenger->GetMwstSettings().IsDoppelBerechnungAktiv()) AdjustBruttoBetraege(zeilen, *vorgaenger);
+  Y_Kid_Array glieder;
+  GetVorgaengerTeilRechnungsIds(glieder);
+  for (const Y_ID& kid : glieder)
+    if (const IBeleg* const glied = FindBeleg(kid)) ReportRestlicheAbschlaege(*glied);
   return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung() &&
          YGleicheRundungAus(*this);
 }
