@@ -234,8 +234,8 @@ bool Y_VorgangRef1ToNBelege::ReloadByObject(Y_VkVorgang* vorgang, const Y_Vorgan
                                             const Y_Kid_Set& keep) {
   if (!other) return false;
   RejectChangesExcept(keep);
-  std::erase_if(m_refs, [&](const auto& ref) {  // which the other user has deleted
-    return !ref->IsChanged() && !other->pFindStatus(ref->GetKid());
+  std::erase_if(m_refs, [&](const auto& ref) {  // which the other user has deleted, maybe as well
+    return (!ref->IsChanged() || ref->IsDeleted()) && !other->pFindStatus(ref->GetKid());
   });
   for (const auto& ref : m_refs) {
     Y_Ref1To1Beleg* const theirs = other->pFindStatus(ref->GetKid());

@@ -320,6 +320,15 @@ TEST_F(Speichern, AnOpenDocumentStaysAsItIsUnlessTheOtherHasSavedIt) {
   EXPECT_TRUE(anna.Benenne(erster, L"Anna") && anna.vorgang->Save()) << GetMeldungen();
 }
 
+// Whatever she does next, nothing brings it back: it has no record.
+TEST_F(Speichern, WhatBothHaveDeletedIsGoneAlsoForWhoRejectsHerChanges) {
+  Benutzer anna = Oeffne();
+  ASSERT_TRUE(anna.vorgang->DeleteBeleg(zweiter) && vorgang->DeleteBeleg(zweiter) && vorgang->Save());
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{zweiter})));
+  EXPECT_TRUE(anna.vorgang->RejectChangesBelege() && anna.vorgang->Save()) << GetMeldungen();
+  EXPECT_EQ(anna.vorgang->GetCountBelege(), 1);
+}
+
 TEST_F(Speichern, SoDoesWhoHasTriedToOpenWhatTheOtherHasDeleted) {
   Benutzer anna = Oeffne();
   ASSERT_TRUE(vorgang->DeleteBeleg(zweiter) && vorgang->Save());
