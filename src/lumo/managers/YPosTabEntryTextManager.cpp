@@ -33,10 +33,6 @@ bool ReadMarkenText(Y_QuendPrinting::Y_RTFText& druckText, const Y_ExchangeItem*
   return item && context && text.FromExchangeItem(item) && druckText.Set(text, context->GetISOLanguageCode(), error);
 }
 
-bool RemainSprachenOf(const IPosTabEntry& entry, Y_MultiLanguageRTFText& text) {
-  return text.RemainLanguages(Y_String_Set(std::array{entry.GetMandantenIsoSprachCode(), entry.GetGpIsoSprachCode()}));
-}
-
 bool Supports(const IPosTabEntry& entry, const Y_AtTextBasis& basis, Y_Error& error) {
   return entry.Supports(basis.Get()) || YFail(error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY",
                                               {basis.GetT(), Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
@@ -61,7 +57,7 @@ bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, cons
                                               const Y_ExchangeItem* daten) {
   if (basis.IstHandeingabe()) return true;
   if (!basis.IstFormular()) return YFail(m_error, L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
-  return CreateFormularLangText(text, daten) && RemainSprachenOf(*m_entry, text);  // others tell what was
+  return CreateFormularLangText(text, daten);
 }
 
 bool Y_PosTabEntryTextManager::ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
@@ -81,7 +77,8 @@ bool Y_PosTabEntryTextManager::ChangeToHandeingabe(const Y_MultiLanguageRTFText&
 }
 
 bool Y_PosTabEntryTextManager::CreateHandeingabeLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten) {
-  return GetHandeingabeText(text, daten) && RemainSprachenOf(*m_entry, text);
+  return GetHandeingabeText(text, daten) && text.RemainLanguages(Y_String_Set(std::array{
+                                                m_entry->GetMandantenIsoSprachCode(), m_entry->GetGpIsoSprachCode()}));
 }
 
 bool Y_PosTabEntryTextManager::GetHandeingabeText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten) {
@@ -98,7 +95,7 @@ bool Y_PosTabEntryTextManager::CreateFormularLangText(Y_MultiLanguageRTFText& te
   if (!posTab) return false;
   const IPosTextSchema* schema = posTab->GetPosTextSchema();
   if (!schema) return YFail(m_error, L"ERF_ERR_POSTEXTSCHEMA_MISSING");
-  Y_MultiLanguageRTFText neu = text;
+  Y_MultiLanguageRTFText neu;  // what stands in other languages tells what was
   const auto erzeuge = [&](Y_LumoAnsicht ansicht) {
     const Y_FormatContext context = posTab->GetFormatContext(ansicht);
     IRTFStream stream;

@@ -322,6 +322,13 @@ TEST_F(LongText, SaysWhatTheEntryIsByNowAlsoInALanguageThatNobodyReadMeanwhile) 
   EXPECT_EQ(LangText(griff), L"OG");
   ASSERT_TRUE(zieheNach(Ausland));
   EXPECT_EQ(LangText(griff, L"en"), L"OG");
+
+  // By hand in between
+  const Y_AtTextBasis formular = griff.GetTextBasis();
+  ASSERT_TRUE(griff.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && zieheNach(Stammdaten::Inland));
+  griff.SetNotiz(L"DG", L"\n");
+  ASSERT_TRUE(griff.SetTextBasis(formular.Get()) && zieheNach(Ausland));
+  EXPECT_EQ(LangText(griff, L"en"), L"DG");
 }
 
 TEST_F(LongText, OfAPriceTableComesFromTheTableWhenTheModuleSendsNone) {
