@@ -429,6 +429,19 @@ TEST(DeutscheERechnung, NoTwoLinesShareANameAndNoNoteSeemsCoded) {
   }
 }
 
+TEST(DeutscheERechnung, WhoReadsItKnowsWhatWasDeducted) {
+  Betrieb b(Deutschland, Betrieb::Ausland);
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 3, 100);
+  b.Nimm(b.Teilrechnung(auftrag), b.Pos(auftrag), 1);
+  IBeleg& schluss = b.Schlussrechnung(auftrag);
+  for (const auto& [ansicht, text] :
+       {std::pair(b.Gp, "Partial invoice B-2"), std::pair(b.Mandant, "Teilrechnung B-2")}) {
+    b.ansicht = ansicht;
+    EXPECT_EQ(b.Erstelle(schluss, "deducted").Alle(L"item_description").back(), text);
+  }
+}
+
 TEST(ItalienischeERechnung, RetentionsAndAmountsAfterVatAreRefusedWithTheReason) {
   Betrieb b(Italien);
   auto& auftrag = b.Beginne<Y_Auftrag>();
