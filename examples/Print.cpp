@@ -68,7 +68,7 @@ void PrintBeleg(const IBeleg& beleg) {
   });
   if (!beleg.Supports(Y_BelegFeature::BelegSummen)) return;  // as an inquiry that has come in
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (!zeile->IsZahlBarTeilSummenJeMwstEntry() && !zeile->IsRabattSummenEntry() &&
-        !zeile->IsPositionsSummenUnrabattiertEntry())
+    if (!(zeile->IsMwstSummenEntry() && zeile->IsInAktiv()) && !zeile->IsZahlBarTeilSummenJeMwstEntry() &&
+        !zeile->IsRabattSummenEntry() && !zeile->IsPositionsSummenUnrabattiertEntry())
       PrintSumme(*zeile, geld);
 }
