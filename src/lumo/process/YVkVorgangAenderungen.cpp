@@ -99,14 +99,17 @@ Y_StkUebDataListe GetBleibende(const Y_VkVorgang& vorgang, const IBeleg& beleg, 
 }
 
 // What was cancelled here, or is in procurement, would stay: nobody could order or make it again. What has been made is
-// not to be made twice.
+// not to be made twice. So would what a delivery note has passed on to an invoice: its order knows itself that it is
+// billed, and can have it delivered again.
 void Oeffne(const IBeleg& beleg, const IBeleg& quelle) {
-  ForEachZeileAus(quelle.GetKid(), beleg, [](auto& zeile) {
+  ForEachZeileAus(quelle.GetKid(), beleg, [&](auto& zeile) {
     const int alle = zeile.GetPosState()->GetStueckZahl();
     zeile.SetState(zeile.GetPosState()
                        ->CreateStateAfterReaktivierungInAuftrag()
                        ->CreateStateAfterAktualisierungInBeschaffung(alle)
                        ->CreateStateAfterHerausnahmeAusBeschaffung(alle));
+    if (beleg.IsLieferschein() && quelle.IsAuftrag())
+      zeile.SetState(zeile.GetPosState()->CreateStateAfterResetUebergabeState());
   });
 }
 

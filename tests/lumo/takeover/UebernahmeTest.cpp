@@ -1088,6 +1088,17 @@ TEST_F(Uebernahme, WhatADeletedDocumentHadCancelledOrInProcurementCanBeOrderedAn
   EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 4);
 }
 
+TEST_F(Uebernahme, WhatADeletedDeliveryNoteHadBroughtIsDeliveredAgainAndBilledOnce) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& schein = Folge<Y_Lieferschein>(auftrag);
+  auto& rechnung = Folge<Y_Rechnung>(schein);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(schein.GetKid())));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 5);
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 0);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 5);
+}
+
 // Else the next one would deduct that again.
 TEST_F(Uebernahme, ADeletedCopyOfAPartialInvoiceLeavesTheDownPaymentDeducted) {
   auto& auftrag = Neu<Y_Auftrag>();
