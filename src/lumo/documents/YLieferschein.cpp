@@ -120,6 +120,17 @@ bool Y_Lieferschein::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& 
     }
     add(quelle, eigene);
   }
+  // What cannot go is asked for alone: it is refused before any other window has gone.
+  const auto kannGehen = [](const auto& teil) {
+    return std::ranges::all_of(teil.second, [&](const Y_PosUebData* auftrag) {
+      const IPositionEntry* const position = teil.first->GetPositionsDaten()->pFindPosition(auftrag->PosId);
+      const std::set<Y_ID> lieferbare =
+          position ? GetStuecke(*position, &Y_StueckStatus::IsLieferbar) : std::set<Y_ID>();
+      return std::ranges::all_of(auftrag->Stuecke, [&](const auto& stueck) { return lieferbare.contains(stueck.Kid); });
+    });
+  };
+  if (const auto keiner = std::ranges::find_if_not(quellen, kannGehen); keiner != quellen.end())
+    quellen = std::vector{*keiner};
   return std::ranges::all_of(quellen, [&](const auto& teil) {
     if (teil.first != quelle) geaendert.AddIfNew(teil.first);  // the host knows only of the production order
     if (!Y_Beleg::UebernehmePositionenAusBeleg(teil.first, geaendert, teil.second)) return false;

@@ -901,6 +901,20 @@ TEST_F(Uebernahme, ADeliveredPositionIsBilledAsAskedOrNotAtAll) {
   EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 5);
 }
 
+TEST_F(Uebernahme, SoIsWhatALotHasMadeDelivered) {  // for an order, and one on top
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& los = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  Pos(los).SetStueck(6);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  const Y_StkUebDataListe alle = Pos(los).GetLieferbareStk();
+  Y_StkUebDataListe zusatz;
+  zusatz.push_back(alle.back());
+  ASSERT_TRUE(los.AktualisiereAlles() && Versuche(lieferschein, Pos(los), zusatz));
+  EXPECT_FALSE(Versuche(lieferschein, Pos(los), alle));
+  EXPECT_EQ(StueckZahlen(lieferschein), Zahlen{1});
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 5);
+}
+
 // Five windows, three of them delivered together with one of another order; one of the three is in a contract.
 TEST_F(Uebernahme, AWindowOfASharedDeliveryIsBilledByItsContractOrByAnInvoice) {
   auto &auftrag = Folge<Y_Auftrag>(angebot), &anderer = Neu<Y_Auftrag>();
