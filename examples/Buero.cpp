@@ -101,7 +101,10 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
   else if (auto* const artikel = dynamic_cast<Y_TechnikArtikelEntry*>(&position))
     gemessen =
         technik.DoWork(artikel, Technik::CreateArtikelTechnik(masse.breite.GetValue(), masse.hoehe.GetValue()), log);
-  else gemessen = Artikel::SetzeMasse(position, masse);
+  else if (!position.IsKonstruktionsVarEntry()) {  // its size is in its script
+    Artikel::SetzeMasse(position, masse);          // false: it has that size already
+    gemessen = true;
+  }
   Verlange(YEndStep(gemessen, log, error), "Maße ändern", error);
   Aktualisiere(*position.GetBeleg());
 }
