@@ -24,10 +24,13 @@ static bool IsStueckZahl(const Y_Menge& menge) {
   return menge.GetEinheit() && menge.GetEinheit()->IsStueckKompatibel();
 }
 
-// The answer may have less than the entry: two windows that came back, of twelve.
+// The answer may have less than the entry: two windows that came back, of twelve, or two metres that are asked for
+// since the first twelve were offered.
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
-  const Y_Menge menge = entry.GetMenge();
-  return IsStueckZahl(menge) ? antwort.GetStueck() * antwort.GetMenge().GetValue() / menge.GetValue() : 1;
+  const double menge = entry.GetMenge().GetValue(), offen = entry.GetPosState()->GetUebergebbareMenge(menge);
+  const double hier = antwort.GetStueck() * antwort.GetMenge().GetValue();
+  const bool istRest = offen < menge && hier <= offen;
+  return istRest || IsStueckZahl(entry.GetMenge()) ? hier / menge : 1;
 }
 
 // Twelve handles as twelve pieces, of which two quotes can have some. Else an article has the whole quantity.

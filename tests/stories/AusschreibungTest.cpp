@@ -174,6 +174,23 @@ TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
   }
 }
 
+TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
+  Position(L"1", 12, L"m");
+  Lies();
+  SetPreis(L"1", 10);
+  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
+  Folge(L"Y_Auftrag", erstes);
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  Y_ErrorLog log;
+  bool abbruch = false;
+  auto rest = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                  .CreateArtikel(zweites.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+  rest->CreateMengenBearbeiter(true)->SetGesamtMenge(2);
+  ASSERT_TRUE(Uebergib(L"1", std::move(rest))) << GetMeldungen();
+  EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(20));
+}
+
 TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHolds) {
   for (const bool alsFenster : {false, true}) {
     const Y_LStringW nummer = alsFenster ? L"1" : L"2";
