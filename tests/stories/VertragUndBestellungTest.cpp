@@ -123,7 +123,11 @@ TEST_F(VertragUndBestellung, AQuarterThatWasRefundedIsBilledAnewAndSoIsTheNext) 
   ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&*falsche));
   EXPECT_EQ(Folge<Y_Gutschrift>(*falsche, &*falsche).GetBelegSumme(Mandant), falsche->GetBelegSumme(Mandant));
   SpeichereUndLade();
-  ASSERT_TRUE(konto()->DelBuchung(Y_ID(konto()->FindBelegBuchung(falsche->GetKid())->GetKid())));
+  ASSERT_TRUE(konto()->DelBuchung(Y_ID(konto()->FindBelegBuchung(falsche->GetKid())->GetKid())) && vorgang->Save());
+  EXPECT_EQ(vertrag->GetAbrechnungsStatus(), Y_AtAbrechnungStatus::NichtBerechnet());
+  IWorkSpace anderer(stammdaten.GetDatabase());
+  const IBeleg* const gespeicherter = anderer.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(vertrag->GetKid());
+  EXPECT_EQ(gespeicherter->GetVertrag()->GetFaelligkeitsDatum(), vertrag->GetFaelligkeitsDatum());
   for (const Y_Date& ende : {Y_Date(2024, 3, 31), Y_Date(2024, 6, 30)}) {
     const auto rechnung = Merke(Folge<Y_Rechnung>(*vertrag, &*vertrag));
     ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&*rechnung));

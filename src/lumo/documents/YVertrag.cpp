@@ -38,7 +38,12 @@ bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
     gebucht->SetBuchungsWert(betrag);
   } else if (!m_konto->AddBuchung(info, betrag))
     return YReportError(L"ERR_LUMO_VERTRAG_NICHTS_FAELLIG", {info.GetNr()});
-  if (GetVorgang()) GetVorgang()->MarkGeaendert(*this);  // unsaved, it would bill the period again
+  return NoteBuchungen();
+}
+
+// Unsaved, the contract would bill a period again, or never.
+bool Y_Vertrag::NoteBuchungen() {
+  if (GetVorgang()) GetVorgang()->MarkGeaendert(*this);
   return AktualisiereStatusDaten();
 }
 

@@ -12,6 +12,7 @@ class Y_Vertrag final : public Y_Beleg {
   bool SetVertragsKontoDaten(std::unique_ptr<Y_VertragsKonto> konto);
   X_Date GetFaelligkeitsDatum() const;  // of the next invoice
   bool InsertRechnungsBuchung(IBeleg* rechnung);
+  bool NoteBuchungen();  // its account has got one, or has lost one: the next save stores it
 
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
   bool GetUebNachfolgerBelegeIds(Y_Kid_Set&) const override { return Verboten(); }

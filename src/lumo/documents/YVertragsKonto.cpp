@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSatzName.h"
 #include "platform/appfw/YSettings.h"
@@ -157,7 +158,10 @@ bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
   Y_ListPos pos;
   if (!m_buchungen.FindBuchung(kid, pos)) return false;
   m_geloeschte.AddTail(kid);  // first: it may be the id of the booking itself
-  return m_buchungen.RemoveAt(pos) && ComputeFaelligkeiten();
+  if (!m_buchungen.RemoveAt(pos) || !ComputeFaelligkeiten()) return false;
+  Y_Vertrag* const vertrag = m_owner ? m_owner->GetVertrag() : nullptr;
+  const bool istKopie = !vertrag || vertrag->GetVertragsKontoDaten() != this;  // of an editor
+  return istKopie || vertrag->NoteBuchungen();
 }
 
 // ---- The schedule
