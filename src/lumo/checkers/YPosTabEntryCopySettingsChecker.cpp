@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "platform/trade/YNachtragsText.h"
 
 bool Y_PosTabEntryCopySettingsChecker::DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings) {
   if (!entry || !entry->GetPosTab()) return false;
@@ -69,7 +70,8 @@ void Y_PosTabEntryCopySettingsChecker::RenewAccounts(IPosTabEntry& entry) const 
 
 bool Y_PosTabEntryCopySettingsChecker::StaysAlternativ(const IPosTabEntry& entry, Kinds kind) const {
   const bool needsOwner = !entry.IsPosition() && kind != ZuschlagFaktorEntry;  // a surcharge can be optional by itself
-  const bool namenlos = entry.GetPosArt()->GetAlternativBeschreibungKey() == Y_ID();  // so it lacks none here
+  const Y_ID name = entry.GetPosArt()->GetAlternativBeschreibungKey();         // without one, it lacks none here
+  const bool namenlos = name == Y_ID() || name == Y_AlternativTextListe::GetIdDefaultAlternativenText();
   return m_ziel->SupportsAlternativen() && m_settings.KeepAlternativ() &&
          (!needsOwner || entry.GetOwner()->IsAlternativ()) &&
          (namenlos || Y_PosTabEntryManager::ValidateAlternativenZuordnung(entry.GetPosArt()));

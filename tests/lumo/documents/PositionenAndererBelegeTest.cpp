@@ -339,6 +339,9 @@ TEST_F(PositionenAndererBelege, AnAlternativeInAFileStaysOneOrIsNamed) {
   IBeleg& ohneNamen = Neu(L"Y_Angebot");
   ASSERT_TRUE(ohneNamen.KopiereAllePositionenAusVorgBeleg(beleg, mitAlternativen));
   EXPECT_EQ(ohneNamen.GetBelegPositionsSumme(Mandant), Betrag(300));
+  IBeleg& ausDatei = Neu(L"Y_Angebot");
+  EXPECT_TRUE(Lies(ausDatei));
+  EXPECT_EQ(ausDatei.GetBelegPositionsSumme(Mandant), Betrag(300));
   posTab->pLast()->SetPosArt(benannte->CreateCopy());
   vorgang->SetAlternativenTexte(texte);
 
