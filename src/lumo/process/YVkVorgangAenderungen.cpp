@@ -59,14 +59,20 @@ bool GibZurueck(IBeleg& beleg, IBeleg& quelle, Y_Error& meldungen) {
 // and this one was bound as it is today.
 bool KannKennen(const Ref& ref, bool neuen) { return !neuen || ref.IsChanged(); }
 
-void ForEachZeileAus(const Y_ID& quelle, const IBeleg& beleg, const auto& tu) {
+void ForEachZeile(const IBeleg& beleg, const auto& tu) {  // that has pieces
   const auto each = [&](auto* table) {
     if (!table) return;
     for (auto* zeile : *table)
-      if (zeile->GetPosState() && zeile->GetVorgaengerBelegId() == quelle) tu(*zeile);
+      if (zeile->GetPosState()) tu(*zeile);
   };
   each(Y_AbzTab::Of(beleg));
   if (!beleg.IsAbschlagsZahlung()) each(beleg.GetPositionsDaten());
+}
+
+void ForEachZeileAus(const Y_ID& quelle, const IBeleg& beleg, const auto& tu) {
+  ForEachZeile(beleg, [&](auto& zeile) {
+    if (zeile.GetVorgaengerBelegId() == quelle) tu(zeile);
+  });
 }
 
 // The pieces of that document that it has, and does not only show again
@@ -170,34 +176,31 @@ void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, bool warNeu, cons
   }
 }
 
-// All pieces that it has or shows from others
-std::unordered_set<Y_ID> GetHerkunft(const IBeleg& beleg) {
+// All pieces that it has or shows from others, and those that have gone on
+std::unordered_set<Y_ID> GetBewegte(const IBeleg& beleg) {
   std::unordered_set<Y_ID> stuecke;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
-    ForEachZeileAus(kid, beleg, [&](const auto& zeile) {
-      for (const Y_StueckStatus& stueck : zeile.GetPosState()->GetConstIterator())
-        if (!stueck.GetVorgKid().IsNull()) stuecke.insert(stueck.GetVorgKid().ToKid());
-    });
+  ForEachZeile(beleg, [&](const auto& zeile) {
+    for (const Y_StueckStatus& stueck : zeile.GetPosState()->GetConstIterator()) {
+      if (!stueck.GetVorgKid().IsNull()) stuecke.insert(stueck.GetVorgKid().ToKid());
+      if (stueck.IsUebergeben()) stuecke.insert(stueck.GetKid());
+    }
+  });
   return stuecke;
 }
 
 // Stored documents between which pieces have moved, as those of a deleted one have: these are where they were once all
-// that have changed are as they were stored. Such a move has changed two. False, which is reported: one cannot be read
-// for the moment.
+// that have changed are as they were stored. False, which is reported: one cannot be read for the moment.
 using Staende = std::vector<std::pair<Ref*, std::unique_ptr<Ref>>>;
 bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& belege, Staende& staende) {
-  std::vector<Ref*> geaenderte;
-  for (int index = 0; Ref* const ref = belege.pElement(index); ++index)
-    if (ref->IsChanged() && ref->IsRefObjectPresent()) geaenderte.push_back(ref);
-  bool bewegt = belege.HasDeleted();
-  if (!bewegt && geaenderte.size() < 2) return true;
   const Y_AnswerScope answers;
-  for (Ref* const ref : geaenderte) {
+  bool bewegt = belege.HasDeleted();
+  for (int index = 0; Ref* const ref = belege.pElement(index); ++index) {
+    if (!ref->IsChanged() || !ref->IsRefObjectPresent()) continue;
     auto stand = ref->CreateUngelesene();
     const IBeleg* const beleg = stand->GetObj(&vorgang);
     if (!answers.AreCompleteOrReport()) return false;
     if (!beleg) continue;
-    bewegt = bewegt || GetHerkunft(*ref->GetObj(&vorgang)) != GetHerkunft(*beleg);
+    bewegt = bewegt || GetBewegte(*ref->GetObj(&vorgang)) != GetBewegte(*beleg);
     staende.emplace_back(ref, std::move(stand));
   }
   if (!bewegt) staende.clear();

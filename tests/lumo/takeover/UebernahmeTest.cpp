@@ -1182,6 +1182,24 @@ TEST_F(Uebernahme, APartialInvoiceThatWasHandedBackFollowsTheOneBeforeItAgainWhe
   EXPECT_EQ(kette[1]->GetBelegSumme(Mandant), Y_Currency());
 }
 
+// No document says that it has the windows of a partner's, nor has one any of a down payment that it deducts.
+TEST_F(Uebernahme, SoIsADownPaymentDeductedAgainAndWhatAPartnerHasOrderedOpen) {
+  const auto eingang = Merke(Neu(L"Y_EingehendeBestellung"));
+  AddPosition(*eingang, 2, 100);
+  const auto auftrag = Merke(Folge<Y_Auftrag>(angebot));
+  const auto abschlag = Merke(NeuerAbschlag(*auftrag));
+  Fordere(*abschlag, Stammdaten::Mwst19, 100);
+  const auto teil = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  SetzeFort(*teil);
+  SpeichereUndLade();
+  GibAllesZurueck(*teil);
+  EXPECT_FALSE(abschlag->IsInAktiv());
+  EXPECT_TRUE(vorgang->RejectChangesBelege() && abschlag->IsInAktiv());
+  Folge<Y_Auftrag>(*eingang);
+  EXPECT_TRUE(eingang->IsInAktiv());
+  EXPECT_TRUE(vorgang->RejectChangesBelege() && !eingang->IsInAktiv());
+}
+
 TEST_F(Uebernahme, ADownPaymentBillsPositions) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   const auto abschlag = Merke(NeuerAbschlag(auftrag));
