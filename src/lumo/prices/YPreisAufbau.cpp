@@ -82,19 +82,24 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   changed = false;
   if (!IsBerechenbar()) return false;
   const Y_Currency bisher = GetPreisFuer(umfang), preis = AlsPreis(betrag);
-  if (preis == bisher) return true;
+  if (preis == bisher && !m_anteilig) return true;
 
-  changed = true;
-  if (umfang != Umfang::Artikel && m_entry->HasChildren() && !bisher.IsZero()) {
-    const bool verrechnet = SettleInAnteile(preis.ToDouble() / bisher.ToDouble(), umfang);
+  changed = preis != bisher;
+  if (umfang != Umfang::Artikel && m_entry->HasChildren()) {
+    const bool verrechnet = SettleInAnteile(bisher.IsZero() ? 1 : preis.ToDouble() / bisher.ToDouble(), umfang);
     SetDirty(true);
     if (!verrechnet || !IsBerechenbar()) return false;
   }
+  const auto bleibe = [&] {  // what a sum leaves as it is was agreed with it, and may not cost more tomorrow
+    bool geaendert = false;
+    return m_artikelPreis.ChangeAnteilTo(m_ansicht, GetKorrArtikelPreis(), geaendert);
+  };
+  if (!changed) return bleibe();
 
   const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
   // What is free itself takes no cents that its shutter leaves: another entry of the sum does.
   const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
-  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return true;
+  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return bleibe();
   const double menge = GetArtikelMenge().GetValue();
   const auto schreibe =
       m_anteilig || verteilt ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;

@@ -135,8 +135,8 @@ bool Y_PosTabPreisVerrechner::SpreadNachGroesse(const Y_PosTabEntryListe& entrie
     if (!beitrag.IsZero()) {
       const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / summe.ToDouble()));
       if (!posten->ScaleBeitragTo(beitrag + anteil)) return Refuse(*entry);
-    } else if (YOptionVon(*entry)) {  // it stays as dear as the others, and takes nothing of the amount
-      const double faktor = 1 + betrag.ToDouble() / summe.ToDouble();
+    } else {  // an option stays as dear as the others, and takes nothing of the amount; what is free stays so
+      const double faktor = YOptionVon(*entry) ? 1 + betrag.ToDouble() / summe.ToDouble() : 1;
       if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return Refuse(*entry);
     }
   }

@@ -2,6 +2,7 @@
 
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
@@ -302,6 +303,34 @@ TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhic
       EXPECT_EQ(Einzel(variante), preis);
     }
   }
+}
+
+// A typed sales price gives way to the list price, but what was agreed after it stays: for the window with its colour
+// and its shutter, or for the whole quote with a handle that is given away.
+TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore) {
+  for (const double typed : {0.0, 200.0, 400.0})
+    for (const bool wholeQuote : {false, true}) {
+      SCOPED_TRACE(std::to_string(typed) + (wholeQuote ? ", whole quote" : ", window"));
+      beleg = &Neu(L"Y_Angebot");
+      posTab = beleg->GetPositionsDaten();
+      IPositionEntry &fenster = AddFenster({.farbig = true, .mitRollladen = true}), &griff = AddArtikel();
+      bool changed = false;
+      for (const auto& [entry, preis] : {std::pair<IPosTabEntry*, double>(&fenster, typed),
+                                         {fenster.GetPosExtensionListe()->pFirst(), 0},
+                                         {&griff, wholeQuote ? 0 : 12.50}})
+        ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+      Update(fenster);
+      Update(griff);
+      ASSERT_TRUE(beleg->AktualisiereAlles());
+      ASSERT_TRUE(wholeQuote ? beleg->ChangePositionsSummeTo(Betrag(567.50), Mandant, nullptr)
+                             : fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(555, false));
+      Update(fenster);
+      ASSERT_TRUE(beleg->AktualisiereAlles());
+      ASSERT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(567.50));
+      ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles());
+      EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(567.50));
+    }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
 // Between the sums, the customer gets a discount on the colour.
