@@ -10,8 +10,8 @@
 namespace {
 constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
-bool PassOver(const Y_LStringW& errorKey) {
-  YReportError(errorKey);
+bool PassOver(const Y_LStringW& hintKey) {  // nothing has failed: an order may have a retention for its invoices
+  YGetActiveErrorHandler().HandleHint(hintKey);
   return true;
 }
 }  // namespace
