@@ -673,27 +673,39 @@ TEST_F(AbschlagsKette, WithoutAnEmptyOneTheNextOneIsStillDeducted) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(999.60));  // 1,428.00 less 428.40
 }
 
-// 595.00 were paid down, and the first two windows cost 238.00. Their invoice takes off no more than that.
-TEST_F(AbschlagsKette, WhoDeductsAPartOfADownPaymentHearsLaterThatTheRestIsStillToBeTakenOff) {
-  AddPosition(*auftrag, 10, 100);
-  Fordere(NeuerAbschlag(*auftrag), Mwst19, 500, 595);
-  auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(*auftrag), 2);
-  Abzug* abzug = nullptr;
-  for (ISumTabEntry* zeile : *teil.GetSummenDaten())
-    if (zeile->GetAbschlagZahlungsEntry()) abzug = zeile->GetAbschlagZahlungsEntry();
-  ASSERT_TRUE(abzug && abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-238)) && teil.AktualisiereAlles());
-  const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
-  SetzeFort(*schluss);
-  NimmAlles(*schluss, *auftrag);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ABSCHLAG_NUR_TEILWEISE")) << GetMeldungen();
-  errors.Clear();
+// 595.00 are asked for in advance, and the first two windows cost 238.00. Their invoice takes off no more than that, or
+// what has come in until then.
+TEST_F(AbschlagsKette, WhatAPartialInvoiceLeavesOfADownPaymentComesOffTheNextOnes) {
+  for (const bool gebucht : {false, true}) {
+    IBeleg& order = Neu<Y_Auftrag>();
+    AddPosition(order, 10, 100);
+    auto& abschlag = NeuerAbschlag(order);
+    Fordere(abschlag, Mwst19, 500, 595);
+    const auto bucheZahlung = [&](IBeleg& rechnung, double betrag, double skonto) {
+      if (gebucht && betrag > 0) Zahle(abschlag, betrag, skonto);
+      ASSERT_TRUE(!gebucht || rechnung.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    };
+    auto& erste = Neu<Y_TeilRechnung>(&order);
+    SetzeFort(erste);
+    Nimm(erste, Pos(order), 2);
+    for (ISumTabEntry* zeile : *erste.GetSummenDaten())
+      if (Abzug* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !gebucht)
+        ASSERT_TRUE(abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-238)) && erste.AktualisiereAlles());
+    bucheZahlung(erste, 100, 0);
+    EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(gebucht ? 138 : 0));
 
-  auto rest = abzug->CreateCopy(schluss->GetSummenDaten());
-  ASSERT_TRUE(rest->GetAbschlagZahlungsEntry()->ChangeRechnungsBetragTo(Mandant, Betrag(-357)) &&
-              schluss->GetSummenDaten()->AppendAbschlagZahlungsEntry(std::move(rest)) && schluss->AktualisiereAlles());
-  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1190 - 595));
+    auto& zweite = Neu<Y_TeilRechnung>(&order);
+    SetzeFort(zweite);
+    Nimm(zweite, Pos(order), 4);
+    bucheZahlung(zweite, 0, 0);
+    EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(gebucht ? 476 : 476 - 357));
+
+    auto& schluss = Neu<Y_SchlussRechnung>(&order);
+    SetzeFort(schluss);
+    NimmAlles(schluss, order);
+    bucheZahlung(schluss, 485.10, 9.90);  // less 2 %
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(gebucht ? 476 - 485.10 : 476));
+  }
 }
 
 // Two colleagues bill one order, and fill what the one has begun only after the other has made the next link.

@@ -105,21 +105,26 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
   zeile.SetMultiLanguageDruckTxt(text);
 }
 
-// No document is deducted twice: its lines may have come with the totals of the predecessor.
 bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                            const Y_Kid_Set& anderswoAbgezogene) {
+  Y_SumTabEntryListe zeilen;
+  return CreateAbzuege(vorgaenger, zeilenText, anderswoAbgezogene, zeilen) &&
+         (zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+}
+
+// No document is deducted twice: its lines may have come with the totals of the predecessor.
+bool Y_KettenBeleg::CreateAbzuege(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                                  const Y_Kid_Set& anderswoAbgezogene, Y_SumTabEntryListe& zeilen) {
   if (!YIsIntakt(vorgaenger)) return false;
   Y_SumTab* tabelle = GetSummenDaten();
   const Y_Kid_Set abgezogene = tabelle->GetAbgezogene();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
     return abgezogene.Contains(beleg) || anderswoAbgezogene.Contains(beleg);
   };
-  Y_SumTabEntryListe zeilen;
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
     if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
       zeilen.AddTail(zeile->CreateCopy(tabelle));
-  if (!isAbgezogen(vorgaenger.GetKid()) && !CreateAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
-  return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+  return isAbgezogen(vorgaenger.GetKid()) || CreateAbzugsZeilen(vorgaenger, zeilenText, zeilen);
 }
 
 // What it charged, allowed or held back after VAT contains VAT as well.

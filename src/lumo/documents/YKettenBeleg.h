@@ -27,6 +27,8 @@ class Y_KettenBeleg : public Y_Beleg {
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
   bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                               const Y_Kid_Set& anderswoAbgezogene = {});
+  bool CreateAbzuege(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, const Y_Kid_Set& anderswoAbgezogene,
+                     Y_SumTabEntryListe& zeilen);
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint

@@ -88,34 +88,18 @@ bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTF
                                                            error);
 }
 
+auto GetAbzugsTexte(const IBeleg& abschlag) {
+  return [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
+    return GetAbzugsText(abschlag, key, text, error);
+  };
+}
+
 // The pieces of a down payment by positions go into the final invoice: a partial one would deduct what it does not
 // bill.
 bool RefusesAbschlag(const IBeleg& rechnung, const IBeleg& vorgaenger) {
   const Y_AbschlagsZahlung* const abschlag = vorgaenger.GetAbschlagsZahlung();
   return rechnung.IsTeilRechnung() && abschlag && abschlag->ShowsPositionen() &&
          !YReportError(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG", {vorgaenger.GetBelegNummer()});
-}
-// What the document takes off of down payments, with the cash discount that was used on them
-Y_Currency GetAbgezogeneAbschlaege(const IBeleg& beleg) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_Currency summe;
-  for (const ISumTabEntry* const zeile : *beleg.GetSummenDaten())
-    if (const Y_AbschlagZahlungsEntry* const abzug = zeile->GetAbschlagZahlungsEntry())
-      summe += abzug->GetRechnungsBetragBrutto(mandant) + abzug->GetRechnungsAbzugsBetragBrutto(mandant);
-  return summe;
-}
-
-// Down payments stand only in the first partial invoice behind them. What that leaves, as it was not paid yet, or more
-// than its windows cost, no later one takes off.
-void ReportRestlicheAbschlaege(const IBeleg& teilRechnung) {
-  const IBeleg* const abschlag = teilRechnung.GetVorgaengerBeleg();
-  if (!abschlag || !abschlag->IsAbschlagsZahlung()) return;
-  const Y_Currency rest = abschlag->GetBelegSumme(Y_LumoAnsicht::Mandant()) + GetAbgezogeneAbschlaege(*abschlag) -
-                          GetAbgezogeneAbschlaege(teilRechnung);
-  if (rest > Y_Currency())
-    YGetActiveErrorHandler().HandleHint(
-        L"ERF_HINT_ABSCHLAG_NUR_TEILWEISE",
-        {teilRechnung.GetBelegNummer(), teilRechnung.GetMandantenWaehrung().CreateFormat().ToString(rest)});
 }
 }  // namespace
 
@@ -136,13 +120,13 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
       if (zeile->IsZuAbschlagNachMwstEntry() && zeile->IsAbsolut() &&
           (vorgaenger.IsTeilRechnung() || !LeaveOffenes(*zeile)))
         beglichene.Add(zeile->GetKid());
-  const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
-    if (const auto* const abzug = zeile.GetAbschlagZahlungsEntry())
-      return vorgaenger.IsTeilRechnung() && !abgezogene.Contains(abzug->GetBelegId());
-    return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) || beglichene.Contains(zeile.GetKid());
+    return (vorgaenger.IsTeilRechnung() && zeile.IsAbschlagZahlungsEntry()) ||
+           (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) || beglichene.Contains(zeile.GetKid());
   };
-  if (!summen || !summen->EntferneAlle(entfaellt) || !TakeSummen(std::move(summen))) return false;
+  if (!summen || !summen->EntferneAlle(entfaellt)) return false;
+  summen->KeepAbzuege(*GetSummenDaten());
+  if (!TakeSummen(std::move(summen))) return false;
   YCheckSpaetVereinbarte(*this, vorgaenger);
   return true;
 }
@@ -198,12 +182,36 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
     zeilen.AddTail(std::move(zeile));
   }
   if (vorgaenger->GetMwstSettings().IsDoppelBerechnungAktiv()) AdjustBruttoBetraege(zeilen, *vorgaenger);
+  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && DeductRestlicheAbschlaege() &&
+         AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
+}
+
+// Down payments stand in the first partial invoice behind them. What that has left, as it was not paid yet, or more
+// than its windows cost, comes off the next ones.
+bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
   Y_Kid_Array glieder;
   GetVorgaengerTeilRechnungsIds(glieder);
-  for (const Y_ID& kid : glieder)
-    if (const IBeleg* const glied = FindBeleg(kid)) ReportRestlicheAbschlaege(*glied);
-  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung() &&
-         YGleicheRundungAus(*this);
+  const IBeleg* glied = nullptr;
+  std::vector<const Y_AbschlagZahlungsEntry*> abgezogene;
+  for (const Y_ID& kid : glieder) {
+    glied = FindBeleg(kid);
+    if (!YIsIntakt(*glied)) return false;
+    for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
+      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abgezogene.push_back(abzug);
+  }
+  const IBeleg* const abschlag = glied ? glied->GetVorgaengerBeleg() : nullptr;
+  if (!abschlag || !abschlag->IsAbschlagsZahlung()) return true;
+
+  Y_SumTabEntryListe zeilen;
+  if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
+  Y_Currency rest;
+  for (int i = zeilen.Anzahl() - 1; i >= 0; --i) {
+    Y_AbschlagZahlungsEntry& abzug = *zeilen.pElement(i)->GetAbschlagZahlungsEntry();
+    if (!abzug.LeaveRest(abgezogene)) return false;
+    rest += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
+    if (abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero()) zeilen.RemoveAt(Y_ListPos(i));
+  }
+  return rest <= Y_Currency() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
@@ -211,12 +219,7 @@ bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorg
 }
 
 bool Y_KettenRechnung::DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene) {
-  return DeductAbschlagsZahlung(
-      abschlag,
-      [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
-        return GetAbzugsText(abschlag, key, text, error);
-      },
-      anderswoAbgezogene);
+  return DeductAbschlagsZahlung(abschlag, GetAbzugsTexte(abschlag), anderswoAbgezogene);
 }
 
 // The links that those before this one deduct. A partial invoice deducts all before it, but a down payment stands only

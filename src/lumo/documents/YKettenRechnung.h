@@ -32,6 +32,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
+  bool DeductRestlicheAbschlaege();
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
   bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };

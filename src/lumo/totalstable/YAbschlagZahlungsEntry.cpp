@@ -154,6 +154,33 @@ bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, con
   return true;
 }
 
+auto Y_AbschlagZahlungsEntry::Zahlung::operator-=(const Zahlung& other) -> Zahlung& {
+  for (Y_Currency Zahlung::* const brutto : {&Zahlung::Brutto, &Zahlung::SkontoBrutto, &Zahlung::DienstBrutto})
+    this->*brutto -= other.*brutto;
+  Netto = Netto.GetDifferenzJeKey(other.Netto);
+  DienstNetto = DienstNetto.GetDifferenzJeKey(other.DienstNetto);
+  return *this;
+}
+
+bool Y_AbschlagZahlungsEntry::LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene) {
+  Y_JeAnsicht<Zahlung> reste;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Zahlung& rest = reste[ansicht] = Gueltig(ansicht);
+    Y_Currency skonto = GetRechnungsAbzugsBetragBrutto(ansicht);
+    for (const Y_AbschlagZahlungsEntry* const abzug : abgezogene) {
+      if (abzug->m_belegId != m_belegId || abzug->m_mwstKey != m_mwstKey) continue;
+      rest -= abzug->Gueltig(ansicht);
+      skonto -= abzug->GetRechnungsAbzugsBetragBrutto(ansicht);
+    }
+    if (!skonto.IsZero() && !Adjust(rest, rest.Brutto + skonto, ansicht)) return false;
+  }
+  m_zeMode = false;
+  m_ZEDatum = m_WSTDatum = {};
+  m_berechnet = std::move(reste);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) SetAbzug(ansicht, m_berechnet[ansicht].Brutto);
+  return true;
+}
+
 // With the VAT of its net sums. But after a new rate a down payment also corrects the VAT of those before it: a part of
 // it has as much of that.
 void Y_AbschlagZahlungsEntry::Besteuere(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const {

@@ -64,6 +64,8 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   void SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // only of a received payment
   // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
+  // Leaves what other links of the chain have not taken off, nor the customer as cash discount. False: reported.
+  bool LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene);
 
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
 
@@ -82,6 +84,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   struct Zahlung {
     Y_Currency Brutto, SkontoBrutto, DienstBrutto;
     Y_NettoSummenListe Netto, DienstNetto;
+    Zahlung& operator-=(const Zahlung& other);
   };
   const Zahlung& Gueltig(Y_LumoAnsicht ansicht) const { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
   Zahlung& Gueltig(Y_LumoAnsicht ansicht) { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
