@@ -411,6 +411,17 @@ TEST_F(Vereinbarungen, WhatIsBilledThroughACommonDeliveryIsOwedByTheCustomerOfIt
   EXPECT_EQ(rechnung.GetGpId(), X_Id(bauherr));
 }
 
+TEST_F(Vereinbarungen, WhatProductionHasMadeOnTopHasTheDiscountOfItsOrderAlsoInACommonDelivery) {
+  auto& auftrag = NeuerAuftragMitRabatt(1);
+  auto& los = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  AddPosition(los, 1, 100);
+  auto& lieferung = Neu<Y_Lieferschein>();
+  Nimm(lieferung, Pos(los, 1), 1, &IPositionEntry::GetLieferbareStk);
+  auto& rechnung = Folge<Y_Rechnung>(lieferung);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&lieferung));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(95));
+}
+
 TEST_F(Vereinbarungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);

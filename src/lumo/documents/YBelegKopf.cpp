@@ -107,7 +107,8 @@ IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
       if (position->IsAusVorgBelegUebernommen()) auftraege.push_back(position->GetVorgaengerBelegId());
   for (const Y_ID& kid : auftraege)
     if (davor.GetVorgaengerBelegIds().Contains(kid))
-      if (IBeleg* const auftrag = davor.GetVorgang() ? davor.GetVorgang()->GetBeleg(kid) : nullptr) return auftrag;
+      if (IBeleg* const auftrag = davor.GetVorgang() ? davor.GetVorgang()->GetBeleg(kid) : nullptr)
+        return auftrag->IsBetriebsAuftrag() ? GetAuftragHinter(*auftrag, beleg) : auftrag;
   return &davor;
 }
 }  // namespace
