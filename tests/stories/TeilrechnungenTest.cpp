@@ -1,5 +1,6 @@
 // Partial invoices and the final one: each shows what those before it have billed, and deducts it.
 #include "lumo/documents/YBuergschaftsRechnung.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -474,6 +475,23 @@ TEST_F(Teilrechnungen, ADownPaymentIsDeductedOnceOrItsUserHearsThatItIsNot) {
   EXPECT_FALSE(vorgang->InsertBeleg(std::move(weiterer), true));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_ABSCHLAG_NACH_TEILRECHNUNG")) << GetMeldungen();
   EXPECT_TRUE(vorgang->DeleteBeleg(kid));
+}
+
+// Nor that of the main order, whose final invoice gives the 23.80 back.
+TEST_F(Teilrechnungen, WhoBillsACallOffHearsOfTheDownPaymentOnItsMainOrder) {
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  AddPosition(haupt, 2, 100);
+  FordereProzent(NeuerAbschlag(haupt), 10);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(haupt), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  errors.Clear();
+  NimmAlles(Neu<Y_Rechnung>(&abruf), abruf);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ABSCHLAG_BLEIBT_OFFEN")) << GetMeldungen();
+  errors.Clear();
+  auto& schluss = Neu<Y_SchlussRechnung>(&haupt);
+  SetzeFort(schluss);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(-23.80));
 }
 
 // Two windows at 10.00 of the first link are handed back by the second one: nobody would ever pay them.

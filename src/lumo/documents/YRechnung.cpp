@@ -50,18 +50,24 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
   return true;
 }
 
-// The user hears of each down payment on a further order, while no invoice deducts it: this one does not.
+// The user hears of each down payment on a further order, or on its main order, while no invoice deducts it: this one
+// does not.
 bool Y_Rechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                               const Y_PosUebDatenListe& auftraege) {
   const bool begonnen = ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen);  // else it has but a reference
   const Y_Kid_Set bisherige = begonnen ? GetVorgaengerBelegIds() : Y_Kid_Set();
   if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+  Y_Kid_Set weitere;  // and the main order that they call off
+  for (const Y_ID& kid : GetVorgaengerBelegIds()) {
+    const IBeleg* const auftrag = bisherige.Contains(kid) ? nullptr : FindBeleg(kid);
+    if (!auftrag) continue;
+    weitere.Add(kid);
+    if (auftrag->HasHauptAuftragRef()) weitere.Add(auftrag->GetRefHauptAuftragId().ToKid());
+  }
   Y_Error hinweis;
-  for (const Y_ID& auftrag : GetVorgaengerBelegIds()) {
+  for (const Y_ID& auftrag : weitere) {
     Y_ID letzter;
-    if (bisherige.Contains(auftrag) ||
-        !Y_VorgangManager::ErmittleLetzteAbschlagsZahlung(GetVorgang(), auftrag, letzter))
-      continue;
+    if (!Y_VorgangManager::ErmittleLetzteAbschlagsZahlung(GetVorgang(), auftrag, letzter)) continue;
     const IBeleg* const abschlag = FindBeleg(letzter);
     Y_Kid_Set abziehende;
     if (abschlag && abschlag->GetUebNachfolgerBelegeIds(abziehende) && abziehende.IsEmpty())
