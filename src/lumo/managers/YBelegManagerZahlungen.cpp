@@ -6,6 +6,7 @@
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -165,6 +166,9 @@ void RenewDruckText(Y_AbschlagZahlungsEntry& zeile) {
 bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_ZahlungsEingangsListe& eingaenge,
                                                 bool mitDruckTexten) {
   if (!sumTab) return false;
+  const Y_AnswerScope answers;
+  const Y_ZahlungsEingangsListe neue = AddUp(OhneVorherAbgezogenes(*sumTab, eingaenge));
+  if (!answers.AreCompleteOrReport()) return false;
   std::map<Y_ID, Zeilen> offen;  // by their down payment
   for (ISumTabEntry* line : *sumTab)
     if (Y_AbschlagZahlungsEntry* zeile = line->GetAbschlagZahlungsEntry()) offen[zeile->GetBelegId()].push_back(zeile);
@@ -173,7 +177,7 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
       for (Y_AbschlagZahlungsEntry* zeile : zeilen) RenewDruckText(*zeile);
   };
 
-  for (const Y_ZahlungsEingang& eingang : AddUp(OhneVorherAbgezogenes(*sumTab, eingaenge))) {
+  for (const Y_ZahlungsEingang& eingang : neue) {
     const auto bezahlt = offen.extract(eingang.GetBeleg());
     if (!bezahlt) continue;
     if (!Buchung(*sumTab).Book(eingang, bezahlt.mapped())) return false;
