@@ -1,11 +1,12 @@
 // Days of a clerk who does only what the program offers him: orders, also from a main order that is billed in one of
 // three ways, lots for production, deliveries that they share, with a window on top of either now and then, contracts,
 // invoices of all kinds, what goes back and what he rejects. No window is ever billed twice, nor by a contract and an
-// invoice, and in the end he can bill all that was ordered or delivered.
+// invoice, and in the end he can bill all that was ordered or delivered, less the 10 % that were agreed.
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "support/TestUebernahme.h"
 #include "support/Walk.h"
 
@@ -44,9 +45,11 @@ class Buero : public Walk<TestUebernahme> {
       Y_BelegListe geaendert;
       IBeleg* const quelle = belege.pElement(Bis(std::size_t(belege.Anzahl())));
       Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(quelle, geaendert, {}), "taking all that is left");
+      m_quelle = quelle;
       return ziel.GetPosStkZahl() > vorher;
     }
-    for (IBeleg* quelle : belege)
+    for (IBeleg* quelle : belege) {
+      if (ziel.GetPosStkZahl() == vorher) m_quelle = quelle;
       for (int index = 0; index < quelle->GetPositionsDaten()->Anzahl(); ++index) {
         const Y_StkUebDataListe offene = (Pos(*quelle, index).*Offene(ziel, *quelle))();
         const int anzahl = alles ? offene.Anzahl() : Bis(offene.Anzahl() + 1);
@@ -58,6 +61,7 @@ class Buero : public Walk<TestUebernahme> {
           Versuche(ziel, Pos(*quelle, index), eines);
         }
       }
+    }
     errors.Clear();
     return ziel.GetPosStkZahl() > vorher;
   }
@@ -65,7 +69,12 @@ class Buero : public Walk<TestUebernahme> {
   bool Mache(bool alles = false) {
     if (std::same_as<Beleg, Y_Vertrag> && !Manager::CanEnableVertragCreation(vorgang)) return false;
     auto& beleg = Neu<Beleg>();
-    if (Fuelle(beleg, alles)) return true;
+    if (Fuelle(beleg, alles)) {
+      Verlange(
+          beleg.IsLieferschein() || (beleg.UebernehmeZuAbschlagAusVorgBeleg(m_quelle) && beleg.AktualisiereAlles()),
+          "the discount");
+      return true;
+    }
     Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
     return false;
   }
@@ -107,6 +116,7 @@ class Buero : public Walk<TestUebernahme> {
 
   void Bestelle(IBeleg& auftrag) {
     for (int i = Bis(2); i >= 0; --i) AddPosition(auftrag, 1 + Bis(4), 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
   }
   void Bestelle() { vorgang->ContainsHauptAuftrag() ? void(Mache<Y_Auftrag>()) : Bestelle(Neu<Y_Auftrag>()); }
   void FuegeHinzu(bool (IBeleg::*art)() const) {
@@ -178,11 +188,12 @@ class Buero : public Walk<TestUebernahme> {
       });
     Y_Currency berechnet;
     for (const IBeleg* beleg : Alle(IsRechnung)) berechnet += beleg->GetBelegSumme(Mandant);
-    ASSERT_LE(berechnet, Betrag(119) * (verkauft - imVertrag));
-    ASSERT_TRUE(!ende || berechnet == Betrag(119) * (verkauft - imVertrag));
+    ASSERT_LE(berechnet, Betrag(107.1) * (verkauft - imVertrag));
+    ASSERT_TRUE(!ende || berechnet == Betrag(107.1) * (verkauft - imVertrag));
   }
 
  private:
+  IBeleg* m_quelle = nullptr;  // the first that a document was filled from
 };
 
 TEST_P(Buero, BillsEachWindowOnce) {
