@@ -185,12 +185,15 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   return ok;
 }
 
+// What an option would cost is read below it: no sum counts its accessories, and they would be on no paper.
 bool Self::ReleaseErgaenzte(IPositionEntry& position) {
+  const bool istOption = position.IsAlternativ() || position.IsBedarf();
   bool ok = true;
   for (IZubehoerEntry* entry : *position.GetZubehoerListe()) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
-    if (summe && (FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||
+    if (summe && ((istOption && YZaehlt(*summe)) ||
+                  FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||
                   !summe->CanSum(*zubehoer, NoError())))
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
   }

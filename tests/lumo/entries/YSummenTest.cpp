@@ -108,6 +108,7 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
   setze(gross, Y_PosTabEntryArtOptional(Y_ID(77)));
   EXPECT_EQ(mengen(), (std::vector{2., 4., 2. * 3}));
   EXPECT_EQ(Summe(), 160 + 2 * 37.60 + 6 * 4.50);
+  EXPECT_EQ(griff2.GetAuszuweisendenGesamtPreis(Mandant), Betrag(3 * 37.60)) << "who chooses it pays for its handles";
   Buchpruefung::Pruefe(*beleg);
   Y_LumoCopySettings alsAlternative;
   alsAlternative.SetKeepAlternativ(true);
@@ -117,11 +118,11 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
 
   setze(griffe, Y_PosTabEntryArtOptional());
   setze(fuge, Y_PosTabEntryArtBedarf());
-  EXPECT_EQ(mengen(), (std::vector{5., 10., 21.}));
+  EXPECT_EQ(mengen(), (std::vector{2., 4., 21.}));
   EXPECT_EQ(Summe(), 160);
   setze(gross, Y_PosTabEntryArtStandard());
-  EXPECT_EQ(Summe(), 490);
-  Buchpruefung::Pruefe(*beleg);  // the handles are still an offer
+  EXPECT_EQ(Summe(), 490 + 3 * 37.60);
+  Buchpruefung::Pruefe(*beleg);  // the summed handles are still an offer
 
   for (IPositionEntry* position : {static_cast<IPositionEntry*>(&gross), static_cast<IPositionEntry*>(&griffe),
                                    static_cast<IPositionEntry*>(&fuge)})
