@@ -129,16 +129,15 @@ class Buero : public Walk<TestUebernahme> {
   void GibZurueck() {  // what nobody has followed
     const auto belege = Alle([](auto& beleg) {
       Y_Kid_Set nachfolger;
-      const bool geeignet = beleg.IsLieferschein() || beleg.IsRechnung() || beleg.IsTeilRechnung();
-      return beleg.IsVertrag() ||
-             (geeignet && !beleg.IsInAktiv() && beleg.GetUebNachfolgerBelegeIds(nachfolger) && nachfolger.IsEmpty());
+      const bool geeignet =
+          beleg.IsLieferschein() || ((beleg.IsRechnung() || beleg.IsTeilRechnung()) && !beleg.IsInAktiv());
+      return beleg.IsVertrag() || (geeignet && beleg.GetUebNachfolgerBelegeIds(nachfolger) && nachfolger.IsEmpty());
     });
     if (belege.empty()) return;
     IBeleg& beleg = *Eines(belege);
-    const bool erstLeeren = beleg.IsLieferschein() || Bis(2);  // a deletion does it, too, but some notes have to stay
+    const bool erstLeeren = Bis(2);  // a deletion does it, too
     if (erstLeeren) GibAllesZurueck(beleg);
-    if (!erstLeeren || (Bis(3) && !beleg.ContainsUebernommenePositionen()))
-      Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
+    if (!erstLeeren || Bis(3)) Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
   }
   void Verwirf() {  // all that has not been saved: each piece is where the database has it
     const auto wege = [](const Y_VkVorgang& von) {
