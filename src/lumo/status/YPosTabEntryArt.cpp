@@ -203,7 +203,8 @@ bool Y_PosTabEntryArt::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCo
     return true;
   }
   if (!kurzBez->IsNull() && FindByKurzBez(m_art, kurzBez->GetStringValue(), m_key)) return true;
-  YGetActiveErrorHandler().HandleHint(keys.UnknownHint, {kurzBez->GetStringValue()});
+  if (!kurzBez->IsNull() || genannter.IsValid())  // one that never had a name has lost none
+    YGetActiveErrorHandler().HandleHint(keys.UnknownHint, {kurzBez->GetStringValue()});
   m_key = keys.Default();
   return true;
 }

@@ -36,4 +36,12 @@ TEST_F(PosTabEntryArt, ASupplementIsFoundByItsNameWhereItHasAnotherId) {
   ASSERT_TRUE(art.ToExchangeItem(&standard) && art.FromExchangeItem(&standard));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
+
+TEST_F(PosTabEntryArt, AnOptionWithoutANameHasLostNone) {
+  Y_PosTabEntryArtOptional art;
+  art.SetOwner(&AddPosition(Neu<Y_Angebot>(), 1, 10));
+  Y_ExchangeItemClass item(L"posart");
+  ASSERT_TRUE(art.ToExchangeItem(&item) && art.FromExchangeItem(&item));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
 }  // namespace
