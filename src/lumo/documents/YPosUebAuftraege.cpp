@@ -13,6 +13,7 @@
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YMenge.h"
 
 namespace Y_PosUebAuftraege {
 Y_PosUebData& Add(Y_PosUebDataListe& auftraege, const Y_ID& position, Y_StkUebDataListe stuecke) {
@@ -77,9 +78,15 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const 
 }
 
 namespace {
+bool IsLeereSumme(const IPositionEntry& position) {  // all windows with these handles have gone, or are options by now
+  Y_Kid_Array griffe;
+  return position.IsSumZubehoerEntry() && position.GetMenge().GetValue() == 0 && position.GetPosBezugsListe(griffe) &&
+         griffe.IsEmpty();
+}
+
 Test GetWahl(const Y_MultiState& auswahl) {
   return [&auswahl](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position);
   };
 }
 }  // namespace

@@ -131,6 +131,16 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, OfOptionsAloneAreNotOrdered) {  // "0 handles" on the paper
+  AddSumme(griff1);
+  AddArtikel(Artikel::Griff);
+  for (Y_ArtikelEntry* const position : {&klein, &gross}) {
+    ASSERT_TRUE(position->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    Update(*position);
+  }
+  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetPositionsDaten()->Anzahl(), 1);
+}
+
 TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   EXPECT_TRUE(griff1.IsSummiertesZubehoer() && griff2.IsSummiertesZubehoer());
