@@ -54,7 +54,12 @@ bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
   m_bodies.push_back({&GetZiel()->AddNew<Sequence>(L"boqbody"), 0, previous != nullptr});
   if (!previous) GetCurrentItemList();  // also an empty one, as in a category
 
-  for (const ILvTabEntry* const entry : table) {
+  std::vector<const ILvTabEntry*> entries(table.begin(), table.end());
+  const auto first = std::ranges::find_if(entries, &ILvTabEntry::IsCategoryEntry);
+  if (first != entries.end())  // positions before it count into it
+    std::rotate(std::stable_partition(entries.begin(), first, std::not_fn(&ILvTabEntry::SupportsPreise)), first,
+                std::next(first));
+  for (const ILvTabEntry* const entry : entries) {
     if (HasToAbort()) return false;
     if (!YNamed(entry->Visit(*this), GetError(), entry)) return false;
   }
@@ -129,7 +134,9 @@ bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
   const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
   const Y_Menge& menge = entry->GetArtikelMenge().GetArtikelMenge();
   const std::optional<Y_Currency> umgelegt = preis.GetUmgelegtenPreis(s_ansicht);
-  const bool eigene = m_istVomKunden && entry->GetGaebId().IsEmpty();  // he knows no quantity of what was added
+  // He knows no quantity of what was added, nor of a copy of his entry.
+  const bool eigene =
+      m_istVomKunden && (entry->GetGaebId().IsEmpty() || entry->GetLvTab()->pFindGaebKey(entry->GetGaebId()) != entry);
   if (eigene || entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
   item->AddItem(L"up", GetValueFormattedAsPreis(umgelegt.value_or(preis.GetArtikelPreis(s_ansicht)), true));
 

@@ -88,6 +88,18 @@ TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
       << "no client's tender";
 }
 
+TEST_F(Bids, AddUpWhenAnEntryWasCopiedAndStandsAboveItsSection) {
+  Import(Tender(Category("01", List(Item("10", "<Qty>5</Qty>")))));
+  SetPrice(Entry(L"01.10"), 20);
+  auto kopie = std::make_unique<Y_ItemEntry>(Y_KidFactory::GetNewKid(), &Table());
+  ASSERT_TRUE(kopie->CopyFrom(&Entry(L"01.10")) && Table().AddHead(std::move(kopie)));
+  EXPECT_EQ(Part("BoQBody"),
+            "<BoQCtgy ID='ID01' RNoPart='01'><BoQBody><Itemlist>"
+            "<Item ID='ID10' RNoPart='10'><UP>20.000</UP><IT>100.00</IT></Item>"
+            "<Item ID='ID1' RNoPart='10'><Qty>5.000</Qty><UP>20.000</UP><IT>100.00</IT></Item>"
+            "</Itemlist></BoQBody><Totals><Total>200.00</Total></Totals></BoQCtgy>");
+}
+
 TEST_F(Bids, NestTheirCategoriesAgain) {
   const Xml perf = "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>";
   const Xml remark = "<Remark ID='R'>" + Description("K", Gap(1)) + "</Remark>";
