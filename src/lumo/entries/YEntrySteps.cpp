@@ -222,6 +222,7 @@ void Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry& lv, 
 }
 
 void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
+  if (lv.GetLangText().IsEmpty()) return;  // that of the article says what it is
   Y_MultiLanguageRTFText& text = entry.GetDaten().m_langText;
   entry.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
   text.AddText(lv.GetLangText());

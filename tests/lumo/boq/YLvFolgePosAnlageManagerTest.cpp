@@ -142,16 +142,21 @@ TEST_F(LvFolgePosition, AVariantAnswersAnAlternative) {
 TEST_F(LvFolgePositionImAusland, GivesTheCustomerHisOwnTextWhereNothingStandsInHisLanguage) {
   Zeile(L"y_remarkentry", L"2");
   Lies();
-  Y_SingleLanguageRTFText bauseits(L"de");
-  ASSERT_TRUE(bauseits.SetText(L"Gerüst bauseits", NoError()));
-  for (ILvTabEntry* const entry : Tabelle()) entry->SetLangText(bauseits);
+  Y_LStringW deutsch = L"Sonderteil nach Zeichnung";
   const auto pruefe = [&](const std::unique_ptr<IPositionEntry>& position, const Y_LStringW& englisch) {
-    for (const auto& [ansicht, erwartet] : {std::pair(Mandant, Y_LStringW(L"Gerüst bauseits")), {Gp, englisch}}) {
+    for (const auto& [ansicht, erwartet] : {std::pair(Mandant, deutsch), {Gp, englisch}}) {
       IRTFStream text;
       EXPECT_TRUE(position->GetLangText(text, ansicht));
       EXPECT_EQ(text.GetText(L"|"), erwartet);
     }
   };
+  manager.emplace(&Entry(L"1.10"), workSpace.get());
+  pruefe(manager->CreateArtikel(posTab, Artikel::Sonderteil, log, abbruch), L"Special part to drawing");  // no text yet
+
+  deutsch = L"Gerüst bauseits";
+  Y_SingleLanguageRTFText bauseits(L"de");
+  ASSERT_TRUE(bauseits.SetText(deutsch, NoError()));
+  for (ILvTabEntry* const entry : Tabelle()) entry->SetLangText(bauseits);
   manager.emplace(&Entry(L"2"), workSpace.get());
   pruefe(manager->CreateText(posTab, {}, log, abbruch), L"Gerüst bauseits");
   manager.emplace(&Entry(L"1.10"), workSpace.get());
