@@ -1,7 +1,4 @@
-#include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/IPosTabEntry.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/pricebases/YHandeingabePreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
@@ -32,15 +29,6 @@ bool IsVeraltet(const IPreisBasis* basis, const IAuswerteBasis* auswertung, cons
 bool IstVerschenkt(const Y_PreisWerte& mandant, const IPreisBasis* basis) {
   return mandant.VkBasisPreis.IsZero() && basis && !basis->GetVkPreisFormelErgebnis().IsZero();
 }
-
-bool HasVarianten(const IPosTabEntry* entry) {
-  if (!entry || !entry->IsKonstruktionsEntry() || !entry->GetPosTab()) return false;
-  return std::ranges::any_of(*entry->GetPosTab(), [&](const IPositionEntry* position) {
-    const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(position);
-    const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
-    return fenster && fenster->GetKid() == entry->GetKid();
-  });
-}
 }  // namespace
 
 class Y_ArtikelPreis::Aenderung {
@@ -59,19 +47,6 @@ class Y_ArtikelPreis::Aenderung {
     Y_PreisKette umgerechnet = m_preis.m_gp;
     if (!m_preis.ConvertPreise(m_mandant, umgerechnet)) return false;
     return !YIsGleich(umgerechnet, m_gp) || m_preis.ConvertAngepassten(m_preis.m_mandant, m_preis.m_gp);
-  }
-
-  // A typed sales price, also of what is given away, ends when prices are renewed. What is agreed after it does not: it
-  // is a part of what the basis yields.
-  bool SettleGetipptenVkPreis() {
-    const Y_Currency vkPreis = m_preis.m_mandant.AlsPreis(
-        m_preis.m_preisBasis ? m_preis.m_preisBasis->GetVkPreisFormelErgebnis() : Y_Currency());
-    if (vkPreis.IsZero() || vkPreis == m_mandant.VkBasisPreis) return true;
-    const auto gp = m_preis.BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), vkPreis);
-    if (!gp) return false;
-    m_preis.m_mandant.ChangeVerkaufsPreisTo(vkPreis, true);
-    m_preis.m_gp.ChangeVerkaufsPreisTo(*gp, true);
-    return true;
   }
 
  private:
@@ -101,16 +76,27 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
   return ModifyArtikelPreis(ansicht, preis, changed, IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer));
 }
 bool Y_ArtikelPreis::ChangeAnteilTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
-  // Variants get the discount of their window, and would be free beside one that is given away by a discount.
-  const bool bleibtGetippt = preis == 0 && HasVarianten(m_observer);
-  return (bleibtGetippt || Aenderung(*this).SettleGetipptenVkPreis()) &&
-         ModifyArtikelPreis(ansicht, preis, changed, false);
+  changed = false;
+  // A typed sales price, also of what is given away, ends when prices are renewed. What several cost together does not:
+  // each share is a part of what the basis yields.
+  const Y_Currency vkPreis = m_mandant.AlsPreis(m_preisBasis ? m_preisBasis->GetVkPreisFormelErgebnis() : Y_Currency());
+  if (!vkPreis.IsZero() && vkPreis != m_mandant.VkBasisPreis) {
+    const auto gp = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), vkPreis);
+    if (!gp) return false;
+    const Aenderung aenderung(*this);
+    m_mandant.ChangeVerkaufsPreisTo(vkPreis, true);
+    m_gp.ChangeVerkaufsPreisTo(*gp, true);
+  }
+  return ModifyArtikelPreis(ansicht, preis, changed, false);
 }
 bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, bool& changed, bool neuerVkPreis) {
   changed = false;
   if (!YIsBetrag(preis)) return false;
   if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
-  if (!Aenderung(*this).SettleGetipptenVkPreis()) return false;
+  // What was given away costs a part of its list price again, as if it had not been.
+  if (IstVerschenkt(m_mandant, m_preisBasis.get()) &&
+      !ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), m_preisBasis->GetVkPreisFormelErgebnis(), changed))
+    return false;
   const bool ohnePreis = neuerVkPreis || m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](Y_PreisKette& kette, double wert) {
     if (ohnePreis) kette.VkBasisPreis = {};  // it becomes the sales price

@@ -90,16 +90,12 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
     SetDirty(true);
     if (!verrechnet || !IsBerechenbar()) return false;
   }
-  const auto bleibe = [&] {  // what a sum leaves as it is was agreed with it, and may not cost more tomorrow
-    bool geaendert = false;
-    return m_artikelPreis.ChangeAnteilTo(m_ansicht, GetKorrArtikelPreis(), geaendert);
-  };
-  if (!changed) return bleibe();
+  if (!changed) return KeepAnteil();
 
   const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
   // What is free itself takes no cents that its shutter leaves: another entry of the sum does.
   const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
-  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return bleibe();
+  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return KeepAnteil();
   const double menge = GetArtikelMenge().GetValue();
   const auto schreibe =
       m_anteilig || verteilt ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
@@ -111,6 +107,11 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   changed = erreicht != bisher;  // then the price is what the scaled entries give
   if (!changed && meldeAblehnung) YReportError(s_nichtAenderbar);
   return changed;
+}
+
+bool Y_PreisAufbau::KeepAnteil() {
+  bool changed = false;
+  return m_artikelPreis.ChangeAnteilTo(m_ansicht, GetKorrArtikelPreis(), changed);
 }
 
 bool Y_PreisAufbau::Scale(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const {

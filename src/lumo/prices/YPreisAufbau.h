@@ -39,6 +39,7 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   virtual bool AddUpAnteile() { return true; }                                // into the emptied scopes
   virtual bool SettleInAnteile(double /*faktor*/, Umfang) { return true; }
   virtual Y_Currency GetPreisFuer(Umfang umfang) const;
+  virtual bool KeepAnteil();  // what a sum leaves as it is was agreed with it, and may not cost more tomorrow
 
   Y_Currency GetPreisMit(std::size_t anteile) const;  // the article and so many of the first scopes
   bool ModifyPreis(Umfang umfang, Y_Currency preis, bool& changed, bool meldeAblehnung = true);
