@@ -71,6 +71,14 @@ bool ContainsAnderes(const IBeleg& beleg, const IBeleg& quelle) {
   });
 }
 
+// An option that nobody has chosen leaves nothing to be billed.
+bool HatOffene(const IBeleg& beleg, int (Y_PositionsStatus::*offene)() const) {
+  return std::ranges::any_of(*beleg.GetPositionsDaten(), [&](const IPositionEntry* position) {
+    const Y_PositionsStatus* const status = position->GetPosState();
+    return status && position->SupportsPosUebernahme() && YZaehlt(*position) && (status->*offene)() > 0;
+  });
+}
+
 // Where several documents share a sum, each rounds its own discounts: what they may differ from it without being open
 Y_Currency GetRundung(const IBeleg& beleg) {
   return beleg.GetMandantenWaehrung().GetKleinstenBetrag() * beleg.GetSummenDaten()->Anzahl() / 2;
@@ -161,7 +169,7 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
       info.GetProgress().SetSoll(info.GetProgress().GetSoll() + abzug->GetRechnungsBetragNetto(s_mandant));
   if (!VisitGutschriften(beleg->GetKid())) return false;
   Y_BetragProgressInfo& progress = info.GetProgress();
-  const bool offen = beleg->GetGutschreibbarePosStkZahl() > 0;
+  const bool offen = HatOffene(*beleg, &Y_PositionsStatus::GetGutschreibbareStkZahl);
   if (m_geteilt || (offen && progress.IsComplete()))
     return CountOnlyEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info);
   if (!offen && (progress.GetSoll() - progress.GetIst()).Abs() <= m_rundung) progress.SetIst(progress.GetSoll());
@@ -187,8 +195,8 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
     return true;
   }
   if (!VisitRechnungsNachfolger()) return false;
-  const bool offen =
-      (beleg->IsHauptAuftrag() ? beleg->GetAbrechenbarePosStkZahl() : beleg->GetUebergebbarePosStkZahl()) > 0;
+  const bool offen = HatOffene(*beleg, beleg->IsHauptAuftrag() ? &Y_PositionsStatus::GetAbrechenbareStkZahl
+                                                               : &Y_PositionsStatus::GetUebergebbareStkZahl);
   if (m_geteilt || (offen && info.GetProgress().IsComplete()))  // freight that an invoice adds bills no open piece
     return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
   if (offen) return true;  // and the net sum, which a discount that is not passed on may reach, tells nothing

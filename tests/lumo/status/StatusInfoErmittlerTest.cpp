@@ -386,7 +386,9 @@ TEST_F(StatusInfo, PlainAndPartialInvoicesAddUp) {
 
 TEST_F(StatusInfo, CentsOfVatThatInvoicesRoundApartAreNotOpen) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 0.12);  // 0.1428 each, 0.4284 together
+  AddPosition(auftrag, 3, 0.12);                                                       // 0.1428 each, 0.4284 together
+  AddPosition(auftrag, 1, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());  // that nobody asks for
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
   Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
   Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|0,28 von 0,43 EUR|65 %|");
