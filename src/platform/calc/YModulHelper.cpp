@@ -45,7 +45,8 @@ std::unique_ptr<Y_PreisTabelle> LoadTabelle(Y_ServiceCallProcessor& service, con
 }  // namespace
 
 bool Y_ModulHelper::CompressFile(Y_FileName& file, bool deleteSource, Y_Error& error) {
-  const Y_FileName ziel(file.GetFileName() + L".gz");
+  Y_FileName ziel = file;
+  ziel.ChangeExtension(file.GetExtenstion() + L".gz");  // also fits behind the longest name
   std::string bytes, gepackt;
   Y_FileWriter writer;
   if (!YReadFile(file, bytes, error)) return false;

@@ -1,13 +1,12 @@
 #include "platform/core/YFileContent.h"
 
-#include <unistd.h>
 #include <zlib.h>
 
-#include <atomic>
 #include <cerrno>
 #include <filesystem>
 
 #include "platform/core/YError.h"
+#include "platform/core/YGuid.h"
 #include "platform/core/YUtf8.h"
 
 static bool Fail(Y_Error& error, const std::string& path, const char* reason) {
@@ -118,9 +117,9 @@ Y_FileWriter::~Y_FileWriter() {
 }
 
 bool Y_FileWriter::Open(const Y_FileName& file, Y_Error& error) {
-  static std::atomic<unsigned> s_number;
   m_path = file.GetFileName().ToUtf8();
-  m_newPath = m_path + "." + std::to_string(getpid()) + "-" + std::to_string(s_number++) + ".tmp";
+  m_newPath =
+      (file.GetDir() + L"~" + Y_Guid().ToKString()).ToUtf8();  // the file's own name may be the longest possible
   m_stream = std::fopen(m_newPath.c_str(), "wb");
   return m_stream || Fail(error, m_path, std::strerror(errno));
 }

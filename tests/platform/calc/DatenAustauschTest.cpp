@@ -126,11 +126,12 @@ TEST(YBelegAufmassHelper, ADocumentMustBeNamed) {
 
 TEST(YModulHelper, CompressesAFileThatTheReaderOpens) {
   const TempFolder folder;
-  Y_FileName datei = folder.Write("beleg.xml", "<beleg><nummer>17</nummer></beleg>");
+  const std::string name(251, 'x');  // with its ending as long as a disk takes
+  Y_FileName datei = folder.Write(name + ".xml", "<beleg><nummer>17</nummer></beleg>");
   const Y_FileName quelle = datei;
   Y_Error error;
   EXPECT_TRUE(Y_ModulHelper::CompressFile(datei, true, error));
-  EXPECT_TRUE(datei == folder.File("beleg.xml.gz"));
+  EXPECT_TRUE(datei == folder.File(name.substr(3) + ".xml.gz"));
   EXPECT_FALSE(quelle.Exists());
   const auto gelesen = Y_YappfwModulHelper::ReadXMLFile(datei, error);
   ASSERT_TRUE(gelesen) << error.ToString().ToUtf8();

@@ -2,6 +2,7 @@
 
 #include "platform/core/YError.h"
 #include "platform/core/YFSSession.h"
+#include "platform/core/YFileContent.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -52,6 +53,11 @@ TEST(YFileName, NamesFromDataStayInTheirDirectory) {
   file.ChangeName(Y_LStringW(tooLong));
   file.ChangeExtension(L"pdf");
   EXPECT_EQ(file.GetFileName(), L"export/" + Y_LStringW(std::wstring(125, L'ü')) + L".pdf");
+  const TempFolder folder;
+  file.ChangeDir(folder.Directory().GetFileName());
+  Y_FileWriter writer;
+  Y_Error error;
+  EXPECT_TRUE(writer.Open(file, error) && writer.Close(error)) << error.ToString().ToUtf8();
 }
 
 TEST(YFileName, PointsInANameAreNoExtension) {
