@@ -89,11 +89,13 @@ bool IsPreisVon(const IPosTabEntry& teil, const IPosTabEntry& vorbild) {
   return getippt->SetAuswertBasisDatenByArtkelPreis(preis, teil.IsMontageArtikel()) && getippt->IsEqual(andere);
 }
 
-// The working times that somebody has typed, and the module does not know
+// The working times that somebody has typed, and the pieces that the workplaces are set up for: the module knows
+// neither.
 void TakeGetippteZeiten(IPosTabEntry& entry, const IPosTabEntry& wie) {
   const auto istGetippt = std::not_fn(std::mem_fn(&Y_EinzelZeit::IsAusTechnik));
   Y_ArtikelZeit& zeit = entry.GetDaten().m_artikelZeit;
   zeit.StartMultipleOperations();
+  zeit.SetRuestZeitMenge(wie.GetArtikelZeit().GetRuestZeitMenge(), NoError());  // a lost workplace keeps its factor
   std::erase_if(zeit.GetEinzelZeiten(), istGetippt);
   std::ranges::copy_if(wie.GetArtikelZeit().GetEinzelZeiten(), std::back_inserter(zeit.GetEinzelZeiten()), istGetippt);
   zeit.EndMultipleOperations();

@@ -9,11 +9,13 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YBelegTechnikDatenAufteiler.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
+#include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "platform/calc/IVorgabeZeiten.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/TestTechnik.h"
@@ -301,6 +303,24 @@ TEST_F(Erneuerung, AVariantFollowsTheTimesOfItsCalculatedWindowAlsoAfterADiscoun
   ASSERT_EQ(Preis(*posTab->pLast()), 95.61);
   ASSERT_TRUE(aktualisierer.DoWork(&kalkuliert, 900.0, 1000.0, log) && angebot.AktualisiereAlles()) << Protokoll();
   EXPECT_EQ(Preis(*posTab->pLast()), 103.10);
+}
+
+// A single window takes twice the time of one out of four.
+TEST_F(Erneuerung, AVariantIsMadeInTheSeriesOfItsWindow) {
+  Y_RuestZeitTabelle serie;
+  serie.SetKid(Y_KidFactory::GetNewKid());
+  serie.SetKurzBez(L"SERIE");
+  serie.SetFaktoren({{1, 2.0}, {4, 1.0}});
+  IVorgabeZeiten saege = *YGetVorgabeZeitenServer().GetVorgabeZeiten(Technik::Saege);
+  saege.SetRuestZeitTabelle(L"SERIE");
+  ASSERT_TRUE(YGetRuestZeitenServer().Save(serie, NoError()) && YGetVorgabeZeitenServer().Save(saege, NoError()));
+  Y_KonstruktionsEntry& kalkuliert = Fenster({.typ = Technik::Festfeld}, 4);
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(kalkuliert, {.hoehe = 1000.0})));  // as high as the window
+  const double inSerie = Preis(kalkuliert);
+  kalkuliert.SetStueck(1);
+  ASSERT_TRUE(kalkuliert.CreateZeitenBearbeiter()->SetRuestZeitMenge(1, NoError()));
+  EXPECT_GT(Preis(kalkuliert), inSerie);
+  EXPECT_EQ(Preis(*posTab->pLast()), 0);
 }
 
 TEST_F(Erneuerung, AnExplosionRenewsFromTheModuleAndEndsAtWhatIsNoPosition) {
