@@ -708,6 +708,28 @@ TEST_F(AbschlagsKette, WhatAPartialInvoiceLeavesOfADownPaymentComesOffTheNextOne
   }
 }
 
+// The second down payment asks again for the 119.00 of the first. Both come in only behind a partial invoice, each
+// under its own number.
+TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
+  AddPosition(*auftrag, 10, 100);
+  const auto buche = [](IBeleg& glied) { return glied.AktualisiereAbschlagZahlungsEingaenge(true, nullptr); };
+  auto& erster = NeuerAbschlag(*auftrag);
+  Fordere(erster, Mwst19, 100, 119);
+  auto& zweiter = NeuerAbschlag(*auftrag);
+  Fordere(zweiter, Mwst19, 200);
+  Zahle(erster, 0, 0);
+  ASSERT_TRUE(buche(zweiter));
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(357));
+  for (const int stueck : {2, 4}) {
+    if (stueck == 4) Zahle(erster, 119, 0), Zahle(zweiter, 238, 0);
+    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(*auftrag), stueck);
+    ASSERT_TRUE(buche(teil));
+    EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(stueck == 2 ? 238 : 476 - 357));
+  }
+}
+
 // Two colleagues bill one order, and fill what the one has begun only after the other has made the next link.
 TEST_F(AbschlagsKette, TheFinalInvoiceDeductsWhatCameLateIntoAnEarlierLink) {
   AddPosition(*auftrag, 4, 300);

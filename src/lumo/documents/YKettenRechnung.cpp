@@ -209,9 +209,11 @@ bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
     Y_AbschlagZahlungsEntry& abzug = *zeilen.pElement(i)->GetAbschlagZahlungsEntry();
     if (!abzug.LeaveRest(abgezogene)) return false;
     rest += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
-    if (abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero()) zeilen.RemoveAt(Y_ListPos(i));
+    if (abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero() &&
+        abzug.GetOriginalRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero())  // else it may still come in
+      zeilen.RemoveAt(Y_ListPos(i));
   }
-  return rest <= Y_Currency() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
+  return rest < Y_Currency() || zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {

@@ -163,21 +163,24 @@ auto Y_AbschlagZahlungsEntry::Zahlung::operator-=(const Zahlung& other) -> Zahlu
 }
 
 bool Y_AbschlagZahlungsEntry::LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene) {
-  Y_JeAnsicht<Zahlung> reste;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    Zahlung& rest = reste[ansicht] = Gueltig(ansicht);
-    Y_Currency skonto = GetRechnungsAbzugsBetragBrutto(ansicht);
+  const auto leaveRest = [&](Zahlung& zahlung, Y_Currency skonto, Y_LumoAnsicht ansicht) {
     for (const Y_AbschlagZahlungsEntry* const abzug : abgezogene) {
       if (abzug->m_belegId != m_belegId || abzug->m_mwstKey != m_mwstKey) continue;
-      rest -= abzug->Gueltig(ansicht);
+      zahlung -= abzug->Gueltig(ansicht);
       skonto -= abzug->GetRechnungsAbzugsBetragBrutto(ansicht);
     }
-    if (!skonto.IsZero() && !Adjust(rest, rest.Brutto + skonto, ansicht)) return false;
-  }
-  m_zeMode = false;
+    return skonto.IsZero() || Adjust(zahlung, zahlung.Brutto + skonto, ansicht);
+  };
+  Y_JeAnsicht<Zahlung> berechnet = m_berechnet, erhalten = m_erhalten;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    if (!leaveRest(berechnet[ansicht], {}, ansicht) ||
+        (m_zeMode && !leaveRest(erhalten[ansicht], m_abzug[ansicht], ansicht)))
+      return false;
   m_ZEDatum = m_WSTDatum = {};
-  m_berechnet = std::move(reste);
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) SetAbzug(ansicht, m_berechnet[ansicht].Brutto);
+  m_abzug = {};
+  m_berechnet = std::move(berechnet);
+  m_erhalten = std::move(erhalten);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) SetAbzug(ansicht, Gueltig(ansicht).Brutto);
   return true;
 }
 
