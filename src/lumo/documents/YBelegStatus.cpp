@@ -103,6 +103,8 @@ void Y_Beleg::CollectVorgaengerIds(Umfang umfang) {
 void Y_Beleg::CollectLvIds() {
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (position->HasLvPosInfo()) m_vorgaengerIds.Add(position->GetLvPosInfo()->GetOwnerKid());
+    else if (position->GetVorgaengerBelegArt().IstLv())
+      m_vorgaengerIds.Add(position->GetVorgaengerBelegId());  // a text
 }
 
 bool Y_Beleg::DetermineActivities() {

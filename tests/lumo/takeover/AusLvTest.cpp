@@ -320,6 +320,8 @@ TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
   EXPECT_EQ(table->Anzahl(), 2);  // by itself, each goes alone
   ASSERT_TRUE(ziel.ReUebergebeEinzelPositionAnVorgBeleg(lv, table->pLast()->GetKid(), geaendert));
   EXPECT_TRUE(Entry(L"1").IsUebergebbar() && table->Anzahl() == 1);
+  ASSERT_TRUE(uebernimm(L"1", *text) && vorgang->DeleteBeleg(Y_ID(ziel.GetKid())));
+  EXPECT_TRUE(Entry(L"1").IsUebergebbar()) << "nothing else was there from the tender";
 }
 
 TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOrBilled) {
