@@ -123,13 +123,13 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
   Aktualisiere(*position.GetBeleg());
 }
 
-// What was agreed for the order, another VAT, terms of payment or a building site, is not what a new document of its
-// process begins with. It comes before the first position, and only then: what has been typed since stays. A link of a
-// chain of invoices has it from SetzeFort, and a supplier a currency of his own.
+// What was agreed for the order, another VAT, calculation, terms of payment or a building site, is not what a new
+// document of its process begins with. It comes before the first position, and only then: what has been typed since
+// stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
   using enum Y_BelegKopfTeil;
-  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, LieferAnschrift})
+  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, Kondition, LieferAnschrift})
     Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
   if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note
     Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");

@@ -21,6 +21,7 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtMWSTBerechnungsArt.h"
+#include "platform/trade/YKalkSchema.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -192,6 +193,22 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
 
   YGetSettings().SetUser(nullptr);
   YGetSettings().Install(std::unique_ptr<IUserManager>());
+}
+
+// A building project is calculated with more overheads than others.
+TEST_F(Faeden, AWindowThatAnOrderGetsWiderIsCalculatedAsItsQuoteWas) {
+  Buero buero(*workSpace, Partner::Hofmann, L"V-7", L"Wohnhaus Lindenstraße 9");
+  auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
+  for (const double breite : {1000.0, 1010.0})
+    buero.AddFenster(angebot, {.typ = Technik::Festfeld, .breite = breite}, 1);
+  Y_KalkSchema schema = angebot.GetKalkulationsSchema();
+  schema.SetMaterialGMKGesamt(33);
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr));
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  buero.Uebernimm(auftrag, angebot);
+  IPositionEntry &fenster = *auftrag.GetPositionsDaten()->pFirst(), &breiteres = *auftrag.GetPositionsDaten()->pLast();
+  buero.Miss(fenster, {.breite = 1010.0});
+  EXPECT_EQ(fenster.GetEigenAnteilEinzelPreis(Mandant), breiteres.GetEigenAnteilEinzelPreis(Mandant));
 }
 
 // The technique module has no usable answer for its shutter, which keeps its old size and price.
