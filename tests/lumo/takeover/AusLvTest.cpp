@@ -429,6 +429,22 @@ TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(225)) << "also when the handles are summed";
 }
 
+TEST_F(AusLv, WhatStandsBehindADeletedEntryIsFreeWhenItsQuoteIsDeleted) {
+  Y_PosUebDataListe auftraege;
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) Position(nummer, 4);
+  Lies();
+  IBeleg& angebot = Neu<Y_Angebot>();
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+  for (const ILvTabEntry* const entry : Tabelle())
+    auftraege.AddTail(Y_PosUebData(entry->GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+        vorlage.get();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege) && Tabelle().RemoveAt(Y_ListPos(0)));
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(angebot.GetKid())));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT")) << GetMeldungen();
+  EXPECT_TRUE(Entry(L"2").IsErfasst());
+}
+
 TEST_F(AusLv, CountsOfBillionsOfPiecesStopAtTheLargest) {
   for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"}) Position(nummer, 3e9);
   Lies();
