@@ -263,7 +263,7 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
 }
 
 bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
-  bool ok = true;
+  bool ok = true, neueSumme = false;
   if (entry) Adopt(*entry);
   if (IPositionEntry* const bisher = pCurr(pos); bisher && entry && !IsStaticModeSet(OhneHooks)) {
     Y_SumZubehoerManager summen(this);  // what was changed in the copy of an editor counts from now on
@@ -273,12 +273,17 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     const auto* const original = dynamic_cast<const Y_PositionEntry*>(bisher);
     if (kopie && original && kopie->GetKid() == original->GetKid()) kopie->TakeSeither(*original);
     // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
-    if (entry->GetKid() != bisher->GetKid()) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
+    if (entry->GetKid() != bisher->GetKid()) {
+      Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
+      neueSumme = entry->IsSumZubehoerEntry();
+    }
   }
   if (!entry || !IsValid(pos)) return false;
   IPositionEntry* const neu = Umbauen().AddTail(std::move(entry));
   m_entries.SwapElements(pos, m_entries.GetLastPos());  // the other lines need not move
   Entlasse(m_entries.ExtractAliveAt(m_entries.GetLastPos()));
+  // What it lists stands for itself since the sum was taken out, and would be paid for twice.
+  if (neueSumme) return NachAenderung(RunHook(*neu, &IPosTabEntry::DoAfterUebernahme)) && ok;
   return UpdateAt(pos, neu) && ok;
 }
 

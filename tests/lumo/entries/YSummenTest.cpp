@@ -807,8 +807,12 @@ TEST_F(Sums, KnowOfAPositionThatWasMovedBelowThem) {
 
 TEST_F(Sums, LetGoOfTheirAccessoriesWhenAnotherLineTakesTheirPlace) {
   const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  auto kopie = griffe.CreateCopy(nullptr);
   ASSERT_TRUE(posTab->ExchangeAt(PosOf(griffe), Make<Y_TextEntry>(posTab)));
   EXPECT_EQ(Summe(), gesamt);
+  ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), std::move(kopie)));
+  EXPECT_TRUE(griff1.IsSummiertesZubehoer());
+  EXPECT_EQ(Summe(), gesamt) << "the user takes that back";
   EXPECT_EQ(GetMeldungen(), "");
 }
 
