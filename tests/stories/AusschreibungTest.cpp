@@ -110,6 +110,7 @@ TEST_F(Ausschreibung, WhatIsOfferedInPartsOrWholeStaysSoWhenACopyFromBeforeComes
   for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) SetPreis(nummer, 100);
   Zerlege(L"2", 2);
   auto alle = Tabelle().CreateCopy(nullptr);
+  ASSERT_TRUE(alle->MoveElementsTo({Y_ListPos(2)}, Y_ListPos(1)));  // a part above its item
   auto eines = Entry(L"1").CreateCopy(&Tabelle());
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
 

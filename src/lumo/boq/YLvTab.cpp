@@ -35,11 +35,12 @@ bool IsAndersVergeben(const ILvTabEntry& entry, const ILvTabEntry& andere) {
 // What has been offered since, whole or in parts, stays divided as it was then: else it could be offered again.
 void Y_LvTab::TakeZerlegung(const Y_LvTab& bisher) {
   for (const ILvTabEntry* const entry : bisher) {
-    Y_ListPos pos;
-    const ILvTabEntry* const kopie = pFindKey(entry->GetKid(), pos);
+    const ILvTabEntry* const kopie = pFindKey(entry->GetKid());
     if (!kopie || !IsAndersVergeben(*entry, *kopie)) continue;
     for (const Y_ID& kid : GetTeile(*kopie))
       if (Y_ListPos teil; pFindKey(kid, teil)) RemoveAt(teil);
+    Y_ListPos pos;  // also where a part stood before it
+    pFindKey(entry->GetKid(), pos);
     ExchangeAt(pos, entry->CreateCopy(this));
     for (const Y_ID& kid : GetTeile(*entry))
       if (const ILvTabEntry* const teil = bisher.pFindKey(kid)) {
