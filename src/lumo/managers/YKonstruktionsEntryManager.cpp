@@ -252,13 +252,20 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
 bool Y_KonstruktionsEntryManager::InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!ReadListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertAnbau(*element, log);
+  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertAnbau(*element, *YItemClass(data), log);
   return true;
 }
 
-bool Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+bool Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, const Y_ExchangeItemClass& konstruktion,
+                                              Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateAnbauEntry(m_position);
   if (!TakeTeil(*neu, log, [&](Y_ErrorLog& eigenes) { return neu->SetPosTabEntryData(data, eigenes); })) return false;
+  // Taxed alike by the module, they stay so when the user has chosen another key for the construction.
+  if (Y_ID mwst;
+      YReadValue(konstruktion, L"id_mwst", mwst) && neu->GetIdMwstKey() == mwst && m_position->GetIdMwstKey() != mwst) {
+    neu->SetMwst(m_position->GetIdMwstKey());
+    neu->SetMwst2(m_position->GetIdMwst2Key());
+  }
   const Besitzer besitzer{neu->GetInputsvcEntryId(), neu->GetKid()};
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(neu.get());
   ReplaceImportierten(*neu);
@@ -316,7 +323,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
     Y_ID kid;
     if (!ReadMandatory(*neue[i], L"id", kid, log)) return false;
     if (anbauten[i]) UpdateAnbau(*anbauten[i], preisModus, texte, *neue[i], log);
-    else if (IsBestellbar(*neue[i]) && !InsertAnbau(*neue[i], log))
+    else if (IsBestellbar(*neue[i]) && !InsertAnbau(*neue[i], *YItemClass(data), log))
       YReadValue(*neue[i], L"anbautyp", fehlende.emplace_back());
   }
   std::vector<Anbau> entfallene;

@@ -63,7 +63,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_ZuschlagFaktorEntry* KeepZuschlag(const AlteZuschlaege& alte, const Y_LStringW& nummer, const Zuschlaege& neue,
                                       const IPosExtensionEntry* vor);
   bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
-  bool InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
+  bool InsertAnbau(Y_ExchangeItemClass& data, const Y_ExchangeItemClass& konstruktion, Y_ErrorLog& log);
   void RemoveAnbauten(const std::vector<Anbau>& entfallene);
   void ReplaceImportierten(IPosExtensionEntry& neu);
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,

@@ -506,6 +506,15 @@ TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   }
 }
 
+TEST_F(Konstruktion, AShutterThatIsDrawnLaterIsTaxedLikeItsWindow) {
+  Y_KonstruktionsEntry& fenster = Fenster();
+  fenster.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten({}, {}, true, Technik::CreateDaten({.mitRollladen = true}).get(), log));
+  EXPECT_EQ(fenster.GetPosExtensionListe()->pLast()->GetIdMwstKey(), Stammdaten::Mwst7);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(428));  // 300.00 and 100.00, and 7 %
+}
+
 // Else the next update would find the kind unchanged and refresh the table for good.
 TEST_F(Konstruktion, TakesAnotherKindOfEvaluationOnlyTogetherWithItsPrice) {
   Y_KonstruktionsEntry& fenster = Fenster();
