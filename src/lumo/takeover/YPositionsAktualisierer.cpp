@@ -149,12 +149,15 @@ bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
                              [&](IPosTabEntry* teil) { return teil->ApplyRabattSchema(eigene, false); });
 }
 
-// Of what a partner has asked for or ordered. What was sold keeps its price.
+// What a partner has asked for or ordered names what he reckons to pay. What was sold keeps its price.
+bool IsVerkaufAnPartner(const IPositionEntry& source, const IBeleg* ziel) {
+  return Y_PartnerPreise::FindAnfrage(source) && ziel && !ziel->IsTransferBeleg();
+}
+
 bool TakeEigenePreise(IZubehoerEntry& zubehoer, const IPositionEntry& source, const IBeleg* ziel,
                       IZubehoerEntry* bisher) {
   if (!Y_PartnerPreise().DoWorkForCopy(zubehoer, source)) return false;
-  if (bisher && Y_PartnerPreise::FindAnfrage(source) && ziel && !ziel->IsTransferBeleg())
-    KeepVerkaufsPreis(zubehoer, *bisher);
+  if (bisher && IsVerkaufAnPartner(source, ziel)) KeepVerkaufsPreis(zubehoer, *bisher);
   return true;
 }
 
@@ -380,14 +383,21 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
 }
 
 bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
+  // An attachment is priced with its window only.
+  const bool anPartner = IsVerkaufAnPartner(*m_source, m_target->GetBeleg());
+  const auto bewertete = anPartner ? m_source->CreateCopy(m_target->GetPosTab()) : nullptr;
+  if (anPartner && !Y_PartnerPreise().DoWorkForCopy(*bewertete, *m_source)) return false;
   std::vector<const IPosExtensionEntry*> targets = GetAnbautenFuer(*m_source, *m_target);
   const bool kopiert = Abgleichen(
-      GetAnbauten(*m_source), targets,
+      GetAnbauten(anPartner ? *bewertete : *m_source), targets,
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
       [&](const Y_ID& kid, const IPosExtensionEntry& source) {
         IPosExtensionEntry& target = *m_target->FindPosExtension(kid);
         const auto bisher = target.CreateCopy(m_target);
-        return m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, bisher.get());
+        const bool ok =
+            m_target->UpdatePosExtension(kid, &source) && FolgeEigenerPosition(target, source, bisher.get());
+        if (ok && anPartner) KeepVerkaufsPreis(target, *bisher);
+        return ok;
       },
       [&](const IPosExtensionEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());

@@ -5,13 +5,16 @@
 #include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
+#include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
 #include "support/TechnikSaetze.h"
 #include "support/TestTechnik.h"
@@ -229,6 +232,52 @@ TEST_F(TransferTechnik, AShutterThatThePartnerHasNotOrderedIsNotSoldToHim) {
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
   const IPositionEntry& fenster = *Folge(L"Y_Auftrag", empfangen).GetPositionsDaten()->pFirst();
   EXPECT_EQ(fenster.GetPosExtensionListe()->GetCountAnbauten(), 0);
+}
+
+// He orders the same window again, first with a shutter, then with two. The first one has been sold for 150.00 by then.
+TEST_F(TransferTechnik, AShutterThatThePartnerAddsIsSoldAtTheOwnPriceAndTheOthersKeepTheirs) {
+  const auto empfange = [&](const std::string& datei) -> IPositionEntry& {
+    auto eingang = Empfange(datei);
+    Verlange(eingang != nullptr, GetGruende());
+    IBeleg& empfangen = *eingang;
+    Verlange(vorgang->InsertBeleg(std::move(eingang), true), "an order");
+    return *empfangen.GetPositionsDaten()->pFirst();
+  };
+  const std::shared_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
+  services.Set(L"inputsvc", L"$renew_technik_pos", [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    if (!modul->ProcessService(L"$renew_technik_pos", anfrage, nullptr, nullptr, result, error)) return false;
+    Y_ExchangeItemSequence* const gebaut = result.answer->GetItemSequence(L"anbauten");
+    if (gebaut && anfrage.GetItemSequence(L"anbauten")->GetCount() == 2)
+      gebaut->AddItem(gebaut->GetItemByIdx(0)->CreateCopy());
+    return true;
+  });
+  const auto daten = Technik::CreateDaten({.breite = 1200, .hoehe = 1400, .mitRollladen = true});
+  Y_OutTransferBeleg& bestellung = NeuerAusgang();
+  auto& bestellt = dynamic_cast<Y_KonstruktionsEntry&>(*bestellung.GetPositionsDaten()->pFirst());
+  const std::string mitEinem = Sende(bestellung);
+  Y_ErrorLog log;
+  Y_ExchangeItemSequence& anbauten = *daten->GetItemSequence(L"anbauten");
+  anbauten.AddItem(anbauten.GetItemByIdx(0)->CreateCopy());
+  ASSERT_TRUE(bestellt.UpdateAuswertungsDaten(daten.get(), log) && bestellung.AktualisiereAlles());
+  const std::string mitZweien = Sende(bestellung);
+  while (!bestellt.GetAnbauten().empty())
+    ASSERT_TRUE(bestellt.DeletePosExtension(Y_ID(bestellt.GetAnbauten()[0]->GetKid())));
+  ASSERT_TRUE(bestellung.AktualisiereAlles());
+
+  IBeleg& auftrag = Folge(L"Y_Auftrag", *empfange(Sende(bestellung)).GetBeleg());
+  auto& verkauft = dynamic_cast<Y_KonstruktionsEntry&>(*auftrag.GetPositionsDaten()->pFirst());
+  const Y_PosUpdateSettings technik(Y_String_Set(std::array{Y_AtPositionsKomponente::TechnikDaten().Get()}));
+  const auto preise = [&](const std::string& datei) {
+    Y_PositionsAktualisierer aktualisierer;
+    Verlange(aktualisierer.DoWork(&empfange(datei), &verkauft, technik) && auftrag.AktualisiereAlles(), "an update");
+    std::vector<Y_Currency> alle;
+    for (const Y_AnbauEntry* anbau : verkauft.GetAnbauten()) alle.push_back(anbau->GetEigenAnteilEinzelPreis(Mandant));
+    return alle;
+  };
+  EXPECT_EQ(preise(mitEinem), std::vector{Betrag(168)});
+  bool changed = false;
+  ASSERT_TRUE(verkauft.GetAnbauten()[0]->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(150), changed));
+  EXPECT_EQ(preise(mitZweien), (std::vector{Betrag(150), Betrag(168)}));
 }
 
 TEST_F(TransferTechnik, TheColoursOfAWindowThatIsMatchedLaterAreSoldOnce) {
