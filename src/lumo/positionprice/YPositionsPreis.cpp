@@ -114,12 +114,6 @@ bool Y_PositionsPreis::SettleInAnteile(double faktor, Umfang umfang) {
   return VerrechnePreisAnteilInZubehoer(faktor, frage.GetAntwort() == Y_Message::AntwortNein);
 }
 
-// Variants get the discount of their window, and would be free beside one that a discount gives away.
-bool Y_PositionsPreis::KeepAnteil() {
-  const bool bleibtGetippt = GetKorrArtikelPreis() == 0 && m_position->HasRefToKonstruktionsVarEntry();
-  return bleibtGetippt || Y_PreisAufbau::KeepAnteil();
-}
-
 bool Y_PositionsPreis::VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAusgewiesene) {
   for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe())
     if (!Scale(*extension, faktor, ohneAusgewiesene)) return false;

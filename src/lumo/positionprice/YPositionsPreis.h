@@ -49,7 +49,6 @@ class Y_PositionsPreis final : public Y_PreisAufbau, public Y_PositionsPreisName
   bool AddUpByDarstellung(IPosTabEntry& entry, Y_PreisBereich verrechnet, Y_PreisBereich ausgewiesen);
   Y_Currency GetPreisFuer(Umfang umfang) const override;
   bool SettleInAnteile(double faktor, Umfang umfang) override;
-  bool KeepAnteil() override;
   bool VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAusgewiesene);
   template <class... Rabatt>
   bool DiscountZuschlaege(bool& changed, const Rabatt&... rabatt);

@@ -76,17 +76,6 @@ bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, b
   return ModifyArtikelPreis(ansicht, preis, changed, IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer));
 }
 bool Y_ArtikelPreis::ChangeAnteilTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
-  changed = false;
-  // A typed sales price, also of what is given away, ends when prices are renewed. What several cost together does not:
-  // each share is a part of what the basis yields.
-  const Y_Currency vkPreis = m_mandant.AlsPreis(m_preisBasis ? m_preisBasis->GetVkPreisFormelErgebnis() : Y_Currency());
-  if (!vkPreis.IsZero() && vkPreis != m_mandant.VkBasisPreis) {
-    const auto gp = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), vkPreis);
-    if (!gp) return false;
-    const Aenderung aenderung(*this);
-    m_mandant.ChangeVerkaufsPreisTo(vkPreis, true);
-    m_gp.ChangeVerkaufsPreisTo(*gp, true);
-  }
   return ModifyArtikelPreis(ansicht, preis, changed, false);
 }
 bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, bool& changed, bool neuerVkPreis) {

@@ -1,5 +1,6 @@
 #include "lumo/prices/YPreisAufbau.h"
 
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YBetrag.h"
 #include "lumo/settlement/YPositionsPreisVerrechner.h"
 #include "platform/core/YDouble.h"
@@ -90,15 +91,16 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
     SetDirty(true);
     if (!verrechnet || !IsBerechenbar()) return false;
   }
-  if (!changed) return KeepAnteil();
+  if (!changed) return SettleVkPreis();
 
   const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
   // What is free itself takes no cents that its shutter leaves: another entry of the sum does.
   const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
-  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return KeepAnteil();
+  if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return SettleVkPreis();
+  const bool anteil = m_anteilig || verteilt;
+  if (anteil && !SettleVkPreis()) return false;
   const double menge = GetArtikelMenge().GetValue();
-  const auto schreibe =
-      m_anteilig || verteilt ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
+  const auto schreibe = anteil ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
   bool geschrieben = false;
   if (!AreDoublesEqual(menge, 0) && (m_artikelPreis.*schreibe)(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
     SetDirty(true);
@@ -109,9 +111,18 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   return changed;
 }
 
-bool Y_PreisAufbau::KeepAnteil() {
+bool Y_PreisAufbau::SettleVkPreis() {
+  const IPositionEntry* const position = YPositionVon(*m_entry);
+  if (position && position->HasRefToKonstruktionsVarEntry()) return true;  // variants have its discounts, too
+  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_Currency vkPreis = Y_Preis(m_artikelPreis.GetSichtbarenVkPreis(), m_artikelPreis.GetWaehrung(mandant));
+  if (vkPreis.IsZero() || m_artikelPreis.IsVkUnterdrueckt()) return true;
+  const bool konstant = m_artikelPreis.IsPreisKonstanzEnabled();
+  m_artikelPreis.EnablePreisKonstanz();
   bool changed = false;
-  return m_artikelPreis.ChangeAnteilTo(m_ansicht, GetKorrArtikelPreis(), changed);
+  const bool ok = m_artikelPreis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
+  if (!konstant) m_artikelPreis.DisablePreisKonstanz();
+  return ok;
 }
 
 bool Y_PreisAufbau::Scale(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const {

@@ -39,7 +39,6 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   virtual bool AddUpAnteile() { return true; }                                // into the emptied scopes
   virtual bool SettleInAnteile(double /*faktor*/, Umfang) { return true; }
   virtual Y_Currency GetPreisFuer(Umfang umfang) const;
-  virtual bool KeepAnteil();  // what a sum leaves as it is was agreed with it, and may not cost more tomorrow
 
   Y_Currency GetPreisMit(std::size_t anteile) const;  // the article and so many of the first scopes
   bool ModifyPreis(Umfang umfang, Y_Currency preis, bool& changed, bool meldeAblehnung = true);
@@ -54,6 +53,10 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
  private:
   bool AktualisierePreisDaten() final;
   bool BerechneRestlicheRechenkettenPreise() final;
+
+  // A typed sales price ends when prices are renewed. What was agreed for several entries would end with it, also where
+  // that left this one as it was: so it becomes a discount on what the basis yields.
+  bool SettleVkPreis();
 
   bool m_anteilig = false;
   Y_Currency m_artikelStueckPreis;

@@ -266,17 +266,12 @@ TEST_F(ArtikelPreisTest, ThePriceOfWhatWasGivenAwayIsNoNewListPrice) {
   }
 }
 
-// Also one that was typed. A share of what several cost together is one of the list price, which outlives a renewal.
-TEST_F(ArtikelPreisTest, TheSalesPriceStaysUnderANewArticlePrice) {
+TEST_F(ArtikelPreisTest, ATypedSalesPriceStaysUnderANewArticlePrice) {
   preis.ChangePreisBasisTo(Verkauf(100));
   ASSERT_TRUE(preis.ChangeVerkaufsPreisTo(Mandant, Geld(80), changed));
   EXPECT_TRUE(preis.ChangeArtikelPreisTo(Mandant, 60, changed));
   EXPECT_EQ(preis.GetVkBasisPreis(Mandant).GetValue(), Geld(80));
   EXPECT_NEAR(preis.GetRabattProzentIntern(Mandant), 25, 1e-9);
-  EXPECT_TRUE(preis.ChangeAnteilTo(Mandant, 60, changed));
-  EXPECT_FALSE(changed);  // it costs the same
-  EXPECT_EQ(preis.GetVkBasisPreis(Mandant).GetValue(), Geld(100));
-  EXPECT_EQ(ArtikelPreis(Mandant), Geld(60));
   ErwarteKetten();
 }
 

@@ -305,6 +305,17 @@ TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhic
   }
 }
 
+// 80.00 more than its window for its height, whatever was typed for that
+TEST_F(Verrechnung, AVariantCostsHalfWithAQuoteThatIsAgreedAtHalfAlsoWhereItsWindowHasATypedSalesPrice) {
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
+  bool changed = false;
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(210), changed));
+  Update(fenster);
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(145), Mandant, nullptr));
+  EXPECT_EQ(Einzel(*posTab->pElement(1)), 40);
+}
+
 // A typed sales price gives way to the list price, but what was agreed after it stays: for the window with its colour
 // and its shutter, or for the whole quote with a handle that is given away.
 TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore) {
