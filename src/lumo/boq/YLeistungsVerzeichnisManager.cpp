@@ -7,6 +7,7 @@
 #include "lumo/boq/YSubItemEntry.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YMakeString.h"
 #include "platform/screen/YResource.h"
@@ -57,9 +58,13 @@ bool Manager::UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem
   if (!table || !mainItem || !table->pFindKey(mainItem->GetKid(), pos)) return false;
   auto item = std::make_unique<Y_ItemEntry>(mainItem->GetKid(), table);
   if (!item->CopyFromMainItemEntry(mainItem)) return false;
+  const Y_Kid_Array& eigene = mainItem->GetMainItemEntry()->GetSubItemIds();
   std::vector<ILvTabEntry*> teile;
-  for (ILvTabEntry* teil = table->pNext(pos); teil && teil->IsSubItemEntry(); teil = table->pNext(pos))
+  for (ILvTabEntry* teil = table->pNext(pos); teil && YContains(eigene, teil->GetKid()); teil = table->pNext(pos))
     teile.push_back(teil);
+  // In a table that was sorted they may stand anywhere. One that is left there could be offered beside the item.
+  if (std::ssize(teile) < std::ranges::count_if(eigene, [&](const Y_ID& kid) { return table->pFindKey(kid); }))
+    return YReportError(L"ERF_ERR_LV_TEILE_VERSTREUT", {mainItem->GetLvNbr().ToString()});
   if (!std::ranges::all_of(teile, [](const ILvTabEntry* teil) { return IsFrei(*teil); })) return false;
   entries.AddTail(std::move(item));
   for (ILvTabEntry* const teil : teile) entries.AddTail(teil);

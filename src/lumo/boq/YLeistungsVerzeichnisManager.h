@@ -9,7 +9,7 @@ class Y_LeistungsVerzeichnisManager {
   // discarded is refused, with a message.
   // A main item with the id of the item, and up to 26 parts "a", "b" ..., of which the first has its price
   static bool CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries);
-  // An item with the id of the main item, and references to the parts that follow that in the table
+  // An item with the id of the main item, and references to its parts, which must follow that in the table
   static bool UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem, Y_LvTabEntryListe& entries);
 
   // For the chooser of what answers an entry in that document. False, nothing changed: it takes none of the kind.

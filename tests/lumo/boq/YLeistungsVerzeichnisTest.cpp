@@ -420,6 +420,23 @@ TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {
         Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), teile, vereint));
 }
 
+TEST_F(Lv, AnItemIsJoinedWithItsOwnPartsOnlyAndWithAllOfThem) {
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) Position(nummer, 4);
+  Lies();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) Zerlege(nummer, 2);
+  const auto vereine = [&](const Y_LStringW& nummer) {
+    Y_LvTabEntryListe vereint;
+    const bool ok = Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(nummer), vereint);
+    return ok ? vereint.Anzahl() : 0;
+  };
+  ASSERT_TRUE(Tabelle().MoveElementsTo({Y_ListPos(2)}, Y_ListPos(4)));  // 1.b comes behind 2, as in a sorted table
+  EXPECT_EQ(vereine(L"1") + vereine(L"2"), 0);
+  EXPECT_EQ(errors.Count(AT_Error), 2) << GetMeldungen();
+  ASSERT_TRUE(Tabelle().MoveElementsTo({Y_ListPos(3)}, Y_ListPos(2)));
+  EXPECT_EQ(vereine(L"1"), 3);
+  EXPECT_EQ(vereine(L"2"), 3);
+}
+
 TEST_F(Lv, PartsWithoutTheirItemAreNotOfferedBesideIt) {
   Position(L"10", 4);
   Lies();
