@@ -171,7 +171,8 @@ bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const 
   if (!CalculateVarKonstruktion(schema, objekt, optimiert)) return false;
   if (!DependsOnKalkSchema()) return true;
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  return YOptimiereMaterial(*this, m_materialListe, optimiert) && YKalkuliere(*this, manager, schema, objekt);
+  return YOptimiereMaterial(*this, m_materialListe, optimiert) && YKalkuliere(*this, manager, schema, objekt) &&
+         FollowBasis(true);  // that of a window that is given away stays free
 }
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {

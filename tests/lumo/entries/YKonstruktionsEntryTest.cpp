@@ -1069,22 +1069,28 @@ TEST_F(Variante, IsCalculatedLikeItsBase) {
   EXPECT_DOUBLE_EQ(Preis(*variante), 51.70);  // nothing was optimised
 }
 
-// Both need more of the bars than was reckoned; the shutter, which comes as a whole, is not cut from any.
+// All need more of the bars than was reckoned; the shutter, which comes as a whole, is not cut from any. A higher one
+// is free like its window.
 TEST_F(Variante, IsCutFromTheSameBarsAsItsWindow) {
   Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld, .mitRollladen = true});
   Y_KonstruktionsVarEntry& gleiche = *AddVariante(fenster, {.mitRollladen = true});
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  Y_KonstruktionsEntry& geschenkt = Fenster({.typ = Technik::Festfeld});
+  Y_KonstruktionsVarEntry& hoehere = *AddVariante(geschenkt, {.hoehe = 1500.0});
+  bool changed = false;
+  ASSERT_TRUE(geschenkt.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(100, changed));
   Y_OptKalkSettingsEntry verschnitt;
   verschnitt.SetAnpassung(60);
   Y_OptimierteKalkulationSettings stangen;
   for (const Y_Material* material : fenster.GetMaterialListe())
     if (material->IsOptimierbar()) stangen.SetAdjustment(material->GetOptKalkKey(1), verschnitt);
-  IPosTabEntry* const alle[] = {&fenster, &rollladen, &gleiche};
+  IPosTabEntry* const alle[] = {&fenster, &rollladen, &gleiche, &geschenkt, &hoehere};
   for (IPosTabEntry* entry : alle) ASSERT_TRUE(entry->ChangeAuswertungToKalkulation()) << Protokoll();
   for (IPosTabEntry* entry : alle)
     ASSERT_TRUE(entry->ApplyKalkSchema(angebot.GetKalkulationsSchema(), Y_ObjektKalkulationSettings(), stangen));
   ASSERT_TRUE(angebot.AktualisiereAlles());
   EXPECT_EQ(std::tuple(Preis(fenster), Preis(rollladen), Preis(gleiche)), std::tuple(406.10, 72.90, 0.0));
+  EXPECT_EQ(Preis(hoehere), 0);
 }
 
 TEST_F(Variante, AndItsBaseKnowEachOtherUnderNewIdsUntilItIsDeleted) {
