@@ -422,6 +422,20 @@ TEST_F(Vereinbarungen, WhatProductionHasMadeOnTopHasTheDiscountOfItsOrderAlsoInA
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(95));
 }
 
+TEST_F(Vereinbarungen, WhatWasMadeForTheStockIsBilledToWhomItWasDelivered) {
+  auto& los = Neu<Y_BetriebsAuftrag>();
+  AddPosition(los, 1, 100);
+  auto& lieferung = Neu<Y_Lieferschein>();
+  Nimm(lieferung, Pos(los), 1, &IPositionEntry::GetLieferbareStk);
+  const Y_ID kunde(9002);
+  ASSERT_TRUE(lieferung.SetGpAssignment(kunde));
+  auto& rechnung = Folge<Y_Rechnung>(lieferung);
+  EXPECT_TRUE(rechnung.UebernehmeGpAssignmentAusVorgBeleg(&lieferung) &&
+              rechnung.UebernehmeZuAbschlagAusVorgBeleg(&lieferung));
+  EXPECT_EQ(rechnung.GetGpId(), X_Id(kunde));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(119));
+}
+
 TEST_F(Vereinbarungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 100);

@@ -105,10 +105,15 @@ IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
   for (const IBeleg* einer : {&beleg, &davor})
     for (const IPositionEntry* position : *einer->GetPositionsDaten())
       if (position->IsAusVorgBelegUebernommen()) auftraege.push_back(position->GetVorgaengerBelegId());
-  for (const Y_ID& kid : auftraege)
-    if (davor.GetVorgaengerBelegIds().Contains(kid))
-      if (IBeleg* const auftrag = davor.GetVorgang() ? davor.GetVorgang()->GetBeleg(kid) : nullptr)
-        return auftrag->IsBetriebsAuftrag() ? GetAuftragHinter(*auftrag, beleg) : auftrag;
+  const auto getBeleg = [&](const X_Id& kid) {
+    return davor.GetVorgang() && !kid.IsNull() ? davor.GetVorgang()->GetBeleg(kid.ToKid()) : nullptr;
+  };
+  for (const Y_ID& kid : auftraege) {
+    if (!davor.GetVorgaengerBelegIds().Contains(kid)) continue;
+    IBeleg* const quelle = getBeleg(X_Id(kid));
+    IBeleg* const auftrag = quelle && quelle->IsBetriebsAuftrag() ? getBeleg(quelle->GetReferenzBelegId()) : quelle;
+    if (auftrag) return auftrag;  // none: it was made for the stock
+  }
   return &davor;
 }
 }  // namespace
