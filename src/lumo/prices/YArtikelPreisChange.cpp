@@ -241,6 +241,8 @@ bool Y_ArtikelPreis::TakeVkPreis() {
   const Aenderung aenderung(*this, true);
   if (IstVerborgen() && !m_preisKonstanz && GetSichtbar().Mandant.VkBasisPreis != GetSichtbar().Basis)
     m_sichtbar = {};  // a typed sales price ends, also while nobody sees it
+  if (IstVerborgen() && !m_preisKonstanz && m_mandant.VkBasisPreis.IsZero())
+    m_mandant.ComputeFrom({});  // below a cent, its sales price is zero also while it costs something
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
   // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);

@@ -489,13 +489,15 @@ TEST_F(ArtikelPreisTest, WhatChangesWhileAPriceIsHiddenCountsSavedOrNot) {
 
 // One of a thousand screws, from whatever the basis yields for it.
 TEST_F(ArtikelPreisTest, AHiddenPriceOfLessThanACentComesBackFromStorage) {
-  for (const double basis : {0.0, 0.05, 10.0})
+  for (const auto& [basis, typed] : {std::pair(0.0, 0.0451), {0.05, 0.0451}, {10.0, 0.0451}, {0.0, 0.0035}})
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
       preis.SetToZeroValue();
       preis.ChangePreisBasisTo(Hand(0, basis));
-      ASSERT_TRUE(preis.ChangeArtikelPreisTo(ansicht, 0.0451, changed));
+      ASSERT_TRUE(preis.ChangeArtikelPreisTo(ansicht, typed, changed));
       const double euro = preis.GetKorrArtikelPreis(Mandant), dollar = preis.GetKorrArtikelPreis(Gp);
       preis.ChangePreisDarstTo(Darst::Verborgen());
+      EXPECT_EQ(preis.GetKorrArtikelPreis(Mandant), 0);  // 2,000 screws for 7.00 were still charged
+      EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), 0);
       Y_Archive archive;
       preis.StoreToArchive(archive);
       preis.ChangePreisDarstTo(Darst::EinzelPreis());
