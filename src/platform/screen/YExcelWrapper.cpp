@@ -136,6 +136,8 @@ class Y_ExcelWrapper::Book {
       worksheet_set_row(m_sheet, row, double(lines) * LXW_DEF_ROW_HEIGHT, nullptr);
   }
   lxw_error WriteText(const Y_LStringW& text) {
+    constexpr int longest = 32'767;  // a spreadsheet would not open the file
+    if (text.Length() > longest) return WriteText(Y_LStringW(std::wstring_view(text).substr(0, longest - 3)) + L"...");
     NeedWidth(size_t(text.Length()));
     if (const auto breaks = std::ranges::count(std::wstring_view(text), L'\n'); breaks > 0)
       NeedLines(size_t(breaks) + 1);

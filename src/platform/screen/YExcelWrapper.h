@@ -12,6 +12,7 @@ class Y_ExcelWrapper {
   // A name with a folder is the file itself, replaced at the end. A bare name gives a new file in the temporary folder.
   bool Connect(const Y_LStringW& name, Y_Error& error);
   bool SetSheet(Y_Error& error, const Y_LStringW& name);  // a new sheet; without it there is one
+  // A text that no cell can hold, as the preliminary remarks of a tender, ends in "..." there.
   bool SetValue(Y_Error& error, int row, int column, const Y_DataValue& value, const Y_FormatBase* format = nullptr);
   bool SetRow(Y_Error& error, int row, const Y_String_Array& texts);
   bool Close(Y_Error& error);  // puts the file in its place

@@ -65,12 +65,13 @@ TEST_F(SummenLogger, AFailedWriteIsReportedWithItsReason) {
 
   RecordingScreenHost bildschirm;
   gruende = {};
+  setenv("TMPDIR", "/missing", 1);
   logger.Create(Y_SummenLogger::AlsTabelle, nullptr);
-  logger.LogBetrag(Y_LStringW(std::wstring(40000, L'x')), {});  // more than a cell can hold
+  logger.LogBetrag(L"Netto", {});
   logger.Close({});
-  EXPECT_TRUE(std::ranges::count(gruende.ErrorItemListe(), L"YSCREEN_ERR_CELL", &Y_ErrorItem::GetKey));
-  ASSERT_EQ(bildschirm.documents.size(), 1u);
-  std::filesystem::remove(bildschirm.documents[0].GetFileName().ToUtf8());
+  unsetenv("TMPDIR");
+  EXPECT_TRUE(std::ranges::count(gruende.ErrorItemListe(), L"YSCREEN_ERR_WORKBOOK", &Y_ErrorItem::GetKey));
+  EXPECT_TRUE(bildschirm.documents.empty());
 }
 
 TEST_F(SummenLogger, TheWorkbookHoldsTypedCellsBlockBelowBlock) {

@@ -24,6 +24,7 @@ TEST(YExcelWrapper, WritesTypedCells) {
   } s_cells[] = {
       {X_String(L"=1+1 & <ü>"), nullptr, {"=1+1 & <ü>", "", true}},
       {X_String(L"Griff\x01\xFFFE links"), nullptr, {"Griff links", "", true}},  // XML forbids the two
+      {X_String(Y_LStringW(std::wstring(40'000, L'x'))), nullptr, {std::string(32'764, 'x') + "...", "", true}},
       {X_Int32(7), nullptr, {"7", ""}},
       {X_Double(1234.5), &euro, {"1234.5", "#,##0.00\" €\""}},
       {X_Currency(Y_Currency(0, 50)), &euro, {"0.005", "#,##0.00\" €\""}},
