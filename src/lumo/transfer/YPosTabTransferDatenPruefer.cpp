@@ -7,6 +7,7 @@
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/appfw/YSubItem.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YStepLog.h"
 
 using Self = Y_PosTabTransferDatenPruefer;
@@ -34,6 +35,9 @@ bool Self::Check(IPosTabEntry& entry, Kinds kind) {
   else if (kind == TechnikArtikelEntry) ok = PruefeTechnikDaten(static_cast<Y_TechnikArtikelEntry&>(entry));
   else if (kind & (TechnikZubehoerEntry | TechnikStueckListEntry)) ok = PruefeTechnikDaten(entry);
   else if (kind & (AnyArtikel | AnyZubehoer | AnyStueckListe)) ok = PruefeArtikelDaten(entry);
+  // Who orders a colour for nothing gets it at the price of this company.
+  if (kind & (ZuschlagFaktorEntry | AnbauEntry) && !MitPreisAufbau() && entry.IsVkUnterdrueckt())
+    static_cast<IPosExtensionEntry&>(entry).SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   return ImportServiceSatz(entry, kind) && ok;
 }
 

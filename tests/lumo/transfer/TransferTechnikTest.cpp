@@ -14,6 +14,7 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
 #include "support/TechnikSaetze.h"
@@ -232,6 +233,21 @@ TEST_F(TransferTechnik, AShutterThatThePartnerHasNotOrderedIsNotSoldToHim) {
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
   const IPositionEntry& fenster = *Folge(L"Y_Auftrag", empfangen).GetPositionsDaten()->pFirst();
   EXPECT_EQ(fenster.GetPosExtensionListe()->GetCountAnbauten(), 0);
+}
+
+TEST_F(TransferTechnik, AColourThatThePartnerReckonsToGetForNothingIsSoldAtTheOwnPrice) {
+  for (const auto& [art, folge] :
+       {std::pair(L"Y_AusgehendeBestellung", L"Y_Auftrag"), {L"Y_AusgehendeAnfrage", L"Y_Angebot"}}) {
+    Y_OutTransferBeleg& ausgang = NeuerAusgang(Y_LStringW(art));
+    for (IPosExtensionEntry* const teil : *ausgang.GetPositionsDaten()->pFirst()->GetPosExtensionListe())
+      teil->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Unterdrueckt().Get());
+    ASSERT_TRUE(ausgang.AktualisiereAlles());
+    auto eingang = Empfange(Sende(ausgang));
+    ASSERT_TRUE(eingang) << GetGruende();
+    IBeleg& empfangen = *eingang;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+    EXPECT_EQ(Folge(Y_LStringW(folge), empfangen).GetBelegNettoSumme(Mandant), Betrag(1588.7));
+  }
 }
 
 // He orders the same window again, first with a shutter, then with two. The first one has been sold for 150.00 by then.
