@@ -2,6 +2,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -149,6 +150,26 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
     GibAllesZurueck(rechnung);
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
   }
+}
+
+// That of a customer's record may change with the size of a document, but has no steps to do so.
+TEST_F(Vereinbarungen, WhoGoesOnHearsOfAnotherRateForTheUsualDiscountOfTheCustomer) {
+  Y_ZuAbschlag ueblicher;
+  ueblicher.SetAbschlag(true);
+  ueblicher.SetProzentWert(true);
+  ueblicher.SetValue(5);
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zeile) { return zeile.CopyFrom(&ueblicher); });
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  ASSERT_TRUE(errors.IsEmpty() &&
+              auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true)->SetZuschlagProzentTo(-20) &&
+              auftrag.AktualisiereAlles());
+  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
 }
 
 // What was typed into the invoice is not missed in the order.

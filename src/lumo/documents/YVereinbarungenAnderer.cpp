@@ -36,10 +36,15 @@ Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntr
   return zeilen;
 }
 
+bool HatStufen(const ISumTabEntry& zeile) {  // then its value depends on how much a document bills
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  return vorMwst && vorMwst->IsVariabel() && !vorMwst->GetStaffelRabatt().IsEmpty();
+}
+
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
-  if (a.IsVariabel() && a.GetKid() == b.GetKid()) return true;  // its value depends on how much a document bills
+  if (HatStufen(a) && a.GetKid() == b.GetKid()) return true;
   return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
                        : a.GetZuschlagPrz() == b.GetZuschlagPrz();
 }
