@@ -97,7 +97,8 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
 
   // So does an accessory that is brought up to date from what was received, or comes back from there.
   Y_PositionsAktualisierer aktualisierer;
-  const Y_PosUpdateSettings zubehoere(Y_String_Set(std::array{Y_AtPositionsKomponente::Zubehoere().Get()}));
+  const Y_PosUpdateSettings zubehoere(
+      Y_String_Set(std::array{Y_AtPositionsKomponente::Zubehoere().Get(), Y_AtPositionsKomponente::Preis().Get()}));
   IPositionEntry& verkauftes = *folge.GetPositionsDaten()->pFirst();
   for (const bool fehlt : {false, true}) {
     if (fehlt) verkauftes.DeleteZubehoer(Y_ID(verkauftes.GetZubehoerListe()->pFirst()->GetKid()));

@@ -429,7 +429,8 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 }
 
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
-  if (m_source->UseBestellMode() && !m_target->UseBestellMode()) return true;  // it has no sales price to give
+  const bool ausEinkauf = m_source->UseBestellMode() && !m_target->UseBestellMode();
+  if (ausEinkauf || IsVerkaufAnPartner(*m_source, m_target->GetBeleg())) return true;  // it has no sales price to give
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const auto source = m_source->CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
   if (!TakeErgaenzungsPreise(*m_target, *m_source)) return false;

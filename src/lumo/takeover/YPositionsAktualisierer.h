@@ -11,7 +11,8 @@ class Y_PosUpdateSettings {
 };
 
 // Brings chosen components of an article or a construction up to date from another position. One that fails does not
-// stop the others; GetHint says what was left as it was. An order to a supplier gives what is sold no price.
+// stop the others; GetHint says what was left as it was. Neither an order to a supplier nor that of a partner gives
+// what is sold a price.
 class Y_PositionsAktualisierer final : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASS(Y_PositionsAktualisierer)
   explicit Y_PositionsAktualisierer(IWorkerThread* thread = nullptr) : Y_Visitor(thread) {}
