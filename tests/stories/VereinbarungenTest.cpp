@@ -35,6 +35,29 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
   errors.Clear();
 }
 
+// Each order has 20 % off its goods. Where that is for windows in the first and for doors in the second, the invoice
+// has it for windows only.
+TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirDiscountsAreForOtherGoods) {
+  for (const bool fuerBeide : {true, false}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (const Y_ID& gruppe : {Stammdaten::Fenster, Stammdaten::Tueren}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 1, 100).SetWarenGruppe(gruppe);
+      ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+      AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [&](auto& rabatt) {
+        rabatt.SetBezWarenGruppen(fuerBeide ? Y_Kid_Set(std::array{Stammdaten::Fenster, Stammdaten::Tueren})
+                                            : Y_Kid_Set(std::array{gruppe}));
+        return rabatt.SetZuschlagProzentTo(-20);
+      });
+      NimmAlles(rechnung, auftrag);
+      if (gruppe == Stammdaten::Fenster) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    }
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(fuerBeide ? 160 : 180));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !fuerBeide) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
   IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
   for (IBeleg* const auftrag : auftraege) {

@@ -14,6 +14,7 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/core/YErrorHandler.h"
@@ -44,6 +45,8 @@ bool HatStufen(const ISumTabEntry& zeile) {  // then its value depends on how mu
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
+  const Y_WarenGruppenRabattEntry* const rabatt = a.GetWarenGruppenRabattEntry();
+  if (rabatt && rabatt->GetBezWarenGruppen() != b.GetWarenGruppenRabattEntry()->GetBezWarenGruppen()) return false;
   if (HatStufen(a) && a.GetKid() == b.GetKid()) return true;
   return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
                        : a.GetZuschlagPrz() == b.GetZuschlagPrz();
