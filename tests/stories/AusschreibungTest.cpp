@@ -306,11 +306,13 @@ TEST_F(Ausschreibung, ThePartsOfAnItemCostWhatTheBidAsksForIt) {
 }
 
 TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
+  Titel(L"0");
   Position(L"1", 12);
   Position(L"2", 12).AddItem(L"alternativ", true);
   Lies();
   SetPreis(L"1", 480);
   SetPreis(L"2", 560);
+  SetRabatt(L"0", 10);  // on all of the section
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
   ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
   Y_PosTab* const table = GetBeleg(angebot).GetPositionsDaten();
@@ -319,10 +321,10 @@ TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
   Y_LvFolgePosAnlageManager anlage(&Entry(L"2"), workSpace.get());
   ASSERT_TRUE(Uebergib(L"2", anlage.CreateKonstruktionsVariante(table, table->pFirst(), breiter, log)))
       << GetMeldungen();
-  EXPECT_EQ(Netto(angebot), Betrag(12 * 480));
+  EXPECT_EQ(Netto(angebot), Betrag(12 * 432));
   table->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   ASSERT_TRUE(GetBeleg(angebot).AktualisiereAlles());
-  EXPECT_EQ(Netto(angebot), Betrag(12 * 560));
+  EXPECT_EQ(Netto(angebot), Betrag(12 * 504));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

@@ -12,17 +12,23 @@ class OffeneAbschnitte {
   void Add(const Y_CategoryEntry& category, Y_LumoAnsicht ansicht) {
     m_anteile.erase(m_anteile.lower_bound(category.GetGliederungsLevel()), m_anteile.end());
     const Y_Currency summe = category.GetGrundPreis(ansicht);
-    m_anteile[category.GetGliederungsLevel()] =
-        summe.IsZero() ? 1 : category.GetGesamtPreis(ansicht).ToDouble() / summe.ToDouble();
+    const double prozent =
+        category.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt() ? category.GetRabattProzent(ansicht) : 0;
+    m_anteile[category.GetGliederungsLevel()] = {
+        .gezaehlt = summe.IsZero() ? 1 : category.GetGesamtPreis(ansicht).ToDouble() / summe.ToDouble(),
+        .angeboten = 1 - prozent / 100};
   }
-  double GetAnteil() const {
+  double GetAnteil(const ILvTabEntry& entry) const {
     double anteil = 1;
-    for (const auto& [level, davon] : m_anteile) anteil *= davon;
+    for (const auto& [level, davon] : m_anteile) anteil *= entry.IsPreisDarstNEP() ? davon.angeboten : davon.gezaehlt;
     return anteil;
   }
 
  private:
-  std::map<int, double> m_anteile;  // by their level
+  struct Anteil {
+    double gezaehlt, angeboten;  // of what counts, and of an alternative, which has only the percentages
+  };
+  std::map<int, Anteil> m_anteile;  // by their level
 };
 }  // namespace
 
@@ -32,15 +38,14 @@ std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_Lu
   const ILvTabEntry* const ersterAbschnitt = table.pFind(&ILvTabEntry::IsCategoryEntry, true);
   if (ersterAbschnitt) offene.Add(*ersterAbschnitt->GetCategoryEntry(), ansicht);  // what stands before it counts there
   double bisher = 0;  // rounded by what all up to an entry cost, their shares add up
-  const auto runde = [&] { return Y_Preis(bisher, table.GetWaehrung(ansicht)).GetValue(); };
+  const auto runde = [&](double betrag) { return Y_Preis(betrag, table.GetWaehrung(ansicht)).GetValue(); };
   for (const ILvTabEntry* const entry : table) {
     Y_Currency& preis = preise[entry->GetKid()] = entry->GetGesamtPreis(ansicht);
     if (const Y_CategoryEntry* const category = entry->GetCategoryEntry()) offene.Add(*category, ansicht);
-    else if (entry->SupportsPreise() && !entry->IsSubItemEntry() && !entry->IsPreisDarstNEP()) {
-      const Y_Currency vorher = runde();
-      bisher += preis.ToDouble() * offene.GetAnteil();
-      preis = runde() - vorher;
-    }
+    if (!entry->SupportsPreise() || entry->IsSubItemEntry()) continue;
+    const double betrag = preis.ToDouble() * offene.GetAnteil(*entry);
+    const double vorher = entry->IsPreisDarstNEP() ? 0 : std::exchange(bisher, bisher + betrag);
+    preis = runde(vorher + betrag) - runde(vorher);
   }
   for (const ILvTabEntry* const entry : table)
     if (const Y_MainItemEntry* const item = entry->GetMainItemEntry())
