@@ -12,6 +12,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -656,6 +657,10 @@ TEST_F(VertragUndBestellung, WhoBuysForACancelledOrderIsToldOfEachPosition) {
   ASSERT_TRUE(auftrag->SetStateAfterStornierung());
   EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{6, 4}));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_VERWORFENE_BESTELLT") && errors.messages.size() == 2) << GetMeldungen();
+  errors.Clear();
+  Y_BelegBestellDruckDatenErsteller druck(workSpace.get(), auftrag->GetPosTextSchema(), nullptr);  // of all suppliers
+  ASSERT_TRUE(auftrag->Visit(druck)) << druck.GetError().ToString().ToUtf8();
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_VERWORFENE_BESTELLT") && errors.messages.size() == 3) << GetMeldungen();
   errors.Clear();
 }
 

@@ -1,11 +1,13 @@
 #include "lumo/printdata/YPosTabBestellDruckDatenErsteller.h"
 
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YArtikelPreis.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/services/YServiceCall.h"
+#include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -22,10 +24,12 @@ bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabBestellDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds bestellbar = AnyGoods | ZuschlagFaktorEntry;
   if (!(kind & bestellbar) || entry.IsAlternativ() || entry.IsBedarf()) return true;
-  if (entry.IsPosition())
-    if (const auto mitKosten = m_preise.CreateMitKosten(static_cast<IPositionEntry&>(entry)))
-      return Print(*mitKosten, kind, AnyStueckListe);
-  return Print(entry, kind, AnyStueckListe);
+  if (!entry.IsPosition()) return Print(entry, kind, AnyStueckListe);
+  auto& position = static_cast<IPositionEntry&>(entry);
+  if (const IBeleg* const beleg = position.GetBeleg(); beleg && beleg->IsAuftrag())
+    YTellVerworfeneBestellt(position, position.GetVerworfeneStueckZahl());
+  const auto mitKosten = m_preise.CreateMitKosten(position);
+  return Print(mitKosten ? *mitKosten : position, kind, AnyStueckListe);
 }
 
 bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind,

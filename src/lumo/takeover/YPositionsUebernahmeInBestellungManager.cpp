@@ -29,15 +29,11 @@ void BuyOptionen(IPositionEntry& artikel) {
   Y_PosUebAuftraege::ReportVerkaufte(artikel, optionen);
 }
 
-// An order offers all its pieces for buying, also when the customer wants them no more.
 void TellVerworfene(const Y_PosUebData& auftrag, const IPositionEntry& position) {
   const std::set<Y_ID> verworfene = Y_PosUebAuftraege::GetStuecke(position, &Y_StueckStatus::IsVerworfen);
-  const auto anzahl = std::ranges::count_if(
-      auftrag.Stuecke, [&](const Y_PosStkUebData& stueck) { return verworfene.contains(stueck.Kid); });
-  if (anzahl > 0 && !YIsOhneWare(position))
-    YGetActiveErrorHandler().HandleHint(
-        L"ERF_HINT_VERWORFENE_BESTELLT",
-        {Y_LumoHelper::GetPosTabEntryIdentification(&position, true), MakeString(int(anzahl))});
+  YTellVerworfeneBestellt(position, int(std::ranges::count_if(auftrag.Stuecke, [&](const Y_PosStkUebData& stueck) {
+                            return verworfene.contains(stueck.Kid);
+                          })));
 }
 
 // How many pieces of an article there are for a position of the order: of itself, and of its attachments
@@ -102,6 +98,13 @@ void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, cons
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHRFACH_BESTELLT", {TokenListToString(mehrfache, L", ")});
 }
 }  // namespace
+
+void YTellVerworfeneBestellt(const IPositionEntry& position, int anzahl) {
+  if (anzahl > 0 && !YIsOhneWare(position))
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_VERWORFENE_BESTELLT",
+        {Y_LumoHelper::GetPosTabEntryIdentification(&position, true), MakeString(anzahl)});
+}
 
 bool Y_PositionsUebernahmeInBestellungManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
                                                                  const Y_PosUebDataListe& auftraege) {
