@@ -45,7 +45,8 @@ bool SaveEinheiten(Y_Error& error) {
     Y_ID kid;
     Y_LStringW kurzBez, langBez, basis;
     int nkStellen;
-    double nenner = 1;
+    int nenner = 1;
+    int zaehler = 1;
   };
   const Zeile zeilen[] = {
       {Stammdaten::Stueck, L"Stck", L"Stück", L"IENUM_BASISEINHEIT_STUECK", 0},
@@ -55,7 +56,7 @@ bool SaveEinheiten(Y_Error& error) {
       {Stammdaten::Kubikmeter, L"m³", L"Kubikmeter", L"IENUM_BASISEINHEIT_KUBIKMETER", 3},
       {Stammdaten::Kilogramm, L"Kg", L"Kilogramm", L"IENUM_BASISEINHEIT_KILOGRAMM", 2},
       {Stammdaten::Minute, L"min", L"Minuten", L"IENUM_BASISEINHEIT_MINUTE", 2},
-      {Stammdaten::Stunde, L"Std", L"Stunden", L"IENUM_BASISEINHEIT_MINUTE", 2, 1.0 / 60},
+      {Stammdaten::Stunde, L"Std", L"Stunden", L"IENUM_BASISEINHEIT_MINUTE", 2, 1, 60},
       {Stammdaten::UWert, L"W/m²K", L"Wärmedurchgang", L"IENUM_BASISEINHEIT_UWERT", 2},
   };
   for (const Zeile& zeile : zeilen) {
@@ -63,6 +64,7 @@ bool SaveEinheiten(Y_Error& error) {
     einheit.SetBasisEinheitKey(zeile.basis);
     einheit.SetNkStellen(zeile.nkStellen);
     einheit.SetNenner(zeile.nenner);
+    einheit.SetZaehler(zeile.zaehler);
     if (!YGetEinheitenServer().Save(einheit, error)) return false;
   }
   return true;
