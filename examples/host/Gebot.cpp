@@ -53,8 +53,8 @@ static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntr
   const auto preis = antwort.CreatePreisBearbeiter(s_mandant, 0);
   bool changed = false;
   if (!preis) return false;
+  if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(gebot, changed);
   const Y_Currency einzelPreis = entry.GetEinzelPreis(s_mandant);
-  if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(einzelPreis, changed);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
   return preis->ChangeGesamtPreisTo(

@@ -252,14 +252,17 @@ TEST_F(Ausschreibung, HandlesThatAreTwelvePiecesComeBackOnlyFromTheQuoteThatHasT
 }
 
 TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
+  Titel(L"0");
   Position(L"1", 0).AddItem(L"freiemenge", true);
   Lies();
   SetPreis(L"1", 480);
+  SetRabatt(L"1", 10);
+  SetRabatt(L"0", 5);
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
   ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(10.0, changed);
   ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
-  EXPECT_EQ(Netto(angebot), Betrag(10 * 480));
+  EXPECT_EQ(Netto(angebot), Betrag(10 * 410.40));
 }
 
 TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {

@@ -6,27 +6,32 @@
 #include "platform/trade/YPreis.h"
 
 namespace {
+double GetAnteilOhneProzente(const ILvTabEntry& entry, Y_LumoAnsicht ansicht) {
+  return entry.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt() ? 1 - entry.GetRabattProzent(ansicht) / 100 : 1;
+}
+double GetPreisFuerEines(const ILvTabEntry& entry, Y_LumoAnsicht ansicht) {
+  return entry.GetEinzelPreis(ansicht).ToDouble() * GetAnteilOhneProzente(entry, ansicht);
+}
+
 // What the discounts of the sections that are open at a place of the table leave of an amount
 class OffeneAbschnitte {
  public:
   void Add(const Y_CategoryEntry& category, Y_LumoAnsicht ansicht) {
     m_anteile.erase(m_anteile.lower_bound(category.GetGliederungsLevel()), m_anteile.end());
     const Y_Currency summe = category.GetGrundPreis(ansicht);
-    const double prozent =
-        category.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt() ? category.GetRabattProzent(ansicht) : 0;
     m_anteile[category.GetGliederungsLevel()] = {
         .gezaehlt = summe.IsZero() ? 1 : category.GetGesamtPreis(ansicht).ToDouble() / summe.ToDouble(),
-        .angeboten = 1 - prozent / 100};
+        .angeboten = GetAnteilOhneProzente(category, ansicht)};
   }
-  double GetAnteil(const ILvTabEntry& entry) const {
+  double GetAnteil(bool zaehlt) const {
     double anteil = 1;
-    for (const auto& [level, davon] : m_anteile) anteil *= entry.IsPreisDarstNEP() ? davon.angeboten : davon.gezaehlt;
+    for (const auto& [level, davon] : m_anteile) anteil *= zaehlt ? davon.gezaehlt : davon.angeboten;
     return anteil;
   }
 
  private:
   struct Anteil {
-    double gezaehlt, angeboten;  // of what counts, and of an alternative, which has only the percentages
+    double gezaehlt, angeboten;  // of what counts, and of what does not, which has only the percentages
   };
   std::map<int, Anteil> m_anteile;  // by their level
 };
@@ -43,8 +48,11 @@ std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_Lu
     Y_Currency& preis = preise[entry->GetKid()] = entry->GetGesamtPreis(ansicht);
     if (const Y_CategoryEntry* const category = entry->GetCategoryEntry()) offene.Add(*category, ansicht);
     if (!entry->SupportsPreise() || entry->IsSubItemEntry()) continue;
-    const double betrag = preis.ToDouble() * offene.GetAnteil(*entry);
-    const double vorher = entry->IsPreisDarstNEP() ? 0 : std::exchange(bisher, bisher + betrag);
+    const bool ohneMenge = preis.IsZero() && entry->GetMenge().GetValue() == 0;
+    const bool zaehlt = !ohneMenge && !entry->IsPreisDarstNEP();
+    const double betrag =
+        (ohneMenge ? GetPreisFuerEines(*entry, ansicht) : preis.ToDouble()) * offene.GetAnteil(zaehlt);
+    const double vorher = zaehlt ? std::exchange(bisher, bisher + betrag) : 0;
     preis = runde(vorher + betrag) - runde(vorher);
   }
   for (const ILvTabEntry* const entry : table)
