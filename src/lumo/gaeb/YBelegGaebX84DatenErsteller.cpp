@@ -5,7 +5,10 @@
 #include "lumo/gaeb/YLvTabGaebX84DatenErsteller.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YPercent.h"
 #include "platform/core/YXMLDOM.h"
 
 using Ersteller = Y_BelegGaebX84DatenErsteller;
@@ -19,6 +22,15 @@ void AddPhoneNumber(Y_ExchangeNode& item, const Y_LStringW& key, Y_LStringW numb
   constexpr int longest = 20;
   if (number.Length() > longest) number.Replace(L" ", L"");
   AddLimited(item, key, number, longest);
+}
+
+// What is taken off the whole bid, where percentages alone do it, and the format has as many places
+std::optional<double> GetProzent(const Y_SumTab& summen, Y_Currency nachlass, Y_Currency positionen) {
+  const auto istFest = [](const ISumTabEntry* zeile) { return YIsFestbetrag(*zeile); };
+  if (positionen.IsZero() || std::ranges::any_of(summen, istFest)) return {};
+  const double prozent = std::round(100 * Y_Percent::CalcPercent(nachlass, positionen).GetValue()) / 100;
+  const double betrag = Y_Percent::CalcPercentage(prozent, positionen);
+  return Y_Currency::FromDouble(betrag).Round(2) == nachlass ? std::optional(prozent) : std::nullopt;
 }
 
 void CollectIds(Y_ExchangeNode& node, std::vector<Y_ExchangeValue*>& ids) {
@@ -165,7 +177,14 @@ bool Ersteller::TotalsToExchangeItem(Lv& lv, Sequence& info) {
   Y_SumTabSummenErsteller summen;
   if (!summen.DoWork(&lv)) return YFail(GetError(), summen.GetError());
   Sequence& totals = info.AddNew<Sequence>(L"totals");
-  totals.AddItem(L"total", GetValueFormattedAsPreis(summen.GetSummeNetto(s_ansicht)));
+  const Y_Currency positionen = summen.GetSummePos(s_ansicht), netto = summen.GetSummeNetto(s_ansicht);
+  totals.AddItem(L"total", GetValueFormattedAsPreis(positionen));  // to which the client adds up the entries
+  if (const Y_Currency nachlass = positionen - netto; !nachlass.IsZero()) {
+    if (const auto prozent = GetProzent(*lv.GetSummenDaten(), nachlass, positionen))
+      totals.AddItem(L"discountpcnt", GetValueFormattedAsProzent(*prozent, 2));
+    else totals.AddItem(L"discountamt", GetValueFormattedAsPreis(nachlass));
+    totals.AddItem(L"totafterdisc", GetValueFormattedAsPreis(netto));
+  }
   if (const auto& jeMwst = summen.GetBruttoBetraegeJeMwst(s_ansicht); jeMwst.Anzahl() == 1)  // it has room for one
     totals.AddItem(L"vat", GetValueFormattedAsProzent(jeMwst.begin()->MwstPrz.GetValue(), 2));
   return totals.AddItem(L"totalgross", GetValueFormattedAsPreis(summen.GetSummeBrutto(s_ansicht)));

@@ -3,6 +3,8 @@
 #include "lumo/gaeb/YBelegGaebX84PreviewReporter.h"
 #include "lumo/gaeb/YGaebX84ExportManager.h"
 #include "lumo/gaeb/YGaebX84ExportSettings.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/IMandant.h"
 #include "support/TestGaeb.h"
 
@@ -71,6 +73,22 @@ TEST_F(Bids, ComeToTheSameWhenTheClientAddsUpWhatTheyName) {
       "<BoQCtgy ID='ID01' RNoPart='01'><BoQBody><Itemlist><Item ID='ID10' RNoPart='10'><UP>12.346</UP>"
       "<IT>12346.00</IT></Item></Itemlist></BoQBody><Totals><Total>12346.00</Total><DiscountAmt>152.35</DiscountAmt>"
       "<TotAfterDisc>12193.65</TotAfterDisc></Totals></BoQCtgy>");
+}
+
+TEST_F(Bids, NameWhatIsTakenOffAllOfIt) {
+  Import(Tender(List(Item("1")), Level("Item")));
+  SetPrice(Entry(L"1"), 1234.56);
+  auto nachlass = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), lv->GetSummenDaten());
+  Y_ZuAbschlagEntry& zeile = *nachlass;
+  ASSERT_TRUE(zeile.SetZuschlagProzentTo(-3) && lv->GetSummenDaten()->AppendEntry(std::move(nachlass)) &&
+              lv->AktualisiereAlles());
+  EXPECT_EQ(Part("Totals"),
+            "<Total>1234.56</Total><DiscountPcnt>3.00</DiscountPcnt><TotAfterDisc>1197.52</TotAfterDisc>"
+            "<VAT>19.00</VAT><TotalGross>1425.05</TotalGross>");
+  ASSERT_TRUE(zeile.SetZuschlagBetragTo(Mandant, Betrag(-34.56)) && lv->AktualisiereAlles());
+  EXPECT_EQ(Part("Totals"),
+            "<Total>1234.56</Total><DiscountAmt>34.56</DiscountAmt><TotAfterDisc>1200.00</TotAfterDisc>"
+            "<VAT>19.00</VAT><TotalGross>1428.00</TotalGross>");
 }
 
 TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
