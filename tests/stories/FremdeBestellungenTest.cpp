@@ -6,7 +6,9 @@
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "lumo/reports/YBelegMaterialReporter.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YFormatServer.h"
@@ -94,18 +96,26 @@ TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAn
     ASSERT_TRUE(neu) << GetGruende();
     IBeleg& eingang = *neu;
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
-    IBeleg& rechnung = Folge(L"Y_Rechnung", Folge(L"Y_Auftrag", eingang));
+    IBeleg& auftrag = Folge(L"Y_Auftrag", eingang);
+    IBeleg& rechnung = Folge(L"Y_Rechnung", auftrag);
     Y_Error error;
     EXPECT_EQ(ERechnung::Erstelle(rechnung, *workSpace, {L"DEU"}, error) != nullptr, nr == "GRIFF");
     EXPECT_EQ(HatKey(error, L"ERF_ERR_ERECHNUNG_ZEILENSUMME"), nr != "GRIFF") << error.ToString().ToUtf8();
 
     Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
-    EXPECT_TRUE(druck.DoWork(&rechnung, Gp, {}, Y_AtLangtextExportFormat::String(), {}));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF") << GetMeldungen();
-    errors.Clear();
+    Y_BelegBestellDruckDatenErsteller bestellung(workSpace.get(), auftrag.GetPosTextSchema(), nullptr);
     Y_ExchangeItemClass provision(L"provision");
-    EXPECT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&provision).DoWork(&rechnung, {}));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF") << GetMeldungen();
+    Y_Report material;
+    const std::function<bool()> papiere[] = {
+        [&] { return druck.DoWork(&rechnung, Gp, {}, Y_AtLangtextExportFormat::String(), {}); },
+        [&] { return auftrag.Visit(bestellung); },
+        [&] { return Y_BelegVertreterUmsatzDatenErsteller(&provision).DoWork(&rechnung, {}); },
+        [&] { return Y_BelegMaterialReporter(nullptr).DoWork(&auftrag, material); }};
+    for (const auto& papier : papiere) {
+      errors.Clear();
+      EXPECT_TRUE(papier());
+      EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF") << GetMeldungen();
+    }
   }
 }
 

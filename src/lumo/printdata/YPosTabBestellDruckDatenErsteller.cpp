@@ -3,11 +3,13 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YArtikelPreis.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -18,6 +20,7 @@ static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   BeginPositionen(*GetZiel());
+  YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, s_ansicht));
   return VisitPositions(posTab, GetError(), GetWorkerThread());
 }
 

@@ -45,8 +45,7 @@ bool Y_BelegReporterBasis::VisitBeleg(IBeleg& beleg) {
   switch (zeile == std::end(s_antworten) ? Nichts : zeile->second[m_familie]) {
     case Bericht:
       if (!m_report || !YIsIntakt(beleg, GetError())) return false;
-      // These have no line for what nobody has matched.
-      if (m_familie == Preise || m_familie == PreisVergleich || m_familie == Provision)
+      if (m_familie != Summen)  // the others have no line for what nobody has matched
         YGetActiveErrorHandler().HandleHints(
             Y_LumoVisitorHelper::GetUnzugeordnete(*beleg.GetPositionsDaten(), Y_LumoAnsicht::Mandant()));
       return VisitBelegBasis(&beleg);
