@@ -129,8 +129,10 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
   using enum Y_BelegKopfTeil;
-  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, Kondition, LieferAnschrift})
+  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, LieferAnschrift})
     Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
+  // False: all but the project's material prices, which a quote copied from an old process has under other keys
+  ziel.UebernehmeAusVorgBeleg(Kondition, vorgaenger);
   if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note
     Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");
 }

@@ -195,7 +195,7 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   YGetSettings().Install(std::unique_ptr<IUserManager>());
 }
 
-// A building project is calculated with more overheads than others.
+// A building project is calculated with more overheads than others. Its quote was copied from an old process.
 TEST_F(Faeden, AWindowThatAnOrderGetsWiderIsCalculatedAsItsQuoteWas) {
   Buero buero(*workSpace, Partner::Hofmann, L"V-7", L"Wohnhaus Lindenstraße 9");
   auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
@@ -204,6 +204,7 @@ TEST_F(Faeden, AWindowThatAnOrderGetsWiderIsCalculatedAsItsQuoteWas) {
   Y_KalkSchema schema = angebot.GetKalkulationsSchema();
   schema.SetMaterialGMKGesamt(33);
   ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr));
+  angebot.GetObjektKalkulationSettings().SetVersion(2);
   auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
   buero.Uebernimm(auftrag, angebot);
   IPositionEntry &fenster = *auftrag.GetPositionsDaten()->pFirst(), &breiteres = *auftrag.GetPositionsDaten()->pLast();
