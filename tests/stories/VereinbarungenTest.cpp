@@ -175,24 +175,37 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
   }
 }
 
-// That of a customer's record may change with the size of a document, but has no steps to do so.
+// That of a customer's record follows the size of a document, if it has steps. Another rate was agreed on.
 TEST_F(Vereinbarungen, WhoGoesOnHearsOfAnotherRateForTheUsualDiscountOfTheCustomer) {
-  Y_ZuAbschlag ueblicher;
-  ueblicher.SetAbschlag(true);
-  ueblicher.SetProzentWert(true);
-  ueblicher.SetValue(5);
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zeile) { return zeile.CopyFrom(&ueblicher); });
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 1);
-  ASSERT_TRUE(errors.IsEmpty() &&
-              auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true)->SetZuschlagProzentTo(-20) &&
-              auftrag.AktualisiereAlles());
-  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
-  errors.Clear();
+  for (const bool gestaffelt : {false, true}) {
+    Y_ZuAbschlag ueblicher;
+    ueblicher.SetAbschlag(true);
+    ueblicher.SetProzentWert(true);
+    ueblicher.SetValue(5);
+    Y_StaffelRabatt staffel;
+    for (const int ab : {0, 200}) {
+      Y_RabattStufe stufe;
+      stufe.SetAbBetrag(Betrag(ab));
+      stufe.SetProzent(ab ? 10.0 : 5.0);
+      staffel.AddStufe(stufe);
+    }
+    if (gestaffelt) ueblicher.SetStaffelRab(staffel);
+
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zeile) { return zeile.CopyFrom(&ueblicher); });
+    for (int i = 0; i < 2; ++i) {
+      auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(auftrag), 1);
+    }
+    EXPECT_EQ(GetMeldungen(), "");
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true)->SetZuschlagProzentTo(-20) &&
+                auftrag.AktualisiereAlles());
+    SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+    errors.Clear();
+  }
 }
 
 // What was typed into the invoice is not missed in the order.

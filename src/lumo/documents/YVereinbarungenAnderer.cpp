@@ -37,9 +37,17 @@ Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntr
   return zeilen;
 }
 
-bool HatStufen(const ISumTabEntry& zeile) {  // then its value depends on how much a document bills
+// Then its value depends on how much a document bills. One that was typed over what its steps give was agreed on.
+bool FolgtStufen(const ISumTabEntry& zeile) {
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-  return vorMwst && vorMwst->IsVariabel() && !vorMwst->GetStaffelRabatt().IsEmpty();
+  if (!vorMwst || !vorMwst->IsVariabel()) return false;
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_StaffelRabatt& staffel = vorMwst->GetStaffelRabatt();
+  const Y_Currency ausgang = zeile.GetAusgangsBetrag(mandant);
+  Y_Prozent satz;
+  Y_Currency betrag;
+  if (zeile.IsAbsolut()) return staffel.LookUp(ausgang, betrag) && betrag == zeile.GetZuschlagBetrag(mandant).Abs();
+  return staffel.LookUp(ausgang, satz) && satz == Y_Prozent(std::abs(zeile.GetZuschlagPrz().GetValue()));
 }
 
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
@@ -47,7 +55,7 @@ bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
   if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
   const Y_WarenGruppenRabattEntry* const rabatt = a.GetWarenGruppenRabattEntry();
   if (rabatt && rabatt->GetBezWarenGruppen() != b.GetWarenGruppenRabattEntry()->GetBezWarenGruppen()) return false;
-  if (HatStufen(a) && a.GetKid() == b.GetKid()) return true;
+  if (a.GetKid() == b.GetKid() && FolgtStufen(a) && FolgtStufen(b)) return true;
   return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
                        : a.GetZuschlagPrz() == b.GetZuschlagPrz();
 }
