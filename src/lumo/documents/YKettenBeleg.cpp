@@ -26,6 +26,17 @@ bool Y_KettenBeleg::GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const {
   return GetVorgaengerIds(Y_AtVKBelegArt::TeilRechnung(), belege);
 }
 
+std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetVorherAbgezogeneAbschlaege() const {
+  Y_Kid_Array glieder;
+  GetVorgaengerTeilRechnungsIds(glieder);
+  std::vector<const Y_AbschlagZahlungsEntry*> abzuege;
+  for (const Y_ID& kid : glieder)
+    if (const IBeleg* const glied = FindBeleg(kid))
+      for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
+        if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzuege.push_back(abzug);
+  return abzuege;
+}
+
 bool Y_KettenBeleg::GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const {
   Y_Kid_Set besucht;  // the ids come from records, which may name a circle
   besucht.Add(GetKid());

@@ -191,17 +191,11 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
   Y_Kid_Array glieder;
   GetVorgaengerTeilRechnungsIds(glieder);
-  const IBeleg* glied = nullptr;
-  std::vector<const Y_AbschlagZahlungsEntry*> abgezogene;
-  for (const Y_ID& kid : glieder) {
-    glied = FindBeleg(kid);
-    if (!YIsIntakt(*glied)) return false;
-    for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
-      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abgezogene.push_back(abzug);
-  }
-  const IBeleg* const abschlag = glied ? glied->GetVorgaengerBeleg() : nullptr;
+  const IBeleg* const erstes = glieder.IsEmpty() ? nullptr : FindBeleg(glieder.back());
+  const IBeleg* const abschlag = erstes ? erstes->GetVorgaengerBeleg() : nullptr;
   if (!abschlag || !abschlag->IsAbschlagsZahlung()) return true;
 
+  const auto abgezogene = GetVorherAbgezogeneAbschlaege();
   Y_SumTabEntryListe zeilen;
   if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
   Y_Currency rest;

@@ -1,5 +1,5 @@
 // The booking of received payments into the down-payment lines of a totals table.
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
@@ -18,16 +18,13 @@ using Summen = Y_JeAnsicht<Y_NettoSummenListe>;
 // The partial invoices before this one have taken off a part of what came in.
 Y_ZahlungsEingangsListe OhneVorherAbgezogenes(const Y_SumTab& sumTab, const Y_ZahlungsEingangsListe& eingaenge) {
   Y_ZahlungsEingangsListe rest;
-  Y_Kid_Set glieder;  // of a damaged process, one may come twice
-  const IBeleg* glied = sumTab.GetOwner() ? sumTab.GetOwner()->GetVorgaengerBeleg() : nullptr;
-  for (; glied && glied->IsTeilRechnung() && glieder.Add(glied->GetKid()); glied = glied->GetVorgaengerBeleg())
-    for (const ISumTabEntry* line : *glied->GetSummenDaten())
-      if (const Y_AbschlagZahlungsEntry* const abzug = line->GetAbschlagZahlungsEntry()) {
-        Y_ZahlungsEingang& eingang = rest.emplace_back();
-        eingang.SetBeleg(abzug->GetBelegId());
-        eingang.SetBetrag(-abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()));
-        eingang.SetAbzug(-abzug->GetRechnungsAbzugsBetragBrutto(Y_LumoAnsicht::Mandant()));
-      }
+  if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(sumTab.GetOwner()))
+    for (const Y_AbschlagZahlungsEntry* const abzug : glied->GetVorherAbgezogeneAbschlaege()) {
+      Y_ZahlungsEingang& eingang = rest.emplace_back();
+      eingang.SetBeleg(abzug->GetBelegId());
+      eingang.SetBetrag(-abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()));
+      eingang.SetAbzug(-abzug->GetRechnungsAbzugsBetragBrutto(Y_LumoAnsicht::Mandant()));
+    }
   for (const Y_ZahlungsEingang& eingang : eingaenge) rest.AddTail(eingang);
   return rest;
 }
