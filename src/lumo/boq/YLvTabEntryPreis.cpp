@@ -67,24 +67,12 @@ bool Y_LvTabEntryPreis::CostsNothing() const {
   return category && category->GetPositionsNettoSummen(s_mandant).IsEmpty();
 }
 
-// A bid names three places of a unit price, and two of a percentage. With more it would not come to its total.
-constexpr int s_preisStellen = 3;
-
 std::optional<Y_Currency> Y_LvTabEntryPreis::GetUmgelegtenPreis(Y_LumoAnsicht ansicht) const {
   constexpr double most = 1000;  // percent: beyond it the basic price is next to nothing
   const double menge = m_entry && !m_entry->IsMarkupItemEntry() ? m_entry->GetMenge().GetValue() : 0;
-  if (!HasGrundPreisAnpassung() || menge == 0) return std::nullopt;
-  const Y_Currency grundPreis = GetGrundPreis(ansicht), gesamtPreis = GetGesamtPreis(ansicht);
-  const Y_Currency umgelegt = Y_Currency::FromDouble(gesamtPreis.ToDouble() / menge).Round(s_preisStellen);
-  const double prozent = GetRabattProzent(ansicht);
-  if (grundPreis.IsZero() || std::abs(prozent) >= most) return umgelegt;
-  const auto verfehltUm = [&](double betrag) {
-    return (Y_Preis(betrag, GetWaehrung(ansicht)).GetValue() - gesamtPreis).Abs();
-  };
-  const double genannt = std::round(100 * prozent) / 100;
-  const bool naeher = verfehltUm(umgelegt.ToDouble() * menge) <
-                      verfehltUm(Y_Percent::CalcPercentageRemainder(genannt, grundPreis.ToDouble()));
-  return naeher && !IsSplit() ? std::optional(umgelegt) : std::nullopt;  // its shares have to be named
+  const bool hasPercentage = !GetGrundPreis(ansicht).IsZero() && std::abs(GetRabattProzent(ansicht)) < most;
+  if (!HasGrundPreisAnpassung() || hasPercentage || menge == 0) return std::nullopt;
+  return Y_Currency::FromDouble(GetGesamtPreis(ansicht).ToDouble() / menge);
 }
 
 // ---- Computing
@@ -128,6 +116,9 @@ bool Y_LvTabEntryPreis::Modify(Y_LumoAnsicht ansicht, Y_Currency betrag, bool& c
   AktualisierePreisDaten();
   return changed = true;
 }
+
+// A bid names three places of a unit price. With more it would not come to its total.
+constexpr int s_preisStellen = 3;
 
 bool Y_LvTabEntryPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& genau, bool& changed) {
   const Y_Currency preis = genau.Round(s_preisStellen);

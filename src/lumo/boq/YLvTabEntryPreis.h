@@ -41,8 +41,8 @@ class Y_LvTabEntryPreis : public Y_Record {
   const Anteile& GetPreisAnteile(Y_LumoAnsicht ansicht) const { return GetSeite(ansicht).PreisAnteile; }
   Y_Currency GetPreisAnteil(Y_LumoAnsicht ansicht, int index) const;  // zero where there is none
 
-  // The total on its units, where that leads nearer to it than the unit price less a percentage of two places, as bids
-  // have it: a lump sum for an item without a unit price, say. Null: it does not.
+  // A lump sum for an item that has no unit price, or a tiny one: the total on its units. The format of bids has no
+  // percentage that would lead there. Null: it has.
   std::optional<Y_Currency> GetUmgelegtenPreis(Y_LumoAnsicht ansicht) const;
 
   // Into the currency of the other view, rounded there (a double is not). Nothing: reported, why.

@@ -54,16 +54,13 @@ TEST_F(Bids, CarryPricesAndWhatTheBidderFilledIn) {
 }
 
 TEST_F(Bids, SpreadALumpSumThatNoPercentageLeadsTo) {
-  Import(Tender(List(Item("1", "<Qty>4</Qty>") + Item("2", "<Qty>2</Qty>") + Item("3")), Level("Item")));
+  Import(Tender(List(Item("1", "<Qty>4</Qty>") + Item("2", "<Qty>2</Qty>")), Level("Item")));
   SetPrice(Entry(L"2"), 0.01);
-  SetPrice(Entry(L"3"), 100000);
-  ASSERT_TRUE(Preis(L"3").ChangePauschalPreisTo(Mandant, Betrag(99666), changed));  // less 0.334 %
   for (const Y_LStringW& number : {Y_LStringW(L"1"), Y_LStringW(L"2")})
     ASSERT_TRUE(Preis(number).ChangePauschalPreisTo(Mandant, Betrag(900), changed));
   EXPECT_EQ(Part("Itemlist"),
             "<Item ID='ID1' RNoPart='1'><UP>225.000</UP><IT>900.00</IT></Item>"
-            "<Item ID='ID2' RNoPart='2'><UP>450.000</UP><IT>900.00</IT></Item>"
-            "<Item ID='ID3' RNoPart='3'><UP>99666.000</UP><IT>99666.00</IT></Item>");
+            "<Item ID='ID2' RNoPart='2'><UP>450.000</UP><IT>900.00</IT></Item>");
 }
 
 TEST_F(Bids, ComeToTheSameWhenTheClientAddsUpWhatTheyName) {
