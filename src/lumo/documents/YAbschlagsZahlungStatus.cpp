@@ -20,7 +20,9 @@ bool GivesBackOnlySummen(const IBeleg* beleg, const Y_AbschlagsZahlung& abschlag
 
 bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
   if (feature != Y_BelegFeature::RueckUebergabe) return Y_Beleg::Supports(feature);
-  return ShowsPositionen() ? GetShortVorgaengerBelegRef() != nullptr : HasVorgaengerAbschlagsZahlung();
+  if (!ShowsPositionen()) return HasVorgaengerAbschlagsZahlung();
+  // Its order may have gone, and a delivery note whose windows it bills be left.
+  return std::ranges::any_of(m_vorgaengerIds, [&](const Y_ID& kid) { return FindShortBeleg(X_Id(kid)) != nullptr; });
 }
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {

@@ -1113,6 +1113,22 @@ TEST_F(Uebernahme, WhatADeletedDeliveryNoteHadBroughtIsDeliveredAgainAndBilledOn
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 5);
 }
 
+TEST_F(Uebernahme, ADeletedDownPaymentGivesADeliveryNoteBackWhatItHadBilledAlsoWithoutItsOrder) {
+  for (const bool ohneAuftrag : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& schein = Neu<Y_Lieferschein>();
+    AddPosition(schein, 1, 50);  // brought along
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    abschlag.SetPosMode(true);
+    Nimm(abschlag, Pos(schein), 1);
+    EXPECT_EQ(schein.GetUebergebbarePosStkZahl(), 0);
+    if (ohneAuftrag) ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(abschlag.GetKid())));
+    EXPECT_EQ(schein.GetUebergebbarePosStkZahl(), 1) << ohneAuftrag;
+  }
+}
+
 // Else the next one would deduct that again.
 TEST_F(Uebernahme, ADeletedCopyOfAPartialInvoiceLeavesTheDownPaymentDeducted) {
   auto& auftrag = Neu<Y_Auftrag>();
