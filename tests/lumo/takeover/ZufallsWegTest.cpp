@@ -220,6 +220,8 @@ class ZufallsWeg : public Walk<TestUebernahme> {
       if (eigenes) continue;
       const Stueck* quelle = vorgaenger(stueck);
       ASSERT_TRUE(quelle) << "from nowhere in " << stueck.art.GetT().ToUtf8();
+      // What a deleted delivery note had brought is delivered again.
+      if (stueck.art.IstLieferschein() && !vorgang->GetBeleg(stueck.beleg)) continue;
       ++erhalten[quelle->status.GetKid()][stueck.art.IstBetriebsAuftrag()                             ? Gefertigt
                                           : stueck.art.IstLieferschein()                              ? Geliefert
                                           : stueck.art.IstVertrag()                                   ? ImVertrag
