@@ -727,6 +727,10 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
     Nimm(teil, Pos(*auftrag), stueck);
     ASSERT_TRUE(buche(teil));
     EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(stueck == 2 ? 238 : 476 - 357));
+    if (stueck == 2) continue;
+    IBeleg& erste = *teil.GetVorgaengerBeleg();  // brought up to date again, it takes off nothing that the next one has
+    ASSERT_TRUE(buche(erste));
+    EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(238));
   }
 }
 

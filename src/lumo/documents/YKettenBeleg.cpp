@@ -3,10 +3,12 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_KettenBeleg::HasVorgaengerAbschlagsZahlung() const {
@@ -26,9 +28,17 @@ bool Y_KettenBeleg::GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const {
   return GetVorgaengerIds(Y_AtVKBelegArt::TeilRechnung(), belege);
 }
 
-std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetVorherAbgezogeneAbschlaege() const {
+std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetAnderswoAbgezogeneAbschlaege() const {
   Y_Kid_Array glieder;
   GetVorgaengerTeilRechnungsIds(glieder);
+  if (IsTeilRechnung() && GetVorgang())
+    for (const Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
+      if (!ref->GetBelegArt().IstTeilRechnung() && !ref->GetBelegArt().IstSchlussRechnung()) continue;
+      const auto* const folgende = dynamic_cast<const Y_KettenBeleg*>(FindBeleg(X_Id(ref->GetKid())));
+      Y_Kid_Array davor;
+      if (folgende && folgende->GetVorgaengerTeilRechnungsIds(davor) && YContains(davor, GetKid()))
+        glieder.AddTail(folgende->GetKid());
+    }
   std::vector<const Y_AbschlagZahlungsEntry*> abzuege;
   for (const Y_ID& kid : glieder)
     if (const IBeleg* const glied = FindBeleg(kid))

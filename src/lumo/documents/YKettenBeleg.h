@@ -10,8 +10,8 @@ class Y_KettenBeleg : public Y_Beleg {
   bool HasVorgaengerTeilRechnung() const;
   bool GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const;  // both append, the nearest first
   bool GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const;
-  // What the partial invoices before this link take off of down payments
-  std::vector<const Y_AbschlagZahlungsEntry*> GetVorherAbgezogeneAbschlaege() const;
+  // What the other invoices of the chain take off of down payments, also those behind this one
+  std::vector<const Y_AbschlagZahlungsEntry*> GetAnderswoAbgezogeneAbschlaege() const;
 
   void SetReferenzBelegId(const X_Id& kid) override { m_referenzId = kid; }
   void SetVorgaengerBelegId(const X_Id& kid) override { m_vorgaengerId = kid; }

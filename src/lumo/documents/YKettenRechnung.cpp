@@ -195,7 +195,7 @@ bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
   const IBeleg* const abschlag = erstes ? erstes->GetVorgaengerBeleg() : nullptr;
   if (!abschlag || !abschlag->IsAbschlagsZahlung()) return true;
 
-  const auto abgezogene = GetVorherAbgezogeneAbschlaege();
+  const auto abgezogene = GetAnderswoAbgezogeneAbschlaege();
   Y_SumTabEntryListe zeilen;
   if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
   Y_Currency rest;

@@ -15,11 +15,11 @@ using Zeilen = std::vector<Y_AbschlagZahlungsEntry*>;
 using Betraege = Y_JeAnsicht<Y_Currency>;
 using Summen = Y_JeAnsicht<Y_NettoSummenListe>;
 
-// The partial invoices before this one have taken off a part of what came in.
-Y_ZahlungsEingangsListe OhneVorherAbgezogenes(const Y_SumTab& sumTab, const Y_ZahlungsEingangsListe& eingaenge) {
+// The other invoices of the chain have taken off a part of what came in: each payment counts once.
+Y_ZahlungsEingangsListe OhneAnderswoAbgezogenes(const Y_SumTab& sumTab, const Y_ZahlungsEingangsListe& eingaenge) {
   Y_ZahlungsEingangsListe rest;
   if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(sumTab.GetOwner()))
-    for (const Y_AbschlagZahlungsEntry* const abzug : glied->GetVorherAbgezogeneAbschlaege()) {
+    for (const Y_AbschlagZahlungsEntry* const abzug : glied->GetAnderswoAbgezogeneAbschlaege()) {
       Y_ZahlungsEingang& eingang = rest.emplace_back();
       eingang.SetBeleg(abzug->GetBelegId());
       eingang.SetBetrag(-abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()));
@@ -164,7 +164,7 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
                                                 bool mitDruckTexten) {
   if (!sumTab) return false;
   const Y_AnswerScope answers;
-  const Y_ZahlungsEingangsListe neue = AddUp(OhneVorherAbgezogenes(*sumTab, eingaenge));
+  const Y_ZahlungsEingangsListe neue = AddUp(OhneAnderswoAbgezogenes(*sumTab, eingaenge));
   if (!answers.AreCompleteOrReport()) return false;
   std::map<Y_ID, Zeilen> offen;  // by their down payment
   for (ISumTabEntry* line : *sumTab)
