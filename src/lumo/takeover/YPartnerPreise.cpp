@@ -7,6 +7,8 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
@@ -33,7 +35,17 @@ bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quel
 
 bool Y_PartnerPreise::ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt) {
   constexpr int eigene = Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt;
-  return Bewerte(entry, umgewandelt ? eigene | Auswertung::NurErneuerbare : eigene);
+  if (!Bewerte(entry, umgewandelt ? eigene | Auswertung::NurErneuerbare : eigene)) return false;
+  // No module knows what a free article costs, but its file does.
+  Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& teil) {
+    const IAuswerteBasis* const auswertung = teil.GetArtikelPreis().GetAuswerteBasis();
+    if ((teil.IsFreeArtikelEntry() || teil.IsFreeZubehoerEntry()) && auswertung && !HatKosten(teil)) {
+      teil.GetDaten().m_artikelPreis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
+      teil.SetDirty(IPosTabEntry::CausePreis);
+    }
+    return true;
+  });
+  return true;
 }
 
 bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {
@@ -44,7 +56,7 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   const Y_InTransferBeleg* const transfer = herkunft ? herkunft->GetInTransferBeleg() : nullptr;
   if (!transfer && kopie.UseBestellMode() && !HatKosten(kopie)) ErsetzeAusgetauschte(kopie, false);
   if (!transfer || !ziel || ziel->GetInTransferBeleg()) return true;
-  // The file of an exchange has no costs: what is bought would cost nothing.
+  // What came by an exchange is sold over no costs: bought, it would cost nothing.
   const bool fehlt = transfer->IsEingehenderAustauschBeleg() ? kopie.UseBestellMode() : !ziel->IsTransferBeleg();
   return !fehlt || Ersetze(kopie, *transfer, *ziel);
 }

@@ -135,6 +135,21 @@ TEST_F(TransferDatei, AnAgreedTotalArrivesAsItWasSent) {
   }
 }
 
+// It is in no master data: nobody else could tell.
+TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFile) {
+  IBeleg& quelle = Neu(L"Y_Auftrag");
+  AddPosition(quelle, 2, 69);  // which cost 30.00 each
+  Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", quelle, &quelle).GetOutTransferBeleg();
+  ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
+  auto eingang = Empfange(Sende(ausgang));
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& empfangen = *eingang;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+  IBeleg& auftrag = Folge(L"Y_Auftrag", empfangen);
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(138));
+  EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag).GetBelegPositionsSumme(Mandant), Betrag(60));
+}
+
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
   Y_OutTransferBeleg& anfrage = NeuerAusgang(L"Y_AusgehendeAnfrage");
   anfrage.GetPositionsDaten()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
