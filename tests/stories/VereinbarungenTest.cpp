@@ -191,20 +191,33 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfAnotherRateForTheUsualDiscountOfTheCustom
     }
     if (gestaffelt) ueblicher.SetStaffelRab(staffel);
 
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 3, 100);
-    AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zeile) { return zeile.CopyFrom(&ueblicher); });
-    for (int i = 0; i < 2; ++i) {
+    const auto bestelle = [&]() -> Y_Auftrag& {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 3, 100);
+      AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zeile) { return zeile.CopyFrom(&ueblicher); });
+      return auftrag;
+    };
+    const auto berechneEines = [&](Y_Auftrag& auftrag) {
       auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
       SetzeFort(rechnung);
       Nimm(rechnung, Pos(auftrag), 1);
-    }
+      return rechnung.GetBelegNettoSumme(Mandant);
+    };
+    const auto vereinbareZwanzig = [&](const Y_Auftrag& auftrag) {
+      ISumTabEntry* const rabatt = auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true);
+      ASSERT_TRUE(rabatt->SetZuschlagProzentTo(-20));
+    };
+    auto &spaeter = bestelle(), &gleich = bestelle();
+    berechneEines(spaeter);
+    berechneEines(spaeter);
+    vereinbareZwanzig(gleich);
+    EXPECT_EQ(berechneEines(gleich), Betrag(80));
     EXPECT_EQ(GetMeldungen(), "");
-    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true)->SetZuschlagProzentTo(-20) &&
-                auftrag.AktualisiereAlles());
-    SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+    vereinbareZwanzig(spaeter);
+    berechneEines(spaeter);
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
     errors.Clear();
+    ASSERT_TRUE(spaeter.AktualisiereAlles() && gleich.AktualisiereAlles());
   }
 }
 

@@ -291,7 +291,8 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
   if (!RechneUm(summen, vorgaenger, *this)) return {};
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
-  if (!istKettenRechnung && !wechsler.DoWork(&summen, false)) return {};
+  if (istKettenRechnung) YBehalteGetippteSaetze(summen);
+  else if (!wechsler.DoWork(&summen, false)) return {};
   if (!summen.RemoveAllKundenRabattEntrys(true)) return {};  // the settled ones
   SettleLike(summen, *GetSummenDaten(), true);
 

@@ -345,6 +345,13 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
                                         {rechnung.GetBelegNummer(), vorgaenger.GetBelegNummer()});
 }
 
+void YBehalteGetippteSaetze(Y_SumTab& summen) {
+  for (ISumTabEntry* const zeile : summen)
+    if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
+        vorMwst && vorMwst->IsVariabel() && !FolgtStufen(*vorMwst))
+      vorMwst->SetVariabel(false);
+}
+
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (YIsInEinerKette(beleg) || beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen()) return;
   Zeilen fehlende = GetZeilen(vorgaenger, IsVereinbart), eigene = GetZeilen(beleg);

@@ -19,6 +19,8 @@ void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // The user hears when the order has got others or lost some, and when the partial invoice before has taxed its goods at
 // another rate.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
+// What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
+void YBehalteGetippteSaetze(Y_SumTab& summen);
 // A document keeps its discounts, surcharges, VAT and rate of exchange when further pieces come from the one that its
 // totals came from. The user hears when that has others by now.
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger);
