@@ -218,10 +218,10 @@ class ZufallsWeg : public Walk<TestUebernahme> {
       const bool eigenes = IsAnfang(stueck.art) || m_eigene.Contains(stueck.status.GetKid());
       ASSERT_EQ(stueck.status.IsAusVorgUebernommen(), !eigenes) << stueck.art.GetT().ToUtf8();
       if (eigenes) continue;
+      // What a deleted delivery note had brought is delivered again, or goes back from its order.
+      if (stueck.art.IstLieferschein() && !vorgang->GetBeleg(stueck.beleg)) continue;
       const Stueck* quelle = vorgaenger(stueck);
       ASSERT_TRUE(quelle) << "from nowhere in " << stueck.art.GetT().ToUtf8();
-      // What a deleted delivery note had brought is delivered again.
-      if (stueck.art.IstLieferschein() && !vorgang->GetBeleg(stueck.beleg)) continue;
       ++erhalten[quelle->status.GetKid()][stueck.art.IstBetriebsAuftrag()                             ? Gefertigt
                                           : stueck.art.IstLieferschein()                              ? Geliefert
                                           : stueck.art.IstVertrag()                                   ? ImVertrag
