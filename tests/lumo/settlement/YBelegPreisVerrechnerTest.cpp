@@ -306,13 +306,16 @@ TEST_F(Verrechnung, WhatAWholeQuoteCostsLessAVariantCostsLessWithItsWindowByWhic
 }
 
 // 80.00 more than its window for its height, whatever was typed for that
-TEST_F(Verrechnung, AVariantCostsHalfWithAQuoteThatIsAgreedAtHalfAlsoWhereItsWindowHasATypedSalesPrice) {
-  Y_KonstruktionsEntry& fenster = AddFenster();
+TEST_F(Verrechnung, AVariantCostsHalfWithAWindowThatIsAgreedAtHalfAlsoWhereThatHasATypedSalesPrice) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
   ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
   bool changed = false;
   ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(210), changed));
   Update(fenster);
-  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(145), Mandant, nullptr));
+  ASSERT_TRUE(fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(130, false));
+  Update(fenster);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(130));
   EXPECT_EQ(Einzel(*posTab->pElement(1)), 40);
 }
 
