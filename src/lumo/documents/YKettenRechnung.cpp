@@ -20,8 +20,6 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YFormatServer.h"
-#include "platform/trade/YWaehrung.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;

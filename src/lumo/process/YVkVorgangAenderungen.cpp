@@ -104,9 +104,9 @@ Y_StkUebDataListe GetBleibende(const Y_VkVorgang& vorgang, const IBeleg& beleg, 
   return bleibende;
 }
 
-// What was cancelled here, or is in procurement, would stay: nobody could order or make it again. What has been made is
-// not to be made twice. So would what a delivery note has passed on to an invoice: its order knows itself that it is
-// billed, and can have it delivered again.
+// What was cancelled here, or is in procurement, would stay: nobody could order or make it again. So would what a
+// delivery note has passed on to an invoice: its order knows itself that it is billed, and can have it delivered again.
+// What has been made does stay: it is not to be made twice.
 void Oeffne(const IBeleg& beleg, const IBeleg& quelle) {
   ForEachZeileAus(quelle.GetKid(), beleg, [&](auto& zeile) {
     const int alle = zeile.GetPosState()->GetStueckZahl();
