@@ -291,7 +291,13 @@ TEST_F(Teilrechnungen, AnInvoiceThatIsEmptiedOrDeletedAndBegunAgainAsksForTheSam
       SetzeFort(rechnung);
       AddPosition(rechnung, 1, 20);  // a call-out, which stays
       for (const bool geleert : {false, true}) {
-        if (geleert) GibAllesZurueck(rechnung);
+        if (geleert) {
+          GibAllesZurueck(rechnung);
+          const Y_Currency leer = rechnung.GetBelegSumme(Mandant);
+          EXPECT_FALSE(Versuche(rechnung, Pos(auftrag), Pos(auftrag).GetAnTransferBelegUebergebbareStk().First(1)));
+          EXPECT_EQ(rechnung.GetBelegSumme(Mandant), leer);  // somebody has billed that window
+          errors.Clear();
+        }
         fuelle(rechnung, auftrag);
         EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(357 + 23.80)) << geleert << geloescht;
       }

@@ -338,8 +338,12 @@ bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe
            (position.IsAusVorgBelegUebernommen() || position.IsAusVorgBelegKopiert());
   };
   const bool beginnt = quelle && !IsGlied(*quelle) && !ContainsPosition(kamHerein);
-  return (!beginnt || TakeAbgezogenesWieder(geaendert, {})) &&
-         Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  if (beginnt && !TakeAbgezogenesWieder(geaendert, {})) return false;
+  const int stuecke = GetPosStkZahl();
+  if (Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return true;
+  if (beginnt && GetPosStkZahl() == stuecke && ContainsPosition(kamHerein))  // it stays as empty as it was
+    ReUebergebeAllePositionenAnVorgBeleg(GetVorgaengerBeleg(), geaendert);
+  return false;
 }
 
 // What the links before have billed, and had back from this one, which still deducts it.
