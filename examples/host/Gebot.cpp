@@ -10,6 +10,7 @@
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -29,6 +30,7 @@ static bool IsStueckZahl(const Y_Menge& menge) {
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
   const double menge = entry.GetMenge().GetValue(), offen = entry.GetPosState()->GetUebergebbareMenge(menge);
   const double hier = antwort.GetStueck() * antwort.GetMenge().GetValue();
+  if (menge == 0) return hier;
   const bool istRest = offen < menge && hier <= offen;
   return istRest || IsStueckZahl(entry.GetMenge()) ? hier / menge : 1;
 }
@@ -47,18 +49,26 @@ static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
 }
 
 // Its total, with the discounts that the entry and its sections have: a thousand screws for 0.004 each would cost
-// nothing at their unit price. Only that is there as long as nobody has said how many. Where it leads to the total, it
-// also holds for what is measured at the site later.
+// nothing at their unit price. Where that leads to the total, it also holds for what is measured at the site later.
 static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
   const auto preis = antwort.CreatePreisBearbeiter(s_mandant, 0);
   bool changed = false;
   if (!preis) return false;
-  if (entry.GetMenge().GetValue() == 0) return preis->ChangeVerkaufsPreisTo(gebot, changed);
-  const Y_Currency einzelPreis = entry.GetEinzelPreis(s_mandant);
+  const Y_Currency einzelPreis = entry.GetMenge().GetValue() == 0 ? gebot : entry.GetEinzelPreis(s_mandant);
   if (!antwort.HasChildren() && !einzelPreis.IsZero() && !preis->ChangeArtikelPreisTo(einzelPreis, changed))
     return false;
   return preis->ChangeGesamtPreisTo(
       gebot.ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
+}
+
+// As long as nobody has said how many, the bid is for one, and so is its price.
+static bool SetzePreisFuerEines(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
+  if (antwort.GetStueck() == 0) antwort.SetStueck(1);  // a window
+  if (antwort.GetMenge().GetValue() != 0) return SetzePreis(entry, gebot, antwort);
+  antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+  const bool gesetzt = SetzePreis(entry, gebot, antwort);
+  antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(0);
+  return gesetzt;
 }
 
 // Each window is a piece. An article is one with the whole quantity. Of twelve windows that have become fourteen, the
@@ -89,7 +99,8 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
   for (const auto& [entry, position] : antworten) {
     if (!Y_LvPositionsStatusManager::IsUebergebbarInAngebot(entry, {})) return false;  // before any has moved
     SetzeMwst(*position, entry->GetIdMwstKey());
-    if (!SetzePreis(*entry, preise.at(entry->GetKid()), *position)) return false;
+    const bool ohneMenge = entry->GetMenge().GetValue() == 0;
+    if (!(ohneMenge ? SetzePreisFuerEines : SetzePreis)(*entry, preise.at(entry->GetKid()), *position)) return false;
     SetzePosArt(*entry, *position);
 
     Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry->GetKid(), {}));

@@ -265,6 +265,25 @@ TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
   EXPECT_EQ(Netto(angebot), Betrag(10 * 410.40));
 }
 
+TEST_F(Ausschreibung, AnArticleThatHasNoQuantityYetCostsWhatTheBidAsksForEach) {
+  for (const auto& [artikel, preis] : {std::pair(Artikel::Sonderteil, 0.125), {Artikel::Schlossgriff, 100.0}}) {
+    const Y_LStringW nummer = preis < 1 ? L"1" : L"2";  // the second one has screws
+    Position(nummer, 0);
+    Lies();
+    SetPreis(nummer, preis);
+    SetRabatt(nummer, 10);
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    Y_PosTab* const table = angebot.GetPositionsDaten();
+    Y_ErrorLog log;
+    bool abbruch = false;
+    Y_LvFolgePosAnlageManager anlage(&Entry(nummer), workSpace.get());
+    ASSERT_TRUE(Uebergib(nummer, anlage.CreateArtikel(table, artikel, log, abbruch))) << GetMeldungen();
+    table->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
+    ASSERT_TRUE(table->UpdateAt(Y_ListPos(0), table->pFirst()) && angebot.AktualisiereAlles());
+    EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(900 * preis));
+  }
+}
+
 TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
   for (const int mitGesamtBetrag : {1, 2})
     Position(Y_LStringW(std::to_wstring(mitGesamtBetrag)), 1).AddItem(L"bedarf", mitGesamtBetrag);

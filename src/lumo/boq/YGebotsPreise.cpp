@@ -9,8 +9,9 @@ namespace {
 double GetAnteilOhneProzente(const ILvTabEntry& entry, Y_LumoAnsicht ansicht) {
   return entry.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt() ? 1 - entry.GetRabattProzent(ansicht) / 100 : 1;
 }
-double GetPreisFuerEines(const ILvTabEntry& entry, Y_LumoAnsicht ansicht) {
-  return entry.GetEinzelPreis(ansicht).ToDouble() * GetAnteilOhneProzente(entry, ansicht);
+Y_Currency GetPreisFuerEines(const ILvTabEntry& entry, double anteil, Y_LumoAnsicht ansicht) {
+  return Y_Currency::FromDouble(entry.GetEinzelPreis(ansicht).ToDouble() * GetAnteilOhneProzente(entry, ansicht) *
+                                anteil);  // not in cents: thousands of them may follow
 }
 
 // What the discounts of the sections that are open at a place of the table leave of an amount
@@ -49,9 +50,12 @@ std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_Lu
     if (const Y_CategoryEntry* const category = entry->GetCategoryEntry()) offene.Add(*category, ansicht);
     if (!entry->SupportsPreise() || entry->IsSubItemEntry()) continue;
     const bool ohneMenge = preis.IsZero() && entry->GetMenge().GetValue() == 0;
-    const bool zaehlt = !ohneMenge && !entry->IsPreisDarstNEP();
-    const double betrag =
-        (ohneMenge ? GetPreisFuerEines(*entry, ansicht) : preis.ToDouble()) * offene.GetAnteil(zaehlt);
+    if (ohneMenge) {
+      preis = GetPreisFuerEines(*entry, offene.GetAnteil(false), ansicht);
+      continue;
+    }
+    const bool zaehlt = !entry->IsPreisDarstNEP();
+    const double betrag = preis.ToDouble() * offene.GetAnteil(zaehlt);
     const double vorher = zaehlt ? std::exchange(bisher, bisher + betrag) : 0;
     preis = runde(vorher + betrag) - runde(vorher);
   }
