@@ -2,6 +2,7 @@
 #include "../../examples/host/Artikel.h"
 #include "../../examples/host/Gebot.h"
 #include "../../examples/host/Technik.h"
+#include "lumo/boq/YItemEntry.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
@@ -120,15 +121,21 @@ TEST_F(Ausschreibung, WhatIsOfferedInPartsOrWholeStaysSoWhenACopyFromBeforeComes
   auto ganzes = vereint.pFirst()->CreateCopy(nullptr);
   for (int i = 0; i < 3; ++i) ASSERT_TRUE(Tabelle().RemoveAt(Y_ListPos(3)));
   ASSERT_TRUE(Tabelle().AddTail(std::move(ganzes)));
-  for (const Y_LStringW& nummer : Y_String_Array{L"1.a", L"2"})
+  auto neue = std::make_unique<Y_ItemEntry>(Y_KidFactory::GetNewKid(), &Tabelle());
+  ASSERT_TRUE(neue->CopyFrom(&Entry(L"2")));
+  neue->SetLvNbr(Y_LStringW(L"3"));
+  ASSERT_TRUE(Tabelle().AddTail(std::move(neue)));
+  Zerlege(L"3", 2);
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.a", L"2", L"3.b"})
     ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
 
   EXPECT_FALSE(Tabelle().UpdateAt(Y_ListPos(0), std::move(eines)));
   ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(alle)));
-  EXPECT_EQ(PreisListe().Anzahl(), 1 + 4) << "a heading, 1 with its parts, and 2";
-  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"1.a", L"2"}) EXPECT_FALSE(Entry(nummer).IsUebergebbar());
-  EXPECT_TRUE(Entry(L"1.b").IsUebergebbar());
-  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(800));
+  EXPECT_EQ(PreisListe().Anzahl(), 1 + 7) << "a heading, 1 and 3 with their parts, and 2";
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"1.a", L"2", L"3", L"3.b"})
+    EXPECT_FALSE(Entry(nummer).IsUebergebbar());
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.b", L"3.a"}) EXPECT_TRUE(Entry(nummer).IsUebergebbar());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1200));
   EXPECT_EQ(Netto(angebot), Betrag(800));
 }
 

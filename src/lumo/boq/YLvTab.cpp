@@ -19,6 +19,13 @@ Y_Kid_Array GetTeile(const ILvTabEntry& entry) {  // none: it is not divided
   const Y_MainItemEntry* const kopf = entry.GetMainItemEntry();
   return kopf ? kopf->GetSubItemIds() : Y_Kid_Array();
 }
+// The item that a part belongs to; null: it is no part.
+const ILvTabEntry* FindKopf(const Y_LvTab& table, const ILvTabEntry& teil) {
+  if (!teil.IsSubItemEntry()) return nullptr;
+  const auto hatTeil = [&](const ILvTabEntry* entry) { return YContains(GetTeile(*entry), teil.GetKid()); };
+  const auto kopf = std::ranges::find_if(table, hatTeil);
+  return kopf == table.end() ? nullptr : *kopf;
+}
 // Something has been done with it or one of its parts, and it is not divided as the other one is.
 bool IsAndersVergeben(const ILvTabEntry& entry, const ILvTabEntry& andere) {
   const Y_Kid_Array teile = GetTeile(entry), andereTeile = GetTeile(andere);
@@ -72,8 +79,14 @@ void Y_LvTab::SetOwner(IBeleg* owner) {
 }
 void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
   const auto add = [&](const ILvTabEntry& entry) {
-    AddTail(entry.CreateCopy(this));
-    return pLast();
+    const ILvTabEntry* const kopf = FindKopf(*bisher, entry);
+    if (kopf && !pFindKey(kopf->GetKid())) {  // alone a part would not count in the bid
+      AddTail(kopf->CreateCopy(this));
+      for (const Y_ID& kid : GetTeile(*kopf))
+        if (const ILvTabEntry* const teil = bisher->pFindKey(kid)) AddTail(teil->CreateCopy(this));
+    }
+    if (!pFindKey(entry.GetKid())) AddTail(entry.CreateCopy(this));
+    return pFindKey(entry.GetKid());
   };
   ++m_sperren;  // the document adds up when it has the table
   const bool ausAnderemBeleg = bisher->GetOwner() != GetOwner();
