@@ -734,6 +734,30 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   }
 }
 
+// A process may have hundreds, and the user would hear of each that is damaged.
+TEST_F(AbschlagsKette, WhoGoesOnReadsNoInvoiceOfAnotherOrder) {
+  const auto berechne = [&](Y_Auftrag& order) {
+    auto& teil = Neu<Y_TeilRechnung>(&order);
+    SetzeFort(teil);
+    Nimm(teil, Pos(order), 1);
+    EXPECT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    return teil.GetKid();
+  };
+  auto& anderer = Neu<Y_Auftrag>();
+  Y_ID andere;
+  for (Y_Auftrag* const order : {&*auftrag, &anderer}) {
+    AddPosition(*order, 4, 300);
+    Zahle(NeuerAbschlag(*order), 0, 0);
+    andere = berechne(*order);
+  }
+  SpeichereUndLade();
+  berechne(*auftrag);
+  for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator())
+    if (ref->GetKid() == andere) {
+      EXPECT_FALSE(ref->IsRefObjectPresent());
+    }
+}
+
 // Two colleagues bill one order, and fill what the one has begun only after the other has made the next link.
 TEST_F(AbschlagsKette, TheFinalInvoiceDeductsWhatCameLateIntoAnEarlierLink) {
   AddPosition(*auftrag, 4, 300);

@@ -32,8 +32,9 @@ std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetAnderswoAbgezogene
   Y_Kid_Array glieder;
   GetVorgaengerTeilRechnungsIds(glieder);
   if (IsTeilRechnung() && GetVorgang())
-    for (const Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
-      if (!ref->GetBelegArt().IstTeilRechnung() && !ref->GetBelegArt().IstSchlussRechnung()) continue;
+    for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
+      const bool istRechnung = ref->GetBelegArt().IstTeilRechnung() || ref->GetBelegArt().IstSchlussRechnung();
+      if (!istRechnung || ref->GetReferenzBelegId(GetVorgang()) != GetReferenzBelegId()) continue;  // unread
       const auto* const folgende = dynamic_cast<const Y_KettenBeleg*>(FindBeleg(X_Id(ref->GetKid())));
       Y_Kid_Array davor;
       if (folgende && folgende->GetVorgaengerTeilRechnungsIds(davor) && YContains(davor, GetKid()))
