@@ -40,6 +40,13 @@ static void Fuelle(IPosTabEntry& entry, const std::unique_ptr<Y_ExchangeItemClas
   Verlange(YEndStep(gefuellt, log, error), "Stammdaten übernehmen", error);
 }
 
+// The list of processes is told what was saved. That stays saved when the list cannot be reached: who took it for a
+// failure and tried again would have two.
+static void Melde(Y_StubErsteller&& ersteller, Y_VkVorgang& vorgang) {
+  Y_Error error;
+  if (!Vorgaenge::Melde(std::move(ersteller), vorgang, error)) YGetActiveErrorHandler().HandleErrors(error);
+}
+
 Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& nummer, const Y_LStringW& bezeichnung) {
   Y_Error error;
   auto neu = Y_VKVorgangFactory::CreateVorgang(&workSpace);
@@ -47,7 +54,8 @@ Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& numme
   neu->SetVorgangsNummer(nummer);
   neu->SetBezeichnung(bezeichnung, L"\n");
   m_vorgang = workSpace.Insert(neu);
-  Verlange(m_vorgang && Vorgaenge::Melde(Y_StubErstellerVorgangNeu(), *m_vorgang, error), "Vorgang speichern", error);
+  Verlange(m_vorgang, "Vorgang speichern");
+  Melde(Y_StubErstellerVorgangNeu(), *m_vorgang);
 }
 
 IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz) {
@@ -59,9 +67,8 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
   if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
   angelegt = angelegt && m_vorgang->Save();
   if (!angelegt) m_vorgang->DeleteBeleg(beleg.GetKid());  // else who tries again has two
-  Y_Error error;
-  Verlange(angelegt && Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang, error), "Beleg anlegen",
-           error);
+  Verlange(angelegt, "Beleg anlegen");
+  Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang);
   return beleg;
 }
 
@@ -190,7 +197,6 @@ void Buero::Speichere() {
   Y_Kid_Array belege;
   for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
     if (ref->IsChanged()) belege.AddTail(ref->GetKid());
-  Y_Error error;
-  Verlange(m_vorgang->Save() && Vorgaenge::Melde(Y_StubErstellerBelegUpdate(belege), *m_vorgang, error), "Speichern",
-           error);
+  Verlange(m_vorgang->Save(), "Speichern");
+  Melde(Y_StubErstellerBelegUpdate(belege), *m_vorgang);
 }

@@ -105,6 +105,20 @@ TEST_F(Faeden, ClerksWhoEditDifferentDocumentsOfAProcessLoseNothing) {
   EXPECT_EQ(stuecke, (std::vector{4, 2}));
 }
 
+// What is saved counts as done, also when the list of processes cannot be told: else he would make it again.
+TEST_F(Faeden, AClerkGoesOnWhileTheListOfProcessesIsDown) {
+  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"casesvc", nullptr);
+  Buero buero(*workSpace, Partner::Berger, L"V-7", L"Wohnhaus Lindenstraße 9");
+  buero.AddArtikel(buero.Neu<Y_Auftrag>(L"AU-1"), Artikel::Griff, 2);
+  buero.Speichere();
+  EXPECT_NE(GetMeldungen(), "");
+
+  IWorkSpace morgen(stammdaten.GetDatabase());
+  const Y_VkVorgang& vorgang = *morgen.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
+  ASSERT_EQ(vorgang.GetCountBelege(), 1);
+  EXPECT_EQ((*vorgang.GetBelegIterator().begin())->GetBelegNettoSumme(Mandant), Betrag(25));
+}
+
 // Ten per cent, beside the five of this customer, are typed into the first invoice of an order. They hold for its
 // further windows, and in the next partial invoice.
 TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
