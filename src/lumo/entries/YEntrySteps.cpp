@@ -227,10 +227,10 @@ void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
   entry.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
   text.AddText(lv.GetLangText());
 
-  // The customer has written it. Where nothing stands in his language, he reads it again.
+  // The customer has written it, and reads it again. In his language stands only what the article is for anybody.
   const Y_LStringW sprache = entry.GetGpIsoSprachCode();
-  if (IRTFStream seiner; sprache.IsEmpty() || (text.GetText(sprache, seiner, NoError()) && !seiner.IsEmpty())) return;
-  if (Y_ArchiveRef gelesen; lv.GetLangText().GetText(gelesen, NoError())) text.SetText(sprache, gelesen, NoError());
+  if (Y_ArchiveRef gelesen; !sprache.IsEmpty() && lv.GetLangText().GetText(gelesen, NoError()))
+    text.SetText(sprache, gelesen, NoError());
 }
 
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {

@@ -139,7 +139,7 @@ TEST_F(LvFolgePosition, AVariantAnswersAnAlternative) {
   EXPECT_EQ(variante->GetAuszuweisendenEinzelPreis(Mandant), Betrag(100));
 }
 
-TEST_F(LvFolgePositionImAusland, GivesTheCustomerHisOwnTextWhereNothingStandsInHisLanguage) {
+TEST_F(LvFolgePositionImAusland, GivesTheCustomerHisOwnTextInPlaceOfThatOfTheArticle) {
   Zeile(L"y_remarkentry", L"2");
   Lies();
   Y_LStringW deutsch = L"Sonderteil nach Zeichnung";
@@ -158,9 +158,9 @@ TEST_F(LvFolgePositionImAusland, GivesTheCustomerHisOwnTextWhereNothingStandsInH
   ASSERT_TRUE(bauseits.SetText(deutsch, NoError()));
   for (ILvTabEntry* const entry : Tabelle()) entry->SetLangText(bauseits);
   manager.emplace(&Entry(L"2"), workSpace.get());
-  pruefe(manager->CreateText(posTab, {}, log, abbruch), L"Gerüst bauseits");
+  pruefe(manager->CreateText(posTab, {}, log, abbruch), deutsch);
   manager.emplace(&Entry(L"1.10"), workSpace.get());
-  pruefe(manager->CreateArtikel(posTab, Artikel::Sonderteil, log, abbruch), L"Special part to drawing");
+  pruefe(manager->CreateArtikel(posTab, Artikel::Sonderteil, log, abbruch), deutsch);
 }
 
 TEST_F(LvFolgePosition, TheChooserOffersWhatTheDocumentTakes) {
