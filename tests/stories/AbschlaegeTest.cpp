@@ -709,7 +709,7 @@ TEST_F(AbschlagsKette, WhatAPartialInvoiceLeavesOfADownPaymentComesOffTheNextOne
 }
 
 // The second down payment asks again for the 119.00 of the first. Both come in only behind a partial invoice, each
-// under its own number.
+// under its own number, and later 60.00 more than was asked for.
 TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   AddPosition(*auftrag, 10, 100);
   const auto buche = [](IBeleg& glied) { return glied.AktualisiereAbschlagZahlungsEingaenge(true, nullptr); };
@@ -732,6 +732,10 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
     ASSERT_TRUE(buche(erste));
     EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(238));
   }
+  Zahle(zweiter, 60, 0);
+  const auto schluss = Schlussrechnung();
+  ASSERT_TRUE(buche(*schluss));
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(476 - 60));
 }
 
 // A process may have hundreds, and the user would hear of each that is damaged.

@@ -184,14 +184,19 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
          AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
 }
 
-// Down payments stand in the first partial invoice behind them. What that has left, as it was not paid yet, or more
-// than its windows cost, comes off the next ones.
-bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
+const IBeleg* Y_KettenRechnung::GetAbschlagVorTeilRechnungen() const {
   Y_Kid_Array glieder;
   GetVorgaengerTeilRechnungsIds(glieder);
   const IBeleg* const erstes = glieder.IsEmpty() ? nullptr : FindBeleg(glieder.back());
   const IBeleg* const abschlag = erstes ? erstes->GetVorgaengerBeleg() : nullptr;
-  if (!abschlag || !abschlag->IsAbschlagsZahlung()) return true;
+  return abschlag && abschlag->IsAbschlagsZahlung() ? abschlag : nullptr;
+}
+
+// Down payments stand in the first partial invoice behind them. What that has left, as it was not paid yet, or more
+// than its windows cost, comes off the next ones.
+bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
+  const IBeleg* const abschlag = GetAbschlagVorTeilRechnungen();
+  if (!abschlag) return true;
 
   const auto abgezogene = GetAnderswoAbgezogeneAbschlaege();
   Y_SumTabEntryListe zeilen;
@@ -206,6 +211,17 @@ bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
       zeilen.RemoveAt(Y_ListPos(i));
   }
   return rest < Y_Currency() || zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
+}
+
+bool Y_KettenRechnung::AddRestzeilen(const Y_Kid_Set& abschlaege) {
+  const IBeleg* const abschlag = abschlaege.IsEmpty() ? nullptr : GetAbschlagVorTeilRechnungen();
+  Y_SumTabEntryListe zeilen;
+  if (!abschlag) return true;
+  if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
+  for (int i = zeilen.Anzahl() - 1; i >= 0; --i)
+    if (!abschlaege.Contains(zeilen.pElement(i)->GetAbschlagZahlungsEntry()->GetBelegId()))
+      zeilen.RemoveAt(Y_ListPos(i));
+  return zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {

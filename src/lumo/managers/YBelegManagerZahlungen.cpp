@@ -1,5 +1,5 @@
 // The booking of received payments into the down-payment lines of a totals table.
-#include "lumo/documents/YKettenBeleg.h"
+#include "lumo/documents/YKettenRechnung.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
@@ -43,6 +43,19 @@ Y_ZahlungsEingangsListe AddUp(const Y_ZahlungsEingangsListe& eingaenge) {
     *earlier = eingang;
   }
   return summen;
+}
+
+// The customer may pay more than was asked for, or get some of it back, when an earlier partial invoice has taken off
+// all that he had paid.
+bool AddSpaeteZahlungen(const Y_SumTab& sumTab, const Y_ZahlungsEingangsListe& offene) {
+  auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(sumTab.GetOwner());
+  if (!rechnung || rechnung->GetSummenDaten() != &sumTab) return true;
+  Y_Kid_Set abschlaege;
+  for (const Y_AbschlagZahlungsEntry* const abzug : rechnung->GetAnderswoAbgezogeneAbschlaege())
+    if (const auto* const eingang = offene.pFind(&Y_ZahlungsEingang::GetBeleg, abzug->GetBelegId());
+        abzug->IsZEMode() && eingang && !eingang->GetBetrag().IsZero())
+      abschlaege.Add(abzug->GetBelegId());
+  return rechnung->AddRestzeilen(abschlaege);
 }
 
 class Buchung {
@@ -166,6 +179,7 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
   const Y_AnswerScope answers;
   const Y_ZahlungsEingangsListe neue = AddUp(OhneAnderswoAbgezogenes(*sumTab, eingaenge));
   if (!answers.AreCompleteOrReport()) return false;
+  if (!AddSpaeteZahlungen(*sumTab, neue)) return false;
   std::map<Y_ID, Zeilen> offen;  // by their down payment
   for (ISumTabEntry* line : *sumTab)
     if (Y_AbschlagZahlungsEntry* zeile = line->GetAbschlagZahlungsEntry()) offen[zeile->GetBelegId()].push_back(zeile);
