@@ -58,6 +58,25 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirDiscountsAreForOtherGoods)
   }
 }
 
+// Both have a surcharge of 20 %. The invoice has it once, at the rate of the first.
+TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirSurchargesAreTaxedApart) {
+  for (const Y_ID& key : {Stammdaten::Mwst19, Stammdaten::Mwst7}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (const Y_ID& eigener : {Stammdaten::Mwst19, key}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 1, 100);
+      AddZeile<Y_ZuAbschlagEntry>(auftrag, [&](auto& zuschlag) {
+        zuschlag.SetMwst(eigener);
+        return zuschlag.SetZuschlagProzentTo(20);
+      });
+      NimmAlles(rechnung, auftrag);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    }
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), key == Stammdaten::Mwst7) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
   IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
   for (IBeleg* const auftrag : auftraege) {

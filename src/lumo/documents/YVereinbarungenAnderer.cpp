@@ -50,9 +50,18 @@ bool FolgtStufen(const ISumTabEntry& zeile) {
   return staffel.LookUp(ausgang, satz) && satz == Y_Prozent(std::abs(zeile.GetZuschlagPrz().GetValue()));
 }
 
+bool IsGleichBesteuert(const ISumTabEntry& a, const ISumTabEntry& b) {
+  const auto *const eine = dynamic_cast<const Y_GebuchteZeile*>(&a), *const andere =
+                                                                         dynamic_cast<const Y_GebuchteZeile*>(&b);
+  if (!eine || !andere || eine->GetMwstId() == andere->GetMwstId()) return true;
+  Y_Prozent satz;  // the company may have replaced the key since
+  return a.GetMwstSettings()->GetMwstProzent(satz, eine->GetMwstId()) &&
+         b.GetMwstSettings()->GetEigenenMwstKey(eine->GetMwstId(), satz) == andere->GetMwstId();
+}
+
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut()) return false;
+  if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut() || !IsGleichBesteuert(a, b)) return false;
   const Y_WarenGruppenRabattEntry* const rabatt = a.GetWarenGruppenRabattEntry();
   if (rabatt && rabatt->GetBezWarenGruppen() != b.GetWarenGruppenRabattEntry()->GetBezWarenGruppen()) return false;
   if (a.GetKid() == b.GetKid() && FolgtStufen(a) && FolgtStufen(b)) return true;
