@@ -304,6 +304,26 @@ TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
   EXPECT_EQ(Netto(angebot), Betrag(500));
 }
 
+TEST_F(Ausschreibung, WhoMakesAMainOrderOfTheWholeBidHearsThatItsAlternativeIsSold) {
+  Position(L"1", 1);
+  Position(L"2", 1).AddItem(L"alternativ", true);
+  Lies();
+  IBeleg& auftrag = Neu(L"Y_HauptAuftrag");
+  std::vector<Gebot::Antwort> antworten;
+  for (ILvTabEntry* const entry : Tabelle()) {
+    SetPreis(entry->GetLvNbr().ToString(), 500);
+    Y_ErrorLog log;
+    bool abbruch = false;
+    Y_LvFolgePosAnlageManager anlage(entry, workSpace.get());
+    antworten.push_back({entry, anlage.CreateArtikel(auftrag.GetPositionsDaten(), Artikel::Griff, log, abbruch)});
+  }
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Gebot::Uebergib(antworten, geaendert)) << GetMeldungen();
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(500));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1000));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"));
+}
+
 TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
   Position(L"1", 12).AddItem(L"mwst_prz", 7.0);
   Lies();

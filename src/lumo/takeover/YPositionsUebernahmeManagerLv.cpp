@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
@@ -11,6 +12,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -215,7 +217,10 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   // The new one can be refused, and comes first. The others take the places of their originals whatever their hooks
   // say.
   const auto uebernimm = [&](Position& position) { return schritt.Lauf.TakeOver(schritt.Nach, std::move(position)); };
+  const IPositionEntry& neue = *positionen.back();
   if (!uebernimm(positionen.back())) return false;
+  const bool alleinGewaehlt = m_auftraege->Anzahl() == 1;
+  if (entry->IsPreisDarstNEP() && YZaehlt(neue) && !alleinGewaehlt) Y_PosUebAuftraege::ReportVerkauft(neue);
   positionen.pop_back();
   bool ok = buche();
   for (Position& position : positionen) ok &= uebernimm(position);
