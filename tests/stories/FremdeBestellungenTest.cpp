@@ -1,6 +1,7 @@
 // Orders from other programs and from the web shop become ordinary positions; what cannot be matched stays, imported.
 #include "../../examples/host/Artikel.h"
 #include "../../examples/host/ERechnung.h"
+#include "lumo/crm/YBelegVekaIpsDatenErsteller.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/import/YImportedPositionEntry.h"
@@ -8,6 +9,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/reports/YBelegMaterialReporter.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
@@ -106,11 +108,15 @@ TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAn
     Y_BelegBestellDruckDatenErsteller bestellung(workSpace.get(), auftrag.GetPosTextSchema(), nullptr);
     Y_ExchangeItemClass provision(L"provision");
     Y_Report material;
+    IBeleg& los = Folge(L"Y_BetriebsAuftrag", auftrag, &auftrag);
+    using Fertigung = Y_BelegBereitstellungsDatenErsteller;
     const std::function<bool()> papiere[] = {
         [&] { return druck.DoWork(&rechnung, Gp, {}, Y_AtLangtextExportFormat::String(), {}); },
         [&] { return auftrag.Visit(bestellung); },
         [&] { return Y_BelegVertreterUmsatzDatenErsteller(&provision).DoWork(&rechnung, {}); },
-        [&] { return Y_BelegMaterialReporter(nullptr).DoWork(&auftrag, material); }};
+        [&] { return Y_BelegMaterialReporter(nullptr).DoWork(&auftrag, material); },
+        [&] { return Fertigung(workSpace.get(), Fertigung::Mode_Standard, nullptr).DoWork(&los, Mandant, true); },
+        [&] { return Y_BelegVekaIpsDatenErsteller(workSpace.get(), nullptr).DoWork(&los, {}); }};
     for (const auto& papier : papiere) {
       errors.Clear();
       EXPECT_TRUE(papier());

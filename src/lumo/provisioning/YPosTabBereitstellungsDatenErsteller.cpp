@@ -4,6 +4,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/provisioning/YMengeBereitstellungsDatenErsteller.h"
@@ -11,6 +12,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YStammdaten.h"
@@ -39,9 +41,19 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
   if (!posTab || !posTab->GetOwner()) return false;
   m_beleg = posTab->GetOwner();
   m_auswahl = std::move(auswahl);
-  if (m_auswahl && !HasMode(Mode_AlleEintraege))  // each under its id
-    return WritePositionen(*posTab, GetZiel()->AddNew<Y_ExchangeKIDKeySequence>(L"positionsliste"), GetWorkerThread());
-  return WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
+  m_hatUnzugeordnetes = false;
+  const bool ok =
+      m_auswahl && !HasMode(Mode_AlleEintraege)  // each under its id
+          ? WritePositionen(*posTab, GetZiel()->AddNew<Y_ExchangeKIDKeySequence>(L"positionsliste"), GetWorkerThread())
+          : WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
+  TellFehlendes(*posTab);
+  return ok;
+}
+
+// Nobody would make or buy it.
+void Ersteller::TellFehlendes(const Y_PosTab& posTab) const {
+  if (m_hatUnzugeordnetes)
+    YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(posTab, Y_LumoAnsicht::Mandant()));
 }
 
 bool Ersteller::DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& kid) {
@@ -60,6 +72,7 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     if (m_auswahl && !m_auswahl->Contains(entry.GetKid())) return true;
     ReportPositionProgress(entry);
   }
+  m_hatUnzugeordnetes |= (kind & AnyImported) != 0;
   return Y_PosTabBaumErsteller::VisitEntry(entry, kind);
 }
 

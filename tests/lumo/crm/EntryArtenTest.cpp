@@ -122,8 +122,8 @@ TEST_F(EntryArten, EachGoesWhereItBelongs) {
   NotiereLauf(Y_BelegCrmDatenErsteller(nullptr), texte, bilder);
   NotiereLauf(Bereitstellung(workSpace.get(), Bereitstellung::Mode_AlleEintraege, nullptr), Mandant, true);
 
-  // Evaluation, CRM and both workbooks stand beside sums in which the unmatched lines count: the user hears of them.
-  EXPECT_EQ(errors.Count(AT_Hint), 2) << GetMeldungen();
+  // All of these lack the unmatched lines, which were sold, too: the user hears of them.
+  EXPECT_EQ(errors.Count(AT_Hint), 3) << GetMeldungen();
   errors.Clear();
   Item kalkulation(L"daten"), uebersicht(L"daten");
   EXPECT_TRUE(Y_ErpKalkulationsDatenErsteller(nullptr, &kalkulation).DoWork(beleg));
@@ -142,6 +142,8 @@ TEST_F(EntryArten, EachGoesWhereItBelongs) {
   Beginne(L"Y_Auftrag");
   Fuelle();
   NotiereLauf(Y_BelegVekaIpsDatenErsteller(workSpace.get(), nullptr), Y_VekaIpsExportSettings());
+  EXPECT_EQ(errors.Count(AT_Hint), 1) << GetMeldungen();
+  errors.Clear();
   for (const auto& [art, erwartet] : s_arten) EXPECT_EQ(gefunden[art], erwartet) << art;
 }
 }  // namespace
