@@ -7,6 +7,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/provisioning/YMengeBereitstellungsDatenErsteller.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
@@ -20,6 +21,15 @@
 #include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
+
+// A position with a discarded piece takes no step in procurement. Others of it may be billed, and not made yet.
+static bool HatOffeneNebenVerworfenen(const IPosTabEntry& position) {
+  const Y_PositionsStatus* const status = static_cast<const IPositionEntry&>(position).GetPosState();
+  return status && status->IsReaktivierbar() &&
+         std::ranges::any_of(status->GetConstIterator(), [](const Y_StueckStatus& stueck) {
+           return stueck.IsBeschaffbar() && !stueck.IsGeliefert();
+         });
+}
 
 Ersteller::Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Item* ziel, IWorkerThread* thread)
     : Y_BereitstellungsDatenErstellerBasis(workSpace, mode, ziel, thread),
@@ -42,6 +52,7 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
   m_beleg = posTab->GetOwner();
   m_auswahl = std::move(auswahl);
   m_hatUnzugeordnetes = false;
+  m_ausgelassene.RemoveAll();
   const bool ok =
       m_auswahl && !HasMode(Mode_AlleEintraege)  // each under its id
           ? WritePositionen(*posTab, GetZiel()->AddNew<Y_ExchangeKIDKeySequence>(L"positionsliste"), GetWorkerThread())
@@ -54,6 +65,9 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
 void Ersteller::TellFehlendes(const Y_PosTab& posTab) const {
   if (m_hatUnzugeordnetes)
     YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(posTab, Y_LumoAnsicht::Mandant()));
+  if (!m_ausgelassene.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_FERTIGUNG_OHNE_POSITION",
+                                        {TokenListToString(m_ausgelassene, L", ")});
 }
 
 bool Ersteller::DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& kid) {
@@ -71,6 +85,8 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (entry.IsPosition()) {
     if (m_auswahl && !m_auswahl->Contains(entry.GetKid())) return true;
     ReportPositionProgress(entry);
+    if (!HasMode(Mode_AlleEintraege) && YZaehlt(entry) && HatOffeneNebenVerworfenen(entry))
+      m_ausgelassene.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&entry, true));
   }
   m_hatUnzugeordnetes |= (kind & AnyImported) != 0;
   return Y_PosTabBaumErsteller::VisitEntry(entry, kind);

@@ -71,4 +71,5 @@ class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErste
   const IBeleg* m_beleg = nullptr;     // both while a table is walked
   std::optional<Y_Kid_Set> m_auswahl;  // none: all positions
   bool m_hatUnzugeordnetes = false;    // below a position that is written, or as one
+  Y_String_Array m_ausgelassene;       // positions of which some pieces are discarded, and others still to be made
 };

@@ -1,4 +1,5 @@
 #include "../evaluation/Export.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/measures/YAufmassListenMass.h"
@@ -9,6 +10,7 @@
 #include "lumo/provisioning/YBelegBereitstellungsPruefer.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPosUebData.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/screen/YPicture.h"
@@ -239,6 +241,24 @@ TEST_F(Bereitstellung, CountsThePiecesThatCanStillBeReserved) {
   const auto kapazitaet = Mode_Kompakt | Mode_AlleEintraege;
   EXPECT_EQ(Position(kapazitaet)["stueck"].Text(), "0");
   EXPECT_EQ(Position(kapazitaet | Mode_NeuReservierbar)["stueck"].Text(), "2");
+}
+
+// Two of four windows are billed when the customer cancels the others.
+TEST_F(Bereitstellung, SaysWhichPositionsItLacksThoughSomeOfTheirPiecesAreStillToBeMade) {
+  IPositionEntry& position = AddPosition(*beleg, 4, 100);
+  Y_PosUebDataListe zwei;
+  zwei.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk().First(2)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Neu(L"Y_Rechnung").UebernehmePositionenAusBeleg(beleg, geaendert, zwei));
+  ASSERT_TRUE(beleg->SetStateAfterStornierung());
+  errors.Clear();
+  EXPECT_EQ(Daten()["positionsliste"].Namen(), "");
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FERTIGUNG_OHNE_POSITION")) << GetMeldungen();
+
+  beleg = &Folge(L"Y_BetriebsAuftrag", *beleg, beleg);
+  errors.Clear();
+  EXPECT_EQ(Position()["stueck"].Text(), "2");
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(Bereitstellung, HasTheRenewedLongText) {
