@@ -579,4 +579,25 @@ TEST_F(Vereinbarungen, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {
     EXPECT_EQ(schluss.GetBelegNettoSumme(Gp), Betrag(rest));
   }
 }
+
+// The next invoice is taxed as the one before, unless the clerk, who is told either way, takes that over from the
+// order.
+TEST_F(Vereinbarungen, WhoBillsTheRestHearsThatTheCustomerOwesTheVatHimselfByNow) {
+  for (const auto& [ausAuftrag, rest] : {std::pair(false, 119), {true, 100}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    Nimm(erste, Pos(auftrag), 1);
+    EXPECT_EQ(GetMeldungen(), "");
+    ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr));
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    ASSERT_TRUE(schluss.UebernehmeMwstSystemAusVorgBeleg(ausAuftrag ? static_cast<IBeleg*>(&auftrag) : &erste));
+    SetzeFort(schluss);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_MWST"));
+    errors.Clear();
+    Nimm(schluss, Pos(auftrag), 1);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(rest));
+  }
+}
 }  // namespace

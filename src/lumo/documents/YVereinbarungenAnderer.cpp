@@ -349,9 +349,12 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   if (!fehlende.empty() || istEineEntfallen)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
-  if (!HatGleicheSaetze(vorgaenger, rechnung))  // a second rate that comes late is due of all
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
-                                        {rechnung.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+  for (const IBeleg* const frueherer : {&vorgaenger, auftrag})
+    if (!HatGleicheSaetze(*frueherer, rechnung)) {  // a second rate that comes late is due of all
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
+                                          {rechnung.GetBelegNummer(), frueherer->GetBelegNummer()});
+      break;
+    }
 }
 
 void YBehalteGetippteSaetze(Y_SumTab& summen) {

@@ -16,8 +16,8 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
-// The user hears when the order has got others or lost some, and when the partial invoice before has taxed its goods at
-// another rate.
+// The user hears when the order has got others or lost some, and when that or the partial invoice before has taxed its
+// goods at another rate.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
 // What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
 void YBehalteGetippteSaetze(Y_SumTab& summen);
