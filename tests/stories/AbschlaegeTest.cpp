@@ -4,6 +4,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YBelegMwstWechsler.h"
+#include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
@@ -738,7 +739,8 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(476 - 60));
 }
 
-// A process may have hundreds, and the user would hear of each that is damaged.
+// Nor does who looks how far it is billed. A process may have hundreds, and the user would hear of each that is
+// damaged.
 TEST_F(AbschlagsKette, WhoGoesOnReadsNoInvoiceOfAnotherOrder) {
   const auto berechne = [&](Y_Auftrag& order) {
     auto& teil = Neu<Y_TeilRechnung>(&order);
@@ -756,6 +758,8 @@ TEST_F(AbschlagsKette, WhoGoesOnReadsNoInvoiceOfAnotherOrder) {
   }
   SpeichereUndLade();
   berechne(*auftrag);
+  Y_PositionsRechnungsUebergabeStatusInfo status;
+  EXPECT_TRUE(Y_BelegRechnungsUebergabeStatusInfoErmittler().DoWork(&*auftrag, status));
   for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator())
     if (ref->GetKid() == andere) {
       EXPECT_FALSE(ref->IsRefObjectPresent());

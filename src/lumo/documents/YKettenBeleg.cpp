@@ -3,8 +3,8 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
-#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YZielwertController.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -32,13 +32,11 @@ std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetAnderswoAbgezogene
   Y_Kid_Array glieder;
   GetVorgaengerTeilRechnungsIds(glieder);
   if (IsTeilRechnung() && GetVorgang())
-    for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
-      const bool istRechnung = ref->GetBelegArt().IstTeilRechnung() || ref->GetBelegArt().IstSchlussRechnung();
-      if (!istRechnung || ref->GetReferenzBelegId(GetVorgang()) != GetReferenzBelegId()) continue;  // unread
-      const auto* const folgende = dynamic_cast<const Y_KettenBeleg*>(FindBeleg(X_Id(ref->GetKid())));
+    for (const IBeleg* const rechnung : YGetKettenRechnungen(*GetVorgang(), GetReferenzBelegId().ToKid())) {
+      const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(rechnung);
       Y_Kid_Array davor;
-      if (folgende && folgende->GetVorgaengerTeilRechnungsIds(davor) && YContains(davor, GetKid()))
-        glieder.AddTail(folgende->GetKid());
+      if (glied && glied->GetVorgaengerTeilRechnungsIds(davor) && YContains(davor, GetKid()))
+        glieder.AddTail(glied->GetKid());
     }
   std::vector<const Y_AbschlagZahlungsEntry*> abzuege;
   for (const Y_ID& kid : glieder)

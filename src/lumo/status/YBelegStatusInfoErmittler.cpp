@@ -213,11 +213,7 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return true;
   }
   if (std::exchange(m_mitKetten, true)) return true;
-  for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()})
-    for (const IBeleg* glied : YGetBelege(*m_vorgang, art, {}))
-      if (glied->GetReferenzBelegId() == X_Id(m_beleg->GetKid()) ||
-          glied->GetVorgaengerBelegIds().Contains(m_beleg->GetKid()))
-        Add(*glied);
+  for (const IBeleg* const glied : YGetKettenRechnungen(*m_vorgang, m_beleg->GetKid())) Add(*glied);
   return true;
 }
 

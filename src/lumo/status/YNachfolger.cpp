@@ -10,26 +10,35 @@
 #include "lumo/totalstable/YSumTab.h"
 
 namespace {
-std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, auto auswahl) {
+std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, auto auswahl) {
   std::vector<IBeleg*> belege;
   for (Y_Ref1To1Beleg* ref : vorgang.GetStatusIterator())
-    if (ref->GetBelegArt() == art && auswahl(*ref))
+    if (auswahl(*ref))
       if (IBeleg* beleg = ref->GetObj(&vorgang)) belege.push_back(beleg);
   return belege;
 }
 }  // namespace
 
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger) {
-  return Lies(vorgang, art, [&](Y_Ref1To1Beleg& ref) {
-    return vorgaenger.IsNull() || ref.IsBelegMyVorgaengerBeleg(vorgaenger.ToKid(), &vorgang);
+  return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
+    return ref.GetBelegArt() == art &&
+           (vorgaenger.IsNull() || ref.IsBelegMyVorgaengerBeleg(vorgaenger.ToKid(), &vorgang));
+  });
+}
+
+std::vector<IBeleg*> YGetKettenRechnungen(const Y_VkVorgang& vorgang, const Y_ID& auftrag) {
+  return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
+    const Y_AtVKBelegArt art = ref.GetBelegArt();
+    return (art.IstTeilRechnung() || art.IstSchlussRechnung()) &&
+           (ref.IsBelegMyRefBeleg(auftrag, &vorgang) || ref.IsBelegMyVorgaengerBeleg(auftrag, &vorgang));
   });
 }
 
 std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, std::span<const Y_ID> ganze) {
-  return Lies(vorgang, art, [&](Y_Ref1To1Beleg& ref) {
-    return std::ranges::any_of(ganze, [&](const Y_ID& ganzer) {
-      return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
-    });
+  return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
+    return ref.GetBelegArt() == art && std::ranges::any_of(ganze, [&](const Y_ID& ganzer) {
+             return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
+           });
   });
 }
 

@@ -9,6 +9,9 @@
 // The documents of one kind, in the order of their process: all, or those that follow a document. They are read for
 // it; one that cannot be is reported and left out.
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
+// The partial and final invoices of an order, and those of another one that have billed pieces of it, too. The process
+// may have hundreds for other orders, which stay unread.
+std::vector<IBeleg*> YGetKettenRechnungen(const Y_VkVorgang& vorgang, const Y_ID& auftrag);
 // Those that share the amounts of a document, or of one of several: they have taken over some of its pieces, or its
 // totals.
 std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, std::span<const Y_ID> ganze);
