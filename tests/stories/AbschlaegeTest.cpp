@@ -523,6 +523,23 @@ TEST_F(AbschlaegeInDollar, WhatWasPaidInFullIsDeductedAsItWasBilled) {
   EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(1487.50 - 128.96));
 }
 
+// A cent is missing in the first payment. The second one is too much.
+TEST_F(AbschlaegeInDollar, WhatIsPaidLateIsConvertedAsTheDownPaymentWas) {
+  AddPosition(*auftrag, 10, 100);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  FordereProzent(abschlag, 10);
+  Y_Currency gezahlt;
+  for (const double betrag : {118.99, 100.}) {
+    Zahle(abschlag, betrag, 0);
+    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(*auftrag), 3);
+    ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    gezahlt += teil.GetBelegBruttoSumme(Gp) - teil.GetBelegSumme(Gp);
+  }
+  EXPECT_EQ(gezahlt, Betrag(128.95 + 108.37));
+}
+
 // Billed on account, a window has no discount yet. The next one shows it with that of the order.
 TEST_F(AbschlaegeInDollar, ANewRateOfTheOrderLeavesItsDiscountInBothCurrencies) {
   AddPosition(*auftrag, 4, 500).SetKundenRabattFaehig(true);

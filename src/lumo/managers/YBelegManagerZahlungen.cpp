@@ -89,15 +89,21 @@ class Buchung {
   }
 
  private:
-  // The customer has paid at the rate at which he was billed, whatever it is by now.
+  // The customer has paid at the rate at which he was billed, whatever it is by now. An earlier invoice may have left
+  // only a cent of that: the rate is that of the whole.
   bool InBothViews(const Y_Currency& mandant, const Zeilen& zeilen, Betraege& betraege) const {
-    Betraege berechnet;
+    Betraege berechnet, ganzer;
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      for (const Y_AbschlagZahlungsEntry* zeile : zeilen)
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) {
         berechnet[ansicht] += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
+        ganzer[ansicht] += zeile->GetGefordert(ansicht).GetBruttoSumme();
+      }
+    if (ganzer.Mandant.IsZero()) ganzer = berechnet;  // an old record
     double gp = mandant.ToDouble();
-    if (!berechnet.Mandant.IsZero()) {
-      gp *= berechnet.Gp.ToDouble() / berechnet.Mandant.ToDouble();
+    if (mandant == berechnet.Mandant) {
+      gp = berechnet.Gp.ToDouble();
+    } else if (!ganzer.Mandant.IsZero()) {
+      gp *= ganzer.Gp.ToDouble() / ganzer.Mandant.ToDouble();
     } else if (Y_Error error;
                !Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error)) {
       return YReportError(error);
