@@ -273,12 +273,20 @@ TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
 }
 
 TEST_F(Ausschreibung, AnArticleThatHasNoQuantityYetCostsWhatTheBidAsksForEach) {
-  for (const auto& [artikel, preis] : {std::pair(Artikel::Sonderteil, 0.125), {Artikel::Schlossgriff, 100.0}}) {
-    const Y_LStringW nummer = preis < 1 ? L"1" : L"2";  // the second one has screws
-    Position(nummer, 0);
+  struct Fall {
+    Y_LStringW nummer;
+    Y_ID artikel;
+    double preis;
+  };
+  for (const auto& [nummer, artikel, preis] : {Fall{L"1", Artikel::Sonderteil, 0.125},
+                                               {L"2.a", Artikel::Sonderteil, 0.125},
+                                               {L"3", Artikel::Schlossgriff, 100}}) {
+    const Y_LStringW ganzes = nummer == L"2.a" ? L"2" : nummer;
+    Position(ganzes, 0);
     Lies();
-    SetPreis(nummer, preis);
-    SetRabatt(nummer, 10);
+    SetPreis(ganzes, preis);
+    SetRabatt(ganzes, 10);
+    if (ganzes != nummer) Zerlege(ganzes, 2);
     IBeleg& angebot = Neu(L"Y_Angebot");
     Y_PosTab* const table = angebot.GetPositionsDaten();
     Y_ErrorLog log;

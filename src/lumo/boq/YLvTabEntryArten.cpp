@@ -66,7 +66,9 @@ Y_Currency Y_MainItemEntry::GetAnteilVon(const ILvTabEntry& gefragter, const Y_C
   const double alle = einzelPreis.IsZero() ? teile.Anzahl() : einzelPreis.ToDouble();  // a lump sum for what has none
   double bisher = 0;  // rounded by what all up to a part cost, the shares add up
   const auto berechne = [&] {
-    return Y_Preis(preis.ToDouble() * bisher / alle, GetLvTab()->GetWaehrung(ansicht)).GetValue();
+    const double betrag = preis.ToDouble() * bisher / alle;
+    if (GetMenge().GetValue() == 0) return Y_Currency::FromDouble(betrag);  // of one: thousands of them may follow
+    return Y_Preis(betrag, GetLvTab()->GetWaehrung(ansicht)).GetValue();
   };
   for (const ILvTabEntry* const teil : teile) {
     const Y_Currency vorher = berechne();
