@@ -93,6 +93,8 @@ bool Y_SumZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 // Put back into its table, it sums what it did, and nothing that stood beside it.
 bool Y_SumZubehoerEntry::CollectZubehoer() {
   std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
+  for (IZubehoerEntry* const entry : m_zubehoere)  // a copy lists their parts as well
+    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry)) teil->GetBezug() = {};
   std::erase_if(bisherige, [&](IPosTabEntry* entry) {
     const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     return !zubehoer || zubehoer->IsSummiertesZubehoer() || zubehoer->GetArtikelId() != GetArtikelId() ||

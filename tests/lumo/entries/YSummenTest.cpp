@@ -241,10 +241,14 @@ TEST_F(Sums, ASumThatIsTakenOutAndPutBackSumsWhatItDid) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   Y_ZubehoerEntry& spaeter = AddZubehoer(klein, Artikel::Schlossgriff);  // stands for itself
   const Y_ListPos pos = PosOf(summe);
-  ASSERT_TRUE(posTab->InsertBefore(pos, posTab->ExtractAliveAt(pos)));
-  EXPECT_FALSE(spaeter.IsSummiertesZubehoer());
-  EXPECT_EQ(Menge(&summe), 5);
-  EXPECT_EQ(Summe(), gesamt + 2 * 37.60);
+  for (const bool alsKopie : {false, true}) {  // from before
+    auto kopie = posTab->pElement(pos.GetIndex())->CreateCopy(posTab);
+    auto original = posTab->ExtractAliveAt(pos);
+    ASSERT_TRUE(posTab->InsertBefore(pos, std::move(alsKopie ? kopie : original)));
+    EXPECT_FALSE(spaeter.IsSummiertesZubehoer());
+    EXPECT_EQ(Menge(posTab->pElement(pos.GetIndex())), 5);
+    EXPECT_EQ(Summe(), gesamt + 2 * 37.60);
+  }
   EXPECT_EQ(GetMeldungen(), "");
 }
 
