@@ -6,6 +6,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
@@ -73,6 +74,7 @@ bool Ersteller::EntryDataToExchangeItem(const IPosTabEntry& entry, Item& item) {
 }
 
 bool Ersteller::PositionDataToExchangeItem(const IPositionEntry& position, Item& item) {
+  YTellVerworfeneBestellt(position, position.GetVerworfeneStueckZahl());
   item.AddItem(L"posnummer", position.GetPosNbr().ToString());
   item.AddItem(L"posnummerarchitekt", position.GetPosNbrArchitekt().ToString());
   const bool ok = LangTextToExchangeItem(position.GetHinweisText(), L"poshinweis", item);

@@ -10,6 +10,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/provisioning/YMengeBereitstellungsDatenErsteller.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
@@ -21,15 +22,6 @@
 #include "platform/trade/YYtradeModulHelper.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
-
-// A position with a discarded piece takes no step in procurement. Others of it may be billed, and not made yet.
-static bool HatOffeneNebenVerworfenen(const IPosTabEntry& position) {
-  const Y_PositionsStatus* const status = static_cast<const IPositionEntry&>(position).GetPosState();
-  return status && status->IsReaktivierbar() &&
-         std::ranges::any_of(status->GetConstIterator(), [](const Y_StueckStatus& stueck) {
-           return stueck.IsBeschaffbar() && !stueck.IsGeliefert();
-         });
-}
 
 Ersteller::Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Item* ziel, IWorkerThread* thread)
     : Y_BereitstellungsDatenErstellerBasis(workSpace, mode, ziel, thread),
@@ -61,6 +53,21 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
   return ok;
 }
 
+// A position with a discarded piece takes no step in procurement, and is left out. Others of it may be billed, and not
+// made yet. Who asks for all entries gets all its pieces.
+void Ersteller::CheckVerworfene(const IPositionEntry& position) {
+  const Y_PositionsStatus* const status = position.GetPosState();
+  if (!status || !status->IsReaktivierbar()) return;
+  if (HasMode(Mode_AlleEintraege)) {
+    const bool nurOffene = HasMode(Mode_Kompakt) || HasMode(Mode_NeuReservierbar);
+    if (m_beleg->IsAuftrag() && !nurOffene) YTellVerworfeneBestellt(position, status->GetVerworfeneStkZahl());
+  } else if (std::ranges::any_of(status->GetConstIterator(), [](const Y_StueckStatus& stueck) {
+               return stueck.IsBeschaffbar() && !stueck.IsGeliefert();
+             })) {
+    m_ausgelassene.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&position, true));
+  }
+}
+
 // Nobody would make or buy it.
 void Ersteller::TellFehlendes(const Y_PosTab& posTab) const {
   if (m_hatUnzugeordnetes)
@@ -85,8 +92,7 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (entry.IsPosition()) {
     if (m_auswahl && !m_auswahl->Contains(entry.GetKid())) return true;
     ReportPositionProgress(entry);
-    if (!HasMode(Mode_AlleEintraege) && YZaehlt(entry) && HatOffeneNebenVerworfenen(entry))
-      m_ausgelassene.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&entry, true));
+    if (YZaehlt(entry)) CheckVerworfene(static_cast<const IPositionEntry&>(entry));
   }
   m_hatUnzugeordnetes |= (kind & AnyImported) != 0;
   return Y_PosTabBaumErsteller::VisitEntry(entry, kind);

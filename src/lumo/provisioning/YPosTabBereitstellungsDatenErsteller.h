@@ -42,6 +42,7 @@ class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErste
   Y_LStringW GetItemName(const IPosTabEntry& entry, Kinds kind) const override;
   bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) override;
 
+  void CheckVerworfene(const IPositionEntry& position);
   void TellFehlendes(const Y_PosTab& posTab) const;
   void AddStueck(const Y_PositionsStatus& status, Item& item) const;
   void AddReferenzen(const IPositionEntry& position, Item& item) const;

@@ -1,8 +1,8 @@
 #pragma once
 #include "lumo/takeover/YTransferUebernahmeManager.h"
 
-// An order offers all its pieces for buying, also when the customer wants them no more. Who buys that many of them
-// hears it.
+// An order offers all its pieces for buying, and names all to production, also when the customer wants them no more.
+// Who buys or makes that many of them hears it.
 void YTellVerworfeneBestellt(const IPositionEntry& position, int anzahl);
 
 // Fills a purchase order from an order: with the positions of its supplier, and with his attachments on those of

@@ -244,7 +244,7 @@ TEST_F(Bereitstellung, CountsThePiecesThatCanStillBeReserved) {
 }
 
 // Two of four windows are billed when the customer cancels the others.
-TEST_F(Bereitstellung, SaysWhichPositionsItLacksThoughSomeOfTheirPiecesAreStillToBeMade) {
+TEST_F(Bereitstellung, SaysWhatIsStillToBeMadeOfAPositionAndWhatNobodyWants) {
   IPositionEntry& position = AddPosition(*beleg, 4, 100);
   Y_PosUebDataListe zwei;
   zwei.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk().First(2)));
@@ -254,6 +254,8 @@ TEST_F(Bereitstellung, SaysWhichPositionsItLacksThoughSomeOfTheirPiecesAreStillT
   errors.Clear();
   EXPECT_EQ(Daten()["positionsliste"].Namen(), "");
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FERTIGUNG_OHNE_POSITION")) << GetMeldungen();
+  EXPECT_EQ(Position(Mode_AlleEintraege)["stueck"].Text(), "4");
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_VERWORFENE_BESTELLT")) << GetMeldungen();
 
   beleg = &Folge(L"Y_BetriebsAuftrag", *beleg, beleg);
   errors.Clear();
