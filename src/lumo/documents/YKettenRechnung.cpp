@@ -354,11 +354,19 @@ bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe
            (position.IsAusVorgBelegUebernommen() || position.IsAusVorgBelegKopiert());
   };
   const bool beginnt = quelle && !IsGlied(*quelle) && !ContainsPosition(kamHerein);
+  const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
   if (beginnt && !TakeAbgezogenesWieder(geaendert, {})) return false;
   const int stuecke = GetPosStkZahl();
   if (Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return true;
-  if (beginnt && GetPosStkZahl() == stuecke && ContainsPosition(kamHerein))  // it stays as empty as it was
-    ReUebergebeAllePositionenAnVorgBeleg(GetVorgaengerBeleg(), geaendert);
+  if (!beginnt || GetPosStkZahl() != stuecke || !ContainsPosition(kamHerein)) return false;
+  // It stays as empty as it was, and deducts no more than it did.
+  const auto istNeuerAbzug = [&](const ISumTabEntry& zeile) {
+    const auto* const abzug = dynamic_cast<const Y_BelegAbzugZeile*>(&zeile);
+    return abzug && !abgezogene.Contains(abzug->GetBelegId());
+  };
+  if (ReUebergebeAllePositionenAnVorgBeleg(GetVorgaengerBeleg(), geaendert) &&
+      GetSummenDaten()->EntferneAlle(istNeuerAbzug))
+    AktualisiereSummenUndZahlung();
   return false;
 }
 

@@ -343,5 +343,7 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
   for (const auto& art : arten) EXPECT_TRUE(art.gewicht == 0 || gelungen[art.name] > 0) << art.name;
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1u, 10u));
+// Refused, an emptied final invoice keeps no deduction of what it has not.
+INSTANTIATE_TEST_SUITE_P(Refusal, ZufallsWeg, testing::Values(1373u));
 
 }  // namespace
