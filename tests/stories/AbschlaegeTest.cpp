@@ -11,8 +11,10 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
+#include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YServiceRecords.h"
+#include "platform/trade/YWaehrung.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -499,6 +501,23 @@ TEST_F(AbschlagsKette, NobodyIsPaidForPayingEarly) {
   EXPECT_EQ(bedingung->GetEndBetrag(Mandant), Y_Currency());
   EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Y_Currency());
   EXPECT_EQ(Buchpruefung::Buchung(fenster).GetItemValue(L"skontofaehigesumme")->GetCurrencyValue(), Y_Currency());
+}
+
+// Who pays 100 euro is booked with 39,137.42 forints, of which no invoice knows the hundredths.
+TEST_F(AbschlagsKette, APaymentIsDeductedInTheMoneyThatIsBilled) {
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Euro);
+  satz.SetWert(Y_Waehrung({.IsoCode = L"HUF", .NkStellen = 0}));
+  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+              vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), NoError()));
+  auto& inForint = Neu<Y_Auftrag>();
+  AddPosition(inForint, 1, 200000);
+  auto& abschlag = NeuerAbschlag(inForint);
+  Fordere(abschlag, Mwst19, 32888, 39137);
+  Zahle(abschlag, 39137.42, 0);
+  auto& rechnung = Folge<Y_SchlussRechnung>(inForint, &inForint);
+  SetzeFort(rechnung);
+  ASSERT_TRUE(rechnung.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238000 - 39137));  // and so say the books and the e-invoice
 }
 
 class AbschlaegeInDollar : public AbschlagsKette {

@@ -108,7 +108,8 @@ class Buchung {
                !Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error)) {
       return YReportError(error);
     }
-    betraege = {Y_Preis(gp, m_sumTab.GetGpWaehrung()).GetValue(), mandant};
+    betraege = {Y_Preis(gp, m_sumTab.GetGpWaehrung()).GetValue(),
+                Y_Preis(mandant, m_sumTab.GetMandantenWaehrung()).GetValue()};
     return true;
   }
 
