@@ -280,7 +280,7 @@ TEST_F(Ausschreibung, AnArticleThatHasNoQuantityYetCostsWhatTheBidAsksForEach) {
   };
   for (const auto& [nummer, artikel, preis] : {Fall{L"1", Artikel::Sonderteil, 0.125},
                                                {L"2.a", Artikel::Sonderteil, 0.125},
-                                               {L"3", Artikel::Schlossgriff, 100}}) {
+                                               {L"3", Artikel::Schlossgriff, 12.345}}) {
     const Y_LStringW ganzes = nummer == L"2.a" ? L"2" : nummer;
     Position(ganzes, 0);
     Lies();
