@@ -3,6 +3,7 @@
 #include "../../examples/host/ERechnung.h"
 #include "lumo/crm/YBelegVekaIpsDatenErsteller.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/erp/YBelegFibuDatenErsteller.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
@@ -103,6 +104,9 @@ TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAn
     Y_Error error;
     EXPECT_EQ(ERechnung::Erstelle(rechnung, *workSpace, {L"DEU"}, error) != nullptr, nr == "GRIFF");
     EXPECT_EQ(HatKey(error, L"ERF_ERR_ERECHNUNG_ZEILENSUMME"), nr != "GRIFF") << error.ToString().ToUtf8();
+    Y_BelegFibuDatenErsteller fibu(nullptr);
+    EXPECT_EQ(fibu.DoWork(&rechnung, false, false), nr == "GRIFF");
+    EXPECT_EQ(HatKey(fibu.GetError(), L"ERF_HINT_DRUCK_OHNE_ENTRY"), nr != "GRIFF");
 
     Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
     Y_BelegBestellDruckDatenErsteller bestellung(workSpace.get(), auftrag.GetPosTextSchema(), nullptr);

@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
@@ -156,7 +157,10 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
   if (m_durchlauf > 0) return true;
   m_positionen = m_summen;
-  return zeile && Check(L"ERF_ERR_POSITIONSSUMME", zeile->GetEndBetrag(s_ansicht));
+  if (!zeile) return false;
+  if (Check(L"ERF_ERR_POSITIONSSUMME", zeile->GetEndBetrag(s_ansicht))) return true;
+  GetError().AddTailDetailError(Y_LumoVisitorHelper::GetUnzugeordnete(*m_beleg->GetPositionsDaten(), s_ansicht));
+  return false;
 }
 
 template <class Liste>
