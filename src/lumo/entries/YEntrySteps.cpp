@@ -240,7 +240,9 @@ bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool 
   Y_Error error;
   if (!menge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error)) return YReportError(error);
   entry.SetDirty(IPosTabEntry::CauseMenge);
-  if (einheit() == bisher || entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().IsZero())
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const bool hatGebot = !lv.GetEinzelPreis(mandant).IsZero();  // which takes the place of the article's price
+  if (einheit() == bisher || hatGebot || entry.GetArtikelPreis().GetArtikelPreis(mandant).GetValue().IsZero())
     return true;
   error.AddTailErrKey(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT", {bisher, einheit()});
   YGetActiveErrorHandler().HandleHints(error);

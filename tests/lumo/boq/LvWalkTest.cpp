@@ -226,7 +226,9 @@ class LvWalk : public Walk<TestLv> {
       auto position = Y_LvFolgePosAnlageManager(&Entry(zeile.nummer), workSpace.get())
                           .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
       ASSERT_TRUE(position);
-      EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), zeile.tausendstel % 1000 != 0);  // m², not pieces
+      const bool inQuadratmetern = zeile.tausendstel % 1000 != 0;  // not pieces: its bid says what one costs, if any
+      EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"),
+                inQuadratmetern && Entry(zeile.nummer).GetEinzelPreis(Mandant).IsZero());
       errors.Clear();
       antworten.push_back({&Entry(zeile.nummer), std::move(position)});
       if (!inListen || Bis(3)) continue;
