@@ -79,6 +79,8 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
 bool Belegkette::FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
   const IBeleg* const auftrag = abschlag.GetReferenzBeleg();
   if (!auftrag) return false;
+  Y_AbzTab& tabelle = *abschlag.GetAbschlagsZahlungsDaten();
+  for (Y_ListPos pos; tabelle.FindFirstNeueAbzTeilSummenEntry(pos);) tabelle.RemoveEntry(pos);  // 30 % become 40 %
   const Y_Waehrung &mandant = abschlag.GetMandantenWaehrung(), &gp = abschlag.GetGpWaehrung();
   const bool andererKurs = !gp.IsEqualTo(auftrag->GetGpWaehrung());  // the order has got it since the first one
   for (const ISumTabEntry* zeile : *auftrag->GetSummenDaten()) {

@@ -11,7 +11,8 @@ namespace Belegkette {
 bool SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert);
 bool SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert);  // a partial or a final invoice
 
-// What a down payment asks for: an amount before VAT, or a share of what the order costs at each of its VAT rates.
+// What a down payment asks for: one more amount before VAT; or a share of what the order costs at each of its VAT
+// rates, in place of what it has asked for.
 bool Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto);
 bool FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent);
 }  // namespace Belegkette

@@ -340,6 +340,7 @@ TEST_F(NeuerMwstKey, MayBeTheSecondOfTwoOnOneAmount) {
   AddPosition(*auftrag, 10, 100).SetMwst2(Mwst7);
   ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
   auto& abschlag = WieDerAuftrag(NeuerAbschlag(*auftrag));
+  FordereProzent(abschlag, 30);  // a slip
   FordereProzent(abschlag, 20);
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(252));
   ASSERT_TRUE(Ersetze(*auftrag, Mwst7, Neuer, 7));
