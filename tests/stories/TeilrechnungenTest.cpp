@@ -276,6 +276,26 @@ TEST_F(Teilrechnungen, AnInvoiceAfterADownPaymentHasTheConditionsOfTheOrder) {
   EXPECT_EQ(schluss.GetDefaultErloesKonto(), auftrag.GetDefaultErloesKonto());
 }
 
+// The second one was emptied, so the final invoice has the first window straight from the first. Deleted before it is
+// saved, it gives that back: else the next one would never ask for it.
+TEST_F(Teilrechnungen, AFinalInvoiceBehindAnEmptyOneCanBeBegunAgain) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 3, 300);
+  auto &erste = Neu<Y_TeilRechnung>(&*auftrag), &zweite = Neu<Y_TeilRechnung>(&*auftrag);
+  Nimm(erste, Pos(*auftrag), 1);
+  SetzeFort(zweite);
+  GibAllesZurueck(zweite, erste);
+  ASSERT_EQ(zweite.GetBelegSumme(Mandant), Betrag(-357));
+  SpeichereUndLade();
+  for (const bool wieder : {false, true}) {
+    auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, *auftrag);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1071)) << wieder;
+    ASSERT_TRUE(wieder || vorgang->DeleteBeleg(Y_ID(schluss.GetKid())));
+  }
+}
+
 // The first one has charged the freight.
 TEST_F(Teilrechnungen, AnInvoiceThatIsEmptiedOrDeletedAndBegunAgainAsksForTheSame) {
   const auto pruefe = [&]<class Rechnung>(std::type_identity<Rechnung>, const auto& fuelle) {

@@ -7,6 +7,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -332,13 +333,13 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
 
 // A link may have handed a position back to the one before it, or got it only after the next one was made. It was asked
 // for there: so it is billed and deducted here, or somebody pays it twice or never.
-bool Y_KettenRechnung::TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert,
-                                           const Y_MultiState& auswahl) {
+bool Y_KettenRechnung::TakeZurueckgegebene(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
   return std::ranges::all_of(GetFruehere(vorgaenger), [&](IBeleg* frueherer) {
     const Y_PosUebDatenListe auftraege = Offene(*frueherer, auswahl);
     if (auftraege.IsEmpty()) return true;
     geaendert.AddIfNew(frueherer);  // the host knows only of the predecessor
     if (!UebernehmePositionenAusBeleg(frueherer, geaendert, auftraege)) return false;
+    if (GetVorgang()) GetVorgang()->MarkGeaendert(vorgaenger);  // they go back by way of it
     const Y_Kid_Set abgezogene = GetVorherAbgezogene(vorgaenger);
     if (abgezogene.Contains(frueherer->GetKid())) return true;
     return frueherer->IsTeilRechnung() ? UebernehmeTeilRechnungsSummeAusVorgBeleg(frueherer)

@@ -37,5 +37,5 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   const IBeleg* GetAbschlagVorTeilRechnungen() const;  // null: none, or no partial invoice behind it
   bool DeductRestlicheAbschlaege();
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
-  bool TakeZurueckgegebene(const IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
+  bool TakeZurueckgegebene(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
