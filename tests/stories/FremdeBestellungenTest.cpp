@@ -129,6 +129,19 @@ TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAn
   }
 }
 
+TEST_F(FremdeBestellungen, ProductionLacksNoHandleWithoutAWordAlsoWhenItCostsNothing) {
+  using namespace FremdeDateien;
+  auto neu = Empfange(Bestellung("GUTMANN", Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", "UNBEKANNT", "0"))));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  IBeleg& auftrag = Folge(L"Y_Auftrag", eingang);
+  errors.Clear();
+  using Fertigung = Y_BelegBereitstellungsDatenErsteller;
+  EXPECT_TRUE(Fertigung(workSpace.get(), Fertigung::Mode_Standard, nullptr).DoWork(&auftrag, Mandant, true));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_DRUCK_OHNE_ENTRY")) << GetMeldungen();
+}
+
 TEST_F(FremdeBestellungen, NorlatIsADialectOfOrgadata) {
   const auto beleg = Empfange(FremdeDateien::Orgadata("NORLAT"));
   ASSERT_TRUE(beleg) << GetGruende();

@@ -4,12 +4,10 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtPositionsArt.h"
 #include "platform/trade/YEinheitId.h"
 
@@ -38,8 +36,9 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_VekaIpsExportSettings& settings
 
 bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !m_positionen) return false;
-  YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, m_ansicht));
-  return WritePositionen(*posTab, *m_positionen, GetWorkerThread());
+  const bool ok = WritePositionen(*posTab, *m_positionen, GetWorkerThread());
+  TellUnzugeordnete();
+  return ok;
 }
 
 Y_LStringW Ersteller::GetItemName(const IPosTabEntry& entry, Kinds) const {

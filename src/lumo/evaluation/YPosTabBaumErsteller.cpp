@@ -1,13 +1,16 @@
 #include "lumo/evaluation/YPosTabBaumErsteller.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste,
                                             const IWorkerThread* thread) {
   m_offen.Positionen = &liste;
+  m_unzugeordnete.RemoveAll();
   const bool ok = VisitPositions(&posTab, m_fehler, thread);
   m_offen = {};
   return ok;
@@ -23,7 +26,13 @@ bool Y_PosTabBaumErsteller::WriteMitMwst(const Y_PosTab* posTab, Y_ExchangeItemC
   return WritePositionen(*posTab, ziel->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), thread);
 }
 
+void Y_PosTabBaumErsteller::TellUnzugeordnete() const {
+  if (!m_unzugeordnete.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_ENTRY", {TokenListToString(m_unzugeordnete, L", ")});
+}
+
 bool Y_PosTabBaumErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & AnyImported && YZaehlt(entry)) m_unzugeordnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   if (!(kind & m_aufbau.Geschrieben) || IsAusgelassen(entry, kind)) return true;
   Y_ExchangeNode* const liste = GetListe(entry);
   if (!liste) return false;

@@ -21,6 +21,8 @@ class Y_PosTabBaumErsteller : public Y_AnyEntryVisitor {
   // The "positionsliste" of an item; its entries name their VAT by m_mwst. Without settings it fails, with that reason.
   bool WriteMitMwst(const Y_PosTab* posTab, Y_ExchangeItemClass* ziel, const IWorkerThread* thread);
   int GetAnzahlGeschrieben(const IPosTabEntry& entry) const;  // in the list that the entry is about to enter
+  // For who makes or buys what was written: what nobody has matched is missing there, also when it costs nothing.
+  void TellUnzugeordnete() const;
 
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   virtual bool IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const;      // what a sum of accessories carries
@@ -35,6 +37,7 @@ class Y_PosTabBaumErsteller : public Y_AnyEntryVisitor {
 
   const Aufbau m_aufbau;
   Y_Error& m_fehler;
+  Y_String_Array m_unzugeordnete;  // that the walk has come by
   struct {
     Y_ExchangeNode *Positionen = nullptr, *Zubehoere = nullptr, *Extensions = nullptr, *FolgeZubehoere = nullptr;
   } m_offen;  // the lists that are being filled

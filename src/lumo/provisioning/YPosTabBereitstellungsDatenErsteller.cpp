@@ -4,7 +4,6 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -43,13 +42,15 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
   if (!posTab || !posTab->GetOwner()) return false;
   m_beleg = posTab->GetOwner();
   m_auswahl = std::move(auswahl);
-  m_hatUnzugeordnetes = false;
   m_ausgelassene.RemoveAll();
   const bool ok =
       m_auswahl && !HasMode(Mode_AlleEintraege)  // each under its id
           ? WritePositionen(*posTab, GetZiel()->AddNew<Y_ExchangeKIDKeySequence>(L"positionsliste"), GetWorkerThread())
           : WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
-  TellFehlendes(*posTab);
+  TellUnzugeordnete();
+  if (!m_ausgelassene.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_FERTIGUNG_OHNE_POSITION",
+                                        {TokenListToString(m_ausgelassene, L", ")});
   return ok;
 }
 
@@ -66,15 +67,6 @@ void Ersteller::CheckVerworfene(const IPositionEntry& position) {
              })) {
     m_ausgelassene.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&position, true));
   }
-}
-
-// Nobody would make or buy it.
-void Ersteller::TellFehlendes(const Y_PosTab& posTab) const {
-  if (m_hatUnzugeordnetes)
-    YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(posTab, Y_LumoAnsicht::Mandant()));
-  if (!m_ausgelassene.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_FERTIGUNG_OHNE_POSITION",
-                                        {TokenListToString(m_ausgelassene, L", ")});
 }
 
 bool Ersteller::DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& kid) {
@@ -94,7 +86,6 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     ReportPositionProgress(entry);
     if (YZaehlt(entry)) CheckVerworfene(static_cast<const IPositionEntry&>(entry));
   }
-  m_hatUnzugeordnetes |= (kind & AnyImported) != 0;
   return Y_PosTabBaumErsteller::VisitEntry(entry, kind);
 }
 

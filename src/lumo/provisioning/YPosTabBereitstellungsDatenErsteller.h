@@ -43,7 +43,6 @@ class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErste
   bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) override;
 
   void CheckVerworfene(const IPositionEntry& position);
-  void TellFehlendes(const Y_PosTab& posTab) const;
   void AddStueck(const Y_PositionsStatus& status, Item& item) const;
   void AddReferenzen(const IPositionEntry& position, Item& item) const;
   bool NotizenToExchangeItem(const IPositionEntry& position, Item& item);
@@ -71,6 +70,5 @@ class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErste
 
   const IBeleg* m_beleg = nullptr;     // both while a table is walked
   std::optional<Y_Kid_Set> m_auswahl;  // none: all positions
-  bool m_hatUnzugeordnetes = false;    // below a position that is written, or as one
   Y_String_Array m_ausgelassene;       // positions of which some pieces are discarded, and others still to be made
 };
