@@ -282,8 +282,13 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
   IPositionEntry* const neu = Umbauen().AddTail(std::move(entry));
   m_entries.SwapElements(pos, m_entries.GetLastPos());  // the other lines need not move
   Entlasse(m_entries.ExtractAliveAt(m_entries.GetLastPos()));
-  // What it lists stands for itself since the sum was taken out, and would be paid for twice.
-  if (neueSumme) return NachAenderung(RunHook(*neu, &IPosTabEntry::DoAfterUebernahme)) && ok;
+  if (neueSumme) {
+    // What it lists stands for itself since the sum was taken out, and would be paid for twice. A new one has yet to
+    // find what it sums.
+    Y_Kid_Array gelistete;
+    const bool istNeu = neu->GetPosBezugsListe(gelistete) && gelistete.IsEmpty();
+    return NachAenderung(RunHook(*neu, istNeu ? &IPosTabEntry::DoAfterInsert : &IPosTabEntry::DoAfterUebernahme)) && ok;
+  }
   return UpdateAt(pos, neu) && ok;
 }
 

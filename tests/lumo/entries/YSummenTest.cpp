@@ -817,6 +817,12 @@ TEST_F(Sums, LetGoOfTheirAccessoriesWhenAnotherLineTakesTheirPlace) {
   ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), std::move(kopie)));
   EXPECT_TRUE(griff1.IsSummiertesZubehoer());
   EXPECT_EQ(Summe(), gesamt) << "the user takes that back";
+
+  ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), Make<Y_TextEntry>(posTab)));
+  auto neue = Make<Y_SumZubehoerEntry>(posTab);
+  ASSERT_TRUE(neue->SetRefZubehoerTo(&griff1) && posTab->ExchangeAt(posTab->GetLastPos(), std::move(neue)));
+  EXPECT_EQ(Menge(posTab->pLast()), 5) << "a new one sums them as well";
+  EXPECT_EQ(Summe(), gesamt);
   EXPECT_EQ(GetMeldungen(), "");
 }
 
