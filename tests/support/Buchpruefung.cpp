@@ -155,8 +155,10 @@ void PruefeBuchung(IBeleg& beleg, const Papier& papier) {
   if (buchung.GetItem(L"zuzahlenderbetrag")) {
     EXPECT_EQ(Wert(buchung, L"zuzahlenderbetrag"), papier.zahlbar);
   }
-  if (buchung.GetItem(L"abschlagszahlungen") && !art.IstAbZahlung()) {
-    EXPECT_EQ(Summe(buchung, L"abschlagszahlungen", L"beleg_brutto"), papier.abschlaege);
+  if (!art.IstAbZahlung()) {
+    EXPECT_EQ(
+        buchung.GetItem(L"abschlagszahlungen") ? Summe(buchung, L"abschlagszahlungen", L"beleg_brutto") : Y_Currency(),
+        papier.abschlaege);
   }
 }
 

@@ -21,6 +21,11 @@ bool Y_KettenBeleg::HasVorgaengerTeilRechnung() const {
   return vorgaenger && vorgaenger->GetBelegArt().IstTeilRechnung();
 }
 
+bool Y_KettenBeleg::DeductsAbschlaege() const {
+  return HasVorgaengerAbschlagsZahlung() ||
+         std::ranges::any_of(*GetSummenDaten(), &ISumTabEntry::IsAbschlagZahlungsEntry);
+}
+
 bool Y_KettenBeleg::GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const {
   return GetVorgaengerIds(Y_AtVKBelegArt::AbZahlung(), belege);
 }

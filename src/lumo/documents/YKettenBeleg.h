@@ -8,6 +8,7 @@ class Y_KettenBeleg : public Y_Beleg {
  public:
   bool HasVorgaengerAbschlagsZahlung() const;
   bool HasVorgaengerTeilRechnung() const;
+  bool DeductsAbschlaege() const;  // the link behind them does, and a later one what that has left
   bool GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const;  // both append, the nearest first
   bool GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const;
   // What the other invoices of the chain take off of down payments, also those behind this one

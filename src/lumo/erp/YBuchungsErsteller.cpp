@@ -1,6 +1,6 @@
 #include "lumo/erp/YBuchungsErsteller.h"
 
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YIntakt.h"
@@ -173,7 +173,8 @@ bool Y_BuchungsErsteller::AddAbschlaege(const IBeleg& rechnung) {
   const IBeleg* const vorgaenger = rechnung.GetVorgaengerBeleg();
   if (!vorgaenger) return YFail(GetError(), L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   const X_Id filter = rechnung.IsAbschlagsZahlung() ? X_Id(vorgaenger->GetKid()) : X_Id();
-  return !vorgaenger->IsAbschlagsZahlung() || VisitAbschlagZahlungen(rechnung.GetSummenDaten(), filter, GetZiel());
+  const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&rechnung);
+  return !glied || !glied->DeductsAbschlaege() || VisitAbschlagZahlungen(rechnung.GetSummenDaten(), filter, GetZiel());
 }
 
 bool Y_BuchungsErsteller::VisitAbschlagZahlungen(const Y_SumTab* sumTab, const X_Id& filter,

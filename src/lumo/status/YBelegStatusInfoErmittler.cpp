@@ -241,7 +241,7 @@ bool Y_BelegZahlungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   } else if (zahlung.IsValid()) {
     m_info->AddRef(zahlung.GetObjRef());
     m_info->GetProgress() = zahlung.GetProgress();
-  } else if (glied->HasVorgaengerAbschlagsZahlung()) {  // what it deducts is paid
+  } else if (glied->DeductsAbschlaege()) {  // which are paid
     const Y_Currency brutto = beleg.GetBelegBruttoSumme(s_mandant);
     m_info->SetIst(brutto - beleg.GetBelegSumme(s_mandant));
     m_info->SetSoll(brutto);
