@@ -74,6 +74,23 @@ TEST_F(Erstattung, ARetentionInYenIsCreditedAtItsPercentage) {
   EXPECT_EQ(gutschrift.GetSummenDaten()->FindGewaehrleistungsEinbEntry()->GetZuschlagPrz().GetValue(), -9);
 }
 
+// Goods free of charge leave a voucher of 10.00 nothing to be taken off. The freight less 1.00 was paid, and comes
+// back.
+TEST_F(Erstattung, AFixedDiscountThatFoundNothingIsNotRefunded) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -100);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+  AddZeile<Y_ZuAbschlagEntry>(auftrag, [](Y_ZuAbschlagEntry& fracht) {
+    fracht.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+    return fracht.SetZuschlagBetragTo(Mandant, Betrag(5));
+  });
+  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -1);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(4.76));
+  EXPECT_EQ(FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung).GetBelegSumme(Mandant), Betrag(4.76));
+}
+
 // Both retain 5 % of 119.00. Only the last one charges 10 % of the rest.
 TEST_F(Erstattung, APercentageOfOneInvoiceIsCreditedAsItWas) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -54,9 +54,11 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
     AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), kundenRabatt, zeile.IsSkontoFaehig());
   } else if (kundenRabatt) {
     summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);
+  } else if (!zeile.FindetBetraege(zeile.HasPosSummenBezug() ? positionen : summen)) {
+    return {};
   } else if (zeile.HasPosSummenBezug() || (m_mitErstattung && zeile.IsNebenErstattung())) {
-    if (zeile.FindetBetraege(positionen)) summen.AddAnteile(controller, positionen, betrag);
-  } else if (zeile.FindetBetraege(summen)) {
+    summen.AddAnteile(controller, positionen, betrag);
+  } else {
     summen.VerrechneInNettoSumme(controller, betrag);
   }
   return summen.GetNettoSumme() - vorher;
