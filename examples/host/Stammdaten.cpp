@@ -102,6 +102,33 @@ Y_KalkSchema CreateKalkSchema() {
   return schema;
 }
 
+// A mark in brackets is filled in when a document is printed.
+void SetFormular(Y_MultiLanguageRTFText& text, const Y_LStringW& sprache, Y_LStringW formular) {
+  formular.Replace(L"[", L"{\\field{\\*\\fldinst MERGEFIELD ");
+  formular.Replace(L"]", L"}{\\fldrslt}}");
+  IRTFStream stream;
+  stream.SetRTFString(NoError(), L"{\\rtf1 " + formular + L"}");
+  text.SetText(sprache, stream, NoError());
+}
+
+Y_SkontoZahlung CreateZahlungsBedingung() {
+  Y_SkontoZahlung zahlung;
+  zahlung.GetSkontoEintrage().AddTail(Y_Skontoeintrag(Y_Prozent(2.0), 14));
+  zahlung.SetNettoTage(30);
+  zahlung.SetZahlungsReferenzErmittlungsArt(Y_AtZahlungsReferenzErmittlung::Eingabe());
+  Y_MultiLanguageRTFText& angebot = zahlung.GetText_Angebot_Auftrag_KeyMarkenForChange();  // the invoice has the dates
+  SetFormular(angebot, L"de", L"[SKONTO_1_TAGE] Tage [SKONTO_1_PROZENT] % Skonto, [NETTO_TAGE] Tage netto");
+  SetFormular(angebot, L"en", L"[SKONTO_1_PROZENT] % discount within [SKONTO_1_TAGE] days, net within [NETTO_TAGE]");
+  Y_MultiLanguageRTFText& rechnung = zahlung.GetText_Rechnung_KeyMarkenForChange();
+  SetFormular(rechnung, L"de",
+              L"Zahlbar bis [NETTO_DATUM], mit [SKONTO_1_PROZENT] % Skonto bis [SKONTO_1_DATUM]: "
+              L"[SKONTO_1_ZAHLBETRAG]");
+  SetFormular(rechnung, L"en",
+              L"Payable by [NETTO_DATUM], with [SKONTO_1_PROZENT] % discount by [SKONTO_1_DATUM]: "
+              L"[SKONTO_1_ZAHLBETRAG]");
+  return zahlung;
+}
+
 bool SaveSchemata(Y_Error& error) {
   Y_Rabattschema rabatte;
   rabatte.SetRabattSchemaName(L"HANDEL");
@@ -112,17 +139,13 @@ bool SaveSchemata(Y_Error& error) {
   deckungsBeitrag.SetVarKostenSatz(60);
   deckungsBeitrag.SetFixKostenSatz(30);
   deckungsBeitrag.SetGewinnSatz(10);
-  Y_SkontoZahlung zahlung;
-  zahlung.GetSkontoEintrage().AddTail(Y_Skontoeintrag(Y_Prozent(2.0), 14));
-  zahlung.SetNettoTage(30);
-  zahlung.SetZahlungsReferenzErmittlungsArt(Y_AtZahlungsReferenzErmittlung::Eingabe());
   return SaveWert(YGetKalkSchemaServer(), Stammdaten::KalkSchema, L"STANDARD", L"Standardkalkulation",
                   CreateKalkSchema(), error) &&
          SaveWert(YGetRabattSchemaServer(), Stammdaten::RabattSchema, L"HANDEL", L"Händlerrabatte", rabatte, error) &&
          SaveWert(YGetPreisDBSchemaServer(), Stammdaten::PreisDBSchema, L"STANDARD", L"Deckungsbeitrag",
                   deckungsBeitrag, error) &&
-         SaveWert(YGetSkontoZahlungServer(), Stammdaten::Zahlung, L"14/2", L"14 Tage 2 %, 30 Tage netto", zahlung,
-                  error);
+         SaveWert(YGetSkontoZahlungServer(), Stammdaten::Zahlung, L"14/2", L"14 Tage 2 %, 30 Tage netto",
+                  CreateZahlungsBedingung(), error);
 }
 
 template <class T>

@@ -189,28 +189,36 @@ TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
 }
 
 TEST_F(BelegDruck, TheHeadHasTheTextsAndDatesOfTheDocument) {
+  auto bedingung = *YGetSkontoZahlungServer().GetEntry(Stammdaten::Zahlung);
+  bedingung.SetWert({});
+  ASSERT_TRUE(YGetSkontoZahlungServer().Save(bedingung, NoError()));
+  auto& neues = Neu<Y_Angebot>();
   Y_MultiLanguageRTFText text;
   text.SetText(L"de", Y_LStringW(L"Guten Tag"), NoError());
-  angebot.SetMultiLanguageVortext(text);
+  neues.SetMultiLanguageVortext(text);
   IRTFStream zahlbar;
   zahlbar.SetText(L"Zahlbar in 30 Tagen");
-  ASSERT_TRUE(angebot.GetZahlungsDaten()->SetZahlungsDruckText(angebot.GetBelegArt(), Mandant, zahlbar, NoError()));
-  angebot.GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(Y_Termin());
+  ASSERT_TRUE(neues.GetZahlungsDaten()->SetZahlungsDruckText(neues.GetBelegArt(), Mandant, zahlbar, NoError()));
+  neues.GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(Y_Termin());
   Speichere();
   const std::string texte = "belegvortext.content_as_string belegzahlung.text.content_as_string";
-  EXPECT_EQ(Druck::Von(angebot, Mandant).Werte(texte), "Guten Tag Zahlbar in 30 Tagen");
-  const Druck druck = Druck::Von(angebot, Gp);
+  EXPECT_EQ(Druck::Von(neues, Mandant).Werte(texte), "Guten Tag Zahlbar in 30 Tagen");
+  const Druck druck = Druck::Von(neues, Gp);
   EXPECT_EQ(druck.Werte(texte), "");  // neither is there in English
   EXPECT_TRUE(druck.Has("lieferterminglas"));
 
   Y_BelegDruckDatenErsteller ohneFormat(workSpace.get(), nullptr);
-  EXPECT_FALSE(ohneFormat.DoWork(&angebot, Mandant, {}, Y_AtLangtextExportFormat::CDATA_String(), {}));
+  EXPECT_FALSE(ohneFormat.DoWork(&neues, Mandant, {}, Y_AtLangtextExportFormat::CDATA_String(), {}));
   EXPECT_TRUE(HasKey(ohneFormat.GetError(), L"ERF_ERR_VORTEXT_CREATION_FAILED"));
 }
 
 TEST_F(BelegDruck, TheTermsOfPaymentWriteAmountsAsAmounts) {
   auto& rechnung = Neu<Y_Rechnung>();
   AddPosition(rechnung, 1, 1000.5);
+  rechnung.ChangeBelegDatumTo(Y_Date(2026, 3, 2));
+  const std::string zahlbar = "belegzahlung.text.content_as_string";
+  EXPECT_EQ(Druck::Von(rechnung)[zahlbar].Text(), "Zahlbar bis 01.04.2026, mit 2 % Skonto bis 16.03.2026: 1.166,79");
+
   IRTFStream text;
   const auto marke = [](const Y_LStringW& key) {
     return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
@@ -219,8 +227,7 @@ TEST_F(BelegDruck, TheTermsOfPaymentWriteAmountsAsAmounts) {
                                                marke(L"SKONTO_1_TAGE") + L". Tag " + marke(L"SUMME_BRUTTO") +
                                                L" EUR}"));
   ASSERT_TRUE(rechnung.GetZahlungsDaten()->SetZahlungsDruckText(rechnung.GetBelegArt(), Mandant, text, NoError()));
-  EXPECT_EQ(Druck::Von(rechnung)["belegzahlung.text.content_as_string"].Text(),
-            "1.166,79 EUR, ab dem 14. Tag 1.190,60 EUR");
+  EXPECT_EQ(Druck::Von(rechnung)[zahlbar].Text(), "1.166,79 EUR, ab dem 14. Tag 1.190,60 EUR");
 }
 
 TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
