@@ -6,11 +6,12 @@
 class Y_AuswertungsVisitorBasis : public Y_Visitor, public Y_LaufBericht {
   Y_CLASS(Y_AuswertungsVisitorBasis)
   enum AT_Mode {
-    EigeneBasis = 0x1,          // by the entry's own price basis, table, data supplier and kind of evaluation
-    StandardDaten = 0x2,        // by the standards of the master data
-    AlsKalkulation = 0x4,       // by materials and times
-    NurErneuerbare = 0x1000,    // an entry whose evaluation is fixed gets only a new long text
-    SchemaBasisBleibt = 0x2000  // an article that is calculated by the scheme keeps its price basis
+    EigeneBasis = 0x1,           // by the entry's own price basis, table, data supplier and kind of evaluation
+    StandardDaten = 0x2,         // by the standards of the master data
+    AlsKalkulation = 0x4,        // by materials and times
+    NurErneuerbare = 0x1000,     // an entry whose evaluation is fixed gets only a new long text
+    SchemaBasisBleibt = 0x2000,  // an article that is calculated by the scheme keeps its price basis
+    StammdatenGelesen = 0x10000  // by who renews many entries, each with a run of its own
   };
   static constexpr int RenewAllMode() { return EigeneBasis; }
   static constexpr int RenewMode() { return EigeneBasis | NurErneuerbare; }

@@ -10,8 +10,7 @@
 bool Y_PosTabAuswertungsAktualisierer::Begin(const IPosTabEntry* entry, Y_ErrorLog& log) {
   if (!entry) return false;
   m_pErrorLog = &log;
-  m_bIsFolgePos = false;
-  return std::exchange(m_stdDatenGelesen, true) || AktualisiereStdData();
+  return IsModeSet(StammdatenGelesen) || AktualisiereStdData();
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(IPosTabEntry* entry, Y_ErrorLog& log) {

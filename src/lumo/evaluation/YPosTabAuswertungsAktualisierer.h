@@ -2,8 +2,8 @@
 #include "lumo/evaluation/YErneuerungsVisitor.h"
 
 // Renews the prices and technical data of entries from the host's modules. An entry for which no usable answer comes
-// keeps its data, and the log says so under its name. Its first work reads the master data anew: who renews many
-// entries keeps one for all of them.
+// keeps its data, and the log says so under its name. Each work reads the master data anew, unless the caller has done
+// so for many.
 class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
   Y_CLASS(Y_PosTabAuswertungsAktualisierer)
   Y_PosTabAuswertungsAktualisierer(int mode, IWorkerThread* thread) : Y_ErneuerungsVisitor(mode, thread) {}
@@ -28,5 +28,4 @@ class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
   bool Rebuild(Y_KonstruktionsEntry& entry, const Y_ExchangeItemClass& params);
 
   bool m_bIsFolgePos = false;  // a construction has been visited before
-  bool m_stdDatenGelesen = false;
 };

@@ -134,6 +134,7 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
 
 bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
+  Y_PosTabAuswertungsAktualisierer::AktualisiereStdData();
   Y_BelegAufmassHeader header;
   Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(m_root, header, NoError());
   m_zuordnung.emplace(posTab, header, alle);

@@ -16,7 +16,8 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   Y_AufmassDatenEinleser(IWorkSpace* workSpace, IWorkerThread* thread)
       : Y_AufmassDatenBasis(thread),
         m_workSpace(workSpace),
-        m_aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), thread) {}
+        m_aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode() | Y_AuswertungsVisitorBasis::StammdatenGelesen,
+                        thread) {}
 
   // A quote or an order gets new positions only when every item succeeded; other documents stay as they are.
   bool DoWork(IBeleg* beleg, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);

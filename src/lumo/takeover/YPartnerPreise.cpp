@@ -20,9 +20,6 @@
 
 using Auswertung = Y_PosTabAuswertungsAktualisierer;
 
-Y_PartnerPreise::Y_PartnerPreise() = default;
-Y_PartnerPreise::~Y_PartnerPreise() = default;
-
 const Y_InTransferBeleg* Y_PartnerPreise::FindAnfrage(const IPositionEntry& position) {
   const Y_InTransferBeleg* const beleg = position.GetBeleg() ? position.GetBeleg()->GetInTransferBeleg() : nullptr;
   return beleg && !beleg->IsEingehenderAustauschBeleg() ? beleg : nullptr;
@@ -91,7 +88,7 @@ bool Y_PartnerPreise::Bewerte(IPosTabEntry& entry, int mode) {
   const Y_WaitIndicator warten(YTextOf(L"PROGRESS_NEWTYPE"));
   Y_ErrorLog log;
   Y_Error details;
-  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);  // all are of one source
-  return YEndStep(m_auswertung->DoWork(&entry, log), log, details) ||
+  if (!std::exchange(m_stammdatenGelesen, true)) Auswertung::AktualisiereStdData();
+  return YEndStep(Auswertung(mode | Auswertung::StammdatenGelesen, nullptr).DoWork(&entry, log), log, details) ||
          YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
 }

@@ -7,8 +7,6 @@
 // That of an exchange keeps its price bases. One object is for the positions of one document.
 class Y_PartnerPreise {
  public:
-  Y_PartnerPreise();
-  ~Y_PartnerPreise();
   bool Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel);  // false: reported
   // Of a line that was copied out of the document of a partner. False: reported.
   bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
@@ -24,5 +22,5 @@ class Y_PartnerPreise {
   static bool HatKosten(IPosTabEntry& entry);  // and all below it
   bool Bewerte(IPosTabEntry& entry, int mode);
 
-  std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;
+  bool m_stammdatenGelesen = false;
 };

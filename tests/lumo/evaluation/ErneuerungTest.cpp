@@ -58,6 +58,17 @@ TEST_F(Erneuerung, OtherMeasuresReachPriceAttachmentAndAccessories) {
   EXPECT_EQ(Protokoll() + GetMeldungen(), "");
 }
 
+// It may ask its user for the first one what holds for the others too.
+TEST_F(Erneuerung, TheModuleHearsWhichWindowFollowsAnotherOfTheSameRun) {
+  for (const bool folgt : {false, true, true}) {
+    ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
+    const auto frage = std::ranges::find(services.calls, L"$renew_technik_pos", &TestServices::Call::service);
+    bool gesagt = !folgt;
+    EXPECT_TRUE(YReadValue(*YItemClass(frage->request.get()), L"isfolgepos", gesagt) && gesagt == folgt);
+    services.calls.clear();
+  }
+}
+
 TEST_F(Erneuerung, AShutterOfAnOlderDocumentWithoutStoredTextsIsRenewedToo) {
   const Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
   Item satz(rollladen.ClassName());
