@@ -32,36 +32,22 @@ bool Y_KettenBeleg::GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const
 bool Y_KettenBeleg::GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const {
   return GetVorgaengerIds(Y_AtVKBelegArt::TeilRechnung(), belege);
 }
-
-std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetAnderswoAbgezogeneAbschlaege() const {
-  Y_Kid_Array glieder;
-  GetVorgaengerTeilRechnungsIds(glieder);
-  if (IsTeilRechnung() && GetVorgang())
-    for (const IBeleg* const rechnung : YGetKettenRechnungen(*GetVorgang(), GetReferenzBelegId().ToKid())) {
-      const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(rechnung);
-      Y_Kid_Array davor;
-      if (glied && glied->GetVorgaengerTeilRechnungsIds(davor) && YContains(davor, GetKid()))
-        glieder.AddTail(glied->GetKid());
-    }
-  std::vector<const Y_AbschlagZahlungsEntry*> abzuege;
-  for (const Y_ID& kid : glieder)
-    if (const IBeleg* const glied = FindBeleg(kid))
-      for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
-        if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzuege.push_back(abzug);
-  return abzuege;
+bool Y_KettenBeleg::GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const {
+  for (const IBeleg* glied : YGetGliederVor(*this, art)) belege.AddTail(glied->GetKid());
+  return true;
 }
 
-bool Y_KettenBeleg::GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const {
-  Y_Kid_Set besucht;  // the ids come from records, which may name a circle
-  besucht.Add(GetKid());
-  for (const IBeleg* beleg = this;;) {
-    const auto naechster = beleg->GetShortVorgaengerBelegRef();
-    if (!naechster || naechster->GetBelegArt() != art || besucht.Contains(naechster->GetKid())) return true;
-    beleg = beleg->GetVorgaengerBeleg();
-    if (!beleg) return true;
-    besucht.Add(beleg->GetKid());
-    belege.AddTail(beleg->GetKid());
-  }
+std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetAnderswoAbgezogeneAbschlaege() const {
+  std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
+  if (IsTeilRechnung() && GetVorgang())
+    for (IBeleg* const rechnung : YGetKettenRechnungen(*GetVorgang(), GetReferenzBelegId().ToKid()))
+      if (YContains(YGetGliederVor(*rechnung, Y_AtVKBelegArt::TeilRechnung()), GetKid(), &IBeleg::GetKid))
+        glieder.push_back(rechnung);
+  std::vector<const Y_AbschlagZahlungsEntry*> abzuege;
+  for (const IBeleg* glied : glieder)
+    for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
+      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzuege.push_back(abzug);
+  return abzuege;
 }
 
 bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {

@@ -10,6 +10,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/settlement/YZielwertController.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
@@ -133,14 +134,11 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
 // The order may have agreed on another amount since. False: the partial invoices before this one have all of it.
 bool Y_KettenRechnung::LeaveOffenes(ISumTabEntry& festbetrag) const {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_Kid_Array glieder;
-  GetVorgaengerTeilRechnungsIds(glieder);
   const Y_Currency ganzer = festbetrag.GetZuschlagBetrag(mandant);
   Y_Currency offen = ganzer;
-  for (const Y_ID& kid : glieder)
-    if (const IBeleg* const glied = FindBeleg(kid))
-      if (const ISumTabEntry* const dort = glied->GetSummenDaten()->pFindKey(festbetrag.GetKid()))
-        offen -= dort->GetZuschlagBetrag(mandant);
+  for (const IBeleg* glied : YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung()))
+    if (const ISumTabEntry* const dort = glied->GetSummenDaten()->pFindKey(festbetrag.GetKid()))
+      offen -= dort->GetZuschlagBetrag(mandant);
   return offen == ganzer || (!offen.IsZero() && festbetrag.SetZuschlagBetragTo(mandant, offen));
 }
 
@@ -186,10 +184,8 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
 }
 
 const IBeleg* Y_KettenRechnung::GetAbschlagVorTeilRechnungen() const {
-  Y_Kid_Array glieder;
-  GetVorgaengerTeilRechnungsIds(glieder);
-  const IBeleg* const erstes = glieder.IsEmpty() ? nullptr : FindBeleg(glieder.back());
-  const IBeleg* const abschlag = erstes ? erstes->GetVorgaengerBeleg() : nullptr;
+  const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
+  const IBeleg* const abschlag = glieder.empty() ? nullptr : glieder.back()->GetVorgaengerBeleg();
   return abschlag && abschlag->IsAbschlagsZahlung() ? abschlag : nullptr;
 }
 
@@ -236,13 +232,9 @@ bool Y_KettenRechnung::DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& a
 // The links that those before this one deduct. A partial invoice deducts all before it, but a down payment stands only
 // in the first one that has it.
 Y_Kid_Set Y_KettenRechnung::GetVorherAbgezogene(const IBeleg& vorgaenger) const {
-  Y_Kid_Array glieder;
-  GetVorgaengerTeilRechnungsIds(glieder);
-  glieder.AddTail(vorgaenger.GetKid());
-  Y_Kid_Set abgezogene;
-  for (const Y_ID& kid : glieder)
-    if (const IBeleg* const glied = FindBeleg(kid))
-      for (const Y_ID& davor : glied->GetSummenDaten()->GetAbgezogene()) abgezogene.Add(davor);
+  Y_Kid_Set abgezogene = vorgaenger.GetSummenDaten()->GetAbgezogene();
+  for (const IBeleg* glied : YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung()))
+    for (const Y_ID& davor : glied->GetSummenDaten()->GetAbgezogene()) abgezogene.Add(davor);
   return abgezogene;
 }
 
@@ -383,16 +375,12 @@ bool Y_KettenRechnung::TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_Mu
 }
 
 std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) const {
+  using Art = Y_AtVKBelegArt;
   std::vector<IBeleg*> fruehere;
-  if (!IsSchlussRechnung()) return fruehere;
-  Y_Kid_Array kids;
-  if (const auto* glied = dynamic_cast<const Y_KettenBeleg*>(&vorgaenger)) {
-    if (vorgaenger.IsTeilRechnung()) glied->GetVorgaengerTeilRechnungsIds(kids);
-    const IBeleg* const erste = kids.IsEmpty() ? &vorgaenger : FindBeleg(kids.back());
-    if (const auto* davor = dynamic_cast<const Y_KettenBeleg*>(erste)) davor->GetVorgaengerAbschlagsZahlungsIds(kids);
-  }
-  for (const Y_ID& kid : kids)
-    if (IBeleg* const frueherer = FindBeleg(kid)) fruehere.push_back(frueherer);
+  if (!IsSchlussRechnung() || !IsGlied(vorgaenger)) return fruehere;
+  if (vorgaenger.IsTeilRechnung()) fruehere = YGetGliederVor(vorgaenger, Art::TeilRechnung());
+  const IBeleg& erstes = fruehere.empty() ? vorgaenger : *fruehere.back();
+  std::ranges::copy(YGetGliederVor(erstes, Art::AbZahlung()), std::back_inserter(fruehere));
   return fruehere;
 }
 

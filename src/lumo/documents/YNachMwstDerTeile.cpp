@@ -1,10 +1,11 @@
 #include "lumo/documents/YNachMwstDerTeile.h"
 
-#include "lumo/documents/YKettenBeleg.h"
-#include "lumo/process/YVkVorgang.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/trade/YWaehrung.h"
 
 namespace {
@@ -63,12 +64,9 @@ void TakeSatzAller(ISumTabEntry& zeile, const Y_SumTab& summen, const std::vecto
 }  // namespace
 
 void YErgaenzeNachMwstDerTeile(Y_SumTab& summen, const IBeleg& rechnung) {
-  Y_Kid_Array teile;  // its deductions do not name one that billed no goods
-  if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(&rechnung))
-    glied->GetVorgaengerTeilRechnungsIds(teile);
   std::vector<const Y_SumTab*> alle{rechnung.GetSummenDaten()};
-  for (const Y_ID& kid : teile)
-    if (const IBeleg* const teil = rechnung.GetVorgang()->GetBeleg(kid)) alle.push_back(teil->GetSummenDaten());
+  for (const IBeleg* teil : YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung()))
+    alle.push_back(teil->GetSummenDaten());  // the deductions do not name one that billed no goods
   if (alle.size() < 2) return;
   for (const Y_SumTab* tabelle : alle)
     for (int i = 0; i < tabelle->Anzahl(); ++i) AddNachMwst(summen, *tabelle, i);

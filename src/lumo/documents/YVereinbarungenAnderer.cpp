@@ -330,8 +330,7 @@ void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
   const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
   if (auftrag && voriges && voriges != auftrag) CheckKurs(rechnung, *voriges, *auftrag);
-  Y_Kid_Array glieder;
-  if (!auftrag || !vorgaenger.IsTeilRechnung() || !rechnung.GetVorgaengerTeilRechnungsIds(glieder)) return;
+  if (!auftrag || !vorgaenger.IsTeilRechnung()) return;
   const auto gilt = [&](const ISumTabEntry& zeile) {
     return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
   };
@@ -340,12 +339,11 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   };
   Zeilen fehlende = GetZeilen(*auftrag, gilt);
   bool istEineEntfallen = false;
-  for (const Y_ID& kid : glieder)
-    if (const IBeleg* const glied = rechnung.GetVorgang()->GetBeleg(kid)) {
-      Zeilen berechnete = GetZeilen(*glied);
-      StreicheGemeinsame(fehlende, berechnete, rechnung);
-      istEineEntfallen |= glied == &vorgaenger && std::ranges::any_of(berechnete, entfaellt);
-    }
+  for (const IBeleg* glied : YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung())) {
+    Zeilen berechnete = GetZeilen(*glied);
+    StreicheGemeinsame(fehlende, berechnete, rechnung);
+    istEineEntfallen |= glied == &vorgaenger && std::ranges::any_of(berechnete, entfaellt);
+  }
   if (!fehlende.empty() || istEineEntfallen)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});

@@ -4,10 +4,12 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YContains.h"
 
 namespace {
 std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, auto auswahl) {
@@ -61,16 +63,25 @@ bool YIsInEinerKette(const Y_AtVKBelegArt& art) {
 }
 bool YIsInEinerKette(const IBeleg& beleg) { return YIsInEinerKette(beleg.GetBelegArt()); }
 
+std::vector<IBeleg*> YGetGliederVor(const IBeleg& beleg, const Y_AtVKBelegArt& art) {
+  std::vector<IBeleg*> glieder;
+  for (const IBeleg* letztes = &beleg;; letztes = glieder.back()) {
+    const auto ref = letztes->GetShortVorgaengerBelegRef();  // one of another kind need not be read
+    IBeleg* const davor = ref && ref->GetBelegArt() == art ? beleg.GetVorgang()->GetBeleg(ref->GetKid()) : nullptr;
+    // A damaged process may name a circle.
+    if (!davor || !YIsIntakt(*davor, NoError()) || davor->GetKid() == beleg.GetKid() || YContains(glieder, davor))
+      return glieder;
+    glieder.push_back(davor);
+  }
+}
+
 bool YFehltAbzug(const IBeleg& beleg) {
   if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
   const Y_Kid_Set abgezogene = beleg.GetSummenDaten()->GetAbgezogene();
-  Y_Kid_Set glieder;  // of a damaged process, one may come twice
-  for (const IBeleg* glied = beleg.GetVorgaengerBeleg();
-       glied && glied->IsTeilRechnung() && glieder.Add(glied->GetKid()); glied = glied->GetVorgaengerBeleg()) {
+  return std::ranges::any_of(YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung()), [&](const IBeleg* glied) {
     const bool istLeer = glied->GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()).IsZero();  // and gets no line
-    if (!istLeer && !abgezogene.Contains(glied->GetKid())) return true;
-  }
-  return false;
+    return !istLeer && !abgezogene.Contains(glied->GetKid());
+  });
 }
 
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg) {

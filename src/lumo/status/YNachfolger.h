@@ -25,6 +25,8 @@ IBeleg* YFindHerkunft(const IBeleg& beleg);  // whose totals it has taken over; 
 // Down payments, partial invoices and the final one bill one order, and each deducts those before it.
 bool YIsInEinerKette(const Y_AtVKBelegArt& art);
 bool YIsInEinerKette(const IBeleg& beleg);
+// The links of a kind right before a document, the nearest first
+std::vector<IBeleg*> YGetGliederVor(const IBeleg& beleg, const Y_AtVKBelegArt& art);
 bool YFehltAbzug(const IBeleg& beleg);  // it shows what a partial invoice has billed, and has still to deduct that
 // An order that is billed through its main order. Reports leave its invoices out, so only a host asks for them.
 bool YIsUeberHauptAuftragBerechnet(const IBeleg& beleg);

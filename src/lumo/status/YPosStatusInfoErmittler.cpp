@@ -9,7 +9,6 @@
 #include "lumo/checkers/YPosTabEntryByLvPosInfoFinder.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
-#include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -106,10 +105,9 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!Y_PosStatusInfoErmittlerT::VisitBeleg(beleg)) return false;
   if (beleg.IsRechnung() || !m_info.GetRefs().empty()) return true;
   IBeleg* davor = beleg.GetVorgaengerBeleg();
-  if (const Y_TeilRechnung* teilRechnung = beleg.GetTeilRechnung()) {
-    Y_Kid_Array fruehere;
-    teilRechnung->GetVorgaengerTeilRechnungsIds(fruehere);
-    if (!fruehere.empty()) davor = GetBeleg(fruehere.back())->GetVorgaengerBeleg();
+  if (beleg.IsTeilRechnung()) {
+    const std::vector<IBeleg*> fruehere = YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung());
+    if (!fruehere.empty()) davor = fruehere.back()->GetVorgaengerBeleg();
   } else if (davor && davor->IsTeilRechnung()) {
     return davor->Visit(*this);
   }
