@@ -1,13 +1,12 @@
 // A position whose pieces came back different: each changed piece becomes a position of its own behind it, the last
 // piece first. The position itself keeps what did not change, or else takes the measures of its first piece.
-#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKonstruktionsPreise.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -84,9 +83,7 @@ bool HasZubehoerMitEigenenMassen(const IPositionEntry& position) {
 // Its pieces are billed as positions of the main order, which do not follow a change here.
 bool IsBilledByHauptAuftrag(const IPositionEntry& position) {
   const IBeleg* const beleg = position.GetBeleg();
-  const Y_HauptAuftrag* const hauptAuftrag = beleg ? beleg->GetRefHauptAuftrag() : nullptr;
-  return hauptAuftrag && beleg->GetVorgang()->GetAbrechnungsArt().IstSingleGp() &&
-         position.GetVorgaengerBelegId() == hauptAuftrag->GetKid();
+  return beleg && YIsUeberHauptAuftragBerechnet(*beleg) && position.GetVorgaengerBelegArt().IstHauptAuftrag();
 }
 
 bool Put(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {

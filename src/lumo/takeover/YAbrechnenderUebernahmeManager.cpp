@@ -82,6 +82,25 @@ std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& po
   return bestellte ? GetStueckeAus(*bestellte, imVertrag, position) : std::set<Y_ID>();
 }
 
+// A plain invoice is not offered the orders of a main order that bills them (Y_VorgangManager).
+bool IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) {
+  return YIsBestellt(*zeile.Position) && (zeile.Beleg->IsLieferschein() ||
+                                          (an != Y_Uebergabe::Rechnung && YIsUeberHauptAuftragBerechnet(*zeile.Beleg)));
+}
+
+// A delivery note or a call-off may have a sum of its own for its part of some windows. They are billed in the line of
+// all of them, where the sum would count the others, too.
+bool CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) {
+  Y_Kid_Array gezaehlte;
+  summe.Position->GetPosBezugsListe(gezaehlte);
+  return std::ranges::any_of(gezaehlte, [&](const Y_ID& kid) {
+    IPositionEntry* const position = summe.Position->GetPosTab()->pFindPosition(kid);
+    if (!position || !IsBilledBehind({summe.Beleg, position}, an)) return false;
+    const IPositionEntry* const ganze = Y_PositionsUebernahmeManager::GetVorgaengerPosition(position);
+    return ganze && ganze->GetStueck() > position->GetStueck();
+  });
+}
+
 }  // namespace
 
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
@@ -114,10 +133,6 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
   return uebernehme(freie);
 }
 
-bool Y_AbrechnenderUebernahmeManager::GoesThroughHauptAuftrag(const IBeleg& beleg) const {
-  return IsSingleGp() && beleg.GetVorgang() && beleg.GetVorgang()->ContainsHauptAuftrag();
-}
-
 bool Y_AbrechnenderUebernahmeManager::IsOhneStuecke(const Schritt& schritt) {
   if (schritt.Auftrag.PosUebernahme) return false;
   const IPositionEntry* position = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
@@ -130,13 +145,6 @@ Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindVorgaengerZeile(Y_UebernahmeL
   IBeleg* const beleg = RequireBeleg([&] { return vorgang ? vorgang->GetBeleg(herkunft.BelegId) : nullptr; },
                                      L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
   return FindIn(lauf, beleg, herkunft.PosId, L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
-}
-
-// A plain invoice is not offered the orders of a main order that bills them (Y_VorgangManager).
-bool Y_AbrechnenderUebernahmeManager::IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const {
-  if (!YIsBestellt(*zeile.Position)) return false;
-  return zeile.Beleg->IsLieferschein() ||
-         (zeile.Beleg->IsAuftrag() && an != Y_Uebergabe::Rechnung && GoesThroughHauptAuftrag(*zeile.Beleg));
 }
 
 bool Y_AbrechnenderUebernahmeManager::Bill(const Schritt& schritt, Y_Uebergabe an) {
@@ -220,19 +228,6 @@ void Y_AbrechnenderUebernahmeManager::CompareWare(const Weg& weg) {
   const IPositionEntry *const gelieferte = weg.front().Position, *const bestellte = weg[1].Position;
   if (IsAndersGebaut(gelieferte, bestellte) || IsAndersGebaut(bestellte, gelieferte))
     m_andersGelieferte.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(gelieferte));
-}
-
-// A delivery note or a call-off may have a sum of its own for its part of some windows. They are billed in the line of
-// all of them, where the sum would count the others, too.
-bool Y_AbrechnenderUebernahmeManager::CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) const {
-  Y_Kid_Array gezaehlte;
-  summe.Position->GetPosBezugsListe(gezaehlte);
-  return std::ranges::any_of(gezaehlte, [&](const Y_ID& kid) {
-    IPositionEntry* const position = summe.Position->GetPosTab()->pFindPosition(kid);
-    if (!position || !IsBilledBehind({summe.Beleg, position}, an)) return false;
-    const IPositionEntry* const ganze = GetVorgaengerPosition(position);
-    return ganze && ganze->GetStueck() > position->GetStueck();
-  });
 }
 
 bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg) {

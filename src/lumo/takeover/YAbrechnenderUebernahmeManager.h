@@ -20,15 +20,12 @@ class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
   bool Bill(const Schritt& schritt, Y_Uebergabe an);  // from an order, a main order or a delivery note
   // Shows again what an earlier partial invoice or down payment has billed; it names what that one names.
   bool TakeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an);
-  bool GoesThroughHauptAuftrag(const IBeleg& beleg) const;
   static Y_StatusZeile FindVorgaengerZeile(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile);  // none: reported
   static bool IsOhneStuecke(const Schritt& schritt);  // a text or the like, of which a copy is asked for
   Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const override;
 
  private:
   using Weg = std::vector<Y_StatusZeile>;  // from the position that is asked to the one that bills its pieces
-  bool IsBilledBehind(const Y_StatusZeile& zeile, Y_Uebergabe an) const;
-  bool CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) const;
   bool Bill(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   bool BillHere(const Schritt& schritt, Y_Uebergabe an, const Weg& weg);
   void ComparePreis(const Schritt& schritt, const Weg& weg, const Ankunft& ankunft, bool hatFruehere);

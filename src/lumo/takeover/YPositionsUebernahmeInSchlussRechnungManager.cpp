@@ -25,7 +25,7 @@ bool Y_PositionsUebernahmeInSchlussRechnungManager::ReUebernehme(const Schritt& 
 bool Y_PositionsUebernahmeInSchlussRechnungManager::IsNurKopie(const Schritt& schritt) const {
   if (schritt.Auftrag.PosUebernahme) return false;
   if (IsOhneStuecke(schritt) || schritt.Von.IsTeilRechnung()) return true;
-  if (schritt.Von.IsAuftrag()) return !GoesThroughHauptAuftrag(schritt.Von);
+  if (schritt.Von.IsAuftrag()) return !YIsUeberHauptAuftragBerechnet(schritt.Von);
   const IPositionEntry* position = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
   return schritt.Von.IsLieferschein() && position && !YIsBestellt(*position);
 }
