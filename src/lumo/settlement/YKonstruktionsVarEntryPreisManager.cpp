@@ -91,11 +91,14 @@ class EinzelPreisSumme {
   Y_Currency m_vk, m_ek, m_montage, m_var, m_fix;
   Y_DoubleAverager m_varSaetze, m_fixSaetze, m_gewinnSaetze;
 };
-// Each part that costs something: the pieces of the variant, less those of the reference
+
+bool KostetEtwas(const IPosExtensionEntry& teil) { return YZaehltInPosition(teil) && !teil.IsVkUnterdrueckt(); }
+
+// The pieces of the variant, less those of the reference
 void ForEachTeil(const Y_KonstruktionsEntry& referenz, const Y_KonstruktionsEntry& variante, const auto& besuche) {
   for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe())
-      if (YZaehltInPosition(*teil) && !teil->IsVkUnterdrueckt())
+      if (KostetEtwas(*teil))
         besuche(*teil, std::int64_t(vorzeichen) * teil->GetStueck());  // a damaged record may have any number
 }
 
@@ -176,7 +179,7 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
   EinzelPreisSumme summe(m_waehrung);
   summe.Add(*einzelPreis, 1, 1);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
-    if (!YZaehltInPosition(*extension) || extension->IsVkUnterdrueckt()) continue;
+    if (!KostetEtwas(*extension)) continue;
     const auto preis = CreateEinzelPreis(*extension, m_waehrung);
     if (!preis) return nullptr;
     summe.Add(*preis, extension->GetMenge().GetValue(), extension->GetStueck());
@@ -254,9 +257,7 @@ bool Manager::HasRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEnt
 bool Manager::UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                                const Y_KonstruktionsEntry* quelle) {
   if (!referenz || !quelle) return false;
-  const Y_LumoAnsicht ansicht = Y_LumoAnsicht::Mandant();
-  const double prozent = GetRabattProzent(*quelle);
   bool changed = false;
-  return AreDoublesEqual(prozent, preis.GetRabattProzentExtern(ansicht)) ||
-         preis.ChangeRabattProzentExternTo(ansicht, prozent, changed);
+  return HasRabattVon(preis, *quelle) ||
+         preis.ChangeRabattProzentExternTo(Y_LumoAnsicht::Mandant(), GetRabattProzent(*quelle), changed);
 }

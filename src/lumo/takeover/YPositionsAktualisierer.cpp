@@ -358,18 +358,18 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
       },
       [&](const Y_ID& kid, const IZubehoerEntry& source) {
         IZubehoerEntry& target = *m_target->FindZubehoer(kid);
-        if (!target.IsSummiertesZubehoer()) {
-          const auto bisher = target.CreateCopy(m_target);
-          if (target.ClassName() != source.ClassName())
-            return setzeEin(source, bisher.get(),
-                            [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
-          if (!m_target->UpdateZubehoer(kid, kopiere(source, bisher.get()).get())) return false;
-          target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
-          return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get()) &&
-                 TakeEigenePreise(target, *m_source, m_target->GetBeleg(), bisher.get());
+        if (target.IsSummiertesZubehoer()) {
+          if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
+          return true;
         }
-        if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) bleibt(target);
-        return true;
+        const auto bisher = target.CreateCopy(m_target);
+        if (target.ClassName() != source.ClassName())
+          return setzeEin(source, bisher.get(),
+                          [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
+        if (!m_target->UpdateZubehoer(kid, kopiere(source, bisher.get()).get())) return false;
+        target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
+        return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get()) &&
+               TakeEigenePreise(target, *m_source, m_target->GetBeleg(), bisher.get());
       },
       [&](const IZubehoerEntry& source) {
         return setzeEin(source, nullptr, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });

@@ -180,6 +180,10 @@ bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* an
          !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
 }
 
+void ReportPositionen(const Y_LStringW& hinweis, const IBeleg& beleg, const Y_String_Array& positionen) {
+  if (!positionen.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(hinweis, {beleg.GetBelegNummer(), TokenListToString(positionen, L", ")});
+}
 }  // namespace
 
 Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang)
@@ -196,13 +200,10 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
       InitUebernahmeSettings(quelle, ziel) &&
       Run(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
   for (const auto& vergleiche : std::exchange(m_vergleiche, {})) vergleiche();
-  if (ok && !m_andererPreis.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PREIS_FRUEHERER_STUECKE",
-                                        {quelle->GetBelegNummer(), TokenListToString(m_andererPreis, L", ")});
-  if (ok && !m_andererMwstSatz.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MWST_FRUEHERER_STUECKE",
-                                        {quelle->GetBelegNummer(), TokenListToString(m_andererMwstSatz, L", ")});
-  return ok;
+  if (!ok) return false;
+  ReportPositionen(L"ERF_HINT_PREIS_FRUEHERER_STUECKE", *quelle, m_andererPreis);
+  ReportPositionen(L"ERF_HINT_MWST_FRUEHERER_STUECKE", *quelle, m_andererMwstSatz);
+  return true;
 }
 
 bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebData& auftrag) {
@@ -224,9 +225,7 @@ bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBele
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
     return ReUebernehme(schritt);
   });
-  if (ok && !andere.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZURUECK_ANDERS_GEBAUT",
-                                        {beleg->GetBelegNummer(), TokenListToString(andere, L", ")});
+  if (ok) ReportPositionen(L"ERF_HINT_ZURUECK_ANDERS_GEBAUT", *beleg, andere);
   return ok;
 }
 

@@ -1,12 +1,9 @@
 // The new position that a takeover makes of an old one.
-#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YPosTabEntryTakeoverSettingsChecker.h"
-#include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
-#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -18,13 +15,9 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
-#include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
-#include "platform/core/YStepLog.h"
-#include "platform/screen/YDialog.h"
-#include "platform/screen/YResource.h"
 #include "platform/trade/YTermin.h"
 
 namespace {

@@ -173,14 +173,11 @@ Positionen CreatePositionForLvUebernahme(const Anfrage& anfrage, const Antwort& 
 
 bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe an) {
   using LvManager = Y_LvPositionsStatusManager;
-  Y_PosUebData eines;  // summed accessories: each further piece would charge all of them again
-  const bool summiert = schritt.Auftrag.ZielEntry && schritt.Auftrag.ZielEntry->IsZubehoer();
-  if (summiert) {
-    eines = schritt.Auftrag;
-    eines.StkBasiert = false;
-    eines.Stuecke = eines.Stuecke.First(1);
+  Y_PosUebData auftrag = schritt.Auftrag;
+  if (auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer()) {  // summed: each further piece would charge all again
+    auftrag.StkBasiert = false;
+    auftrag.Stuecke = auftrag.Stuecke.First(1);
   }
-  const Y_PosUebData& auftrag = summiert ? eines : schritt.Auftrag;
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
   ILvTabEntry* entry = lvTab && schritt.Nach.GetPositionsDaten() ? lvTab->pFindKey(auftrag.PosId) : nullptr;
   if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {auftrag.PosId.ToString()});
