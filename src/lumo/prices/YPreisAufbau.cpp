@@ -9,7 +9,20 @@
 
 namespace {
 constexpr Y_LStringW s_nichtAenderbar = L"ERR_LUMO_GESAMTPREIS_AENDERN";
+
+// A sales price by rates has followed a typed purchase price until prices are renewed: this is the basis after that.
+// Null: it is as it will be, or no price is found.
+std::unique_ptr<IPreisBasis> CreateErneuerteBasis(IPosTabEntry* entry, const Y_ArtikelPreis& preis) {
+  const IPreisBasis& bisherige = *preis.GetPreisBasis();
+  IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
+  if (!bisherige.IsVerkaufsPreisBasis() || !auswertung || auswertung->IsMaterialUndZeitenAuswertung() ||
+      !bisherige.ContainsEkAnpassung(auswertung))
+    return nullptr;
+  std::unique_ptr<IPreisBasis> neue = bisherige.CreateCopy(nullptr);
+  const bool erneuert = neue->UpdatePreisBasisDatenFromAuswertBasis(entry, IPreisBasis::KeepVkPreis, auswertung);
+  return erneuert && !neue->HasError() ? std::move(neue) : nullptr;
 }
+}  // namespace
 
 Y_PreisAufbau::Y_PreisAufbau(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level)
     : Y_PosTabEntryPreis(entry, artikelPreis, ansicht, level) {
@@ -114,13 +127,14 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
 bool Y_PreisAufbau::SettleVkPreis() {
   const IPositionEntry* const position = YPositionVon(*m_entry);
   if (position && position->HasRefToKonstruktionsVarEntry()) return true;  // variants have its discounts, too
-  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const Y_Currency vkPreis = Y_Preis(m_artikelPreis.GetSichtbarenVkPreis(), m_artikelPreis.GetWaehrung(mandant));
-  if (vkPreis.IsZero() || m_artikelPreis.IsVkUnterdrueckt()) return true;
+  if (!GetPreisBasis() || m_artikelPreis.IsVkUnterdrueckt()) return true;
   const bool konstant = m_artikelPreis.IsPreisKonstanzEnabled();
   m_artikelPreis.EnablePreisKonstanz();
-  bool changed = false;
-  const bool ok = m_artikelPreis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
+  std::unique_ptr<IPreisBasis> erneuerte = CreateErneuerteBasis(m_entry, m_artikelPreis);
+  bool ok = !erneuerte || m_artikelPreis.ChangePreisBasisTo(std::move(erneuerte)), changed = false;
+  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_Currency vkPreis = Y_Preis(m_artikelPreis.GetSichtbarenVkPreis(), m_artikelPreis.GetWaehrung(mandant));
+  if (!vkPreis.IsZero()) ok &= m_artikelPreis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
   if (!konstant) m_artikelPreis.DisablePreisKonstanz();
   return ok;
 }

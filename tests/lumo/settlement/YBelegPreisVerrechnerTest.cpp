@@ -319,20 +319,26 @@ TEST_F(Verrechnung, AVariantCostsHalfWithAWindowThatIsAgreedAtHalfAlsoWhereThatH
   EXPECT_EQ(Einzel(*posTab->pElement(1)), 40);
 }
 
-// A typed sales price gives way to the list price, but what was agreed after it stays: for the window with its colour
-// and its shutter, or for the whole quote with a handle that is given away.
+// A typed sales price gives way to the list price, and so does one that has followed a typed purchase price. But what
+// was agreed after it stays: for the window with its colour and its shutter, or for the whole quote with a handle that
+// is given away.
 TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore) {
   for (const double typed : {0.0, 200.0, 400.0})
-    for (const bool wholeQuote : {false, true}) {
-      SCOPED_TRACE(std::to_string(typed) + (wholeQuote ? ", whole quote" : ", window"));
+    for (const auto& [wholeQuote, bought] : {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
+      SCOPED_TRACE(std::to_string(typed) + (wholeQuote ? ", whole quote" : ", window") + (bought ? ", bought" : ""));
       beleg = &Neu(L"Y_Angebot");
       posTab = beleg->GetPositionsDaten();
       IPositionEntry &fenster = AddFenster({.farbig = true, .mitRollladen = true}), &griff = AddArtikel();
       bool changed = false;
       for (const auto& [entry, preis] : {std::pair<IPosTabEntry*, double>(&fenster, typed),
                                          {fenster.GetPosExtensionListe()->pFirst(), 0},
-                                         {&griff, wholeQuote ? 0 : 12.50}})
-        ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+                                         {&griff, wholeQuote ? 0 : 12.50}}) {
+        const auto bearbeiter = entry->CreatePreisBearbeiter(Mandant, 0);
+        Y_Error error;
+        ASSERT_TRUE(bought && entry == &fenster
+                        ? bearbeiter->ChangeEkPreisTo(Betrag(preis / 2), false, false, changed, error)
+                        : bearbeiter->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+      }
       Update(fenster);
       Update(griff);
       ASSERT_TRUE(beleg->AktualisiereAlles());
