@@ -284,10 +284,15 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
   Entlasse(m_entries.ExtractAliveAt(m_entries.GetLastPos()));
   if (neueSumme) {
     // What it lists stands for itself since the sum was taken out, and would be paid for twice. A new one has yet to
-    // find what it sums.
+    // find what it sums. Either keeps the number that it was given.
     Y_Kid_Array gelistete;
     const bool istNeu = neu->GetPosBezugsListe(gelistete) && gelistete.IsEmpty();
-    return NachAenderung(RunHook(*neu, istNeu ? &IPosTabEntry::DoAfterInsert : &IPosTabEntry::DoAfterUebernahme)) && ok;
+    Y_LumoCopySettings nummerBleibt;
+    nummerBleibt.SetKeepPosNr(true);
+    const auto nimmAuf = [&](IPositionEntry& summe) {
+      return istNeu ? summe.DoAfterCopy(nummerBleibt) : summe.DoAfterUebernahme();
+    };
+    return NachAenderung(RunHook(*neu, nimmAuf)) && ok;
   }
   return UpdateAt(pos, neu) && ok;
 }

@@ -820,8 +820,10 @@ TEST_F(Sums, LetGoOfTheirAccessoriesWhenAnotherLineTakesTheirPlace) {
 
   ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), Make<Y_TextEntry>(posTab)));
   auto neue = Make<Y_SumZubehoerEntry>(posTab);
+  neue->SetPosNbr(L"7");
   ASSERT_TRUE(neue->SetRefZubehoerTo(&griff1) && posTab->ExchangeAt(posTab->GetLastPos(), std::move(neue)));
   EXPECT_EQ(Menge(posTab->pLast()), 5) << "a new one sums them as well";
+  EXPECT_EQ(posTab->pLast()->GetPosNbr().ToString(), L"7");
   EXPECT_EQ(Summe(), gesamt);
   EXPECT_EQ(GetMeldungen(), "");
 }
