@@ -78,15 +78,21 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const 
 }
 
 namespace {
-bool IsLeereSumme(const IPositionEntry& position) {  // all windows with these handles have gone, or are options by now
-  Y_Kid_Array griffe;
-  return position.IsSumZubehoerEntry() && position.GetMenge().GetValue() == 0 && position.GetPosBezugsListe(griffe) &&
-         griffe.IsEmpty();
+// All windows that it counts have gone, or stay on offer. A sealing stays with those: the order would have 0 m of it,
+// and who chooses such a window later gets none.
+bool IsLeereSumme(const IPositionEntry& summe, const Y_MultiState& auswahl) {
+  Y_Kid_Array fenster;
+  if (summe.GetMenge().GetValue() != 0 || !summe.GetPosBezugsListe(fenster)) return false;
+  if (summe.IsSumZubehoerEntry()) return fenster.IsEmpty();
+  return summe.IsSumPosTabEntry() && !fenster.IsEmpty() && std::ranges::none_of(fenster, [&](const Y_ID& kid) {
+           const IPositionEntry* const eines = summe.GetPosTab()->pFindPosition(kid);
+           return eines && IsGewaehlt(*eines, auswahl);
+         });
 }
 
 Test GetWahl(const Y_MultiState& auswahl) {
   return [&auswahl](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position);
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position, auswahl);
   };
 }
 }  // namespace
@@ -157,7 +163,8 @@ std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Tes
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && position->IsUebergebbar() && IsGewaehlt(*position, auswahl))
+    if (position->SupportsPosUebernahme() && position->IsUebergebbar() && IsGewaehlt(*position, auswahl) &&
+        !IsLeereSumme(*position, auswahl))
       TakeWahl(Add(auftraege, position->GetKid(), position->GetUebergebbareStk()), auswahl);
   return auftraege;
 }

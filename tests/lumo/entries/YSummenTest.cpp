@@ -131,14 +131,20 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, OfOptionsAloneAreNotOrdered) {  // "0 handles" on the paper
+TEST_F(Sums, OfOptionsAloneAreOrderedWithThese) {  // not "0 handles" and "0 m" beside what is sold
   AddSumme(griff1);
+  AddAbdichtung();
   AddArtikel(Artikel::Griff);
-  for (Y_ArtikelEntry* const position : {&klein, &gross}) {
-    ASSERT_TRUE(position->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
-    Update(*position);
-  }
+  const auto setze = [&](const Y_PosTabEntryArt& art) {
+    for (Y_ArtikelEntry* const position : {&klein, &gross}) {
+      ASSERT_TRUE(position->SetPosArt(art.CreateCopy()));
+      Update(*position);
+    }
+  };
+  setze(Y_PosTabEntryArtBedarf());
   EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetPositionsDaten()->Anzahl(), 1);
+  setze(Y_PosTabEntryArtStandard());
+  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetBelegPositionsSumme(Mandant), Betrag(gesamt + 94.50));
 }
 
 TEST_F(Sums, SummingAccessoriesChangesNoTotal) {

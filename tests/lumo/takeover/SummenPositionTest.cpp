@@ -306,7 +306,7 @@ TEST_F(SummenPosition, IsMissingForAWindowOnDemandThatIsChosenAfterItAndTheOrder
   for (const int fenster : {Kleine, Grosse})
     ASSERT_TRUE(Pos(angebot, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   ASSERT_TRUE(angebot.AktualisiereAlles());
-  EXPECT_EQ(Netto(Folge<Y_Auftrag>(angebot)), 0);  // 0 m
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Auftrag>(), angebot, {{Fuge, 1}})), 0);  // 0 m, by hand: an order of all leaves it
   EXPECT_TRUE(errors.IsEmpty());
   Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 3}});
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
