@@ -263,6 +263,8 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   using Art = Y_AtVKBelegArt;
   std::vector<Art> arten;
   if (m_nach.IsAuftrag() && !YIsUeberHauptAuftragBerechnet(m_nach)) arten = {Art::Auftrag()};
+  if (m_von.IsAngebot() && (m_nach.IsAuftrag() || m_nach.IsHauptAuftrag()))
+    arten = {Art::Auftrag(), Art::HauptAuftrag()};
   if (m_nach.GetBelegArt().IsValidRechnung()) arten = {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()};
   if (m_nach.IsVertrag()) arten = {Art::Vertrag()};
   const IPositionEntry& summe = *vorlage.Position;

@@ -301,16 +301,18 @@ TEST_F(SummenPosition, CountsChosenWindowsOnDemandThatStandBehindIt) {
 }
 
 TEST_F(SummenPosition, IsMissingForAWindowOnDemandThatIsChosenAfterItAndTheOrderSaysSo) {
-  IBeleg& angebot = Neu(L"Y_Angebot");
-  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
-  for (const int fenster : {Kleine, Grosse})
-    ASSERT_TRUE(Pos(angebot, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
-  ASSERT_TRUE(angebot.AktualisiereAlles());
-  EXPECT_EQ(Netto(Nimm(Neu<Y_Auftrag>(), angebot, {{Fuge, 1}})), 0);  // 0 m, by hand: an order of all leaves it
-  EXPECT_TRUE(errors.IsEmpty());
-  Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 3}});
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
-  errors.Clear();
+  for (const Y_LStringW& erster : Y_String_Array{L"Y_Auftrag", L"Y_HauptAuftrag"}) {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    for (const int fenster : {Kleine, Grosse})
+      ASSERT_TRUE(Pos(angebot, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    EXPECT_EQ(Netto(Nimm(Neu(erster), angebot, {{Fuge, 1}})), 0);  // 0 m, by hand: an order of all leaves it
+    EXPECT_TRUE(errors.IsEmpty());
+    Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 3}});
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION")) << erster.ToUtf8();
+    errors.Clear();
+  }
 }
 
 TEST_F(SummenPosition, OfAMainOrderThatHasGrownIsBilledInFullWhicheverOrderHasIt) {
