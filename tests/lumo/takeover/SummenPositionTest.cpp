@@ -16,8 +16,11 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/status/YPositionsStatusInfo.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "support/Print.h"
 
@@ -90,6 +93,23 @@ TEST_F(SummenPosition, IsBilledInFullWithTheRestOfTheOrder) {
 TEST_F(SummenPosition, IsBilledInFullByAFinalInvoiceAfterAPlainOne) {
   Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 2}});
   EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(*auftrag, auftrag)), 270 + 94.5);
+}
+
+// Three invoices over 11.92 each round the VAT of 35.77.
+TEST_F(SummenPosition, LeavesNothingOpenAroundWindowsOnDemand) {
+  for (const int fenster : {Kleine, Grosse})
+    ASSERT_TRUE(Pos(*auftrag, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Y_PosTab* const bestellt = auftrag->GetPositionsDaten();
+  ASSERT_TRUE(bestellt->AddTail(Fill<Y_ArtikelEntry>(bestellt, Artikel::Griff)));
+  bool changed = false;
+  Pos(*auftrag, 3).SetStueck(3);
+  Pos(*auftrag, 3).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(10.02), changed);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  for (int i = 0; i < 2; ++i) Nimm(Neu<Y_Rechnung>(), *auftrag, {{3, 1}});
+  Folge<Y_Rechnung>(*auftrag);
+  Y_PositionsRechnungsUebergabeStatusInfo info;
+  ASSERT_TRUE(Y_BelegRechnungsUebergabeStatusInfoErmittler().DoWork(auftrag, info));
+  EXPECT_EQ(info.GetAbrechnungsStatus(), Y_AtPositionStatus::Abgerechnet());
 }
 
 // One large screen of 5 m was billed before the others were measured anew, one of 4.60 m after that.
