@@ -15,12 +15,14 @@ constexpr Y_LStringW s_nichtAenderbar = L"ERR_LUMO_GESAMTPREIS_AENDERN";
 std::unique_ptr<IPreisBasis> CreateErneuerteBasis(IPosTabEntry* entry, const Y_ArtikelPreis& preis) {
   const IPreisBasis& bisherige = *preis.GetPreisBasis();
   IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
-  if (!bisherige.IsVerkaufsPreisBasis() || !auswertung || auswertung->IsMaterialUndZeitenAuswertung() ||
-      !bisherige.ContainsEkAnpassung(auswertung))
-    return nullptr;
+  if (!bisherige.IsVerkaufsPreisBasis() || !auswertung || auswertung->IsMaterialUndZeitenAuswertung()) return nullptr;
+  // That of an evaluation can be typed too, where it is a single one. No table is asked in vain.
+  if (!auswertung->IsPreisAusEinzelPreisAuswertung() && !bisherige.ContainsEkAnpassung(auswertung)) return nullptr;
   std::unique_ptr<IPreisBasis> neue = bisherige.CreateCopy(nullptr);
-  const bool erneuert = neue->UpdatePreisBasisDatenFromAuswertBasis(entry, IPreisBasis::KeepVkPreis, auswertung);
-  return erneuert && !neue->HasError() ? std::move(neue) : nullptr;
+  if (!neue->UpdatePreisBasisDatenFromAuswertBasis(entry, IPreisBasis::KeepVkPreis, auswertung) || neue->HasError() ||
+      neue->GetVkPreisFormelErgebnis() == bisherige.GetVkPreisFormelErgebnis())
+    return nullptr;
+  return neue;
 }
 }  // namespace
 

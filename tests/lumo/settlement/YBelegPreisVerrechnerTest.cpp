@@ -319,9 +319,9 @@ TEST_F(Verrechnung, AVariantCostsHalfWithAWindowThatIsAgreedAtHalfAlsoWhereThatH
   EXPECT_EQ(Einzel(*posTab->pElement(1)), 40);
 }
 
-// A typed sales price gives way to the list price, and so does one that has followed a typed purchase price. But what
-// was agreed after it stays: for the window with its colour and its shutter, or for the whole quote with a handle that
-// is given away.
+// A typed sales price gives way to the list price, and so does one that has followed a typed purchase or list price.
+// But what was agreed after it stays: for the window with its colour and its shutter, or for the whole quote with a
+// handle that is given away.
 TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore) {
   for (const double typed : {0.0, 200.0, 400.0})
     for (const auto& [wholeQuote, bought] : {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
@@ -335,9 +335,13 @@ TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore
                                          {&griff, wholeQuote ? 0 : 12.50}}) {
         const auto bearbeiter = entry->CreatePreisBearbeiter(Mandant, 0);
         Y_Error error;
-        ASSERT_TRUE(bought && entry == &fenster
-                        ? bearbeiter->ChangeEkPreisTo(Betrag(preis / 2), false, false, changed, error)
-                        : bearbeiter->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+        if (bought && entry == &fenster) {
+          ASSERT_TRUE(bearbeiter->ChangeEkPreisTo(Betrag(preis / 2), false, false, changed, error));
+        } else if (bought && wholeQuote && entry == &griff) {
+          ASSERT_TRUE(bearbeiter->ChangeAuswertBasisPreisTo(Betrag(typed), true, false, changed, error));
+        } else {
+          ASSERT_TRUE(bearbeiter->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+        }
       }
       Update(fenster);
       Update(griff);
