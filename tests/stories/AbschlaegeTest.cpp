@@ -776,6 +776,28 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(476 - 60));
 }
 
+// A quarter is asked for, 357.00 of it under 19 % and 85.07 under 7 %. He pays 60.00 too much, gets them back, and pays
+// them again: each time 40.72 and 19 %, and the rest under 7 %.
+TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {
+  AddPosition(*auftrag, 3, 400);
+  AddPosition(*auftrag, 3, 106, Mwst7);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  FordereProzent(abschlag, 25);
+  ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(442.07));
+  for (const double betrag : {502.07, -60., 60.}) {
+    Zahle(abschlag, betrag, 0);
+    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(*auftrag), 1);
+    ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - betrag));
+    for (const ISumTabEntry* zeile : *teil.GetSummenDaten())
+      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetIdMwstKey() == Mwst19) {
+        EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(betrag > 60 ? 357 + 48.46 : betrag / 60 * 48.46));
+      }
+  }
+}
+
 // Nor does who looks how far it is billed. A process may have hundreds, and the user would hear of each that is
 // damaged.
 TEST_F(AbschlagsKette, WhoGoesOnReadsNoInvoiceOfAnotherOrder) {

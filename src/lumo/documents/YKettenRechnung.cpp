@@ -183,42 +183,30 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
          AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
 }
 
-const IBeleg* Y_KettenRechnung::GetAbschlagVorTeilRechnungen() const {
-  const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
-  const IBeleg* const abschlag = glieder.empty() ? nullptr : glieder.back()->GetVorgaengerBeleg();
-  return abschlag && abschlag->IsAbschlagsZahlung() ? abschlag : nullptr;
-}
-
 // Down payments stand in the first partial invoice behind them. What that has left, as it was not paid yet, or more
 // than its windows cost, comes off the next ones.
-bool Y_KettenRechnung::DeductRestlicheAbschlaege() {
-  const IBeleg* const abschlag = GetAbschlagVorTeilRechnungen();
-  if (!abschlag) return true;
+bool Y_KettenRechnung::DeductRestlicheAbschlaege(const Y_Kid_Set& spaetBezahlte) {
+  const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
+  const IBeleg* const abschlag = glieder.empty() ? nullptr : glieder.back()->GetVorgaengerBeleg();
+  if (!abschlag || !abschlag->IsAbschlagsZahlung()) return true;
 
   const auto abgezogene = GetAnderswoAbgezogeneAbschlaege();
   Y_SumTabEntryListe zeilen;
   if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
   Y_Currency rest;
-  for (int i = zeilen.Anzahl() - 1; i >= 0; --i) {
-    Y_AbschlagZahlungsEntry& abzug = *zeilen.pElement(i)->GetAbschlagZahlungsEntry();
+  std::map<Y_ID, Y_Currency> reste;  // by their down payment, whose lines may differ by a cent
+  for (ISumTabEntry* const zeile : zeilen) {
+    Y_AbschlagZahlungsEntry& abzug = *zeile->GetAbschlagZahlungsEntry();
     if (!abzug.LeaveRest(abgezogene)) return false;
     rest += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
-    if (abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero() &&
-        abzug.GetOriginalRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero())  // else it may still come in
-      zeilen.RemoveAt(Y_ListPos(i));
+    reste[abzug.GetBelegId()] += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
   }
-  return rest < Y_Currency() || zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
-}
-
-bool Y_KettenRechnung::AddRestzeilen(const Y_Kid_Set& abschlaege) {
-  const IBeleg* const abschlag = abschlaege.IsEmpty() ? nullptr : GetAbschlagVorTeilRechnungen();
-  Y_SumTabEntryListe zeilen;
-  if (!abschlag) return true;
-  if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
   for (int i = zeilen.Anzahl() - 1; i >= 0; --i)
-    if (!abschlaege.Contains(zeilen.pElement(i)->GetAbschlagZahlungsEntry()->GetBelegId()))
+    if (const Y_ID& beleg = zeilen.pElement(i)->GetAbschlagZahlungsEntry()->GetBelegId();
+        reste[beleg].IsZero() && !spaetBezahlte.Contains(beleg))
       zeilen.RemoveAt(Y_ListPos(i));
-  return zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
+  return (rest < Y_Currency() && spaetBezahlte.IsEmpty()) || zeilen.IsEmpty() ||
+         GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {

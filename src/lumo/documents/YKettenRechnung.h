@@ -7,8 +7,8 @@ class Y_KettenRechnung : public Y_KettenBeleg {
  public:
   bool UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger);
   bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger);
-  // Lines, if there are none, for down payments whose deduction has gone into earlier partial invoices
-  bool AddRestzeilen(const Y_Kid_Set& abschlaege);
+  // What earlier partial invoices have left of the down payments. Those that were paid late have lines in any case.
+  bool DeductRestlicheAbschlaege(const Y_Kid_Set& spaetBezahlte = {});
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
   bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
@@ -34,8 +34,6 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
-  const IBeleg* GetAbschlagVorTeilRechnungen() const;  // null: none, or no partial invoice behind it
-  bool DeductRestlicheAbschlaege();
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
   bool TakeZurueckgegebene(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };

@@ -12,22 +12,9 @@
 
 namespace {
 using Zeilen = std::vector<Y_AbschlagZahlungsEntry*>;
+using Abzuege = std::vector<const Y_AbschlagZahlungsEntry*>;
 using Betraege = Y_JeAnsicht<Y_Currency>;
 using Summen = Y_JeAnsicht<Y_NettoSummenListe>;
-
-// The other invoices of the chain have taken off a part of what came in: each payment counts once.
-Y_ZahlungsEingangsListe OhneAnderswoAbgezogenes(const Y_SumTab& sumTab, const Y_ZahlungsEingangsListe& eingaenge) {
-  Y_ZahlungsEingangsListe rest;
-  if (const auto* const glied = dynamic_cast<const Y_KettenBeleg*>(sumTab.GetOwner()))
-    for (const Y_AbschlagZahlungsEntry* const abzug : glied->GetAnderswoAbgezogeneAbschlaege()) {
-      Y_ZahlungsEingang& eingang = rest.emplace_back();
-      eingang.SetBeleg(abzug->GetBelegId());
-      eingang.SetBetrag(-abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()));
-      eingang.SetAbzug(-abzug->GetRechnungsAbzugsBetragBrutto(Y_LumoAnsicht::Mandant()));
-    }
-  for (const Y_ZahlungsEingang& eingang : eingaenge) rest.AddTail(eingang);
-  return rest;
-}
 
 // One payment for each document, with the dates of its last.
 Y_ZahlungsEingangsListe AddUp(const Y_ZahlungsEingangsListe& eingaenge) {
@@ -45,17 +32,19 @@ Y_ZahlungsEingangsListe AddUp(const Y_ZahlungsEingangsListe& eingaenge) {
   return summen;
 }
 
-// The customer may pay more than was asked for, or get some of it back, when an earlier partial invoice has taken off
-// all that he had paid.
-bool AddSpaeteZahlungen(const Y_SumTab& sumTab, const Y_ZahlungsEingangsListe& offene) {
-  auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(sumTab.GetOwner());
-  if (!rechnung || rechnung->GetSummenDaten() != &sumTab) return true;
+// When the other invoices of the chain have taken off all that was asked for, the customer may pay more, or get some of
+// it back.
+bool AddSpaeteZahlungen(Y_KettenRechnung& rechnung, const Abzuege& anderswo, const Y_ZahlungsEingangsListe& summen) {
+  std::map<Y_ID, Y_Currency> offen;
+  for (const Y_AbschlagZahlungsEntry* const abzug : anderswo)
+    if (abzug->IsZEMode()) offen[abzug->GetBelegId()] -= abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
+  for (const Y_ZahlungsEingang& eingang : summen)
+    if (const auto summe = offen.find(eingang.GetBeleg()); summe != offen.end())
+      summe->second += Y_Preis(eingang.GetBetrag(), &rechnung.GetMandantenWaehrung()).GetValue();
   Y_Kid_Set abschlaege;
-  for (const Y_AbschlagZahlungsEntry* const abzug : rechnung->GetAnderswoAbgezogeneAbschlaege())
-    if (const auto* const eingang = offene.pFind(&Y_ZahlungsEingang::GetBeleg, abzug->GetBelegId());
-        abzug->IsZEMode() && eingang && !eingang->GetBetrag().IsZero())
-      abschlaege.Add(abzug->GetBelegId());
-  return rechnung->AddRestzeilen(abschlaege);
+  for (const auto& [beleg, betrag] : offen)
+    if (!betrag.IsZero()) abschlaege.Add(beleg);
+  return abschlaege.IsEmpty() || rechnung.DeductRestlicheAbschlaege(abschlaege);
 }
 
 class Buchung {
@@ -89,21 +78,17 @@ class Buchung {
   }
 
  private:
-  // The customer has paid at the rate at which he was billed, whatever it is by now. An earlier invoice may have left
-  // only a cent of that: the rate is that of the whole.
+  // The customer has paid at the rate at which he was billed, whatever it is by now.
   bool InBothViews(const Y_Currency& mandant, const Zeilen& zeilen, Betraege& betraege) const {
-    Betraege berechnet, ganzer;
+    Betraege berechnet;
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) {
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen)
         berechnet[ansicht] += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
-        ganzer[ansicht] += zeile->GetGefordert(ansicht).GetBruttoSumme();
-      }
-    if (ganzer.Mandant.IsZero()) ganzer = berechnet;  // an old record
     double gp = mandant.ToDouble();
     if (mandant == berechnet.Mandant) {
       gp = berechnet.Gp.ToDouble();
-    } else if (!ganzer.Mandant.IsZero()) {
-      gp *= ganzer.Gp.ToDouble() / ganzer.Mandant.ToDouble();
+    } else if (!berechnet.Mandant.IsZero()) {
+      gp *= berechnet.Gp.ToDouble() / berechnet.Mandant.ToDouble();
     } else if (Y_Error error;
                !Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error)) {
       return YReportError(error);
@@ -183,27 +168,26 @@ void RenewDruckText(Y_AbschlagZahlungsEntry& zeile) {
 bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_ZahlungsEingangsListe& eingaenge,
                                                 bool mitDruckTexten) {
   if (!sumTab) return false;
+  // Each payment counts once in a chain of invoices: all that came in is booked here, less what the others take off.
+  auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(sumTab->GetOwner());
   const Y_AnswerScope answers;
-  const Y_ZahlungsEingangsListe neue = AddUp(OhneAnderswoAbgezogenes(*sumTab, eingaenge));
+  const Abzuege anderswo = rechnung ? rechnung->GetAnderswoAbgezogeneAbschlaege() : Abzuege();
   if (!answers.AreCompleteOrReport()) return false;
-  if (!AddSpaeteZahlungen(*sumTab, neue)) return false;
-  std::map<Y_ID, Zeilen> offen;  // by their down payment
+  const Y_ZahlungsEingangsListe summen = AddUp(eingaenge);
+  if (rechnung && rechnung->GetSummenDaten() == sumTab && !AddSpaeteZahlungen(*rechnung, anderswo, summen))
+    return false;
+  std::map<Y_ID, Zeilen> zeilen;  // by their down payment
   for (ISumTabEntry* line : *sumTab)
-    if (Y_AbschlagZahlungsEntry* zeile = line->GetAbschlagZahlungsEntry()) offen[zeile->GetBelegId()].push_back(zeile);
-  const auto renewTexts = [&](const Zeilen& zeilen) {
-    if (mitDruckTexten)
-      for (Y_AbschlagZahlungsEntry* zeile : zeilen) RenewDruckText(*zeile);
-  };
+    if (Y_AbschlagZahlungsEntry* zeile = line->GetAbschlagZahlungsEntry()) zeilen[zeile->GetBelegId()].push_back(zeile);
 
-  for (const Y_ZahlungsEingang& eingang : neue) {
-    const auto bezahlt = offen.extract(eingang.GetBeleg());
-    if (!bezahlt) continue;
-    if (!Buchung(*sumTab).Book(eingang, bezahlt.mapped())) return false;
-    renewTexts(bezahlt.mapped());
-  }
-  for (const auto& [beleg, zeilen] : offen) {
-    for (Y_AbschlagZahlungsEntry* zeile : zeilen) Buchung::BookNothing(*zeile);
-    renewTexts(zeilen);
+  for (const auto& [beleg, abzug] : zeilen) {
+    const Y_ZahlungsEingang* const eingang = summen.pFind(&Y_ZahlungsEingang::GetBeleg, beleg);
+    if (eingang && !Buchung(*sumTab).Book(*eingang, abzug)) return false;
+    for (Y_AbschlagZahlungsEntry* const zeile : abzug) {
+      if (!eingang) Buchung::BookNothing(*zeile);
+      if (!zeile->LeaveRest(anderswo)) return false;
+      if (mitDruckTexten) RenewDruckText(*zeile);
+    }
   }
   return true;
 }

@@ -163,24 +163,23 @@ auto Y_AbschlagZahlungsEntry::Zahlung::operator-=(const Zahlung& other) -> Zahlu
 }
 
 bool Y_AbschlagZahlungsEntry::LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene) {
-  const auto leaveRest = [&](Zahlung& zahlung, Y_Currency skonto, Y_LumoAnsicht ansicht) {
-    for (const Y_AbschlagZahlungsEntry* const abzug : abgezogene) {
-      if (abzug->m_belegId != m_belegId || abzug->m_mwstKey != m_mwstKey) continue;
-      zahlung -= abzug->Gueltig(ansicht);
-      skonto -= abzug->GetRechnungsAbzugsBetragBrutto(ansicht);
+  std::vector<const Y_AbschlagZahlungsEntry*> andere = abgezogene;
+  std::erase_if(andere,
+                [&](const auto* abzug) { return abzug->m_belegId != m_belegId || abzug->m_mwstKey != m_mwstKey; });
+  // What has not been paid there may still come in, less the cash discount.
+  const bool istErwartet = !m_zeMode && std::ranges::any_of(andere, &Y_AbschlagZahlungsEntry::m_zeMode);
+  if (istErwartet) m_zeMode = true, m_erhalten = m_berechnet, m_abzug = {};
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Zahlung& rest = Gueltig(ansicht);
+    for (const Y_AbschlagZahlungsEntry* const abzug : andere) {
+      rest -= abzug->Gueltig(ansicht);
+      m_abzug[ansicht] -= abzug->GetRechnungsAbzugsBetragBrutto(ansicht);
     }
-    return skonto.IsZero() || Adjust(zahlung, zahlung.Brutto + skonto, ansicht);
-  };
-  Y_JeAnsicht<Zahlung> berechnet = m_berechnet, erhalten = m_erhalten;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    if (!leaveRest(berechnet[ansicht], {}, ansicht) ||
-        (m_zeMode && !leaveRest(erhalten[ansicht], m_abzug[ansicht], ansicht)))
-      return false;
-  m_ZEDatum = m_WSTDatum = {};
-  m_abzug = {};
-  m_berechnet = std::move(berechnet);
-  m_erhalten = std::move(erhalten);
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) SetAbzug(ansicht, Gueltig(ansicht).Brutto);
+    const Y_Currency skonto = istErwartet ? std::exchange(m_abzug[ansicht], {}) : Y_Currency();
+    if (!skonto.IsZero() && !Adjust(rest, rest.Brutto + skonto, ansicht)) return false;
+    SetAbzug(ansicht, rest.Brutto);
+  }
+  if (istErwartet || GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero()) m_ZEDatum = m_WSTDatum = {};
   return true;
 }
 

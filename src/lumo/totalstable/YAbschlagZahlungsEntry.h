@@ -64,7 +64,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   void SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // only of a received payment
   // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
-  // Leaves what other links of the chain have not taken off, nor the customer as cash discount. False: reported.
+  // Takes out what other links of the chain deduct of the same down payment. False: reported.
   bool LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene);
 
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
