@@ -45,13 +45,18 @@ Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuec
   return auftraege;
 }
 
+// Some of its pieces have gone ahead into another document.
+static bool IsAngebrochen(const IPositionEntry& position, Stuecke stuecke) {
+  return position.SupportsPosUebernahme() &&
+         (position.*stuecke)().Anzahl() + position.GetVerworfeneStueckZahl() < position.GetStueck();
+}
+
 Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const Test& test, Stuecke stuecke,
                                 const Y_MultiState& auswahl) {
   const Y_PosTab& posTab = *quelle.GetPositionsDaten();
   const auto istAngebrochen = [&](const Y_ID& kid) {
-    const IPositionEntry* position = posTab.pFindPosition(kid);
-    return position && position->SupportsPosUebernahme() &&
-           (position->*stuecke)().Anzahl() + position->GetVerworfeneStueckZahl() < position->GetStueck();
+    const IPositionEntry* const position = posTab.pFindPosition(kid);
+    return position && IsAngebrochen(*position, stuecke);
   };
   std::set<Y_ID> dortige;  // are compared with what they are in the source by now
   for (const IPositionEntry* position : *ziel.GetPositionsDaten()) dortige.insert(position->GetVorgaengerPosId());
@@ -79,14 +84,14 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const 
 
 namespace {
 // All windows that it counts have gone, or stay on offer. A sealing stays with those: the order would have 0 m of it,
-// and who chooses such a window later gets none.
+// and who chooses such a window later gets none. But it goes after windows that were sold before they were on offer.
 bool IsLeereSumme(const IPositionEntry& summe, const Y_MultiState& auswahl) {
   Y_Kid_Array fenster;
   if (summe.GetMenge().GetValue() != 0 || !summe.GetPosBezugsListe(fenster)) return false;
   if (summe.IsSumZubehoerEntry()) return fenster.IsEmpty();
   return summe.IsSumPosTabEntry() && !fenster.IsEmpty() && std::ranges::none_of(fenster, [&](const Y_ID& kid) {
            const IPositionEntry* const eines = summe.GetPosTab()->pFindPosition(kid);
-           return eines && IsGewaehlt(*eines, auswahl);
+           return eines && (IsGewaehlt(*eines, auswahl) || IsAngebrochen(*eines, &IPositionEntry::GetUebergebbareStk));
          });
 }
 

@@ -95,6 +95,14 @@ TEST_F(SummenPosition, IsBilledInFullByAFinalInvoiceAfterAPlainOne) {
   EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(*auftrag, auftrag)), 270 + 94.5);
 }
 
+TEST_F(SummenPosition, IsBilledAroundTheWindowsThatWereSoldBeforeTheRestIsOnDemand) {
+  Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 2}});
+  for (const int fenster : {Kleine, Grosse})
+    ASSERT_TRUE(Pos(*auftrag, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 10 * 4.5);
+}
+
 // Three invoices over 11.92 each round the VAT of 35.77.
 TEST_F(SummenPosition, LeavesNothingOpenAroundWindowsOnDemand) {
   for (const int fenster : {Kleine, Grosse})
