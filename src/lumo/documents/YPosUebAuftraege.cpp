@@ -89,7 +89,8 @@ bool IsLeereSumme(const IPositionEntry& summe, const Y_MultiState& auswahl) {
   Y_Kid_Array fenster;
   if (summe.GetMenge().GetValue() != 0 || !summe.GetPosBezugsListe(fenster)) return false;
   if (summe.IsSumZubehoerEntry()) return fenster.IsEmpty();
-  return summe.IsSumPosTabEntry() && !fenster.IsEmpty() && std::ranges::none_of(fenster, [&](const Y_ID& kid) {
+  return summe.IsSumPosTabEntry() && !summe.HasZubehoer() && !fenster.IsEmpty() &&
+         std::ranges::none_of(fenster, [&](const Y_ID& kid) {
            const IPositionEntry* const eines = summe.GetPosTab()->pFindPosition(kid);
            return eines && (IsGewaehlt(*eines, auswahl) || IsAngebrochen(*eines, &IPositionEntry::GetUebergebbareStk));
          });

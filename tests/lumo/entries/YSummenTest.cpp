@@ -132,19 +132,22 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
 }
 
 TEST_F(Sums, OfOptionsAloneAreOrderedWithThese) {  // not "0 handles" and "0 m" beside what is sold
-  AddSumme(griff1);
-  AddAbdichtung();
-  AddArtikel(Artikel::Griff);
   const auto setze = [&](const Y_PosTabEntryArt& art) {
     for (Y_ArtikelEntry* const position : {&klein, &gross}) {
       ASSERT_TRUE(position->SetPosArt(art.CreateCopy()));
       Update(*position);
     }
   };
+  AddSumme(griff1);
+  AddAbdichtung();
+  AddZubehoer(AddAbdichtung(), Artikel::Griff);  // which is sold in any case
+  AddArtikel(Artikel::Griff);
   setze(Y_PosTabEntryArtBedarf());
-  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetBelegPositionsSumme(Mandant), Betrag(2 * 12.50));
   setze(Y_PosTabEntryArtStandard());
   EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetBelegPositionsSumme(Mandant), Betrag(gesamt + 94.50));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));  // of the second sealing
+  errors.Clear();
 }
 
 TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
