@@ -45,18 +45,13 @@ Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuec
   return auftraege;
 }
 
-// Some of its pieces have gone ahead into another document.
-static bool IsAngebrochen(const IPositionEntry& position, Stuecke stuecke) {
-  return position.SupportsPosUebernahme() &&
-         (position.*stuecke)().Anzahl() + position.GetVerworfeneStueckZahl() < position.GetStueck();
-}
-
 Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const Test& test, Stuecke stuecke,
                                 const Y_MultiState& auswahl) {
   const Y_PosTab& posTab = *quelle.GetPositionsDaten();
   const auto istAngebrochen = [&](const Y_ID& kid) {
-    const IPositionEntry* const position = posTab.pFindPosition(kid);
-    return position && IsAngebrochen(*position, stuecke);
+    const IPositionEntry* position = posTab.pFindPosition(kid);
+    return position && position->SupportsPosUebernahme() &&
+           (position->*stuecke)().Anzahl() + position->GetVerworfeneStueckZahl() < position->GetStueck();
   };
   std::set<Y_ID> dortige;  // are compared with what they are in the source by now
   for (const IPositionEntry* position : *ziel.GetPositionsDaten()) dortige.insert(position->GetVorgaengerPosId());
@@ -83,22 +78,15 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const 
 }
 
 namespace {
-// All windows that it counts have gone, or stay on offer. A sealing stays with those: the order would have 0 m of it,
-// and who chooses such a window later gets none. But it goes after windows that were sold before they were on offer.
-bool IsLeereSumme(const IPositionEntry& summe, const Y_MultiState& auswahl) {
-  Y_Kid_Array fenster;
-  if (summe.GetMenge().GetValue() != 0 || !summe.GetPosBezugsListe(fenster)) return false;
-  if (summe.IsSumZubehoerEntry()) return fenster.IsEmpty();
-  return summe.IsSumPosTabEntry() && !summe.HasZubehoer() && !fenster.IsEmpty() &&
-         std::ranges::none_of(fenster, [&](const Y_ID& kid) {
-           const IPositionEntry* const eines = summe.GetPosTab()->pFindPosition(kid);
-           return eines && (IsGewaehlt(*eines, auswahl) || IsAngebrochen(*eines, &IPositionEntry::GetUebergebbareStk));
-         });
+bool IsLeereSumme(const IPositionEntry& position) {  // all windows with these handles have gone, or are options by now
+  Y_Kid_Array griffe;
+  return position.IsSumZubehoerEntry() && position.GetMenge().GetValue() == 0 && position.GetPosBezugsListe(griffe) &&
+         griffe.IsEmpty();
 }
 
 Test GetWahl(const Y_MultiState& auswahl) {
   return [&auswahl](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position, auswahl);
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position);
   };
 }
 }  // namespace
@@ -169,8 +157,7 @@ std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Tes
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && position->IsUebergebbar() && IsGewaehlt(*position, auswahl) &&
-        !IsLeereSumme(*position, auswahl))
+    if (position->SupportsPosUebernahme() && position->IsUebergebbar() && IsGewaehlt(*position, auswahl))
       TakeWahl(Add(auftraege, position->GetKid(), position->GetUebergebbareStk()), auswahl);
   return auftraege;
 }

@@ -71,12 +71,11 @@ bool ContainsAnderes(const IBeleg& beleg, const IBeleg& quelle) {
   });
 }
 
-// An option that nobody has chosen leaves nothing to be billed, and neither does a sealing around options alone.
+// An option that nobody has chosen leaves nothing to be billed.
 bool HatOffene(const IBeleg& beleg, int (Y_PositionsStatus::*offene)() const) {
   return std::ranges::any_of(*beleg.GetPositionsDaten(), [&](const IPositionEntry* position) {
     const Y_PositionsStatus* const status = position->GetPosState();
-    const bool umNichts = position->IsSumPosTabEntry() && position->GetMenge().GetValue() == 0;
-    return status && position->SupportsPosUebernahme() && YZaehlt(*position) && !umNichts && (status->*offene)() > 0;
+    return status && position->SupportsPosUebernahme() && YZaehlt(*position) && (status->*offene)() > 0;
   });
 }
 

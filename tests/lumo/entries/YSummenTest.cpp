@@ -131,23 +131,14 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, OfOptionsAloneAreOrderedWithThese) {  // not "0 handles" and "0 m" beside what is sold
-  const auto setze = [&](const Y_PosTabEntryArt& art) {
-    for (Y_ArtikelEntry* const position : {&klein, &gross}) {
-      ASSERT_TRUE(position->SetPosArt(art.CreateCopy()));
-      Update(*position);
-    }
-  };
+TEST_F(Sums, OfOptionsAloneAreNotOrdered) {  // "0 handles" on the paper
   AddSumme(griff1);
-  AddAbdichtung();
-  AddZubehoer(AddAbdichtung(), Artikel::Griff);  // which is sold in any case
   AddArtikel(Artikel::Griff);
-  setze(Y_PosTabEntryArtBedarf());
-  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetBelegPositionsSumme(Mandant), Betrag(2 * 12.50));
-  setze(Y_PosTabEntryArtStandard());
-  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetBelegPositionsSumme(Mandant), Betrag(gesamt + 94.50));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));  // of the second sealing
-  errors.Clear();
+  for (Y_ArtikelEntry* const position : {&klein, &gross}) {
+    ASSERT_TRUE(position->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    Update(*position);
+  }
+  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetPositionsDaten()->Anzahl(), 1);
 }
 
 TEST_F(Sums, SummingAccessoriesChangesNoTotal) {

@@ -16,11 +16,8 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
-#include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
-#include "lumo/status/YPositionsStatusInfo.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "support/Print.h"
 
@@ -101,23 +98,6 @@ TEST_F(SummenPosition, IsBilledAroundTheWindowsThatWereSoldBeforeTheRestIsOnDema
     ASSERT_TRUE(Pos(*auftrag, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   ASSERT_TRUE(auftrag->AktualisiereAlles());
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 10 * 4.5);
-}
-
-// Three invoices over 11.92 each round the VAT of 35.77.
-TEST_F(SummenPosition, LeavesNothingOpenAroundWindowsOnDemand) {
-  for (const int fenster : {Kleine, Grosse})
-    ASSERT_TRUE(Pos(*auftrag, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
-  Y_PosTab* const bestellt = auftrag->GetPositionsDaten();
-  ASSERT_TRUE(bestellt->AddTail(Fill<Y_ArtikelEntry>(bestellt, Artikel::Griff)));
-  bool changed = false;
-  Pos(*auftrag, 3).SetStueck(3);
-  Pos(*auftrag, 3).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(10.02), changed);
-  ASSERT_TRUE(auftrag->AktualisiereAlles());
-  for (int i = 0; i < 2; ++i) Nimm(Neu<Y_Rechnung>(), *auftrag, {{3, 1}});
-  Folge<Y_Rechnung>(*auftrag);
-  Y_PositionsRechnungsUebergabeStatusInfo info;
-  ASSERT_TRUE(Y_BelegRechnungsUebergabeStatusInfoErmittler().DoWork(auftrag, info));
-  EXPECT_EQ(info.GetAbrechnungsStatus(), Y_AtPositionStatus::Abgerechnet());
 }
 
 // One large screen of 5 m was billed before the others were measured anew, one of 4.60 m after that.
@@ -335,7 +315,7 @@ TEST_F(SummenPosition, IsMissingForAWindowOnDemandThatIsChosenAfterItAndTheOrder
     for (const int fenster : {Kleine, Grosse})
       ASSERT_TRUE(Pos(angebot, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
     ASSERT_TRUE(angebot.AktualisiereAlles());
-    EXPECT_EQ(Netto(Nimm(Neu(erster), angebot, {{Fuge, 1}})), 0);  // 0 m, by hand: an order of all leaves it
+    EXPECT_EQ(Netto(Nimm(Neu(erster), angebot, {{Fuge, 1}})), 0);  // 0 m
     EXPECT_TRUE(errors.IsEmpty());
     Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 3}});
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION")) << erster.ToUtf8();
