@@ -3,6 +3,7 @@
 // credited.
 
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/documents/YKettenRechnung.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -113,17 +114,39 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
       }
     Verlange(abschlag.AktualisiereAlles(), "shares of positions");
   }
+  // As the example's host does, or the totals, what the link before shows and has billed, and what is new in any order
+  void Fuelle(Y_KettenRechnung& rechnung) {
+    if (Bis(2)) {
+      SetzeFort(rechnung);
+      return NimmPositionen(rechnung);
+    }
+    IBeleg* const voriger = rechnung.GetVorgaengerBeleg();
+    const bool teil = voriger->IsTeilRechnung();
+    Y_BelegListe geaendert;
+    std::vector<std::function<bool()>> schritte = {
+        [&] { return rechnung.UebernehmeZuAbschlagAusVorgBeleg(teil ? voriger : &*auftrag); },
+        [&] { return NimmPositionen(rechnung), true; }};
+    if (voriger != &*auftrag) {
+      schritte.push_back([&] { return rechnung.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}); });
+      schritte.push_back([&] {
+        return teil ? rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(voriger)
+                    : rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(voriger);
+      });
+    }
+    for (; !schritte.empty(); schritte.pop_back()) {
+      std::swap(schritte[std::size_t(Bis(schritte.size()))], schritte.back());
+      Verlange(schritte.back()(), "a step of the next invoice");
+    }
+  }
   void StelleTeilRechnung() {
     auto& rechnung = Naechste<Y_TeilRechnung>();
-    SetzeFort(rechnung);
-    NimmPositionen(rechnung);
+    Fuelle(rechnung);
     if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt() && Bis(2))
       AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
   }
   void StelleSchlussRechnung() {
     auto& rechnung = Naechste<Y_SchlussRechnung>();
-    SetzeFort(rechnung);
-    NimmPositionen(rechnung);
+    Fuelle(rechnung);
   }
   void StelleNaechste() {
     kette.size() < std::size_t(abschlaege)                    ? StelleAbschlag()
