@@ -3,6 +3,7 @@
 #include "lumo/deductions/YAbzTabSummenErsteller.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YStorableBeleg.h"
 #include "lumo/settlement/YBelegMwstWechsler.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
@@ -15,6 +16,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YServiceRecords.h"
 #include "platform/trade/YWaehrung.h"
+#include "support/ArchiveBytes.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -795,6 +797,37 @@ TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {
       if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetIdMwstKey() == Mwst19) {
         EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(betrag > 60 ? 357 + 48.46 : betrag / 60 * 48.46));
       }
+  }
+}
+
+// 100.00 came in before the first invoice, and 200.00 before the second one. The first one can be read no more.
+TEST_F(AbschlagsKette, NoPaymentIsDeductedTwiceBehindADamagedInvoice) {
+  AddPosition(*auftrag, 5, 400);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  Fordere(abschlag, Mwst19, 500);
+  std::vector<Y_ID> teile;
+  for (const double betrag : {100., 200.}) {
+    Zahle(abschlag, betrag, 0);
+    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(*auftrag), 1);
+    ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    teile.push_back(teil.GetKid());
+  }
+  Speichere();
+  IWorkSpace raw(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_StorableBeleg& satz = *raw.Get(Y_StorableBeleg(teile[0]));
+  std::string bytes = BytesOf(*satz.GetBelegData());
+  bytes.resize(bytes.size() / 2);
+  satz.SetBelegData(Y_ArchiveRef(std::make_unique<Y_Archive>(ArchiveOf(bytes))));
+  ASSERT_TRUE(raw.Update(satz));
+
+  IBeleg& zweite = *neuer.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(teile[1]);
+  for (int i = 0; i < 2; ++i) {  // the damage is reported each time
+    EXPECT_FALSE(zweite.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEGDATA_CORRUPT")) << GetMeldungen();
+    errors.Clear();
+    EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(476 - 200));
   }
 }
 

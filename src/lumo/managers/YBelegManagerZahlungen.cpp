@@ -1,8 +1,11 @@
 // The booking of received payments into the down-payment lines of a totals table.
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
@@ -30,6 +33,16 @@ Y_ZahlungsEingangsListe AddUp(const Y_ZahlungsEingangsListe& eingaenge) {
     *earlier = eingang;
   }
   return summen;
+}
+
+// Nobody knows what a damaged invoice before this one has taken off. False: reported.
+bool IsKetteIntakt(const IBeleg& rechnung) {
+  const std::vector<IBeleg*> glieder = YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung());
+  const IBeleg& erste = glieder.empty() ? rechnung : *glieder.back();
+  const Y_VkVorgang* const vorgang = rechnung.GetVorgang();
+  const IBeleg* const davor =
+      vorgang && erste.HasVorgaengerBeleg() ? vorgang->GetBeleg(erste.GetVorgaengerBelegId().ToKid()) : nullptr;
+  return !davor || !davor->IsTeilRechnung() || YIsIntakt(*davor);
 }
 
 // When the other invoices of the chain have taken off all that was asked for, the customer may pay more, or get some of
@@ -171,6 +184,7 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
   // Each payment counts once in a chain of invoices: all that came in is booked here, less what the others take off.
   auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(sumTab->GetOwner());
   const Y_AnswerScope answers;
+  if (rechnung && !IsKetteIntakt(*rechnung)) return false;
   const Abzuege anderswo = rechnung ? rechnung->GetAnderswoAbgezogeneAbschlaege() : Abzuege();
   if (!answers.AreCompleteOrReport()) return false;
   const Y_ZahlungsEingangsListe summen = AddUp(eingaenge);
