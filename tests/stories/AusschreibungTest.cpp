@@ -104,6 +104,21 @@ TEST_F(Ausschreibung, AnEntryIsOfferedOnceAlsoWhileAnEditorHoldsACopyOfIt) {
   EXPECT_FALSE(Uebergib(L"1", angebot));
 }
 
+TEST_F(Ausschreibung, AnOfferedPartBringsBackOnlyWhatAnEditorHasRemoved) {
+  Position(L"1", 4);
+  Lies();
+  SetPreis(L"1", 100);
+  Zerlege(L"1", 3);
+  auto ohneKopf = Tabelle().CreateCopy(nullptr);
+  ASSERT_TRUE(ohneKopf->RemoveAt(Y_ListPos(2)) && ohneKopf->RemoveAt(Y_ListPos(0)));  // and without 1.b
+  ASSERT_TRUE(Uebergib(L"1.b", Neu(L"Y_Angebot").GetKid())) << GetMeldungen();
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(ohneKopf)));
+  EXPECT_EQ(Tabelle().Anzahl(), 4);
+  EXPECT_TRUE(Entry(L"1.a").IsUebergebbar() && Entry(L"1.c").IsUebergebbar());
+  EXPECT_FALSE(Entry(L"1.b").IsUebergebbar());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(400));
+}
+
 TEST_F(Ausschreibung, WhatIsOfferedInPartsOrWholeStaysSoWhenACopyFromBeforeComesBack) {
   Position(L"1", 4);
   Position(L"2", 4);

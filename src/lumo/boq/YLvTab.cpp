@@ -78,14 +78,17 @@ void Y_LvTab::SetOwner(IBeleg* owner) {
   for (ILvTabEntry* const entry : *this) entry->SetLvTab(this);
 }
 void Y_LvTab::TakePlaceOf(std::unique_ptr<Y_LvTab> bisher) {
+  const auto addFehlenden = [&](const ILvTabEntry& entry) {
+    if (!pFindKey(entry.GetKid())) AddTail(entry.CreateCopy(this));
+  };
   const auto add = [&](const ILvTabEntry& entry) {
     const ILvTabEntry* const kopf = FindKopf(*bisher, entry);
     if (kopf && !pFindKey(kopf->GetKid())) {  // alone a part would not count in the bid
-      AddTail(kopf->CreateCopy(this));
+      addFehlenden(*kopf);
       for (const Y_ID& kid : GetTeile(*kopf))
-        if (const ILvTabEntry* const teil = bisher->pFindKey(kid)) AddTail(teil->CreateCopy(this));
+        if (const ILvTabEntry* const teil = bisher->pFindKey(kid)) addFehlenden(*teil);
     }
-    if (!pFindKey(entry.GetKid())) AddTail(entry.CreateCopy(this));
+    addFehlenden(entry);
     return pFindKey(entry.GetKid());
   };
   ++m_sperren;  // the document adds up when it has the table
