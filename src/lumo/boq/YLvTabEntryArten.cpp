@@ -64,11 +64,11 @@ Y_Currency Y_MainItemEntry::GetAnteilVon(const ILvTabEntry& gefragter, const Y_C
   const Y_LvTabEntryListe teile = GetTeile();
   const Y_Currency einzelPreis = GetEinzelPreis(ansicht);
   const double alle = einzelPreis.IsZero() ? teile.Anzahl() : einzelPreis.ToDouble();  // a lump sum for what has none
+  const bool fuerEines = GetMenge().GetValue() == 0 && GetGesamtPreis(ansicht).IsZero();  // thousands may follow
   double bisher = 0;  // rounded by what all up to a part cost, the shares add up
   const auto berechne = [&] {
     const double betrag = preis.ToDouble() * bisher / alle;
-    if (GetMenge().GetValue() == 0) return Y_Currency::FromDouble(betrag);  // of one: thousands of them may follow
-    return Y_Preis(betrag, GetLvTab()->GetWaehrung(ansicht)).GetValue();
+    return fuerEines ? Y_Currency::FromDouble(betrag) : Y_Preis(betrag, GetLvTab()->GetWaehrung(ansicht)).GetValue();
   };
   for (const ILvTabEntry* const teil : teile) {
     const Y_Currency vorher = berechne();

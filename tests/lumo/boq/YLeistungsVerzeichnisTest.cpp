@@ -1,4 +1,5 @@
 #include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YGebotsPreise.h"
 #include "lumo/boq/YItemEntry.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YListGroupControl.h"
@@ -462,6 +463,16 @@ TEST_F(Lv, TheBiddersQuantityAndLumpSumAreSharedOutOnce) {
   SetPreis(L"10.b", 50);
   EXPECT_EQ(Gesamt(L"10.b"), Betrag(600)) << "12 as well";
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
+}
+
+TEST_F(Lv, ALumpSumIsSharedOutInCentsAlsoWhereNoQuantityIsKnown) {
+  Position(L"10", 0);
+  Lies();
+  ASSERT_TRUE(Entry(L"10").GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(100), changed));
+  Zerlege(L"10", 3);
+  const auto preise = YGetGebotsPreise(Tabelle(), Mandant);
+  for (const auto& [teil, anteil] : {std::pair(Y_LStringW(L"10.a"), 33.33), {L"10.b", 33.34}, {L"10.c", 33.33}})
+    EXPECT_EQ(preise.at(Entry(teil).GetKid()), Betrag(anteil));
 }
 
 TEST_F(Lv, AMainItemAddsTheSharesOfItsPartsAndGivesThemItsVat) {
