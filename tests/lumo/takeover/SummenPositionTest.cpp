@@ -146,6 +146,13 @@ TEST_F(SummenPosition, IsInAContractInFullWithTheRestAndStaysThere) {
   EXPECT_EQ(Netto(vertrag), 110 + 94.5);
 }
 
+TEST_F(SummenPosition, IsInAContractInFullWithTheRestAlsoAroundWindowsOnDemand) {
+  ASSERT_TRUE(Pos(*auftrag, Grosse).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  Nimm(Neu<Y_Vertrag>(), *auftrag, {{Grosse, 3}});
+  EXPECT_EQ(Netto(Folge<Y_Vertrag>(*auftrag)), 160 + 94.5);
+}
+
 TEST_F(SummenPosition, IsBilledInFullWithoutThePiecesThatAreInAContract) {
   Nimm(Neu<Y_Vertrag>(), *auftrag, {{Grosse, 2}});
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 270 + 94.5);
