@@ -792,11 +792,33 @@ TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {
     SetzeFort(teil);
     Nimm(teil, Pos(*auftrag), 1);
     ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
-    EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - betrag));
-    for (const ISumTabEntry* zeile : *teil.GetSummenDaten())
-      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetIdMwstKey() == Mwst19) {
-        EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(betrag > 60 ? 357 + 48.46 : betrag / 60 * 48.46));
+    const auto pruefe = [&] {
+      EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - betrag));
+      for (const ISumTabEntry* zeile : *teil.GetSummenDaten())
+        if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetIdMwstKey() == Mwst19) {
+          EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(betrag > 60 ? 357 + 48.46 : betrag / 60 * 48.46));
+        }
+    };
+    pruefe();
+    if (betrag > 60) continue;
+    for (ISumTabEntry* zeile : *teil.GetSummenDaten())  // an old record knows only the cents that were left for it
+      if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) {
+        const Y_Currency cent = Betrag(abzug->GetIdMwstKey() == Mwst19 ? -0.01 : 0.01);
+        const auto netto = Y_NettoSummenListe::CreateFromBetrag(abzug->GetIdMwstKey(), cent, cent);
+        abzug->SetZEMode(false);
+        abzug->SetNettoSummen(netto, netto);
+        abzug->SetRechnungsBetragBrutto(cent, cent);
       }
+    ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    pruefe();
+    if (betrag < 0) continue;
+    const auto istMwst7 = [](const ISumTabEntry& zeile) {  // or has no line for some of them
+      const auto* const abzug = zeile.GetAbschlagZahlungsEntry();
+      return abzug && abzug->GetIdMwstKey() == Mwst7;
+    };
+    ASSERT_TRUE(teil.GetSummenDaten()->EntferneAlle(istMwst7) &&
+                teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - betrag));
   }
 }
 

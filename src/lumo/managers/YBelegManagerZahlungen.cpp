@@ -10,6 +10,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -58,6 +59,19 @@ bool AddSpaeteZahlungen(Y_KettenRechnung& rechnung, const Abzuege& anderswo, con
   for (const auto& [beleg, betrag] : offen)
     if (!betrag.IsZero()) abschlaege.Add(beleg);
   return abschlaege.IsEmpty() || rechnung.DeductRestlicheAbschlaege(abschlaege);
+}
+
+// The line of a VAT may be missing here, deleted or left out for its cents: what the others take off under it comes off
+// the payment.
+Y_ZahlungsEingang OhneFehlendeZeilen(Y_ZahlungsEingang eingang, const Zeilen& zeilen, const Abzuege& anderswo) {
+  for (const Y_AbschlagZahlungsEntry* const abzug : anderswo) {
+    if (abzug->GetBelegId() != eingang.GetBeleg() ||
+        YContains(zeilen, abzug->GetIdMwstKey(), &Y_AbschlagZahlungsEntry::GetIdMwstKey))
+      continue;
+    eingang.SetBetrag(eingang.GetBetrag() - abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant()));
+    eingang.SetAbzug(eingang.GetAbzug() - abzug->GetRechnungsAbzugsBetragBrutto(Y_LumoAnsicht::Mandant()));
+  }
+  return eingang;
 }
 
 class Buchung {
@@ -196,7 +210,8 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
 
   for (const auto& [beleg, abzug] : zeilen) {
     const Y_ZahlungsEingang* const eingang = summen.pFind(&Y_ZahlungsEingang::GetBeleg, beleg);
-    if (eingang && !Buchung(*sumTab).Book(*eingang, abzug)) return false;
+    for (Y_AbschlagZahlungsEntry* const zeile : abzug) zeile->CompleteBerechnetes(anderswo);
+    if (eingang && !Buchung(*sumTab).Book(OhneFehlendeZeilen(*eingang, abzug, anderswo), abzug)) return false;
     for (Y_AbschlagZahlungsEntry* const zeile : abzug) {
       if (!eingang) Buchung::BookNothing(*zeile);
       if (!zeile->LeaveRest(anderswo)) return false;

@@ -162,6 +162,13 @@ auto Y_AbschlagZahlungsEntry::Zahlung::operator-=(const Zahlung& other) -> Zahlu
   return *this;
 }
 
+void Y_AbschlagZahlungsEntry::CompleteBerechnetes(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene) {
+  for (const Y_AbschlagZahlungsEntry* const abzug : abgezogene)
+    if (abzug->m_belegId == m_belegId && abzug->m_mwstKey == m_mwstKey &&
+        abzug->m_berechnet.Mandant.Brutto.Abs() > m_berechnet.Mandant.Brutto.Abs())
+      m_berechnet = abzug->m_berechnet;
+}
+
 bool Y_AbschlagZahlungsEntry::LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene) {
   std::vector<const Y_AbschlagZahlungsEntry*> andere = abgezogene;
   std::erase_if(andere,

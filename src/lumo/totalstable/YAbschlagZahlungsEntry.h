@@ -64,6 +64,8 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   void SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // only of a received payment
   // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
+  // All that was billed, from the link that has it: in old records later ones know only what was left for them.
+  void CompleteBerechnetes(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene);
   // Takes out what other links of the chain deduct of the same down payment. False: reported.
   bool LeaveRest(const std::vector<const Y_AbschlagZahlungsEntry*>& abgezogene);
 
