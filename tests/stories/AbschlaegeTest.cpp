@@ -6,6 +6,7 @@
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/settlement/YBelegMwstWechsler.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
+#include "lumo/totals/YFibuSummenErsteller.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
@@ -800,6 +801,9 @@ TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {
         }
     };
     pruefe();
+    Y_FibuSummenErsteller wieBerechnet;  // the books may take it off as it was billed: once
+    ASSERT_TRUE(wieBerechnet.DoWork(&teil, true, false));
+    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(betrag > 60 ? 300 + 79.5 : 0));
     if (betrag > 60) continue;
     for (ISumTabEntry* zeile : *teil.GetSummenDaten())  // an old record knows only the cents that were left for it
       if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) {

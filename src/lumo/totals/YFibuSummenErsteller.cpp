@@ -1,8 +1,12 @@
 #include "lumo/totals/YFibuSummenErsteller.h"
 
+#include "lumo/documents/IBeleg.h"
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YAtVKBelegArt.h"
 
 bool Y_FibuSummenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
   m_wieBerechnet = wieBerechnet;
@@ -75,8 +79,18 @@ bool Y_FibuSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEin
   return VisitZuAbschlagNachMwstEntry(zeile);
 }
 
+// As it was billed, a down payment stands in the first partial invoice behind it, whole: later ones have what came
+// late.
+static bool IsFrueherAbgezogen(const Y_AbschlagZahlungsEntry& zeile) {
+  const IBeleg* const rechnung = zeile.IsZEMode() && zeile.GetSumTab() ? zeile.GetSumTab()->GetOwner() : nullptr;
+  return rechnung &&
+         std::ranges::any_of(YGetGliederVor(*rechnung, Y_AtVKBelegArt::TeilRechnung()), [&](const IBeleg* glied) {
+           return glied->GetSummenDaten()->GetAbgezogene().Contains(zeile.GetBelegId());
+         });
+}
+
 bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
-  if (!zeile || m_durchlauf == 0 || m_ohneAbzuege) return zeile;
+  if (!zeile || m_durchlauf == 0 || m_ohneAbzuege || (m_wieBerechnet && IsFrueherAbgezogen(*zeile))) return zeile;
   Y_ZielwertController brutto = CreateController();
   const Y_NettoSummenListe summen =
       m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht);
