@@ -90,8 +90,8 @@ void Y_PositionsUebernahmeManager::GiveBedarf(IPositionEntry& artikel, const IPo
 
 int Y_PositionsUebernahmeManager::CountUngefragte(const Schritt& schritt, const IPositionEntry& option) const {
   std::set<Y_ID> andere;
-  Y_StkUebDataListe stuecke =
-      schritt.Nach.IsVertrag() ? option.GetAnVertragUebergebbareStk() : option.GetUebergebbareStk();
+  Y_StkUebDataListe stuecke = option.GetUebergebbareStk();
+  if (schritt.Nach.IsVertrag()) andere = Y_PosUebAuftraege::GetStuecke(option, &Y_StueckStatus::IsAnVertragUebergeben);
   if (schritt.Nach.IsTransferBeleg()) {  // no piece goes on to a partner
     stuecke = option.GetAnTransferBelegUebergebbareStk();
     andere = Y_PosUebAuftraege::GetStuecke(option, &Y_StueckStatus::IsVerworfen);

@@ -149,8 +149,9 @@ TEST_F(SummenPosition, IsInAContractInFullWithTheRestAndStaysThere) {
 TEST_F(SummenPosition, IsInAContractInFullWithTheRestAlsoAroundWindowsOnDemand) {
   ASSERT_TRUE(Pos(*auftrag, Grosse).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   ASSERT_TRUE(auftrag->AktualisiereAlles());
-  Nimm(Neu<Y_Vertrag>(), *auftrag, {{Grosse, 3}});
-  EXPECT_EQ(Netto(Folge<Y_Vertrag>(*auftrag)), 160 + 94.5);
+  Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 1}});
+  Nimm(Neu<Y_Vertrag>(), *auftrag, {{Grosse, 2}});
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Vertrag>(), *auftrag, {{Kleine, 2}, {Fuge, 1}})), 160 + 94.5);
 }
 
 TEST_F(SummenPosition, IsBilledInFullWithoutThePiecesThatAreInAContract) {
