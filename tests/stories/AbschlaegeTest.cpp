@@ -45,6 +45,12 @@ class AbschlagsKette : public TestUebernahme {
     SpeichereUndLade();
     return abschlag;
   }
+  Y_TeilRechnung& NeueTeilRechnung(int fenster) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&*auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(*auftrag), fenster);
+    return rechnung;
+  }
   Ref<Y_SchlussRechnung> Schlussrechnung() {
     const auto rechnung = Merke(WieDerAuftrag(Folge<Y_SchlussRechnung>(*auftrag, &*auftrag)));
     SetzeFort(*rechnung);
@@ -353,9 +359,7 @@ TEST_F(NeuerMwstKey, MayBeTheSecondOfTwoOnOneAmount) {
 // Two windows at 7 % were billed. All five come under the usual key, until the user chooses the new one for 8 %.
 TEST_F(NeuerMwstKey, StandsForTheOneWithTheNearestRate) {
   AddPosition(*auftrag, 5, 100, Mwst7);
-  auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(*auftrag), 2);
+  auto& teil = NeueTeilRechnung(2);
   ASSERT_TRUE(Ersetze(*auftrag, Mwst7, Neuer, 8));
   const auto rechnung = Schlussrechnung();
   Pos(*rechnung).SetMwst(Neuer);
@@ -554,9 +558,7 @@ TEST_F(AbschlaegeInDollar, WhatIsPaidLateIsConvertedAsTheDownPaymentWas) {
   Y_Currency gezahlt;
   for (const double betrag : {118.99, 100.}) {
     Zahle(abschlag, betrag, 0);
-    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-    SetzeFort(teil);
-    Nimm(teil, Pos(*auftrag), 3);
+    auto& teil = NeueTeilRechnung(3);
     ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
     gezahlt += teil.GetBelegBruttoSumme(Gp) - teil.GetBelegSumme(Gp);
   }
@@ -730,8 +732,9 @@ TEST_F(AbschlagsKette, WhatAPartialInvoiceLeavesOfADownPaymentComesOffTheNextOne
     SetzeFort(erste);
     Nimm(erste, Pos(order), 2);
     for (ISumTabEntry* zeile : *erste.GetSummenDaten())
-      if (Abzug* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !gebucht)
+      if (Abzug* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !gebucht) {
         ASSERT_TRUE(abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-238)) && erste.AktualisiereAlles());
+      }
     bucheZahlung(erste, 100, 0);
     EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(gebucht ? 138 : 0));
 
@@ -763,9 +766,7 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(357));
   for (const int stueck : {2, 4}) {
     if (stueck == 4) Zahle(erster, 119, 0), Zahle(zweiter, 238, 0);
-    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-    SetzeFort(teil);
-    Nimm(teil, Pos(*auftrag), stueck);
+    auto& teil = NeueTeilRechnung(stueck);
     ASSERT_TRUE(buche(teil));
     EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(stueck == 2 ? 238 : 476 - 357));
     if (stueck == 2) continue;
@@ -789,9 +790,7 @@ TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {
   ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(442.07));
   for (const double betrag : {502.07, -60., 60.}) {
     Zahle(abschlag, betrag, 0);
-    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-    SetzeFort(teil);
-    Nimm(teil, Pos(*auftrag), 1);
+    auto& teil = NeueTeilRechnung(1);
     ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
     const auto pruefe = [&] {
       EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - betrag));
@@ -834,9 +833,7 @@ TEST_F(AbschlagsKette, NoPaymentIsDeductedTwiceBehindADamagedInvoice) {
   std::vector<Y_ID> teile;
   for (const double betrag : {100., 200.}) {
     Zahle(abschlag, betrag, 0);
-    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-    SetzeFort(teil);
-    Nimm(teil, Pos(*auftrag), 1);
+    auto& teil = NeueTeilRechnung(1);
     ASSERT_TRUE(teil.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
     teile.push_back(teil.GetKid());
   }

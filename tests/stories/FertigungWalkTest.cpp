@@ -91,7 +91,9 @@ class FertigungWalk : public Walk<TestUebernahme> {
     const auto vorher = GetFenster(hier, &Stk::IsBeschafft);
     Verlange(position.SetState(std::move(status)), "a step");
     for (const Y_ID& fenster : GetFenster(hier, &Stk::IsBeschafft))
-      if (!vorher.contains(fenster)) EXPECT_TRUE(gemachte.insert(fenster).second) << "made twice";
+      if (!vorher.contains(fenster)) {
+        EXPECT_TRUE(gemachte.insert(fenster).second) << "made twice";
+      }
   }
   void MacheFertig() {
     Verlange(auftrag->SetStateAfterReaktivierung(), "reactivation");

@@ -180,7 +180,9 @@ TEST_F(MehrereRundeSummen, AnOrderFromRoundedQuotesAtTwoVatRatesIsBilledInPartsT
       constexpr bool inEinerKette = std::is_same_v<Rechnung, Y_TeilRechnung>;
       if constexpr (inEinerKette) SetzeFort(rechnung);
       Nimm(rechnung, Pos(auftrag, position), stueck);
-      if (!inEinerKette || summe.IsZero()) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (!inEinerKette || summe.IsZero()) {
+        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      }
       summe += rechnung.GetBelegSumme(Mandant);
     }
     EXPECT_EQ(summe, Betrag(200 + 4800));

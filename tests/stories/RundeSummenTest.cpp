@@ -373,7 +373,9 @@ TEST_F(RundeSummen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
     const auto berechne = [&](auto& rechnung, int stueck) {
       SetzeFort(rechnung);
       if (stueck > 0) Nimm(rechnung, Pos(auftrag), stueck);
-      if (summe.IsZero()) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (summe.IsZero()) {
+        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      }
       summe += rechnung.GetBelegSumme(Mandant);
     };
     berechne(Neu<Y_TeilRechnung>(&auftrag), 1);
@@ -391,13 +393,17 @@ TEST_F(RundeSummen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {
     AddPosition(angebot, 10, 300);
     Y_Currency summe;
     for (const int stueck : {zuerst, 10 - zuerst}) {
-      if (stueck == 1) ASSERT_TRUE(RundeAuf(3000, angebot));
+      if (stueck == 1) {
+        ASSERT_TRUE(RundeAuf(3000, angebot));
+      }
       auto& auftrag = Neu<Y_Auftrag>();
       Nimm(auftrag, Pos(angebot), stueck);
       ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
       EXPECT_EQ(errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE"), stueck == 1) << GetMeldungen();
       errors.Clear();
-      if (summe.IsZero() && stueck == 1) ASSERT_TRUE(RundeAuf(300, auftrag));
+      if (summe.IsZero() && stueck == 1) {
+        ASSERT_TRUE(RundeAuf(300, auftrag));
+      }
       summe += auftrag.GetBelegSumme(Mandant);
     }
     EXPECT_EQ(summe, Betrag(3000));
@@ -413,7 +419,9 @@ TEST_F(RundeSummen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
       auto& auftrag = Neu<Y_Auftrag>();
       Nimm(auftrag, Pos(angebot), 1);
       ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
-      if (brutto == erster) ASSERT_TRUE(RundeAuf(brutto, auftrag));
+      if (brutto == erster) {
+        ASSERT_TRUE(RundeAuf(brutto, auftrag));
+      }
       EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
     }
   }

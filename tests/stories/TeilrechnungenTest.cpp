@@ -321,7 +321,9 @@ TEST_F(Teilrechnungen, AnInvoiceThatIsEmptiedOrDeletedAndBegunAgainAsksForTheSam
         fuelle(rechnung, auftrag);
         EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(357 + 23.80)) << geleert << geloescht;
       }
-      if (!geloescht) ASSERT_TRUE(vorgang->DeleteBeleg(rechnung.GetKid()));
+      if (!geloescht) {
+        ASSERT_TRUE(vorgang->DeleteBeleg(rechnung.GetKid()));
+      }
     }
   };
   const auto einzeln = [&](IBeleg& rechnung, IBeleg& auftrag) { Nimm(rechnung, Pos(auftrag), 1); };
@@ -349,7 +351,9 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
     Y_Currency offen = auftrag.GetBelegSumme(Mandant);
     const auto berechne = [&](auto& rechnung, int stueck) {
       SetzeFort(rechnung);
-      if (neu) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));  // as it has agreed on others since
+      if (neu) {
+        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));  // as it has agreed on others since
+      }
       if (stueck > 0) Nimm(rechnung, Pos(auftrag), stueck);
       offen -= rechnung.GetBelegSumme(Mandant);
     };

@@ -50,7 +50,9 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirDiscountsAreForOtherGoods)
         return rabatt.SetZuschlagProzentTo(-20);
       });
       NimmAlles(rechnung, auftrag);
-      if (gruppe == Stammdaten::Fenster) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      if (gruppe == Stammdaten::Fenster) {
+        ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      }
     }
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(fuerBeide ? 160 : 180));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !fuerBeide) << GetMeldungen();
@@ -184,7 +186,9 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
   AddProzentZeile<Y_ZuAbschlagEntry>(erste, -3);
   for (const int rabatte : {1, 2, 0}) {
     if (rabatte == 2) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
-    if (rabatte == 0) ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
+    if (rabatte == 0) {
+      ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
+    }
     auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(rechnung);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabatte != 1) << GetMeldungen();
@@ -248,9 +252,10 @@ TEST_F(Vereinbarungen, WhoAddsToAnInvoiceHearsThatItsOrderHasLostTheDiscountOfIt
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -3);
   for (const bool entfernt : {false, true}) {
-    if (entfernt)
+    if (entfernt) {
       ASSERT_TRUE(auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) &&
                   auftrag.AktualisiereAlles());
+    }
     Nimm(rechnung, Pos(auftrag), 1);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), entfernt) << GetMeldungen();
   }

@@ -252,7 +252,9 @@ TEST_F(VertragUndBestellung, WindowsThatAreSplitOffBetweenTwoPurchasesAreBoughtO
     ASSERT_TRUE(bestellung.SetEmpfaengerData(Lieferant(), error) &&
                 Versuche(bestellung, Pos(*auftrag, Fenster), *gekaufte));
     EXPECT_EQ(StueckZahlen(bestellung), Zahlen{2 * int(gekaufte->Anzahl())});
-    if (gekaufte == &erstes) ASSERT_TRUE(Teile(Pos(*auftrag, Fenster), 1));
+    if (gekaufte == &erstes) {
+      ASSERT_TRUE(Teile(Pos(*auftrag, Fenster), 1));
+    }
   }
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }

@@ -1123,7 +1123,9 @@ TEST_F(Uebernahme, ADeletedDownPaymentGivesADeliveryNoteBackWhatItHadBilledAlsoW
     abschlag.SetPosMode(true);
     Nimm(abschlag, Pos(schein), 1);
     EXPECT_EQ(schein.GetUebergebbarePosStkZahl(), 0);
-    if (ohneAuftrag) ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+    if (ohneAuftrag) {
+      ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+    }
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(abschlag.GetKid())));
     EXPECT_EQ(schein.GetUebergebbarePosStkZahl(), 1) << ohneAuftrag;
   }
