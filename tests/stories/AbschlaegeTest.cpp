@@ -359,7 +359,7 @@ TEST_F(NeuerMwstKey, MayBeTheSecondOfTwoOnOneAmount) {
 // Two windows at 7 % were billed. All five come under the usual key, until the user chooses the new one for 8 %.
 TEST_F(NeuerMwstKey, StandsForTheOneWithTheNearestRate) {
   AddPosition(*auftrag, 5, 100, Mwst7);
-  auto& teil = NeueTeilRechnung(2);
+  NeueTeilRechnung(2);
   ASSERT_TRUE(Ersetze(*auftrag, Mwst7, Neuer, 8));
   const auto rechnung = Schlussrechnung();
   Pos(*rechnung).SetMwst(Neuer);
