@@ -1,4 +1,5 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YKettenBeleg.h"
@@ -51,6 +52,26 @@ bool RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung)
     auto anteile = Y_SumTabSummenErsteller::GetAnteile(*berechnete, error);
     if (!anteile) return YReportError(error);
     vorMwst->SetBerechneteAnteile(std::move(*anteile));
+  }
+  return true;
+}
+
+// A down payment on account shows what was billed for positions before it. Their discounts and charges stay as they are
+// there: what it asks for itself is a part of an amount that has them already.
+bool IsAufKontoNach(const IBeleg& beleg, const IBeleg& vorgaenger) {
+  const Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung();
+  return abschlag && !abschlag->IsPosModeSet() && vorgaenger.IsAbschlagsZahlung();
+}
+
+bool KeepBetraege(const Y_SumTab& summen, const Y_SumTab& vorige) {
+  for (ISumTabEntry* const zeile : summen) {
+    const ISumTabEntry* const bisher = vorige.pFindKey(zeile->GetKid());
+    if (!bisher || bisher->IsAbsolut() || !(zeile->IsZuAbschlagEntry() || zeile->IsLieferartEntry())) continue;
+    auto& vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry&>(*zeile);
+    const auto betrag = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return bisher->GetZuschlagBetrag(ansicht); });
+    if (!vorMwst.SetVariabel(false) || !vorMwst.SetZuschlagBetragTo(Y_LumoAnsicht::Mandant(), betrag.Mandant) ||
+        !vorMwst.Y_SumTabEntry::SetZuschlagBetragTo(betrag.Gp, betrag.Mandant))
+      return false;
   }
   return true;
 }
@@ -272,7 +293,9 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (Y_BruttoSummenEntry* const brutto = summen->FindBruttoSummenEntry()) brutto->ForgetEntferntenAusgleich();
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
     YCheckAndereZuAbschlaege(*summen, *this, vorgaenger, {});
-  if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
+  const bool aufKonto = IsAufKontoNach(*this, vorgaenger);
+  if (aufKonto && !KeepBetraege(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
+  if ((IsGutschrift() || aufKonto) && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
 
   if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
