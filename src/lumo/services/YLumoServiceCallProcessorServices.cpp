@@ -61,7 +61,8 @@ bool AskForGp(IWorkSpace* workSpace, const Y_LStringW& key, const Y_LStringW& ro
   call.With(L"key", key);
   if (!rolle.IsEmpty()) call.With(rolle, true);
   const Answer answer = call.With(RemoveObj, true).Ask(Call::Partysvc, L"gp_exists");
-  if (!Holds(answer, {L"id", L"presence"}) || !Y_YtradeModulHelper::IsServiceResultOK(answer.get())) return false;
+  // That there is none is an answer, and needs no more.
+  if (!Y_YtradeModulHelper::IsServiceResultOK(answer.get()) || !Holds(answer, {L"id", L"presence"})) return false;
   gp = ValueOf<Y_ID>(*answer, L"id");
   return !mustBeAvailable || IsAvailable(*answer);
 }

@@ -133,6 +133,7 @@ TEST_F(Fragen, EachIsAnsweredByTheExampleHost) {
 TEST_F(Fragen, APartnerWhoIsNotAvailableStillGivesHisId) {
   SetAntwort(L"partysvc", L"gp_exists", [](const Item& request, Item& answer) {
     const Y_LStringW key = request.GetItemValue(L"key")->GetStringValue();
+    if (key == L"keiner") return void(answer.AddItem(L"service_result", false));
     answer.AddItem(L"id", Kunde);
     if (key != L"halb")
       answer.AddItem(L"presence", (key == L"da" ? Y_AtPresence::Available() : Y_AtPresence::Deleted()).Get());
@@ -145,6 +146,8 @@ TEST_F(Fragen, APartnerWhoIsNotAvailableStillGivesHisId) {
   EXPECT_EQ(suche(L"da", true), std::pair(true, Kunde));
   EXPECT_EQ(suche(L"weg", true), std::pair(false, Kunde));
   EXPECT_EQ(suche(L"weg", false), std::pair(true, Kunde));
+  EXPECT_EQ(suche(L"keiner", false), std::pair(false, Y_ID()));
+  EXPECT_EQ(GetMeldungen(), "") << "that there is no such partner is an answer";
   EXPECT_EQ(suche(L"halb", false), std::pair(false, Y_ID()));
 }
 
