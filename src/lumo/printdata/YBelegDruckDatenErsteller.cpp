@@ -70,7 +70,7 @@ bool Y_BelegDruckDatenErsteller::AddVorgaenger(const auto* beleg, auto ermittle,
   for (const IBeleg* einer : vorgaenger)
     vollstaendig &=
         VorgaengerDataToExchangeItem(*einer, liste.MitSummen, items.template AddNew<Item>(liste.EintragsKey));
-  return true;
+  return !HasToAbort();  // what was cancelled is no complete list, whoever reads it
 }
 
 bool Y_BelegDruckDatenErsteller::VorgaengerDataToExchangeItem(const IBeleg& beleg, bool mitSummen, Item& item) {

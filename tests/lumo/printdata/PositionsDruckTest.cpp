@@ -379,12 +379,15 @@ TEST_F(PositionsDruck, CanBeCancelledAtEveryQuestion) {
   } thread;
   AddArtikel();
   AddArtikel();
-  for (int geduld = 0; thread.geduld <= 0; ++geduld) {
-    thread.geduld = geduld;
-    Y_BelegDruckDatenErsteller druck(workSpace.get(), &thread);
-    const bool fertig = druck.DoWork(beleg, Gp, {}, Y_AtLangtextExportFormat::RTFString(), {});
-    ASSERT_EQ(fertig, thread.geduld >= 0) << geduld;
-    EXPECT_TRUE(druck.GetError().IsEmpty());
+  for (IBeleg* const einer : {beleg, &Folge(L"Y_Auftrag", *beleg)}) {  // an order names its quotes at the end
+    thread.geduld = 0;
+    for (int geduld = 0; thread.geduld <= 0; ++geduld) {
+      thread.geduld = geduld;
+      Y_BelegDruckDatenErsteller druck(workSpace.get(), &thread);
+      const bool fertig = druck.DoWork(einer, Gp, {}, Y_AtLangtextExportFormat::RTFString(), {});
+      ASSERT_EQ(fertig, thread.geduld >= 0) << geduld;
+      EXPECT_TRUE(druck.GetError().IsEmpty());
+    }
   }
 }
 
