@@ -783,6 +783,10 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   }
   Zahle(zweiter, 60, 0);
   const auto schluss = Schlussrechnung();
+  auto kopie = schluss->GetSummenDaten()->CreateCopy(nullptr);  // in which a screen may book, too
+  ASSERT_TRUE(Y_BelegManager::VerrechneZahlungsEingaenge(kopie.get(), eingaenge, true) &&
+              schluss->SetSummen(std::move(kopie)));
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(476 - 60));
   ASSERT_TRUE(buche(*schluss));
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(476 - 60));
 }
@@ -832,8 +836,11 @@ TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {
   }
 }
 
-// 100.00 came in before the first invoice, and 200.00 before the second one. The first one can be read no more.
-TEST_F(AbschlagsKette, NoPaymentIsDeductedTwiceBehindADamagedInvoice) {
+// 100.00 came in before the first invoice, and 200.00 before the second one. One of them can
+// be read no more.
+class BeschaedigtesGlied : public AbschlagsKette, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(DesErstenUndDesZweiten, BeschaedigtesGlied, testing::Values(0, 1));
+TEST_P(BeschaedigtesGlied, LeavesNoPaymentToBeDeductedTwice) {
   AddPosition(*auftrag, 5, 400);
   auto& abschlag = NeuerAbschlag(*auftrag);
   Fordere(abschlag, Mwst19, 500);
@@ -846,18 +853,18 @@ TEST_F(AbschlagsKette, NoPaymentIsDeductedTwiceBehindADamagedInvoice) {
   }
   Speichere();
   IWorkSpace raw(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
-  Y_StorableBeleg& satz = *raw.Get(Y_StorableBeleg(teile[0]));
+  Y_StorableBeleg& satz = *raw.Get(Y_StorableBeleg(teile[GetParam()]));
   std::string bytes = BytesOf(*satz.GetBelegData());
   bytes.resize(bytes.size() / 2);
   satz.SetBelegData(Y_ArchiveRef(std::make_unique<Y_Archive>(ArchiveOf(bytes))));
   ASSERT_TRUE(raw.Update(satz));
 
-  IBeleg& zweite = *neuer.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(teile[1]);
+  IBeleg& andere = *neuer.Get(Y_VkVorgang(vorgang->GetKid()))->GetBeleg(teile[1 - GetParam()]);
   for (int i = 0; i < 2; ++i) {  // the damage is reported each time
-    EXPECT_FALSE(zweite.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    EXPECT_FALSE(andere.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
     EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEGDATA_CORRUPT")) << GetMeldungen();
     errors.Clear();
-    EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(476 - 200));
+    EXPECT_EQ(andere.GetBelegSumme(Mandant), Betrag(GetParam() == 0 ? 476 - 200 : 476 - 100));
   }
 }
 

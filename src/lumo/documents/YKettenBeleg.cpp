@@ -119,23 +119,22 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
 bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                            const Y_Kid_Set& anderswoAbgezogene) {
   Y_SumTabEntryListe zeilen;
-  return CreateAbzuege(vorgaenger, zeilenText, anderswoAbgezogene, zeilen) &&
+  return CreateAbzuege(*GetSummenDaten(), vorgaenger, zeilenText, anderswoAbgezogene, zeilen) &&
          (zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
 // No document is deducted twice: its lines may have come with the totals of the predecessor.
-bool Y_KettenBeleg::CreateAbzuege(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+bool Y_KettenBeleg::CreateAbzuege(Y_SumTab& tabelle, const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                   const Y_Kid_Set& anderswoAbgezogene, Y_SumTabEntryListe& zeilen) {
   if (!YIsIntakt(vorgaenger)) return false;
-  Y_SumTab* tabelle = GetSummenDaten();
-  const Y_Kid_Set abgezogene = tabelle->GetAbgezogene();
+  const Y_Kid_Set abgezogene = tabelle.GetAbgezogene();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
     return abgezogene.Contains(beleg) || anderswoAbgezogene.Contains(beleg);
   };
   for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
     if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
-      zeilen.AddTail(zeile->CreateCopy(tabelle));
-  return isAbgezogen(vorgaenger.GetKid()) || CreateAbzugsZeilen(vorgaenger, zeilenText, zeilen);
+      zeilen.AddTail(zeile->CreateCopy(&tabelle));
+  return isAbgezogen(vorgaenger.GetKid()) || CreateAbzugsZeilen(tabelle, vorgaenger, zeilenText, zeilen);
 }
 
 // What it charged, allowed or held back after VAT contains VAT as well.
@@ -179,7 +178,7 @@ void Y_KettenBeleg::AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMw
   }
 }
 
-bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+bool Y_KettenBeleg::CreateAbzugsZeilen(Y_SumTab& tabelle, const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                        Y_SumTabEntryListe& zeilen) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(vorgaenger.GetSummenDaten())) return YReportError(summen.GetError());
@@ -194,7 +193,7 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenT
   std::vector<Y_AbschlagZahlungsEntry*> neue;
   Y_JeAnsicht<Y_SummenJeMwstListe> teile;
   for (const Y_ID& key : keys) {
-    auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
+    auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(&tabelle);
     zeile->SetMwst(key);
     FillAbzug(*zeile, vorgaenger, abzug, key);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {

@@ -30,8 +30,9 @@ class Y_KettenBeleg : public Y_Beleg {
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
   bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                               const Y_Kid_Set& anderswoAbgezogene = {});
-  bool CreateAbzuege(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, const Y_Kid_Set& anderswoAbgezogene,
-                     Y_SumTabEntryListe& zeilen);
+  // For the own totals, or a copy of them that an editor holds
+  bool CreateAbzuege(Y_SumTab& tabelle, const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                     const Y_Kid_Set& anderswoAbgezogene, Y_SumTabEntryListe& zeilen);
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint
@@ -63,6 +64,7 @@ class Y_KettenBeleg : public Y_Beleg {
   static void AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht, Abzug& abzug);
   void AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMwstListe& gefordert,
                           Y_SummenJeMwstListe& teile) const;
-  bool CreateAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
+  bool CreateAbzugsZeilen(Y_SumTab& tabelle, const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                          Y_SumTabEntryListe& zeilen);
   bool GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const;
 };

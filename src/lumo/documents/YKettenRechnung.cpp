@@ -179,20 +179,20 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
     zeilen.AddTail(std::move(zeile));
   }
   if (vorgaenger->GetMwstSettings().IsDoppelBerechnungAktiv()) AdjustBruttoBetraege(zeilen, *vorgaenger);
-  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && DeductRestlicheAbschlaege() &&
-         AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
+  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) &&
+         DeductRestlicheAbschlaege(*GetSummenDaten()) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
 }
 
 // Down payments stand in the first partial invoice behind them. What that has left, as it was not paid yet, or more
 // than its windows cost, comes off the next ones.
-bool Y_KettenRechnung::DeductRestlicheAbschlaege(const Y_Kid_Set& spaetBezahlte) {
+bool Y_KettenRechnung::DeductRestlicheAbschlaege(Y_SumTab& summen, const Y_Kid_Set& spaetBezahlte) {
   const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
   const IBeleg* const abschlag = glieder.empty() ? nullptr : glieder.back()->GetVorgaengerBeleg();
   if (!abschlag || !abschlag->IsAbschlagsZahlung()) return true;
 
   const auto abgezogene = GetAnderswoAbgezogeneAbschlaege();
   Y_SumTabEntryListe zeilen;
-  if (!CreateAbzuege(*abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
+  if (!CreateAbzuege(summen, *abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
   Y_Currency rest;
   std::map<Y_ID, Y_Currency> reste;  // by their down payment, whose lines may differ by a cent
   for (ISumTabEntry* const zeile : zeilen) {
@@ -206,7 +206,7 @@ bool Y_KettenRechnung::DeductRestlicheAbschlaege(const Y_Kid_Set& spaetBezahlte)
         reste[beleg].IsZero() && !spaetBezahlte.Contains(beleg))
       zeilen.RemoveAt(Y_ListPos(i));
   return (rest < Y_Currency() && spaetBezahlte.IsEmpty()) || zeilen.IsEmpty() ||
-         GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen);
+         summen.AppendAbschlagZahlungsEntry(zeilen);
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {

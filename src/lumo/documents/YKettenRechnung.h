@@ -8,7 +8,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger);
   bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger);
   // What earlier partial invoices have left of the down payments. Those that were paid late have lines in any case.
-  bool DeductRestlicheAbschlaege(const Y_Kid_Set& spaetBezahlte = {});
+  bool DeductRestlicheAbschlaege(Y_SumTab& summen, const Y_Kid_Set& spaetBezahlte = {});  // the own, or a copy
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;
   bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,

@@ -36,19 +36,25 @@ Y_ZahlungsEingangsListe AddUp(const Y_ZahlungsEingangsListe& eingaenge) {
   return summen;
 }
 
-// Nobody knows what a damaged invoice before this one has taken off. False: reported.
+// Nobody knows what a damaged invoice before this one has taken off, nor whether one of the same order was behind it.
+// False: reported.
 bool IsKetteIntakt(const IBeleg& rechnung) {
+  const Y_VkVorgang* const vorgang = rechnung.GetVorgang();
+  if (!vorgang) return true;
   const std::vector<IBeleg*> glieder = YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung());
   const IBeleg& erste = glieder.empty() ? rechnung : *glieder.back();
-  const Y_VkVorgang* const vorgang = rechnung.GetVorgang();
   const IBeleg* const davor =
-      vorgang && erste.HasVorgaengerBeleg() ? vorgang->GetBeleg(erste.GetVorgaengerBelegId().ToKid()) : nullptr;
-  return !davor || !davor->IsTeilRechnung() || YIsIntakt(*davor);
+      erste.HasVorgaengerBeleg() ? vorgang->GetBeleg(erste.GetVorgaengerBelegId().ToKid()) : nullptr;
+  if (davor && davor->IsTeilRechnung() && !YIsIntakt(*davor)) return false;
+  return !rechnung.IsTeilRechnung() ||
+         std::ranges::all_of(YGetKettenRechnungen(*vorgang, rechnung.GetReferenzBelegId().ToKid()),
+                             [](const IBeleg* andere) { return YIsIntakt(*andere); });
 }
 
 // When the other invoices of the chain have taken off all that was asked for, the customer may pay more, or get some of
 // it back.
-bool AddSpaeteZahlungen(Y_KettenRechnung& rechnung, const Abzuege& anderswo, const Y_ZahlungsEingangsListe& summen) {
+bool AddSpaeteZahlungen(Y_KettenRechnung& rechnung, Y_SumTab& sumTab, const Abzuege& anderswo,
+                        const Y_ZahlungsEingangsListe& summen) {
   std::map<Y_ID, Y_Currency> offen;
   for (const Y_AbschlagZahlungsEntry* const abzug : anderswo)
     if (abzug->IsZEMode()) offen[abzug->GetBelegId()] -= abzug->GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
@@ -58,7 +64,7 @@ bool AddSpaeteZahlungen(Y_KettenRechnung& rechnung, const Abzuege& anderswo, con
   Y_Kid_Set abschlaege;
   for (const auto& [beleg, betrag] : offen)
     if (!betrag.IsZero()) abschlaege.Add(beleg);
-  return abschlaege.IsEmpty() || rechnung.DeductRestlicheAbschlaege(abschlaege);
+  return abschlaege.IsEmpty() || rechnung.DeductRestlicheAbschlaege(sumTab, abschlaege);
 }
 
 // The line of a VAT may be missing here, deleted or left out for its cents: what the others take off under it comes off
@@ -202,8 +208,7 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
   const Abzuege anderswo = rechnung ? rechnung->GetAnderswoAbgezogeneAbschlaege() : Abzuege();
   if (!answers.AreCompleteOrReport()) return false;
   const Y_ZahlungsEingangsListe summen = AddUp(eingaenge);
-  if (rechnung && rechnung->GetSummenDaten() == sumTab && !AddSpaeteZahlungen(*rechnung, anderswo, summen))
-    return false;
+  if (rechnung && !AddSpaeteZahlungen(*rechnung, *sumTab, anderswo, summen)) return false;
   std::map<Y_ID, Zeilen> zeilen;  // by their down payment
   for (ISumTabEntry* line : *sumTab)
     if (Y_AbschlagZahlungsEntry* zeile = line->GetAbschlagZahlungsEntry()) zeilen[zeile->GetBelegId()].push_back(zeile);
