@@ -30,11 +30,9 @@ static bool NimmSummen(IBeleg& glied, IBeleg* quelle) {
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();                    // the order, for the first one
   if (!voriger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");  // damaged, say
-  // The positions that it shows have the discounts and charges of the order. One on account does not pass them on to
-  // new ones: it has those of the positions before it, as amounts.
+  // The positions that it shows have the discounts and charges of the order. One on account need not pass them on.
   const Y_AbschlagsZahlung* const frueherer = voriger->GetAbschlagsZahlung();
-  const bool vonVorn = abschlag.IsPosModeSet() && frueherer && !frueherer->IsPosModeSet();
-  IBeleg* const bedingungen = vonVorn ? abschlag.GetReferenzBeleg() : voriger;
+  IBeleg* const bedingungen = frueherer && !frueherer->IsPosModeSet() ? abschlag.GetReferenzBeleg() : voriger;
   if ((abschlag.IsPosModeSet() || (frueherer && frueherer->ShowsPositionen())) && !NimmSummen(abschlag, bedingungen))
     return false;
   geaendert.AddIfNew(voriger);  // it is settled now

@@ -56,17 +56,19 @@ bool RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung)
   return true;
 }
 
-// A down payment on account shows what was billed for positions before it. Their discounts and charges stay as they are
-// there: what it asks for itself is a part of an amount that has them already.
-bool IsAufKontoNach(const IBeleg& beleg, const IBeleg& vorgaenger) {
+// A down payment on account shows the positions that one before it has billed. What it asks for itself is a part of an
+// amount that has the order's discounts and charges already: they stay at what they came to for the positions.
+const Y_SumTab* GetSummenDerGezeigten(IBeleg& beleg) {
   const Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung();
-  return abschlag && !abschlag->IsPosModeSet() && vorgaenger.IsAbschlagsZahlung();
+  const IBeleg* const voriger = abschlag && !abschlag->IsPosModeSet() ? beleg.GetVorgaengerBeleg() : nullptr;
+  const Y_AbschlagsZahlung* const frueherer = voriger ? voriger->GetAbschlagsZahlung() : nullptr;
+  return frueherer && frueherer->ShowsPositionen() ? voriger->GetSummenDaten() : nullptr;
 }
 
 bool KeepBetraege(const Y_SumTab& summen, const Y_SumTab& vorige) {
   for (ISumTabEntry* const zeile : summen) {
     const ISumTabEntry* const bisher = vorige.pFindKey(zeile->GetKid());
-    if (!bisher || bisher->IsAbsolut() || !(zeile->IsZuAbschlagEntry() || zeile->IsLieferartEntry())) continue;
+    if (!bisher || zeile->IsAbsolut() || !(zeile->IsZuAbschlagEntry() || zeile->IsLieferartEntry())) continue;
     auto& vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry&>(*zeile);
     const auto betrag = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return bisher->GetZuschlagBetrag(ansicht); });
     if (!vorMwst.SetVariabel(false) || !vorMwst.SetZuschlagBetragTo(Y_LumoAnsicht::Mandant(), betrag.Mandant) ||
@@ -293,9 +295,10 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (Y_BruttoSummenEntry* const brutto = summen->FindBruttoSummenEntry()) brutto->ForgetEntferntenAusgleich();
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
     YCheckAndereZuAbschlaege(*summen, *this, vorgaenger, {});
-  const bool aufKonto = IsAufKontoNach(*this, vorgaenger);
-  if (aufKonto && !KeepBetraege(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
-  if ((IsGutschrift() || aufKonto) && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
+  const Y_SumTab* const gezeigte = GetSummenDerGezeigten(*this);
+  if (gezeigte && !KeepBetraege(*summen, *gezeigte)) return nullptr;
+  const Y_SumTab* const berechnete = IsGutschrift() ? vorgaenger.GetSummenDaten() : gezeigte;
+  if (berechnete && !RememberBerechneteAnteile(*summen, *berechnete)) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
 
   if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
