@@ -105,6 +105,8 @@ bool Y_TechnikTeil::ReadMaterial(const Leser& leser, bool vorhanden) {
       if (!material) continue;  // which the list refuses
       YReadRequired(*material, L"menge", menge, &fehlt);
       YReadRequired(*material, L"preis", preis, &fehlt);
+      if (!Y_Currency::IsAmount(preis.ToDouble() * menge))
+        fehlt.AddTailErrKey(L"YCORE_ERR_INPUT_NUMBER", {MakeString(menge, 2)});
     }
     if (!leser.Check(fehlt.IsEmpty(), fehlt)) return false;
   }
