@@ -223,6 +223,7 @@ TEST_F(Erneuerung, WithoutAUsableAnswerTheErrorNamesThePositionAndItsOldDataStan
                              [&](auto& antwort) { material(antwort)->SetItem(L"preis", X_Currency()); },
                              [&](auto& antwort) { material(antwort)->SetItem(L"menge", L""); },
                              [&](auto& antwort) { material(antwort)->SetItem(L"menge", HUGE_VAL); },
+                             [&](auto& antwort) { material(antwort)->SetItem(L"verschnittsatz", HUGE_VAL); },
                              [](auto& antwort) { antwort = nullptr; },
                              [](auto& antwort) { antwort = std::make_unique<Item>(L"service_data"); },
                              ohne(L"technikdaten"),
