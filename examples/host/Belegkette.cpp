@@ -30,9 +30,11 @@ static bool NimmSummen(IBeleg& glied, IBeleg* quelle) {
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();                    // the order, for the first one
   if (!voriger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");  // damaged, say
-  // The positions that it shows have the discounts and charges of the order. One on account need not pass them on.
+  // The positions that it shows have the discounts and charges of the order. One on account shows only those that were
+  // billed before it, as they were, and need not pass them on to new ones.
   const Y_AbschlagsZahlung* const frueherer = voriger->GetAbschlagsZahlung();
-  IBeleg* const bedingungen = frueherer && !frueherer->IsPosModeSet() ? abschlag.GetReferenzBeleg() : voriger;
+  const bool neueHinterKonto = abschlag.IsPosModeSet() && frueherer && !frueherer->IsPosModeSet();
+  IBeleg* const bedingungen = neueHinterKonto ? abschlag.GetReferenzBeleg() : voriger;
   if ((abschlag.IsPosModeSet() || (frueherer && frueherer->ShowsPositionen())) && !NimmSummen(abschlag, bedingungen))
     return false;
   geaendert.AddIfNew(voriger);  // it is settled now

@@ -239,6 +239,21 @@ TEST_F(AbschlagsTabelle, PiecesHaveTheTermsOfTheOrderAlsoBesideOnesOnAccount) {
   }
 }
 
+// What that changes for the pieces before it is for the next pieces, or the final invoice.
+TEST_F(AbschlagsTabelle, AShareIsWhatItsRowSaysAlsoAfterTheOrderGotADiscount) {
+  AddPosition(*auftrag, 10, 100);
+  auto& stuecke = Neu<Y_AbschlagsZahlung>(&*auftrag);
+  stuecke.SetPosMode(true);
+  SetzeFort(stuecke);
+  Nimm(stuecke, Pos(*auftrag), 5);
+  for (const double soll : {119.00, 107.10}) {
+    auto& abschlag = NeuerAbschlag(*auftrag);
+    FordereProzent(abschlag, 10);
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(soll));
+    AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  }
+}
+
 // The second one asks again for what the first gave as a discount or held back, as the final invoice would.
 TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableAlsoWhenAnEarlierOneHadTermsOfItsOwn) {
   const auto pruefe = [&](double erste, const auto& vereinbare) {
