@@ -2,6 +2,7 @@
 
 #include "platform/appfw/IForeignServiceProvider.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
 thread_local int s_fragen = 0;  // a module may ask others
@@ -30,9 +31,11 @@ Y_LStringW Y_ServiceCallProcessor::GetPartysvcModulname() { return L"partysvc"; 
 bool Y_ServiceCallProcessor::ProcessPartysvcServiceActionCall(const Y_LStringW& service,
                                                               const Y_ExchangeItemClass& request,
                                                               Y_ExchangeContainerInfo* info) {
-  const bool gelungen = ProcessPartysvcServiceCall(service, request, info);
-  m_answer.reset();
-  return gelungen;
+  if (!ProcessPartysvcServiceCall(service, request, info)) return false;
+  // Nobody else could see that the module refuses.
+  if (Y_YtradeModulHelper::IsServiceResultOK(ExtractAnswer().get(), m_error)) return true;
+  if (m_error.IsEmpty()) m_error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {GetPartysvcModulname(), service});
+  return YMissAnswer(m_error);
 }
 bool Y_ServiceCallProcessor::ProcessInputsvcServiceCall(const Y_LStringW& service, const Y_ExchangeItemClass& request,
                                                         Y_ExchangeContainerInfo* info, bool& cancelled) {

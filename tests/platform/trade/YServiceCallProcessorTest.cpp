@@ -34,6 +34,12 @@ TEST(YServiceCallProcessor, AnswersOrGivesAReason) {
   EXPECT_TRUE(aufruf.ProcessPartysvcServiceActionCall(L"$speichere", request, &info));
   EXPECT_TRUE(aufruf.GetError().IsEmpty());
   EXPECT_FALSE(aufruf.ExtractAnswer());
+  services.Set(L"partysvc", L"$speichere", [](const auto&, Y_ServiceResult& result, Y_Error&) {
+    result.answer = std::make_unique<Y_ExchangeItemClass>(L"antwort");
+    return result.answer->AddItem(L"service_result", false);  // a colleague has locked the record, say
+  });
+  EXPECT_FALSE(aufruf.ProcessPartysvcServiceActionCall(L"$speichere", request, &info));
+  EXPECT_FALSE(aufruf.GetError().IsEmpty());
   EXPECT_FALSE(aufruf.ProcessStocksvcServiceCall(L"$still", request, &info));  // no such module
   EXPECT_FALSE(aufruf.GetError().IsEmpty());
   Y_Report report;
