@@ -48,6 +48,8 @@ bool Y_SumTabReporter::VisitLine(ISumTabEntry& line) {
   if (line.IsZahlBarSummenEntry() || line.IsZahlBarTeilSummenJeMwstEntry()) return summe(L"zahlbar");
   if (line.IsKundenRabattEntry() && line.IsVerrechnet()) return true;
   if ((line.IsKundenRabattEntry() || line.IsWarenGruppenRabattEntry()) && line.IsInAktiv()) return true;
+  const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&line);
+  if (vorMwst && !vorMwst->HasWirkung()) return true;
 
   Zeile zeile = GetZuAbschlag(line, L"zuabschlag_nach_mwst");
   if (line.IsRabattSummenEntry()) {

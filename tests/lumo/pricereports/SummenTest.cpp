@@ -1,4 +1,5 @@
 #include "lumo/pricereports/YBelegSummenReporter.h"
+#include "lumo/pricereports/YSumTabReporter.h"
 #include "platform/screen/YResource.h"
 #include "support/ReportZeilen.h"
 #include "support/TestBuecher.h"
@@ -23,5 +24,19 @@ TEST_F(SummenUebersicht, AddsUpFromThePositionsToTheAmountPayable) {
                        "|Zu- und Abschläge nach Mehrwertsteuer|-119,00 €|Zu zahlender Betrag|535,50 €|"),
             seite.npos)
       << seite;
+}
+
+TEST_F(SummenUebersicht, ADiscountThatTakesNothingOffIsInNoTotals) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  const auto zeigtRabatt = [&] {
+    Y_Report report;
+    EXPECT_TRUE(Y_SumTabReporter(0).DoWork(beleg->GetSummenDaten(), report));
+    return ReportText(report).find("|-7,77 €|") != std::string::npos;
+  };
+  AddZeile({.Betrag = -7.77});
+  EXPECT_FALSE(zeigtRabatt());
+  Buche({.Preis = 1000});
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_TRUE(zeigtRabatt());
 }
 }  // namespace
