@@ -8,8 +8,8 @@
 // it only when it is continued here, right after its insertion: else the order is billed twice. False: the reasons have
 // gone to the error handler.
 namespace Belegkette {
-bool SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert);
-bool SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert);  // a partial or a final invoice
+bool SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert);  // one for pieces knows that by now: SetPosMode
+bool SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert);    // a partial or a final invoice
 
 // What a down payment asks for: one more amount before VAT; or a share of what the order costs at each of its VAT
 // rates, in place of what it has asked for.
