@@ -37,9 +37,11 @@ class Y_TechnikArtikelKind : public Base, public Y_TechnikTeil {
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
 
   // Steps on the module's data
-  bool ReadModul(const Leser& leser);  // keys, description and kind of evaluation
-  bool ReadGeliefertesMaterial(const Leser& leser) {
-    return ReadMaterial(leser, leser.Data().GetItem(L"materialliste"));
+  bool ReadModul(const Leser& leser);                 // keys, description and kind of evaluation
+  bool ReadGeliefertesMaterial(const Leser& leser) {  // none may be left out, but not what is announced
+    bool angekuendigt = false;
+    leser.Read(L"with_materialliste", angekuendigt);
+    return ReadMaterial(leser, angekuendigt || leser.Data().GetItem(L"materialliste"));
   }
   bool ReadTechnikError(const Leser& leser);
   bool ReadServiceArtikelNr(const Leser& leser);  // true: without one, the old number stays

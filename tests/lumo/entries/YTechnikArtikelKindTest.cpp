@@ -65,8 +65,14 @@ TYPED_TEST(TechnikArtikelKinds, TheFlagsOfAnUpdateSayWhatBecomesOfPriceAndText) 
   EXPECT_TRUE(entry.GetTextBasis().IstHandeingabe());
 
   ASSERT_TRUE(update(true, true, 90));
-  EXPECT_GT(this->Preis(entry), preis);
+  const double neuer = this->Preis(entry);
+  EXPECT_GT(neuer, preis);
   EXPECT_FALSE(entry.GetTextBasis().IstHandeingabe());
+
+  const auto ohneMaterial = TechnikArtikel();
+  ohneMaterial->ExtractItemAlive(L"materialliste");  // which it announces
+  EXPECT_FALSE(entry.UpdateAuswertungsDaten(ohneMaterial.get(), this->log));
+  EXPECT_EQ(this->Preis(entry), neuer);
 }
 
 TYPED_TEST(TechnikArtikelKinds, AnAssignmentUpdateTakesTheNewModuleAndLeavesItsData) {
