@@ -36,9 +36,9 @@ Y_POSTABENTRY_KINDS(Y_VISIT)
 #undef Y_VISIT
 
 bool Y_AnyEntryVisitor::VisitPositions(const Y_PosTab* posTab, Y_Error& error, const IWorkerThread* thread) {
-  return posTab && std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
+  return posTab && Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
            if (thread && thread->HasToAbort()) return false;
-           return YNamed(position->Visit(*this), error, position);
+           return YNamed(position.Visit(*this), error, &position);
          });
 }
 
@@ -49,7 +49,10 @@ bool Y_AnyEntryVisitor::VisitChildren(IPosTabEntry& entry, Y_Error& error) {
 bool Y_AnyEntryVisitor::VisitAllPositions(const Y_PosTab* posTab) {
   if (!posTab) return false;
   bool ok = true;
-  for (IPositionEntry* position : *posTab) ok &= position->Visit(*this);
+  Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
+    ok &= position.Visit(*this);
+    return true;
+  });
   return ok;
 }
 

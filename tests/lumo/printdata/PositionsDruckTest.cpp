@@ -420,4 +420,14 @@ TEST_F(PositionsDruck, WhatNobodyOrderedDoesNotGoToTheSupplier) {
   SetAntwort(L"inputsvc", L"$get_bestellskizze");
   EXPECT_TRUE(HasKey(Bestelle(false)->GetError(), L"YAPPFW_ERR_MISSING_XITEM"));
 }
+
+TEST_F(PositionsDruck, AModuleMayTakeLinesOutWhileItDrawsOne) {
+  for (int i = 0; i < 5; ++i) AddFenster();
+  SetAntwort(L"inputsvc", L"$get_bestellskizze", [&](const Item&, Item& answer) {
+    if (posTab->Anzahl() > 3) posTab->RemoveAt(Y_ListPos(posTab->Anzahl() - 1));
+    answer.AddNew<Item>(L"bestell_skizze");
+  });
+  EXPECT_EQ(Druck(Bestelle()->GetExchangeData()).Positionen().Namen(),
+            "y_konstruktionsentry y_konstruktionsentry y_konstruktionsentry");
+}
 }  // namespace
