@@ -53,7 +53,7 @@ struct Y_ArtikelMenge::Stammdaten {
   bool MindestMenge() const { return Betrag(L"mindestmenge", menge.m_mindestMenge); }
   bool StartMenge(const Y_LStringW& key = L"startmenge") const {  // false, not reported: there is none
     double wert = 0.0;
-    const bool vorhanden = Lies(key, wert);
+    const bool vorhanden = Lies(key, wert) && Y_Currency::IsAmount(wert);  // what no price can count would be free
     if (vorhanden) menge.SetHandeingabeMenge(wert);
     return vorhanden;
   }

@@ -126,6 +126,7 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
   EXPECT_EQ(lies(L"vermassungsart", L"BREITE"), L"YAPPFW_ERR_ENUM_KEY");
   EXPECT_EQ(lies(L"mincheck", L""), L"YAPPFW_ERR_MISSING_XVALUE");
   EXPECT_EQ(lies(L"minmass", L""), L"YAPPFW_ERR_MISSING_XVALUE");
+  EXPECT_EQ(lies(L"startmenge", L"100000000000000000000"), L"YAPPFW_ERR_MISSING_XVALUE");
   EXPECT_EQ(lies(L"vermassungsart", L""), L"");  // an article that has none
 }
 
