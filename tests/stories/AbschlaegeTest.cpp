@@ -254,6 +254,23 @@ TEST_F(AbschlagsTabelle, AShareIsWhatItsRowSaysAlsoAfterTheOrderGotADiscount) {
   }
 }
 
+// Its own are amounts for the pieces that were billed before it.
+TEST_F(AbschlagsTabelle, AnInvoiceWithTheTotalsOfAShareHasTheDiscountOfTheOrder) {
+  AddPosition(*auftrag, 2, 500);
+  AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  auto& fenster = Neu<Y_AbschlagsZahlung>(&*auftrag);
+  fenster.SetPosMode(true);
+  SetzeFort(fenster);
+  Nimm(fenster, Pos(*auftrag), 1);
+  auto& anteil = NeuerAbschlag(*auftrag);
+  FordereProzent(anteil, 10);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&*auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&anteil));
+  SetzeFort(rechnung);
+  NimmAlles(rechnung, *auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1.19 * 900 - 535.50 - 107.10));
+}
+
 // The second one asks again for what the first gave as a discount or held back, as the final invoice would.
 TEST_F(AbschlagsTabelle, EndsWithWhatIsPayableAlsoWhenAnEarlierOneHadTermsOfItsOwn) {
   const auto pruefe = [&](double erste, const auto& vereinbare) {

@@ -146,6 +146,9 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
     vorgaenger = GetAuftragHinter(*vorgaenger, *this);
   if (vorgaenger && teil == Y_BelegKopfTeil::Kondition && vorgaenger->IsAbschlagsZahlung() && !IsAbschlagsZahlung())
     vorgaenger = vorgaenger->GetReferenzBeleg();  // its own accounts are those for money on account
+  if (vorgaenger && teil == Y_BelegKopfTeil::ZuAbschlag && dynamic_cast<const Y_KettenBeleg*>(this) &&
+      GetSummenDerGezeigten(*vorgaenger) && !GetSummenDerGezeigten(*this))
+    vorgaenger = vorgaenger->GetReferenzBeleg();  // its own amounts are those for what was billed before it
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   // What a partner orders, say, has no totals to hand on: the own discounts stay.
   if (teil == Y_BelegKopfTeil::ZuAbschlag && !vorgaenger->SupportsBelegSummen()) return true;
