@@ -236,6 +236,9 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(
                     {L"aufmass", L"menge", L"einheit", L"masse", L"vermassung", L"mengenbasis"}, daten.daten, error))
     return false;
+  double gesamt = 0;
+  daten.Lies(L"menge", gesamt);
+  if (!Y_Currency::IsAmount(gesamt)) return daten.Fehlt(L"YCORE_ERR_INPUT_NUMBER", MakeString(gesamt, 2));
   if (!daten.ImportierteMasse()) return false;
   bool aufmass = false;
   daten.Lies(L"aufmass", aufmass);

@@ -45,6 +45,7 @@ TEST_F(Imported, NeverFailWithoutAReason) {
       {L"Y_ArtikelEntry", L"stk", L"2000000000", L"LUMO_ERR_KEINE_STUECKZAHL"},
       {L"Y_ArtikelEntry", L"montageart", {}, L"YAPPFW_ERR_MISSING_XVALUE"},
       {L"Y_ZwSumEntry", L"menge", {}, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED"},
+      {L"Y_ArtikelEntry", L"menge", L"100000000000000000000", L"ERF_ERR_ARTIKELMENGE_INIT_FAILED"},  // it was free
       {L"Y_ArtikelEntry", L"preismodus", L"GESCHENKT", L"ERF_ERR_ARTIKELPREIS_INIT_FAILED"},
       {L"Y_ZwSumEntry", L"preismodus", L"GESCHENKT", {}},
   };
