@@ -54,10 +54,7 @@ class VariantenWalk : public Walk<TestUebernahme> {
     const auto preis = entry.CreatePreisBearbeiter(Mandant, 0);
     switch (Bis(6)) {
       case 0: preis->ChangeArtikelPreisTo(Betrag(Eines({0.0, 77.77, 250.0})), m_changed); break;
-      case 1:
-        preis->ChangeVerkaufsPreisTo(Betrag(Eines({0.0, 88.0, 310.0})), m_changed);
-        m_getippt |= &entry == &Fenster();
-        break;
+      case 1: preis->ChangeVerkaufsPreisTo(Betrag(Eines({0.0, 88.0, 310.0})), m_changed); break;
       case 2: preis->ChangeRabattProzentInternTo(Eines({0.0, 15.0}), m_changed); break;
       case 3: preis->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, m_changed); break;
       case 4: preis->ChangeRabattProzentExternTo(m_changed); break;
@@ -120,8 +117,7 @@ class VariantenWalk : public Walk<TestUebernahme> {
     if (HatGetippten()) m_folgende.clear();  // a new variant will have that discount, too
     angebot->ChangePositionsSummeTo(Betrag(std::round(angebot->GetBelegPositionsSumme(Mandant).ToDouble() * 0.95)),
                                     Mandant, nullptr);
-    // As above. And the typed price of a window becomes a discount, which only new variants have.
-    if (HatFreies() || m_getippt) m_folgende.clear();
+    if (HatFreies()) m_folgende.clear();  // as above
     // One that costs less than its window is a credit, which grows when the total falls.
     std::erase_if(m_folgende,
                   [&](const auto& variante) { return Einzel(*Tabelle().pFindPosition(variante.first)) < 0; });
@@ -190,7 +186,7 @@ class VariantenWalk : public Walk<TestUebernahme> {
   bool Ja() { return Bis(2); }
 
  private:
-  bool m_changed = false, m_getippt = false;
+  bool m_changed = false;
   std::map<Y_ID, Technik::Aenderung> m_folgende;  // variants of another size, without a price of their own
 
  protected:
