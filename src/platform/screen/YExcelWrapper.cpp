@@ -30,6 +30,24 @@ std::string NumberPattern(const Y_NumberBaseFormat& format) {
   return symbol.empty() ? pattern : pattern + "\" " + symbol + "\"";
 }
 
+// What a cell has to hold so that a spreadsheet shows the text. It reads "_x1480_" as the character of that number, and
+// opens no file with more than 32,767 characters of UTF-16 in a cell.
+std::string ToCellText(std::wstring_view text) {
+  constexpr int longest = 32'767;
+  std::wstring cell(text);
+  for (std::size_t at = 0; (at = cell.find(L"_x", at)) != cell.npos; ++at) {
+    const std::size_t end = cell.find_first_not_of(L"0123456789ABCDEFabcdef", at + 2);
+    if (end != at + 6 || cell[end] != L'_') continue;
+    cell.insert(at, L"_x005F");
+    at += 6;
+  }
+  int length = 0;
+  const auto tooLong = [&](wchar_t c) { return (length += c > 0xFFFF ? 2 : 1) > longest; };
+  if (const auto end = std::ranges::find_if(cell, tooLong); end != cell.end())
+    cell.replace(end - 3, cell.end(), L"...");
+  return YToXmlText(cell);
+}
+
 // The file of a bare name: the first of Protokoll_1.xlsx, Protokoll_2.xlsx ... that nobody has, made here and now.
 std::filesystem::path NewTemporaryFile(const Y_LStringW& name) {
   std::error_code failure;
@@ -136,12 +154,10 @@ class Y_ExcelWrapper::Book {
       worksheet_set_row(m_sheet, row, double(lines) * LXW_DEF_ROW_HEIGHT, nullptr);
   }
   lxw_error WriteText(const Y_LStringW& text) {
-    constexpr int longest = 32'767;  // a spreadsheet would not open the file
-    if (text.Length() > longest) return WriteText(Y_LStringW(std::wstring_view(text).substr(0, longest - 3)) + L"...");
     NeedWidth(size_t(text.Length()));
     if (const auto breaks = std::ranges::count(std::wstring_view(text), L'\n'); breaks > 0)
       NeedLines(size_t(breaks) + 1);
-    return worksheet_write_string(m_sheet, m_row, m_column, YToXmlText(text).c_str(), m_format);
+    return worksheet_write_string(m_sheet, m_row, m_column, ToCellText(text).c_str(), m_format);
   }
   lxw_error WriteNumber(double number) {
     if (!std::isfinite(number)) return LXW_ERROR_PARAMETER_VALIDATION;  // such a file could not be opened

@@ -13,6 +13,12 @@
 #include "support/Workbook.h"
 
 namespace {
+std::string Fenster(int anzahl) {  // each two characters of a cell
+  std::string text;
+  while (anzahl--) text += "🪟";
+  return text;
+}
+
 TEST(YExcelWrapper, WritesTypedCells) {
   Y_NumberBaseFormat euro;
   euro.SetThousandSeparator(L'.');
@@ -25,6 +31,8 @@ TEST(YExcelWrapper, WritesTypedCells) {
       {X_String(L"=1+1 & <ü>"), nullptr, {"=1+1 & <ü>", "", true}},
       {X_String(L"Griff\x01\xFFFE links"), nullptr, {"Griff links", "", true}},  // XML forbids the two
       {X_String(Y_LStringW(std::wstring(40'000, L'x'))), nullptr, {std::string(32'764, 'x') + "...", "", true}},
+      {X_String(Y_LStringW(std::wstring(20'000, L'\U0001FA9F'))), nullptr, {Fenster(16'380) + "...", "", true}},
+      {X_String(L"1230_x1480_x90_weiß"), nullptr, {"1230_x005F_x1480_x90_weiß", "", true}},  // not a character 0x1480
       {X_Int32(7), nullptr, {"7", ""}},
       {X_Double(1234.5), &euro, {"1234.5", "#,##0.00\" €\""}},
       {X_Currency(Y_Currency(0, 50)), &euro, {"0.005", "#,##0.00\" €\""}},
