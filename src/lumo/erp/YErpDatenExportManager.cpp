@@ -88,8 +88,8 @@ bool Y_ErpDatenExportManager::PrepareTargetFile(const IBeleg* beleg, const Y_Erp
       settings.WithReCalc() ? Y_LStringW(L"ERP_VERGL_KALKDATEN_FILENAME") : L"ERP_KALKDATEN_FILENAME";
   const Y_LStringW name = YTextOf(key, {beleg->GetBelegArt().GetT(), GetNameFuerDatei(*beleg), entpackt.GetName()});
   const Y_LStringW ordner = settings.GetDestDirectory().GetDir();  // a workbook without one would be a temporary file
-  ziel = Y_FileName((ordner.IsEmpty() ? Y_LStringW(L"./") : ordner) +
-                    Y_FileName::MakeCorrectFileName(name + entpackt.GetExtenstion()));
+  // A workbook without macros: called .xlsm, as its template may be, no spreadsheet would open it.
+  ziel = Y_FileName((ordner.IsEmpty() ? Y_LStringW(L"./") : ordner) + Y_FileName::MakeCorrectFileName(name + L".xlsx"));
   return CopyVorlage(vorlage, gepackt, ziel, error);
 } catch (const std::exception&) {
   YCORE_ReportUncaughtException(error, L"...");  // it adds the place and the exception's own words
