@@ -16,6 +16,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YFSSession.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -114,7 +115,8 @@ bool Y_VorgangManager::GetVorgangProjectDirName(Vorgang vorgang, Y_ProjektVerzei
                                          {vorgang->GetVorgangsNummer(), vorgang->GetKundenNummer(), anschrift.GetName(),
                                           anschrift.GetVorname(), vorgang->GetBezeichnung(L" ")});
   verzeichnis.SetRootFolder(mandant->GetProjektStammVerzeichnis());
-  verzeichnis.SetFolderVorgPart(Y_FileName::MakeCorrectFileName(name));
+  // Without a title the name ends in a blank, with "Meier & Co." in a point: Windows could not open such a folder.
+  verzeichnis.SetFolderVorgPart(Y_FileName::MakeCorrectFileName(YTrim(name, L" .")));
   return true;
 }
 

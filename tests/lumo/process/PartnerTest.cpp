@@ -381,13 +381,16 @@ TEST_F(MitHost, AProjectFolderStaysBelowTheCompanysFolder) {
   mandant.SetMitStdUnterVerzeichnissen(true);
   mandant.SetStdUnterVerzeichnisse(L";Fotos;;../Fotos");
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, error));
-  for (const Y_LStringW& name : Y_String_Array{L"Haus", L"..", L"../draussen", L"..\\draussen", L"/tmp/draussen"}) {
+  for (const Y_LStringW& name :
+       Y_String_Array{L"Haus", L"Meier & Co. ", L"..", L"../draussen", L"..\\draussen", L"/tmp/draussen"}) {
     vorgang->SetBezeichnung(name, L"|");
     ASSERT_TRUE(Y_VorgangManager::CreateVorgangProjectDir(vorgang, error)) << name.ToUtf8();
     const auto angelegt = std::filesystem::canonical(vorgang->GetProjectDirFolder().GetDir().ToUtf8());
     EXPECT_EQ(angelegt.parent_path(), std::filesystem::canonical(folder.Path() / "projekte")) << name.ToUtf8();
     EXPECT_TRUE(std::filesystem::exists(angelegt / "Fotos") && !std::filesystem::exists(angelegt / "../Fotos"));
   }
+  EXPECT_TRUE(
+      std::filesystem::exists(folder.Path() / "projekte/Meier & Co"));  // Windows opens none with "." at its end
 
   const auto ziehUm = [&](const Y_LStringW& name) {
     Y_ChangeVorgangProjectDirSettings settings{vorgang->GetProjektVerzeichnis()};
