@@ -236,9 +236,6 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(
                     {L"aufmass", L"menge", L"einheit", L"masse", L"vermassung", L"mengenbasis"}, daten.daten, error))
     return false;
-  double gesamt = 0;
-  daten.Lies(L"menge", gesamt);
-  if (!Y_Currency::IsAmount(gesamt)) return daten.Fehlt(L"YCORE_ERR_INPUT_NUMBER", MakeString(gesamt, 2));
   if (!daten.ImportierteMasse()) return false;
   bool aufmass = false;
   daten.Lies(L"aufmass", aufmass);
@@ -247,6 +244,8 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   m_aufmassBilden = aufmass && !m_formelSupport;
   if (!daten.ImportierteEinheit()) return false;
   daten.ImportierteMengen();
+  const double gesamt = m_gesamtMenge.GetValue();
+  if (!Y_Currency::IsAmount(gesamt)) return daten.Fehlt(L"YCORE_ERR_INPUT_NUMBER", MakeString(gesamt, 2));
   return daten.BerModi();
 }
 
