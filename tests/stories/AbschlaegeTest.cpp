@@ -206,36 +206,43 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1314.95));
 }
 
-// A discount of 10 %, that of the customer or any other, and 50.00 for the delivery, before, between and after what is
-// paid on account
+// A customer's discount of 10 % and 50.00 for the delivery, before, between and after what is paid on account
 TEST_F(AbschlagsTabelle, PiecesHaveTheTermsOfTheOrderAlsoBesideOnesOnAccount) {
-  for (const bool desKunden : {true, false}) {
-    const auto order = Merke(Neu<Y_Auftrag>());
-    AddPosition(*order, 10, 100);
-    if (desKunden) AddProzentZeile<Y_KundenRabattEntry>(*order, -10);
-    else AddProzentZeile<Y_ZuAbschlagEntry>(*order, -10);
-    AddBetragsZeile<Y_LieferartEntry>(*order, 50);
-    const auto nimmFuenf = [&] {
-      auto& abschlag = Neu<Y_AbschlagsZahlung>(&*order);
-      abschlag.SetPosMode(true);
-      SetzeFort(abschlag);
-      Nimm(abschlag, Pos(*order), 5);
-      EXPECT_EQ(ZuZahlen(abschlag), abschlag.GetBelegSumme(Mandant));
-      return abschlag.GetBelegSumme(Mandant);
-    };
-    const auto nimmZehnProzent = [&] {
-      auto& abschlag = NeuerAbschlag(*order);
-      FordereProzent(abschlag, 10);
-      return abschlag.GetBelegSumme(Mandant);
-    };
-    EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
-    EXPECT_EQ(nimmFuenf(), Betrag(1.19 * (450 + 50) - 113.05));
-    EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
-    EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
-    EXPECT_EQ(nimmFuenf(), Betrag(535.50 - 2 * 113.05));
-    auto& rechnung = Neu<Y_SchlussRechnung>(&*order);
-    SetzeFort(rechnung);
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Y_Currency());
+  AddPosition(*auftrag, 10, 100);
+  AddZeile<Y_KundenRabattEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-10); });
+  AddBetragsZeile<Y_LieferartEntry>(*auftrag, 50);
+  const auto nimmFuenf = [&] {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
+    abschlag.SetPosMode(true);
+    SetzeFort(abschlag);
+    Nimm(abschlag, Pos(*auftrag), 5);
+    EXPECT_EQ(ZuZahlen(abschlag), abschlag.GetBelegSumme(Mandant));
+    return abschlag.GetBelegSumme(Mandant);
+  };
+  const auto nimmZehnProzent = [&] {
+    auto& abschlag = NeuerAbschlag(*auftrag);
+    FordereProzent(abschlag, 10);
+    return abschlag.GetBelegSumme(Mandant);
+  };
+  EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
+  EXPECT_EQ(nimmFuenf(), Betrag(1.19 * (450 + 50) - 113.05));
+  EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
+  EXPECT_EQ(nimmZehnProzent(), Betrag(113.05));
+  EXPECT_EQ(nimmFuenf(), Betrag(535.50 - 2 * 113.05));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Y_Currency());
+}
+
+// A host may let the clerk choose it in the new document.
+TEST_F(AbschlagsTabelle, PiecesHaveTheDiscountOfTheOrderAlsoWhenTheModeIsSetAfterTheTotals) {
+  AddPosition(*auftrag, 10, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  for (const int stueck : {5, 3}) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
+    ASSERT_TRUE(abschlag.UebernehmeZuAbschlagAusVorgBeleg(&*auftrag));
+    SetzeFort(abschlag);
+    abschlag.SetPosMode(true);
+    Nimm(abschlag, Pos(*auftrag), stueck);
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1.19 * 90 * stueck));
   }
 }
 
@@ -252,23 +259,6 @@ TEST_F(AbschlagsTabelle, AShareIsWhatItsRowSaysAlsoAfterTheOrderGotADiscount) {
     EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(soll));
     AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
   }
-}
-
-// Its own are amounts for the pieces that were billed before it.
-TEST_F(AbschlagsTabelle, AnInvoiceWithTheTotalsOfAShareHasTheDiscountOfTheOrder) {
-  AddPosition(*auftrag, 2, 500);
-  AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
-  auto& fenster = Neu<Y_AbschlagsZahlung>(&*auftrag);
-  fenster.SetPosMode(true);
-  SetzeFort(fenster);
-  Nimm(fenster, Pos(*auftrag), 1);
-  auto& anteil = NeuerAbschlag(*auftrag);
-  FordereProzent(anteil, 10);
-  auto& rechnung = Neu<Y_SchlussRechnung>(&*auftrag);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&anteil));
-  SetzeFort(rechnung);
-  NimmAlles(rechnung, *auftrag);
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1.19 * 900 - 535.50 - 107.10));
 }
 
 // The second one asks again for what the first gave as a discount or held back, as the final invoice would.

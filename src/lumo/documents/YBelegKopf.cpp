@@ -1,5 +1,4 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
-#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YKettenBeleg.h"
@@ -52,28 +51,6 @@ bool RememberBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung)
     auto anteile = Y_SumTabSummenErsteller::GetAnteile(*berechnete, error);
     if (!anteile) return YReportError(error);
     vorMwst->SetBerechneteAnteile(std::move(*anteile));
-  }
-  return true;
-}
-
-// A down payment on account shows the positions that one before it has billed. What it asks for itself is a part of an
-// amount that has the order's discounts and charges already: they stay at what they came to for the positions.
-const Y_SumTab* GetSummenDerGezeigten(IBeleg& beleg) {
-  const Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung();
-  const IBeleg* const voriger = abschlag && !abschlag->IsPosModeSet() ? beleg.GetVorgaengerBeleg() : nullptr;
-  const Y_AbschlagsZahlung* const frueherer = voriger ? voriger->GetAbschlagsZahlung() : nullptr;
-  return frueherer && frueherer->ShowsPositionen() ? voriger->GetSummenDaten() : nullptr;
-}
-
-bool KeepBetraege(const Y_SumTab& summen, const Y_SumTab& vorige) {
-  for (ISumTabEntry* const zeile : summen) {
-    const ISumTabEntry* const bisher = vorige.pFindKey(zeile->GetKid());
-    if (!bisher || zeile->IsAbsolut() || !(zeile->IsZuAbschlagEntry() || zeile->IsLieferartEntry())) continue;
-    auto& vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry&>(*zeile);
-    const auto betrag = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return bisher->GetZuschlagBetrag(ansicht); });
-    if (!vorMwst.SetVariabel(false) || !vorMwst.SetZuschlagBetragTo(Y_LumoAnsicht::Mandant(), betrag.Mandant) ||
-        !vorMwst.Y_SumTabEntry::SetZuschlagBetragTo(betrag.Gp, betrag.Mandant))
-      return false;
   }
   return true;
 }
@@ -146,9 +123,6 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
     vorgaenger = GetAuftragHinter(*vorgaenger, *this);
   if (vorgaenger && teil == Y_BelegKopfTeil::Kondition && vorgaenger->IsAbschlagsZahlung() && !IsAbschlagsZahlung())
     vorgaenger = vorgaenger->GetReferenzBeleg();  // its own accounts are those for money on account
-  if (vorgaenger && teil == Y_BelegKopfTeil::ZuAbschlag && dynamic_cast<const Y_KettenBeleg*>(this) &&
-      GetSummenDerGezeigten(*vorgaenger) && !GetSummenDerGezeigten(*this))
-    vorgaenger = vorgaenger->GetReferenzBeleg();  // its own amounts are those for what was billed before it
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   // What a partner orders, say, has no totals to hand on: the own discounts stay.
   if (teil == Y_BelegKopfTeil::ZuAbschlag && !vorgaenger->SupportsBelegSummen()) return true;
@@ -298,10 +272,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (Y_BruttoSummenEntry* const brutto = summen->FindBruttoSummenEntry()) brutto->ForgetEntferntenAusgleich();
   if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
     YCheckAndereZuAbschlaege(*summen, *this, vorgaenger, {});
-  const Y_SumTab* const gezeigte = GetSummenDerGezeigten(*this);
-  if (gezeigte && !KeepBetraege(*summen, *gezeigte)) return nullptr;
-  const Y_SumTab* const berechnete = IsGutschrift() ? vorgaenger.GetSummenDaten() : gezeigte;
-  if (berechnete && !RememberBerechneteAnteile(*summen, *berechnete)) return nullptr;
+  if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
 
   if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
