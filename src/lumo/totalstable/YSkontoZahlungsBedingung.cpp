@@ -178,9 +178,14 @@ bool Y_SkontoZahlungsBedingung::GetZahlungsDruckTextMitGefuelltenMarken(const Y_
   }
   const Y_FormatContext context(ansicht.IsMandantActive() ? GetMandantenRegschema() : GetGpRegschema(),
                                 GetIsoSprachCode(ansicht));
+  Y_CurrencyFormat geld = context.CreateCurrencyFormat(GetWaehrung(ansicht));
+  geld.SetSymbol({});  // the text around it names the currency
   Y_LumoFieldContainerInfo info(&context, ansicht);
-  for (Y_FieldContainerItem& feld : felder)
+  for (Y_FieldContainerItem& feld : felder) {
     if (!FillFieldContainer(feld.GetKeyPath(), feld, &info)) feld.EmptyValue();
+    if (const auto* const betrag = std::get_if<Y_Currency>(&feld.GetValue().Get()))
+      feld.GetValue().SetStringValue(geld.ToString(*betrag));
+  }
   return Y_RTFTextHelper::InsertFieldsByKey(text, felder, &context, error);
 }
 

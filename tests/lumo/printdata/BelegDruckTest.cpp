@@ -228,6 +228,15 @@ TEST_F(BelegDruck, TheTermsOfPaymentWriteAmountsAsAmounts) {
                                                L" EUR}"));
   ASSERT_TRUE(rechnung.GetZahlungsDaten()->SetZahlungsDruckText(rechnung.GetBelegArt(), Mandant, text, NoError()));
   EXPECT_EQ(Druck::Von(rechnung)[zahlbar].Text(), "1.166,79 EUR, ab dem 14. Tag 1.190,60 EUR");
+
+  Y_StammWert<Y_Waehrung> dinar = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+  dinar.SetWert(Y_Waehrung({.IsoCode = L"KWD", .NkStellen = 3}));
+  ASSERT_TRUE(YGetWaehrungsServer().Save(dinar, NoError()) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-200", Ausland), NoError()));
+  auto& inDinar = Neu<Y_Rechnung>();
+  AddPosition(inDinar, 1, 1000.5);
+  const std::string text3 = Druck::Von(inDinar, Gp)[zahlbar].Text();
+  EXPECT_TRUE(text3.ends_with(": 1.166,783")) << text3;  // 1,190.595 less 23.812
 }
 
 TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
