@@ -96,15 +96,6 @@ class VariantenWalk : public Walk<TestUebernahme> {
     });
     return frei;
   }
-  bool HatGetippten() const {  // sales price, of which an agreed sum makes a discount
-    bool getippt = false;
-    Y_LumoVisitorHelper::ForEachEntry(Fenster(), [&](IPosTabEntry& entry) {
-      const Y_ArtikelPreis& preis = entry.GetArtikelPreis();
-      getippt |= preis.GetVkBasisPreis(Mandant) != preis.GetSichtbarenVkPreis();
-      return true;
-    });
-    return getippt;
-  }
   void InternerRabatt() { ASSERT_TRUE(angebot->ChangeInternenRabattTo(Eines({0.0, 12.0}), nullptr)); }
   void KundenRabatt() {
     Y_VerrechnungsSettings settings;
@@ -114,7 +105,6 @@ class VariantenWalk : public Walk<TestUebernahme> {
     m_folgende.clear();  // a variant has its share also of what is free or on demand for its window
   }
   void Summe() {
-    if (HatGetippten()) m_folgende.clear();  // a new variant will have that discount, too
     angebot->ChangePositionsSummeTo(Betrag(std::round(angebot->GetBelegPositionsSumme(Mandant).ToDouble() * 0.95)),
                                     Mandant, nullptr);
     if (HatFreies()) m_folgende.clear();  // as above

@@ -128,10 +128,7 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
 
 bool Y_PreisAufbau::SettleVkPreis() {
   const IPositionEntry* const position = YPositionVon(*m_entry);
-  // Its discounts are those of its variants, too: only a sum of all positions, which has to hold, makes one of a typed
-  // price. What is given away has no share in that.
-  const bool hatVarianten = position && position->HasRefToKonstruktionsVarEntry();
-  if (hatVarianten && (!m_anteilig || m_artikelStueckPreis.IsZero())) return true;
+  if (position && position->HasRefToKonstruktionsVarEntry()) return true;  // variants have its discounts, too
   if (!GetPreisBasis() || m_artikelPreis.IsVkUnterdrueckt()) return true;
   const bool konstant = m_artikelPreis.IsPreisKonstanzEnabled();
   m_artikelPreis.EnablePreisKonstanz();

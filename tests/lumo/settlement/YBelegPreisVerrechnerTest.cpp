@@ -319,30 +319,6 @@ TEST_F(Verrechnung, AVariantCostsHalfWithAWindowThatIsAgreedAtHalfAlsoWhereThatH
   EXPECT_EQ(Einzel(*posTab->pElement(1)), 40);
 }
 
-// 300.00 for the window and 80.00 more for the variant. Made larger, that has the same share of its list price as the
-// window has.
-TEST_F(Verrechnung, WhatAQuoteWithAVariantCostsHoldsWhenPricesAreRenewedWhateverWasTypedBefore) {
-  for (const double typed : {210.0, 450.0}) {
-    beleg = &Neu(L"Y_Angebot");
-    posTab = beleg->GetPositionsDaten();
-    Y_KonstruktionsEntry& fenster = AddFenster();
-    ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
-    auto& variante = dynamic_cast<Y_KonstruktionsVarEntry&>(*posTab->pElement(1));
-    bool changed = false;
-    ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(typed), changed));
-    Update(fenster);
-    ASSERT_TRUE(beleg->AktualisiereAlles());
-    const Y_Currency halb = Betrag((typed + 80) / 2);
-    ASSERT_TRUE(beleg->ChangePositionsSummeTo(halb, Mandant, nullptr));
-    ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles());
-    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), halb);
-    EXPECT_EQ(Einzel(variante), 40);
-    Y_ErrorLog log;
-    ASSERT_TRUE(variante.UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1600.0}), log));
-    EXPECT_EQ(Einzel(variante), 160 * typed / 600);
-  }
-}
-
 // A typed sales price gives way to the list price, and so does one that has followed a typed purchase or list price.
 // But what was agreed after it stays: for the window with its colour and its shutter, or for the whole quote with a
 // handle that is given away.
