@@ -128,7 +128,8 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
 
 bool Y_PreisAufbau::SettleVkPreis() {
   const IPositionEntry* const position = YPositionVon(*m_entry);
-  if (position && position->HasRefToKonstruktionsVarEntry()) return true;  // variants have its discounts, too
+  if (position && position->HasRefToKonstruktionsVarEntry()) return true;            // variants have its discounts, too
+  if (m_entry->IsFreeArtikelEntry() || m_entry->IsFreeZubehoerEntry()) return true;  // it has no other
   if (!GetPreisBasis() || m_artikelPreis.IsVkUnterdrueckt()) return true;
   const bool konstant = m_artikelPreis.IsPreisKonstanzEnabled();
   m_artikelPreis.EnablePreisKonstanz();

@@ -408,6 +408,14 @@ TEST_F(Verrechnung, AnInternalDiscountReplacesAPriceThatWasTypedToFractionsOfACe
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(25));
 }
 
+// It began as a template for 50.00.
+TEST_F(Verrechnung, ADiscountAfterAnAgreedSumIsOneOnThePriceThatWasTypedForAFreeArticle) {
+  AddPosition(*beleg, 1, 1000);
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(900), Mandant, nullptr));
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(5.0, nullptr));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(950));
+}
+
 TEST_F(Verrechnung, ACustomerDiscountRestsWhileGoodsGroupsCount) {
   AddPosition(*beleg, 1, 100);
   AddKundenRabatt(20);
