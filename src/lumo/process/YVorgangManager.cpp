@@ -58,9 +58,12 @@ std::unique_ptr<IBeleg> CreateVariante(const Y_VkVorgang* vorgang, const IBeleg*
   return ifUnprepared == IfUnprepared::Keep ? std::move(kopie) : nullptr;
 }
 
+// With a blank or a point at its end, as without a title or with "Meier & Co.", Windows could not open a folder.
+Y_LStringW GetOrdnerName(const Y_LStringW& name) { return Y_FileName::MakeCorrectFileName(YTrim(name, L" .")); }
+
 bool CreateUnterVerzeichnisse(const Y_FileName& verzeichnis, const Y_LStringW& namen, Y_Error& error) {
   return std::ranges::all_of(StringToTokenList(namen, L';'), [&](const Y_LStringW& name) {
-    const Y_FileName unten(verzeichnis.GetDir() + Y_FileName::MakeCorrectFileName(name), true);
+    const Y_FileName unten(verzeichnis.GetDir() + GetOrdnerName(name), true);
     return name.IsEmpty() || Y_FS_Session::MakeDirIfNotExist(unten, error);
   });
 }
@@ -115,8 +118,7 @@ bool Y_VorgangManager::GetVorgangProjectDirName(Vorgang vorgang, Y_ProjektVerzei
                                          {vorgang->GetVorgangsNummer(), vorgang->GetKundenNummer(), anschrift.GetName(),
                                           anschrift.GetVorname(), vorgang->GetBezeichnung(L" ")});
   verzeichnis.SetRootFolder(mandant->GetProjektStammVerzeichnis());
-  // Without a title the name ends in a blank, with "Meier & Co." in a point: Windows could not open such a folder.
-  verzeichnis.SetFolderVorgPart(Y_FileName::MakeCorrectFileName(YTrim(name, L" .")));
+  verzeichnis.SetFolderVorgPart(GetOrdnerName(name));
   return true;
 }
 

@@ -379,7 +379,7 @@ TEST_F(MitHost, AProjectFolderStaysBelowTheCompanysFolder) {
   mandant.SetProjektStammVerzeichnis(Y_FileName(Y_LStringW::FromUtf8((folder.Path() / "projekte").string()), true));
   mandant.SetProjektVerzeichnisMuster(L"@(5)");
   mandant.SetMitStdUnterVerzeichnissen(true);
-  mandant.SetStdUnterVerzeichnisse(L";Fotos;;../Fotos");
+  mandant.SetStdUnterVerzeichnisse(L";Fotos ;;../Fotos");
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, error));
   for (const Y_LStringW& name :
        Y_String_Array{L"Haus", L"Meier & Co. ", L"..", L"../draussen", L"..\\draussen", L"/tmp/draussen"}) {
