@@ -490,6 +490,7 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"ulw", {&Reader::SetEffect, Y_FontInfo::Underline}},
     {L"ulnone", {&Reader::ClearEffect, Y_FontInfo::Underline}},
     {L"v", {&Reader::SetHidden}},
+    {L"deleted", {&Reader::SetHidden}},  // while changes were tracked
     {L"plain", {&Reader::Plain}},
     {L"red", {&Reader::Red}},
     {L"green", {&Reader::Green}},

@@ -147,7 +147,8 @@ const struct {
      R"({\*\listoverridetable{\listoverride\listid7\ls1}}{\listtext 1.\tab}\ls1 a\par\pard b})",
      "1. a|b"},
     // What is not shown, or not known
-    {R"({\rtf1{\info{\title x}}{\*\generator y;}{\stylesheet z;}{\header h}a{\v b}\unknown7 c{\*\bkmkstart d}})", "ac"},
+    {R"({\rtf1{\info{\title x}}{\*\generator y;}{\stylesheet z;}{\header h}a{\v b}{\deleted b}\unknown7 c{\*\bkmkstart d}})",
+     "ac"},
     {R"({\rtf1\trowd a\cell b\cell\row c\cell\row d})", "a\tb|c|d"},
     {R"({\rtf1\trowd{a\cell}{\b b\cell}\pard{\trowd\row}{\cell}{\trowd\row}c})", "a\t<b>b||c"},
     {"{\\rtf1 a\\bin3 }}}b}", "ab"},
