@@ -15,6 +15,12 @@ constexpr Y_ID s_alle = Y_KidFactory::GetKidAlleEintraege(), s_keiner = Y_KidFac
 constexpr Y_LStringW s_ausschliessen = L"BASESVC_AUSSCHLIESSEN";
 
 Y_ID GetProvisionsGruppeDesAbschlags(Y_ID gruppe) { return gruppe == s_ausgeschlossen ? gruppe : s_alle; }
+
+bool HatWerte(const Y_StaffelRabatt& staffel, bool betraege) {  // else percentages
+  return std::ranges::any_of(staffel, [&](const Y_RabattStufe& stufe) {
+    return betraege ? !stufe.GetBetrag().IsZero() : stufe.GetProzent() != Y_Prozent();
+  });
+}
 }  // namespace
 
 Y_ZuAbschlagVorMwstEntry::Y_ZuAbschlagVorMwstEntry(const Y_ID& kid, Y_SumTab* table) : Y_GebuchteZeile(kid, table) {
@@ -129,6 +135,8 @@ bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y
 
 bool Y_ZuAbschlagVorMwstEntry::ErmittleRabattEinstellungen(Y_Currency mandantenBetrag) {
   if (m_staffel.IsEmpty() || IsVerrechnet()) return true;  // what is settled takes no new value
+  // An amount that was typed in the place of a percentage stays: steps in percent have none. So it is the other way.
+  if (!HatWerte(m_staffel, m_absolut) && HatWerte(m_staffel, !m_absolut)) return true;
   const int vorzeichen = m_abschlag ? -1 : 1;
   if (!m_absolut) {
     Y_Prozent satz;

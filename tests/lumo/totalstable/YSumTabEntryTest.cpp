@@ -227,6 +227,16 @@ TEST_F(YSumTabEntry, FreightOfTheMasterDataFallsInStepsAsTheOrderGrows) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(5000));
 }
 
+TEST_F(YSumTabEntry, AnAmountTypedOverADiscountInStepsOfPercentStaysWhenTheOrderGrows) {
+  auto& rabatt = Add<Y_ZuAbschlagEntry>(
+      [](auto& zeile) { return zeile.SetStaffelRabatt(Staffel({{0, 5}, {1500, 10}})) && zeile.SetVariabel(true); });
+  ASSERT_TRUE(rabatt.SetZuschlagBetragTo(Mandant, Betrag(-70)));
+  Add({.Preis = 1000});
+  EXPECT_EQ(Zeilen()[1], "ZuAbschlag 2000.00 -70.00");
+  ASSERT_TRUE(rabatt.ResetZuschlagProzent(true) && rabatt.RecalcStaffelRabatt());
+  EXPECT_EQ(rabatt.GetZuschlagBetrag(Mandant), Betrag(-200));
+}
+
 TEST_F(YSumTabEntry, TheWarrantyRetentionTellsItsNetAmountForEachVatKey) {
   Add({.Preis = 200, .Mwst = Mwst7});
   const auto& zeile = Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
