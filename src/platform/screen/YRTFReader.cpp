@@ -39,9 +39,10 @@ bool IsCodePage(int number) {  // that a text may name as its own, with one byte
          number == s_macintosh;
 }
 int CodePageOfCharset(int charset) {  // 0: the text's own
-  static const std::map<int, int> s_pages = {{0, 1252},   {77, s_macintosh}, {161, 1253}, {162, 1254},
-                                             {163, 1258}, {177, 1255},       {178, 1256}, {186, 1257},
-                                             {204, 1251}, {222, 874},        {238, 1250}, {255, 850}};
+  constexpr int symbols = 819;        // each has the number of its byte, for YWriteRTF to write
+  static const std::map<int, int> s_pages = {{0, 1252},   {2, symbols}, {77, s_macintosh}, {161, 1253}, {162, 1254},
+                                             {163, 1258}, {177, 1255},  {178, 1256},       {186, 1257}, {204, 1251},
+                                             {222, 874},  {238, 1250},  {255, 850}};
   const auto page = s_pages.find(charset);
   return page == s_pages.end() ? 0 : page->second;
 }

@@ -19,6 +19,11 @@ class Numbered {
   std::vector<T> m_values;
 };
 
+// Fonts of check marks and arrows. Without their own character set a word processor shows the letter "ü" for a mark.
+bool HasSymbols(std::wstring_view font) {
+  return font == L"Symbol" || font == L"Webdings" || font.starts_with(L"Wingdings");
+}
+
 int ColorKey(Y_ColorValue color) { return color.red << 16 | color.green << 8 | color.blue; }
 
 class Writer {
@@ -47,8 +52,8 @@ class Writer {
     m_out = "{\\rtf1\\ansi\\ansicpg1252\\deff0{\\fonttbl";
     for (std::size_t i = 0; i < m_fonts.Values().size(); ++i) {
       Word("{\\f", std::int64_t(i));
-      m_out += "\\fnil ";
       Y_LStringW name = m_fonts.Values()[i];
+      m_out += HasSymbols(name) ? "\\fnil\\fcharset2 " : "\\fnil ";
       name.Replace(L";", L"");
       WriteText(name);
       m_out += ";}";
@@ -105,6 +110,7 @@ class Writer {
         {Y_FontInfo::Bold, "\\b"},        {Y_FontInfo::Italic, "\\i"},
         {Y_FontInfo::Underline, "\\ul"},  {Y_FontInfo::StrikeThrough, "\\strike"},
         {Y_FontInfo::Subscript, "\\sub"}, {Y_FontInfo::Superscript, "\\super"}};
+    m_hasSymbols = HasSymbols(font.name);
     m_out += "\\plain\\f" + m_fonts.NumberOf(font.name);
     Word("\\fs", 2 * std::int64_t(font.pointSize));
     m_out += "\\cf" + m_colors.NumberOf(ColorKey(font.color));
@@ -122,6 +128,9 @@ class Writer {
       else if (code >= 0x10000) {  // two halves, as RTF counts in 16 bits
         WriteUnit(0xD800 + ((code - 0x10000) >> 10));
         WriteUnit(0xDC00 + (code & 0x3FF));
+      } else if (m_hasSymbols && code >= 0x80 && code <= 0xFF) {
+        m_out += "\\'";
+        WriteByte(code);
       } else if (code >= 0x7F) WriteUnit(code);
       else if (code >= 0x20) m_out += char(c);
     }
@@ -131,6 +140,11 @@ class Writer {
     m_out += '?';
   }
 
+  void WriteByte(std::uint32_t byte) {
+    m_out += "0123456789abcdef"[byte >> 4];
+    m_out += "0123456789abcdef"[byte & 15];
+  }
+
   void WritePicture(const Y_RTFPicture& picture) {
     Y_Archive file;
     if (!picture.pixmap.StoreToArchiveRaw(file, NoError())) return;  // an empty one
@@ -138,10 +152,7 @@ class Writer {
     Word("\\picwgoal", picture.size.width);
     Word("\\pichgoal", picture.size.height);
     m_out += '\n';
-    for (int i = 0; i < file.Bufsize(); ++i) {
-      m_out += "0123456789abcdef"[file.pBuffer()[i] >> 4];
-      m_out += "0123456789abcdef"[file.pBuffer()[i] & 15];
-    }
+    for (int i = 0; i < file.Bufsize(); ++i) WriteByte(file.pBuffer()[i]);
     m_out += '}';
   }
 
@@ -149,6 +160,7 @@ class Writer {
   Numbered<Y_LStringW> m_fonts{Y_FontInfo().name};
   Numbered<int> m_colors{0};
   const Y_FontInfo* m_font = nullptr;  // in effect
+  bool m_hasSymbols = false;           // its characters are pictures
   int m_number = 0;                    // of the last numbered paragraph
 };
 }  // namespace

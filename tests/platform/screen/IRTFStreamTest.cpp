@@ -173,6 +173,18 @@ TEST(IRTFStream, ReadsAndWritesRTF) {
   }
 }
 
+TEST(IRTFStream, ACheckMarkStaysOne) {
+  IRTFStream text;
+  Y_LStringW source;
+  ASSERT_TRUE(text.SetRTFString(
+      Error(), LR"({\rtf1\ansicpg1251{\fonttbl{\f0 Arial;}{\f1\fcharset2 Wingdings;}}\f1\'fc\'8c\f0 \u252?})"));
+  ASSERT_TRUE(text.GetRTFString(Error(), source));
+  const std::string written = source.ToUtf8();
+  EXPECT_NE(written.find(R"(\fcharset2 Wingdings;)"), written.npos) << written;
+  EXPECT_NE(written.find(R"(\cf0 \'fc\'8c)"), written.npos) << written;
+  EXPECT_NE(written.find(R"(\cf0 \u252?)"), written.npos) << written;
+}
+
 TEST(IRTFStream, RefusesWhatIsNoRTF) {
   std::string deep = "{\\rtf1";
   for (int i = 0; i < 99; ++i) deep += '{';
