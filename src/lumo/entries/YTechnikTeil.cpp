@@ -100,15 +100,11 @@ bool Y_TechnikTeil::ReadMaterial(const Leser& leser, bool vorhanden) {
     Y_Error fehlt;
     for (const auto& element : *liste) {  // without them it would cost nothing
       const Y_ExchangeItemClass* const material = YItemClass(element.get());
-      double menge = 0, verschnitt = 0;
+      double menge = 0;
       Y_Currency preis;
       if (!material) continue;  // which the list refuses
       YReadRequired(*material, L"menge", menge, &fehlt);
       YReadRequired(*material, L"preis", preis, &fehlt);
-      YReadValue(*material, L"verschnittsatz", verschnitt);
-      for (const double zahl : {menge, verschnitt})
-        if (!Y_Currency::IsAmount(preis.ToDouble() * zahl))
-          fehlt.AddTailErrKey(L"YCORE_ERR_INPUT_NUMBER", {MakeString(zahl, 2)});
     }
     if (!leser.Check(fehlt.IsEmpty(), fehlt)) return false;
   }

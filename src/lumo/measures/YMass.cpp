@@ -254,7 +254,7 @@ struct RasterFields {  // a sequence of numbered values
     bool gelesen = true;
     for (int i = 0; gelesen && i < sequenz->GetCount(); ++i) {
       const Y_ExchangeValue* wert = sequenz->GetItemValueByIdx(i);
-      if (wert && !wert->IsNull()) raster.AddTail(wert->GetDoubleValue());
+      if (wert && !wert->IsNull()) raster.AddTail(wert->Get<X_Double>().GetValue());
       else gelesen = YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"raster" + MakeString(i)});
     }
     raster.Sort();

@@ -94,8 +94,7 @@ bool Y_PosTabEntryZeitenManager::ReadListe(const Y_ExchangeItemSequence& liste, 
     double minuten = 0;
     int platz = 0;
     if (YReadRequired(*element, form.minutenKey, minuten, &error) &&
-        YReadRequired(*element, form.platzKey, platz, &error) &&
-        (Y_Currency::IsAmount(minuten) || YFail(error, L"YCORE_ERR_INPUT_NUMBER", {MakeString(minuten, 2)}))) {
+        YReadRequired(*element, form.platzKey, platz, &error)) {
       if (auto einzelZeit = ZeitAmArbeitsplatz(platz, minuten, zeit, error)) {
         einzelZeit->SetAusTechnik(form.ausTechnik);
         gelesen.AddTail(std::move(*einzelZeit));

@@ -53,11 +53,16 @@ static bool FromText(X_DataType<T>& value, const Y_LStringW& text) {
   return value.FromString(text);
 }
 
+// What was divided by zero, or never set, would make a price 0.00. The greatest number in use is a rate that carries a
+// price, see Y_DBPreisBerechner.
+static bool IsUsable(const X_Double& number) { return std::abs(number.GetValue()) < 1e35; }
+static bool IsUsable(const auto&) { return true; }
+
 static thread_local unsigned s_unconverted = 0;  // values so far
 
 template <class X>
 std::optional<X> Y_ExchangeValue::Convert() const {
-  if (const X* own = std::get_if<X>(&m_value)) return *own;
+  if (const X* own = std::get_if<X>(&m_value); own && IsUsable(*own)) return *own;
   if (IsNull()) return X();
   if constexpr (std::same_as<X, X_Date>) {
     if (const auto* time = std::get_if<X_DateTime>(&m_value)) return X(time->GetValue().GetDate());
@@ -69,7 +74,7 @@ std::optional<X> Y_ExchangeValue::Convert() const {
   const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
   if constexpr (std::same_as<X, X_String>) return X(text);
   X value;
-  if (FromText(value, text)) return value;
+  if (FromText(value, text) && IsUsable(value)) return value;
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
   ++s_unconverted;
   return std::nullopt;
@@ -87,7 +92,10 @@ template std::optional<X_Currency> Y_ExchangeValue::Convert() const;
 Y_LStringW Y_ExchangeValue::GetStringValue() const { return Get<X_String>().GetValue(); }
 bool Y_ExchangeValue::GetBoolValue() const { return Get<X_Bool>().GetValue(); }
 int Y_ExchangeValue::GetInt32Value() const { return Get<X_Int32>().GetValue(); }
-double Y_ExchangeValue::GetDoubleValue() const { return Get<X_Double>().GetValue(); }
+double Y_ExchangeValue::GetDoubleValue() const {  // also the infinite rates of print data
+  const X_Double* own = std::get_if<X_Double>(&m_value);
+  return own ? own->GetValue() : Get<X_Double>().GetValue();
+}
 Y_Currency Y_ExchangeValue::GetCurrencyValue() const { return Get<X_Currency>().GetValue(); }
 Y_ID Y_ExchangeValue::GetKidValue() const { return Get<X_Id>().GetValue(); }
 Y_Date Y_ExchangeValue::GetDateValue() const { return Get<X_Date>().GetValue(); }

@@ -72,7 +72,8 @@ bool Y_SkontoZahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
       const Y_ExchangeValue* const satz = YItemValue(ein, L"skontosatz");
       const Y_ExchangeValue* const tage = YItemValue(ein, L"skontotage");
       if (!satz || !tage) return false;
-      m_eintraege.AddTail(Y_Skontoeintrag(Y_Prozent(satz->GetDoubleValue()), tage->GetDoubleValue()));
+      m_eintraege.AddTail(
+          Y_Skontoeintrag(Y_Prozent(satz->Get<X_Double>().GetValue()), tage->Get<X_Double>().GetValue()));
     }
     return true;
   });

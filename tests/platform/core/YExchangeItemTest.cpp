@@ -134,6 +134,12 @@ TEST(YExchangeItemTest, ConvertsValuesThroughTheirText) {
   EXPECT_EQ(Y_ExchangeValue(L"menge", L"zwei").GetInt32Value(), 0);
   EXPECT_EQ(handler.Count(AT_Hint), 1);
   EXPECT_TRUE(handler.Has(L"YCORE_ERR_XVALUE_FORMAT"));
+  for (const double none : {HUGE_VAL, -9.3e61}) {  // divided by zero, and never set
+    EXPECT_FALSE(Y_ExchangeValue(L"menge", none).Convert<X_Double>());
+    EXPECT_FALSE(Y_ExchangeValue(L"menge", X_Double(none).ToString()).Convert<X_Double>());
+    EXPECT_EQ(Y_ExchangeValue(L"satz", none).GetDoubleValue(), none);
+  }
+  EXPECT_EQ(handler.Count(AT_Hint), 5);
   EXPECT_EQ(Y_ExchangeValue(L"a", Y_Currency()).GetType(), AT_DataType::Currency);
   EXPECT_EQ(Y_ExchangeValue(L"a", X_Blob()).GetType(), AT_DataType::Blob);
 }
