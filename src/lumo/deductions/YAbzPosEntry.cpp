@@ -237,14 +237,15 @@ void Y_AbzPosEntry::AktualisierePreisDaten() {
     Reduce(summen.Rabatt, &Y_RabattSummenListEntry::NettoSumme, m_anteil, waehrung);
     Reduce(summen.Rabatt, &Y_RabattSummenListEntry::NettoSummeUnrabattiert, m_anteil, waehrung);
 
-    Y_AbzBetraege einStueck{.NettoBetrag = summen.Netto.GetNettoSumme(),
-                            .SkontofaehigenNettoBetrag = summen.Netto.GetSkontoFaehigeNettoSumme(),
-                            .DienstleistungsAnteilNettoBetrag = summen.Dienst.GetNettoSumme()};
+    const Y_NettoSummenListe netto = Mal(summen.Netto, m_stueck), dienst = Mal(summen.Dienst, m_stueck);
+    Y_AbzBetraege betraege{.NettoBetrag = netto.GetNettoSumme(),
+                           .SkontofaehigenNettoBetrag = netto.GetSkontoFaehigeNettoSumme(),
+                           .DienstleistungsAnteilNettoBetrag = dienst.GetNettoSumme()};
     const Y_MwstBerechner mwst(waehrung);  // which tells of a key without rate, and leaves zero
-    mwst.GetBruttoBetrag(summen.Netto, GetMwstSettings(), einStueck.BruttoBetrag);
-    mwst.GetSkontofaehigenBruttoBetrag(summen.Netto, GetMwstSettings(), einStueck.SkontofaehigenBruttoBetrag);
-    mwst.GetBruttoBetrag(summen.Dienst, GetMwstSettings(), einStueck.DienstleistungsAnteilBruttoBetrag);
-    SetBetraege(ansicht, einStueck * m_stueck);
+    mwst.GetBruttoBetrag(netto, GetMwstSettings(), betraege.BruttoBetrag);
+    mwst.GetSkontofaehigenBruttoBetrag(netto, GetMwstSettings(), betraege.SkontofaehigenBruttoBetrag);
+    mwst.GetBruttoBetrag(dienst, GetMwstSettings(), betraege.DienstleistungsAnteilBruttoBetrag);
+    SetBetraege(ansicht, betraege);
   }
   SetAnteilig(std::move(anteilig));
 }

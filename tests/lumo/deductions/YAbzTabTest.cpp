@@ -292,6 +292,16 @@ TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
   EXPECT_TRUE(zeile.IsDifferentFromVorgPos()) << "the order does not hold it any more";
 }
 
+TEST_F(AbzTab, SeveralPiecesHaveTheVatOfTheirSum) {
+  IPositionEntry& schrauben = AddPosition(auftrag, 1000, 0.33);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, schrauben, 1000);
+  ASSERT_TRUE(abschlag.AktualisiereAlles());
+  EXPECT_EQ(Y_AbzTab::Of(abschlag)->pFindKey(schrauben.GetKid())->GetBruttoBetrag(Mandant), Betrag(392.70));
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(392.70));
+}
+
 TEST_F(AbzTab, ASecondVatIsOwedOnTheSameNet) {
   Y_MwstSettings settings = auftrag.GetMwstSettings();
   settings.SetDoppelBerechnung(true);
