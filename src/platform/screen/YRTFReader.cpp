@@ -52,19 +52,16 @@ int HexDigit(wchar_t c) {
   return digit == std::wstring_view::npos ? -1 : int(digit < 16 ? digit : digit - 6);
 }
 
-// The key in "MERGEFIELD key \* MERGEFORMAT", also in quotes; empty: another kind of field.
-std::wstring_view KeyOfMark(std::wstring_view instruction) {
-  const auto next = [&] {
-    while (!instruction.empty() && instruction[0] <= L' ') instruction.remove_prefix(1);
-    const bool quoted = instruction.starts_with(L'"');
-    if (quoted) instruction.remove_prefix(1);
-    std::size_t end = 0;
-    while (end < instruction.size() && (quoted ? instruction[end] != L'"' : instruction[end] > L' ')) ++end;
-    const std::wstring_view token = instruction.substr(0, end);
-    instruction.remove_prefix(std::min(instruction.size(), end + 1));
-    return quoted || !token.starts_with(L'\\') ? token : std::wstring_view();  // no switch
-  };
-  return Y_LStringW(next()).CompareNoCase(L"MERGEFIELD") == 0 ? next() : std::wstring_view();
+// The next word of what a field does, also one in quotes; empty: a switch, as \* or \f, or the end.
+std::wstring_view NextWord(std::wstring_view& instruction) {
+  while (!instruction.empty() && instruction[0] <= L' ') instruction.remove_prefix(1);
+  const bool quoted = instruction.starts_with(L'"');
+  if (quoted) instruction.remove_prefix(1);
+  std::size_t end = 0;
+  while (end < instruction.size() && (quoted ? instruction[end] != L'"' : instruction[end] > L' ')) ++end;
+  const std::wstring_view word = instruction.substr(0, end);
+  instruction.remove_prefix(std::min(instruction.size(), end + 1));
+  return quoted || !word.starts_with(L'\\') ? word : std::wstring_view();
 }
 
 // Reads RTF group by group. What it does not know it skips, as the format wants it.
@@ -106,8 +103,8 @@ class Reader {
     int color = 0;
     int effects = 0;
     bool isHidden = false;
-    bool isMark = false;   // a field that has become a text mark
-    int replacements = 1;  // characters behind \u for those who do not know it
+    bool hasField = false;  // that says what stands there, whatever its result is
+    int replacements = 1;   // characters behind \u for those who do not know it
     Y_ParagraphInfo paragraph;
   };
   struct Font {
@@ -187,7 +184,7 @@ class Reader {
     m_isOptional = false;
     // Only the outermost group of a destination ends it, and only one that stands in the text adds to it.
     if (closed.target == Now().target || Now().target != Text) return;
-    if (closed.target == Instruction) AddMark();
+    if (closed.target == Instruction) AddField();
     if (closed.target == Picture && !closed.isHidden) AddPicture();
     if (closed.target == Numbering) Now().paragraph.SetEnumerationStyle(closed.paragraph.GetEnumerationStyle());
   }
@@ -225,9 +222,9 @@ class Reader {
     else m_fonts[m_fontNumber].name = Y_LStringW(std::exchange(m_fontName, {}));
   }
   void PutToInstruction(wchar_t c) {
-    if (m_instruction.empty() && c != L' ') {  // the mark looks as its field begins
-      m_markFont = GetFont();
-      m_isMarkHidden = Now().isHidden;
+    if (m_instruction.empty() && c != L' ') {  // it looks as it begins
+      m_fieldFont = GetFont();
+      m_isFieldHidden = Now().isHidden;
     }
     if (!m_instruction.empty() || c != L' ') m_instruction += c;
   }
@@ -299,12 +296,22 @@ class Reader {
     EndParagraph(0, 0);
   }
 
-  void AddMark() {
-    const std::wstring instruction = std::exchange(m_instruction, {});
-    const std::wstring_view key = KeyOfMark(instruction);
-    if (key.empty()) return;
-    if (!m_isMarkHidden) Paragraph().runs.push_back({.font = m_markFont, .text = Y_LStringW(key), .isMark = true});
-    Now().isMark = true;
+  void AddField() {  // MERGEFIELD key, or SYMBOL 252 \f "Wingdings"; of other fields the result is read
+    const std::wstring all = std::exchange(m_instruction, {});
+    std::wstring_view instruction = all;
+    const Y_LStringW kind(NextWord(instruction)), value(NextWord(instruction));
+    Y_RTFRun run{.font = m_fieldFont, .text = value, .isMark = kind.CompareNoCase(L"MERGEFIELD") == 0};
+    if (kind.CompareNoCase(L"SYMBOL") == 0) {
+      std::int64_t number = 0;
+      const bool isOfFont = value.ToInt64(number) && instruction.starts_with(L"\\f ");
+      number %= 0xF000;  // where the fonts have them: some say 0xF0FC for 252
+      run.text = isOfFont && number > L' ' && number <= 0xFF ? Y_LStringW(std::wstring(1, wchar_t(number))) : L"";
+      NextWord(instruction);  // "\f"
+      run.font.name = Y_LStringW(NextWord(instruction));
+    } else if (!run.isMark) return;
+    if (run.text.IsEmpty() || run.font.name.IsEmpty()) return;
+    if (!m_isFieldHidden) Paragraph().runs.push_back(std::move(run));
+    Now().hasField = true;
   }
 
   void AddPicture() {
@@ -337,13 +344,13 @@ class Reader {
   void PictureHeight(int, int twips) { m_pictureSize.height = twips; }
   void PictureScaleX(int, int percent) { m_pictureScale.width = percent; }
   void PictureScaleY(int, int percent) { m_pictureScale.height = percent; }
-  void BeginField(int, int) { Now().isMark = false; }
+  void BeginField(int, int) { Now().hasField = false; }
   void BeginInstruction(int, int) {
     Now().target = Now().target == Instruction ? Skip : Instruction;  // a field within a field is no mark
     if (Now().target == Instruction) m_instruction.clear();
   }
   void BeginResult(int, int) {
-    if (Now().isMark || Now().target != Text) Now().target = Skip;
+    if (Now().hasField || Now().target != Text) Now().target = Skip;
   }
 
   void SetCodePage(int page, int param) { m_codePage = page ? page : IsCodePage(param) ? param : 1252; }
@@ -380,7 +387,7 @@ class Reader {
     FlushText();
     Group plain;
     plain.target = Now().target;
-    plain.isMark = Now().isMark;
+    plain.hasField = Now().hasField;
     plain.replacements = Now().replacements;
     plain.paragraph = std::move(Now().paragraph);
     Now() = std::move(plain);
@@ -437,8 +444,8 @@ class Reader {
   Y_ColorValue m_color;
 
   std::wstring m_instruction;
-  Y_FontInfo m_markFont;
-  bool m_isMarkHidden = false;
+  Y_FontInfo m_fieldFont;
+  bool m_isFieldHidden = false;
 
   std::string m_picture;
   int m_halfByte = -1;

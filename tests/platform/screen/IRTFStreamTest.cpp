@@ -156,6 +156,9 @@ const struct {
     {R"({\rtf1 a{\field{\*\fldinst MERGEFIELD NP_GP\\KUNDEN_UMST_ID}{\fldrslt}}b})", "a{NP_GP\\KUNDEN_UMST_ID}b"},
     {R"({\rtf1{\field{\*\fldinst {\b  MERGEFIELD "A B" \\* MERGEFORMAT }}{\fldrslt{\b <A B>}}}})", "<b>{A B}"},
     {R"({\rtf1 a{\v{\field{\*\fldinst MERGEFIELD EK}{\fldrslt 9}}{\pict\pngblip )" + s_png + "}}b}", "ab"},
+    {R"({\rtf1{\field{\*\fldinst SYMBOL 252 \\f "Wingdings" \\s 10}{\fldrslt\f9}} Montage})", "<Wingdings>ü<> Montage"},
+    {R"({\rtf1{\field{\*\fldinst SYMBOL}{\fldrslt a}}{\field{\*\fldinst SYMBOL 61692 \\s 9 \\f x}{\fldrslt b}}})",
+     "ab"},
     {R"({\rtf1{\field{\*\fldinst HYPERLINK "http://x"}{\fldrslt x}}{\field{\*\fldinst PAGE}{\fldrslt 3}}})", "x3"},
     // Pictures
     {R"({\rtf1{\*\shppict{\pict{\*\picprop x}\pngblip\picwgoal600\pichgoal400\picscalex50\picscaley50 )" + s_png +
