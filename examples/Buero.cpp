@@ -9,6 +9,8 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/documents/YOutTransferBeleg.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/documents/YVertragsKonto.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -186,6 +188,38 @@ void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(rechnung, geaendert), "Rechnung fortsetzen");
   Aktualisiere(rechnung);
+}
+
+bool Buero::IsLoeschbar(const IBeleg& beleg) const {
+  // A call-off may be billed by an invoice of its main order, which does not name it.
+  if (beleg.IsAuftrag() && !beleg.GetUebernahmeStatus().IsErfasst()) return false;
+  const X_Id kid(beleg.GetKid());
+  for (const IBeleg* andere : m_vorgang->GetBelegIterator()) {
+    if (!andere) return false;  // one that cannot be read may rest on it
+    if (andere->IsTransferBeleg()) continue;
+    const Y_Kid_Set vorgaenger = andere->GetVorgaengerBelegIds();
+    if (andere->GetReferenzBelegId() == kid || andere->GetVorgaengerBelegId() == kid ||
+        vorgaenger.Contains(kid.ToKid()))
+      return false;
+    // Once an order has its final invoice, no other one is offered the windows of a plain invoice.
+    if (beleg.IsRechnung() && andere->IsSchlussRechnung() &&
+        beleg.GetVorgaengerBelegIds().Contains(andere->GetReferenzBelegId().ToKid()))
+      return false;
+  }
+  return true;
+}
+
+void Buero::Loesche(IBeleg& beleg) {
+  Verlange(IsLoeschbar(beleg), "Beleg löschen: andere beruhen darauf");
+  const Y_ID kid = beleg.GetKid();
+  IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
+  Verlange(m_vorgang->DeleteBeleg(kid), "Beleg löschen");
+  Y_VertragsKonto* const konto =
+      referenz && referenz->IsVertrag() ? referenz->GetVertrag()->GetVertragsKontoDaten() : nullptr;
+  const Y_VertragsKontoBuchung* const buchung = konto ? konto->FindBelegBuchung(kid) : nullptr;
+  if (!buchung) return;
+  Verlange(konto->DelBuchung(Y_ID(buchung->GetKid())), "Buchung löschen");
+  Aktualisiere(*referenz);
 }
 
 void Buero::Aktualisiere(IBeleg& beleg) {

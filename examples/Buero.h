@@ -36,6 +36,11 @@ class Buero {
   void SetzeFort(Y_AbschlagsZahlung& abschlag);  // right after Neu: the links of a chain of invoices
   void SetzeFort(Y_KettenRechnung& rechnung);
 
+  // Others may rest on a document: they have its windows, or deduct or refund what it asks for. Then it stays. Else its
+  // windows go back where they came from, and the period that it has billed of a contract is due again.
+  bool IsLoeschbar(const IBeleg& beleg) const;
+  void Loesche(IBeleg& beleg);
+
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);
   void Speichere();  // the process and its edited documents, all or nothing

@@ -3,6 +3,7 @@
 // invoices of all kinds, what goes back and what he rejects. No window is ever billed twice, nor by a contract and an
 // invoice, and in the end he can bill all that was ordered or delivered, less the 10 % that were agreed.
 
+#include "Buero.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVorgangManager.h"
@@ -126,18 +127,15 @@ class Buero : public Walk<TestUebernahme> {
     Bis(3) ? Pos(beleg).SetStueck(Pos(beleg).GetStueck() + 1) : void(AddPosition(beleg, 1, 100));
     Verlange(beleg.AktualisiereAlles(), "a window on top");
   }
-  void GibZurueck() {  // what nobody has followed
-    const auto belege = Alle([](auto& beleg) {
-      Y_Kid_Set nachfolger;
-      const bool geeignet =
-          beleg.IsLieferschein() || ((beleg.IsRechnung() || beleg.IsTeilRechnung()) && !beleg.IsInAktiv());
-      return beleg.IsVertrag() || (geeignet && beleg.GetUebNachfolgerBelegeIds(nachfolger) && nachfolger.IsEmpty());
-    });
+  void GibZurueck() {  // what nothing rests on; seldom an order
+    ::Buero tisch(*vorgang);
+    const auto belege =
+        Alle([&](auto& beleg) { return tisch.IsLoeschbar(beleg) && (Bis(4) == 0 || !beleg.IsAuftrag()); });
     if (belege.empty()) return;
     IBeleg& beleg = *Eines(belege);
-    const bool erstLeeren = Bis(2);  // a deletion does it, too
+    const bool erstLeeren = beleg.ContainsUebernommenePositionen() && Bis(2);  // a deletion does it, too
     if (erstLeeren) GibAllesZurueck(beleg);
-    if (!erstLeeren || Bis(3)) Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deletion");
+    if (!erstLeeren || Bis(3) || beleg.IsLieferschein()) tisch.Loesche(beleg);
   }
   void Verwirf() {  // all that has not been saved: each piece is where the database has it
     const auto wege = [](const Y_VkVorgang& von) {

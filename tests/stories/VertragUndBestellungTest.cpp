@@ -1,6 +1,7 @@
 // An order for windows with roller shutters, bought-in handles and a year of maintenance: the maintenance is billed by
 // a contract, and the supplier gets a purchase order. Between two steps the process is saved and read again.
 #include "../../examples/host/Artikel.h"
+#include "Buero.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YArtikelEntry.h"
@@ -135,6 +136,12 @@ TEST_F(VertragUndBestellung, AQuarterThatWasRefundedIsBilledAnewAndSoIsTheNext) 
     SpeichereUndLade();
     EXPECT_EQ(konto()->FindBelegBuchung(rechnung->GetKid())->GetAbrechnungsEndDatum(), ende);
   }
+  const X_Date faellig = vertrag->GetFaelligkeitsDatum();
+  auto& geloeschte = Folge<Y_Rechnung>(*vertrag, &*vertrag);
+  ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&geloeschte));
+  EXPECT_NE(vertrag->GetFaelligkeitsDatum(), faellig);
+  Buero(*vorgang).Loesche(geloeschte);
+  EXPECT_EQ(vertrag->GetFaelligkeitsDatum(), faellig);
 }
 
 // Both see that the quarter is due. The second one's invoice is in no account.
