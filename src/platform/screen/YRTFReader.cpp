@@ -64,6 +64,33 @@ std::wstring_view NextWord(std::wstring_view& instruction) {
   return quoted || !word.starts_with(L'\\') ? word : std::wstring_view();
 }
 
+// Older word processors have "≤" and check marks as letters in a font of symbols: "£" and "ü".
+struct SymbolFont {
+  std::wstring_view name, letters, characters;
+};
+constexpr SymbolFont s_symbolFonts[] = {
+    {L"Symbol", L"£³±´°¹»®·ÆabDlmSW0123456789,.%", L"≤≥±×°≠≈→•∅αβΔλμΣΩ0123456789,.%"},
+    {L"Wingdings", L"Jlnoqv§¨Øàèûüýþ", L"☺●■□❑❖▪◻➢→➔✗✓☒☑"}};
+static_assert(std::ranges::all_of(s_symbolFonts, [](const SymbolFont& font) {
+  return font.letters.size() == font.characters.size();
+}));
+
+// As characters of their own they are also read where a text has no fonts, as in an e-invoice. Unless all are known,
+// the font stays.
+void TranslateSymbols(Y_RTFRun& run) {
+  const auto font = std::ranges::find(s_symbolFonts, std::wstring_view(run.font.name), &SymbolFont::name);
+  if (font == std::end(s_symbolFonts) || !run.IsText()) return;
+  std::wstring text(run.text);
+  for (wchar_t& c : text) {
+    if (c <= L' ') continue;
+    const std::size_t place = font->letters.find(c >> 8 == 0xF0 ? wchar_t(c & 0xFF) : c);
+    if (place == font->letters.npos) return;
+    c = font->characters[place];
+  }
+  run.text = Y_LStringW(text);
+  run.font.name = Y_FontInfo().name;
+}
+
 // Reads RTF group by group. What it does not know it skips, as the format wants it.
 class Reader {
  public:
@@ -83,6 +110,7 @@ class Reader {
         CloseGroup();
         if (m_groups.size() > 1) continue;
         if (m_content.size() > 1 && m_content.back().runs.empty()) m_content.pop_back();  // the last \par ends the last
+        for (Y_RTFParagraph& paragraph : m_content) std::ranges::for_each(paragraph.runs, TranslateSymbols);
         content = std::move(m_content);
         return {};
       } else if (c == L'\\') {
@@ -304,7 +332,7 @@ class Reader {
     if (kind.CompareNoCase(L"SYMBOL") == 0) {
       std::int64_t number = 0;
       const bool isOfFont = value.ToInt64(number) && instruction.starts_with(L"\\f ");
-      number %= 0xF000;  // where the fonts have them: some say 0xF0FC for 252
+      number %= 0xF000;  // some say 0xF0FC for 252
       run.text = isOfFont && number > L' ' && number <= 0xFF ? Y_LStringW(std::wstring(1, wchar_t(number))) : L"";
       NextWord(instruction);  // "\f"
       run.font.name = Y_LStringW(NextWord(instruction));
