@@ -79,6 +79,9 @@ Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
     else if ((zeichen >= L'‐' && zeichen <= L'―') || zeichen == L'−') latin += L'-';
     else if ((zeichen >= L'‘' && zeichen <= L'‛') || zeichen == L'‹' || zeichen == L'›') latin += L'\'';
     else if (zeichen >= L'“' && zeichen <= L'‟') latin += L'"';
+    else if (zeichen == L'≤') latin += L"<=";
+    else if (zeichen == L'≥') latin += L">=";
+    else if (zeichen == L'•') latin += L'·';
     else latin += L'?';
   }
   return Y_LStringW(std::wstring_view(latin).substr(0, laenge));
