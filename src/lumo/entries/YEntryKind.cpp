@@ -10,6 +10,7 @@
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/pricebases/YHandeingabePreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "lumo/prices/YBetrag.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -277,7 +278,8 @@ void Y_EntryKind<Base>::SetMengeIntern(double menge) {
   const double bisher = artikelMenge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).GetValue();
   // As it was shown, but for the rounding of a double.
   if (std::abs(bisher - menge) <= (std::abs(bisher) + 1) * 1e-13) return;
-  if (!artikelMenge.CanUpdateMenge()) return this->SetDirty(IPosTabEntry::CauseBaseData);  // the row shows the old one
+  if (!YIsBetrag(menge) || !artikelMenge.CanUpdateMenge())
+    return this->SetDirty(IPosTabEntry::CauseBaseData);  // the row shows the old one
   if constexpr (requires { this->HandleMengenChangeEffectOnSubPositions(); })
     this->HandleMengenChangeEffectOnSubPositions();
   artikelMenge.SetHandeingabeMenge(menge);

@@ -447,6 +447,9 @@ TEST_F(Grid, SaysWhyItRefusesAnInput) {
   Y_ViewContainer menge = EditedRow(1, 2, 24);
   ASSERT_TRUE(bank.FromViewContainer(menge));
   EXPECT_TRUE(errors.Has(L"LUMO_ERR_FRAGE_OHNE_ANTWORT"));
+  Y_ViewContainer barcode = EditedRow(1, 3.4e17, 12.5);  // the line would be free
+  ASSERT_TRUE(griff.FromViewContainer(barcode));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_KEIN_BETRAG"));
   for (const auto& darstellung : {Y_AtZubehoerPreisDarst::Verborgen(), Y_AtZubehoerPreisDarst::Unterdrueckt()}) {
     errors.Clear();
     griff.SetPreisDarstellung(darstellung.Get());
