@@ -112,10 +112,10 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   // What is free itself takes no cents that its shutter leaves: another entry of the sum does.
   const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
   if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return SettleVkPreis();
-  const bool anteil = m_anteilig || verteilt;
-  if (anteil && !SettleVkPreis()) return false;
+  if ((m_anteilig || umfang != Umfang::Artikel) && !SettleVkPreis()) return false;
   const double menge = GetArtikelMenge().GetValue();
-  const auto schreibe = anteil ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
+  const auto schreibe =
+      m_anteilig || verteilt ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
   bool geschrieben = false;
   if (!AreDoublesEqual(menge, 0) && (m_artikelPreis.*schreibe)(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
     SetDirty(true);

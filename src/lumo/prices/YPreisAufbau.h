@@ -54,8 +54,8 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   bool AktualisierePreisDaten() final;
   bool BerechneRestlicheRechenkettenPreise() final;
 
-  // A typed sales price ends when prices are renewed. What was agreed for several entries would end with it, also where
-  // that left this one as it was: so it becomes a discount on what the basis yields.
+  // A typed sales price ends when prices are renewed. What was agreed for the whole entry, or for several, would end
+  // with it, also where that left this one as it was: so it becomes a discount on what the basis yields.
   bool SettleVkPreis();
 
   bool m_anteilig = false;

@@ -320,8 +320,8 @@ TEST_F(Verrechnung, AVariantCostsHalfWithAWindowThatIsAgreedAtHalfAlsoWhereThatH
 }
 
 // A typed sales price gives way to the list price, and so does one that has followed a typed purchase or list price.
-// But what was agreed after it stays: for the window with its colour and its shutter, or for the whole quote with a
-// handle that is given away.
+// But what was agreed after it stays: for the window with its colour and its shutter and for the handle, or for the
+// whole quote with a handle that is given away.
 TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore) {
   for (const double typed : {0.0, 200.0, 400.0})
     for (const auto& [wholeQuote, bought] : {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
@@ -332,7 +332,7 @@ TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore
       bool changed = false;
       for (const auto& [entry, preis] : {std::pair<IPosTabEntry*, double>(&fenster, typed),
                                          {fenster.GetPosExtensionListe()->pFirst(), 0},
-                                         {&griff, wholeQuote ? 0 : 12.50}}) {
+                                         {&griff, wholeQuote ? 0 : 20}}) {
         const auto bearbeiter = entry->CreatePreisBearbeiter(Mandant, 0);
         Y_Error error;
         if (bought && entry == &fenster) {
@@ -347,7 +347,8 @@ TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore
       Update(griff);
       ASSERT_TRUE(beleg->AktualisiereAlles());
       ASSERT_TRUE(wholeQuote ? beleg->ChangePositionsSummeTo(Betrag(567.50), Mandant, nullptr)
-                             : fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(555, false));
+                             : fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(555, false) &&
+                                   griff.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(12.50, false));
       Update(fenster);
       ASSERT_TRUE(beleg->AktualisiereAlles());
       ASSERT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(567.50));
