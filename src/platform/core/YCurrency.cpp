@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "platform/core/YCharacters.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YMakeString.h"
 
 namespace {
@@ -19,7 +20,10 @@ double RoundToWhole(double value) {
 }
 
 Y_Currency Y_Currency::FromDouble(double value, int places) {
-  if (!IsAmount(value)) return {};  // Y_Preis tells the user
+  if (!IsAmount(value)) {  // what costs that would be free without a word
+    YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG");
+    return {};
+  }
   const int kept = std::clamp(places, 0, 4);
   return FromTenThousandths(std::int64_t(RoundToWhole(value * s_unit[4 - kept])) * s_unit[kept]);
 }

@@ -1,7 +1,5 @@
 #include "platform/trade/YPreis.h"
 
-#include "platform/core/YError.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/trade/IRunder.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -24,12 +22,7 @@ void Y_Preis::SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung ? 
 void Y_Preis::SetValue(double wert) {
   if (wert == 0) return SetZeroValue();  // as most discounts and shares: nothing to round
   if (m_runder) m_runder->Runde(wert);
-  if (Y_Currency::IsAmount(wert)) {
-    m_wert = Y_Currency::FromDouble(wert);
-  } else {
-    SetZeroValue();
-    YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG");
-  }
+  m_wert = Y_Currency::FromDouble(wert);
 }
 void Y_Preis::SetValue(Y_Currency wert) {
   if (m_runder) m_runder->Runde(wert);

@@ -114,6 +114,7 @@ TEST(YPreis, WhatIsNoAmountBecomesZeroAndIsReported) {
     preis.SetValue(wert);
     EXPECT_TRUE(preis.IsZeroValue());
     EXPECT_TRUE(handler.Has(L"YTRADE_ERR_BETRAG_UNGUELTIG")) << wert;
+    EXPECT_TRUE(Y_Currency::FromDouble(wert).IsZero() && handler.messages.size() == 2) << wert;
   }
 }
 
