@@ -23,8 +23,10 @@ const Y_MWSTTabellenEntry* Y_MWSTSystem::FindEntry(const Y_ID& mwstKey) const {
 }
 bool Y_MWSTSystem::GetMwstProzent(Y_Prozent& prozent, const Y_ID& mwstKey) const {
   const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);
-  if (entry) prozent = Y_Prozent(entry->GetProzent());
-  return entry;
+  const Y_Prozent satz = entry ? entry->GetProzent() : 0.0;
+  if (!entry || satz.IsInfinite()) return false;  // one that was never computed would count as 0 %
+  prozent = satz;
+  return true;
 }
 bool Y_MWSTSystem::GetMwstKurzBez(Y_LStringW& text, const Y_ID& mwstKey) const {
   const Y_MWSTTabellenEntry* const entry = FindEntry(mwstKey);

@@ -49,6 +49,9 @@ TEST(YMWSTSystem, AnswersByKeyAndLeavesTheOutputForOthers) {
     EXPECT_FALSE(system.GetMwstProzent(prozent, kid));
     EXPECT_FALSE(system.DoesReferenceMWSTKey(kid));
   }
+  Y_MWSTSystem ohneSatz = original;  // that counted as 0 %
+  for (Y_MWSTTabellenEntry& entry : ohneSatz.GetIterator()) entry.SetProzent(std::nan(""));
+  EXPECT_FALSE(ohneSatz.GetMwstProzent(prozent, Stammdaten::Mwst7));
   EXPECT_EQ(prozent.ToString(), L"7.00");
   Y_LStringW text;
   EXPECT_TRUE(system.GetMwstDruckText(text, L"de", Stammdaten::Mwst19));
