@@ -61,10 +61,13 @@ static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntr
       gebot.ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
 }
 
-// As long as nobody has said how many, the bid is for one. That of an article is set by the thousand: an amount has
-// cents, and its share for one metre may have fractions of them.
+// As long as nobody has said how many, the bid is for one. A lump sum counts there already, and is sold as one. The
+// unit price of an article is set by the thousand: an amount has cents, and its share for one metre may have fractions
+// of them.
 static bool SetzePreisFuerEines(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
   if (antwort.GetStueck() == 0) antwort.SetStueck(1);  // a window
+  if (!entry.GetGesamtPreis(s_mandant).IsZero() && antwort.GetMenge().GetValue() == 0)
+    antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
   if (antwort.GetMenge().GetValue() != 0) return SetzePreis(entry, gebot, antwort);
   antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
   const bool gesetzt = SetzePreis(entry, gebot, antwort);

@@ -314,6 +314,21 @@ TEST_F(Ausschreibung, AnArticleThatHasNoQuantityYetCostsWhatTheBidAsksForEach) {
   }
 }
 
+TEST_F(Ausschreibung, ALumpSumForWhatHasNoQuantityCostsInTheQuoteWhatItDoesInTheBid) {
+  Titel(L"0");
+  Position(L"1", 0);
+  Position(L"2", 0);
+  Lies();
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"})
+    ASSERT_TRUE(Entry(nummer).GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(900), changed));
+  SetRabatt(L"0", 10);
+  for (const bool alsFenster : {false, true})
+    ASSERT_TRUE(Uebergib(alsFenster ? L"2" : L"1", angebot, alsFenster)) << GetMeldungen();
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1620));
+  EXPECT_EQ(Netto(angebot), Betrag(1620));
+}
+
 TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
   for (const int mitGesamtBetrag : {1, 2})
     Position(Y_LStringW(std::to_wstring(mitGesamtBetrag)), 1).AddItem(L"bedarf", mitGesamtBetrag);
