@@ -119,6 +119,19 @@ bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
          FindetBetraege(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant())) && HatErstattung(*GetSumTab());
 }
 
+bool Y_ZuAbschlagVorMwstEntry::EndStufen(bool getippt) {
+  if (getippt && IsVariabel()) m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
+  return true;
+}
+bool Y_ZuAbschlagVorMwstEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
+  const bool neu = m_absolut || prozent != m_prozent;
+  return Y_GebuchteZeile::SetZuschlagProzentTo(prozent) && EndStufen(neu);
+}
+bool Y_ZuAbschlagVorMwstEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  const bool neu = !m_absolut || betrag != GetZuschlagBetrag(ansicht);
+  return Y_GebuchteZeile::SetZuschlagBetragTo(ansicht, betrag) && EndStufen(neu);
+}
+
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   if (betrag == GetAusgangsBetrag(ansicht)) return true;
   if (IsVariabel()) {
@@ -141,7 +154,7 @@ bool Y_ZuAbschlagVorMwstEntry::ErmittleRabattEinstellungen(Y_Currency mandantenB
   if (!m_absolut) {
     Y_Prozent satz;
     return m_staffel.LookUp(mandantenBetrag, satz) &&
-           SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
+           Y_GebuchteZeile::SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
   }
   Y_Currency wert;
   if (!m_staffel.LookUp(mandantenBetrag, wert)) return false;
