@@ -1,3 +1,4 @@
+#include "lumo/prices/YBetrag.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/settlement/YValidatorFactory.h"
 #include "lumo/totalstable/YSumTabEntry.h"
@@ -96,7 +97,8 @@ bool Y_SumTabEntry::ReadZuAbschlagRow(Y_ViewContainer& row) {
   row.Get(satz);
   const bool neuesVorzeichen = ReadFlag(row);
   const bool negativ = ReadFlag(row);
-  if ((neuerSatz || neuesVorzeichen) && !m_absolut) SetZuschlagProzentTo(negativ ? -satz : satz);
+  if ((neuerSatz || neuesVorzeichen) && !m_absolut)  // by what is no number the discount would be lost
+    SetZuschlagProzentTo(!YIsBetrag(satz) ? m_prozent : Y_Prozent(negativ ? -satz : satz));
   if (ReadFlag(row) && m_absolut) SetZuschlagBetragTo(GetAnsicht(row), row.GetCurrency());
   return true;
 }

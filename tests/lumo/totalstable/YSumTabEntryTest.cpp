@@ -88,13 +88,18 @@ TEST_F(YSumTabEntry, TheGridShowsARowAndTakesTheValueThatWasEdited) {
   EXPECT_TRUE(zeilen.pFirst()->ValueAt<bool>(13));
   EXPECT_EQ(zeilen.pFirst()->ValueAt<Y_Currency>(14), Betrag(-32.51));
 
-  Y_ViewContainer eingabe({}, VcDataMandant);
-  for (const Y_ViewValue& zelle : std::initializer_list<Y_ViewValue>{
-           0, 0, 0, 0, 0, true, Y_LStringW(L"Winter"), false, Y_ArchiveRef(), true, 4.0, false, true, true, Betrag(-1)})
-    eingabe.Add(zelle);
-  ASSERT_TRUE(zeile.FromViewContainer(eingabe));
-  EXPECT_EQ(zeile.GetKurzBez(), L"Winter");
-  EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-40));
+  for (const double satz : {4.0, 4e17}) {  // the second is a barcode
+    Y_ViewContainer eingabe({}, VcDataMandant);
+    for (const Y_ViewValue& zelle :
+         std::initializer_list<Y_ViewValue>{0, 0, 0, 0, 0, true, Y_LStringW(L"Winter"), false, Y_ArchiveRef(), true,
+                                            satz, false, true, true, Betrag(-1)})
+      eingabe.Add(zelle);
+    ASSERT_TRUE(zeile.FromViewContainer(eingabe));
+    EXPECT_EQ(zeile.GetKurzBez(), L"Winter");
+    EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-40));
+  }
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_KEIN_BETRAG"));
+  errors.Clear();
 }
 
 TEST_F(YSumTabEntry, TheGridPutsAnEditedTextBackIntoItsLanguage) {
