@@ -256,7 +256,7 @@ bool Y_BelegBeschaffungsStatusInfoErmittler::Ermittle(IBeleg* beleg, Y_Beschaffu
   m_quelle = beleg;
   m_geteilt = false;
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  if (beleg->IsHauptAuftrag()) return !IsSingleGp() || VisitAuftraege(beleg->GetKid());
+  if (beleg->IsHauptAuftrag()) return VisitAuftraege(beleg->GetKid());
   return VisitBeleg(*beleg);
 }
 

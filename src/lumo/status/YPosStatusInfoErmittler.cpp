@@ -196,7 +196,7 @@ bool Y_PosZahlungsStatusInfoErmittler::Follow(IPositionEntry&) {
 template <class Info>
 bool Y_PosBeschaffungsStatusInfoErmittler<Info>::Follow(IPositionEntry& position) {
   const IBeleg& beleg = *this->m_beleg;
-  if (beleg.IsHauptAuftrag()) return !this->IsSingleGp() || this->VisitAuftraege(beleg.GetKid());
+  if (beleg.IsHauptAuftrag()) return this->VisitAuftraege(beleg.GetKid());
   return !(beleg.IsAuftrag() || beleg.IsBetriebsAuftrag()) || AddPosition(position, std::numeric_limits<int>::max());
 }
 

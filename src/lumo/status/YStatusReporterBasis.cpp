@@ -63,10 +63,11 @@ bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
   if (!beleg || !beleg->GetVorgang()) return false;
   constexpr int betrieb = Herkunft | Produktion | Bestellung, auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
   const Y_AtVKBelegArt art = beleg->GetBelegArt();
+  const Y_AtVorgangAbrechnungsArt& abrechnung = beleg->GetVorgang()->GetAbrechnungsArt();
   if (art.IstLv()) m_bereiche = Uebergabe;
-  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->GetVorgang()->GetAbrechnungsArt().IstMultiGp()))
-    m_bereiche = Herkunft | Uebergabe;
+  else if (art.IstAngebot() || (art.IstHauptAuftrag() && abrechnung.IstMultiGp())) m_bereiche = Herkunft | Uebergabe;
   else if (YIsUeberHauptAuftragBerechnet(*beleg)) m_bereiche = auftrag & ~Rechnung;
+  else if (art.IstHauptAuftrag() && abrechnung.IstErwerber()) m_bereiche = auftrag & ~Rechnung;  // its orders have it
   else if (art.IstAuftrag() || art.IstHauptAuftrag()) m_bereiche = auftrag;
   else if (art.IstBetriebsAuftrag()) m_bereiche = betrieb;
   else if (art.IstAbZahlung()) m_bereiche = Zahlung | (beleg->GetAbschlagsZahlung()->IsPosModeSet() ? Herkunft : 0);

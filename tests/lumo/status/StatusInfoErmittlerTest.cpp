@@ -505,6 +505,16 @@ TEST_F(StatusInfo, TheReportsOfAnOrderLeaveItsBillingToTheMainOrder) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(StatusInfo, ThatOfAMainOrderLeavesTheBillingOfItsBuyersToTheirOrders) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  auto& auftrag = Folge<Y_Auftrag>(hauptAuftrag);
+  auto& lieferung = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Nimm(Neu<Y_TeilRechnung>(&hauptAuftrag), Pos(lieferung), 4);
+  Zeigt(auftrag, "Rechnung|Abgerechnet|1.190,00 von 1.190,00 EUR|100 %|");
+  Zeigt(hauptAuftrag, "Lieferung|Geliefert|4 von 4 Stück|100 %|B-4|Positionen|");  // and not "Nicht berechnet"
+}
+
 // A spare window in the line of an order is billed at 50.00, then one of the main order's at 250.00.
 TEST_F(StatusInfo, WhatAnOrderHasOnTopBillsNothingOfItsMainOrder) {
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
@@ -667,9 +677,17 @@ TEST_F(StatusInfo, AMainOrderIsMadeWhenAllItsWindowsAreWhateverItsOrderHasBeside
   SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [](const Item&, Item& answer) {
     Y_QorvPosProzessInfoMap().ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
   });
-  const auto info = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(hauptAuftrag);
-  EXPECT_EQ(info.GetProgress().GetLevelCount(3), 4);
-  EXPECT_EQ(info.GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
+  using Art = Y_AtVorgangAbrechnungsArt;
+  for (const Art& art : {Art::SingleGp(), Art::Erwerber()}) {  // whoever is billed
+    ASSERT_TRUE(vorgang->SetAbrechnungsArt(art));
+    const auto beleg = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(hauptAuftrag);
+    const auto position =
+        Ermittle<Y_PosProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(Pos(hauptAuftrag));
+    for (const auto& info : {beleg, position}) {
+      EXPECT_EQ(info.GetProgress().GetLevelCount(3), 4);
+      EXPECT_EQ(info.GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
+    }
+  }
 }
 
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
