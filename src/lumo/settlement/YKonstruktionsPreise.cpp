@@ -24,15 +24,24 @@ void Y_KonstruktionsPreise::Restore() const {
 }
 
 void Y_KonstruktionsPreise::RestoreVereinbarte() const {
-  const auto kostetGleich = [](const IPosTabEntry& bisheriger, const IPosTabEntry& entry) {
+  // A sales price that has followed a typed purchase price stays with that. The evaluation knows neither.
+  const auto folgtEk = [](const Y_ArtikelPreis& vorher, const Y_ArtikelPreis& jetzt) {
+    const IAuswerteBasis* const auswertung = vorher.GetAuswerteBasis();
+    return auswertung && auswertung->IsEqual(jetzt.GetAuswerteBasis()) && vorher.GetPreisBasis() &&
+           vorher.GetPreisBasis()->ContainsEkAnpassung(auswertung);
+  };
+  const auto kostetGleich = [&](const IPosTabEntry& bisheriger, const IPosTabEntry& entry) {
+    const Y_ArtikelPreis &vorher = bisheriger.GetArtikelPreis(), &jetzt = entry.GetArtikelPreis();
     return entry.GetPreisBasis() == bisheriger.GetPreisBasis() &&
-           entry.GetArtikelPreis().GetSichtbarenVkPreis() == bisheriger.GetArtikelPreis().GetSichtbarenVkPreis();
+           (jetzt.GetSichtbarenVkPreis() == vorher.GetSichtbarenVkPreis() || folgtEk(vorher, jetzt));
   };
   // Who got the colour for nothing got it with that price of the window.
   if (!kostetGleich(*m_bisherige.at({}), m_konstruktion)) return;
   ForEach([&](const IPosTabEntry& bisheriger, IPosTabEntry& entry) {
-    if (kostetGleich(bisheriger, entry))
-      entry.GetDaten().m_artikelPreis.SetVereinbarung(bisheriger.GetArtikelPreis().GetVereinbarung());
+    if (!kostetGleich(bisheriger, entry)) return;
+    Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
+    const Y_ArtikelPreis& vorher = bisheriger.GetArtikelPreis();
+    preis.SetVereinbarung(vorher.GetVereinbarung(folgtEk(vorher, preis)));
   });
 }
 

@@ -138,20 +138,27 @@ TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
   }
 }
 
+// Also one that has followed a typed purchase price, which is half of it
 TEST_F(Erneuerung, AnAgreedSalesPriceStaysWhileOtherMeasuresCostTheSame) {
   const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
-  bool changed = false;
   farbe()->SetIntern(true);
-  for (const auto& [entry, preis] : {std::pair((IPosTabEntry*)&fenster, 275), {farbe(), 45}})
-    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed));
-  ASSERT_TRUE(Vermasse(999, 1000)) << Protokoll();
-  EXPECT_EQ(Preis(fenster), 275 + 45 + 20);
-  EXPECT_TRUE(farbe()->IsIntern());
-  ASSERT_TRUE(
-      Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&fenster, Technik::CreateSkript({.breite = X_Double(998)})));
-  EXPECT_EQ(Preis(fenster), 275 + 45 + 20);
-  ASSERT_TRUE(Vermasse(1200, 1000)) << Protokoll();
-  EXPECT_EQ(Preis(fenster), 400 + 50 + 20);
+  for (const bool gefolgt : {false, true}) {
+    ASSERT_TRUE(Vermasse(1000, 1000)) << Protokoll();
+    for (const auto& [entry, vk] : {std::pair((IPosTabEntry*)&fenster, 275), {farbe(), 45}}) {
+      const auto preis = entry->CreatePreisBearbeiter(Mandant, 0);
+      bool changed = false;
+      ASSERT_TRUE(gefolgt ? preis->ChangeEkPreisTo(Betrag(vk / 2.0), false, false, changed, NoError())
+                          : preis->ChangeVerkaufsPreisTo(Betrag(vk), changed));
+    }
+    ASSERT_TRUE(Vermasse(999, 1000)) << Protokoll();
+    EXPECT_EQ(Preis(fenster), 275 + 45 + 20);
+    EXPECT_TRUE(farbe()->IsIntern());
+    ASSERT_TRUE(
+        Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&fenster, Technik::CreateSkript({.breite = X_Double(998)})));
+    EXPECT_EQ(Preis(fenster), 275 + 45 + 20);
+    ASSERT_TRUE(Vermasse(1200, 1000)) << Protokoll();
+    EXPECT_EQ(Preis(fenster), 400 + 50 + 20);
+  }
 }
 
 TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
