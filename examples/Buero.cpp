@@ -168,6 +168,7 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
+  if (stuecke.IsEmpty() && position.SupportsPosUebernahme()) return;  // none is left: the customer would read "0"
   if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmVereinbartes(ziel, position.GetBeleg());
   Y_PosUebDataListe auswahl;
   auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));

@@ -1,4 +1,5 @@
 // Ten windows from the quote to the credit note. Between two steps the process is saved and read again.
+#include "Buero.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -79,6 +80,10 @@ TEST_F(ZehnFenster, FromTheQuoteToTheCreditNote) {
   EXPECT_EQ(gutschrift->GetBelegSumme(Mandant), Betrag(571.20));
   EXPECT_EQ(rechnung->GetGutschreibbarePosStkZahl(), 9);
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(5712));
+
+  auto& leerer = Neu<Y_Lieferschein>(&*auftrag);
+  Buero(*vorgang).Uebernimm(leerer, Pos(*auftrag), Pos(*auftrag).GetLieferbareStk());
+  EXPECT_TRUE(leerer.GetPositionsDaten()->IsEmpty()) << "all were delivered";
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 }  // namespace
