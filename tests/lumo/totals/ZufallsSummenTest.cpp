@@ -48,7 +48,11 @@ class ZufallsSummen : public Walk<TestSummen> {
       if (wert > 0) zeile.SetMwst(Eines({Mwst19, Mwst7}));
       return Bis(2) || zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
     };
-    switch (Bis(7)) {
+    const auto inStufen = [&](Y_ZuAbschlagEntry& zeile) {
+      return zuAbschlag(zeile) && zeile.SetStaffelRabatt(Staffel({{0, Satz()}, {1000, Satz()}, {5000, Satz()}})) &&
+             zeile.SetVariabel(true);
+    };
+    switch (Bis(8)) {
       case 0: Bis(3) ? Add<Y_KundenRabattEntry>(Prozent(-Satz())) : Add<Y_KundenRabattEntry>(Absolut(-Satz())); break;
       case 1: AddGruppenRabatt(-Satz(), {Eines({Fenster, Tueren}), Eines({Tueren, Zubehoer})}); break;
       case 2: Add<Y_ZuAbschlagEntry>(zuAbschlag); break;
@@ -60,6 +64,7 @@ class ZufallsSummen : public Walk<TestSummen> {
       case 6:
         if (!Summen().ContainsGewaehrleistungsEinbehalt()) Add<Y_GewaehrleistungsEinbEntry>(Prozent(-Satz()));
         break;
+      case 7: Add<Y_ZuAbschlagEntry>(inStufen); break;
     }
   }
 
@@ -143,7 +148,14 @@ class ZufallsSummen : public Walk<TestSummen> {
     });
     for (const ISumTabEntry* zeile : Summen()) {
       if (zeile->IsInAktiv()) continue;
-      if (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst += zeile->GetZuschlagBetrag(ansicht);
+      if (const auto* abzug = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) {
+        vorMwst += zeile->GetZuschlagBetrag(ansicht);
+        Y_Prozent stufe;
+        if (zeile->IsVariabel() && !zeile->IsAbsolut() &&
+            abzug->GetStaffelRabatt().LookUp(zeile->GetAusgangsBetrag(Mandant), stufe)) {
+          EXPECT_EQ(std::abs(zeile->GetZuschlagPrz().GetValue()), stufe.GetValue());
+        }
+      }
       if (zeile->IsZuAbschlagNachMwstEntry()) nachMwst += zeile->GetZuschlagBetrag(ansicht);
       if (!zeile->IsMwstSummenEntry()) continue;
       mwst += zeile->GetZuschlagBetrag(ansicht);
