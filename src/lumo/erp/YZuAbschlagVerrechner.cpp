@@ -110,7 +110,8 @@ bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht);
   const bool bleibt = vorMwst && !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst);
   // One that waits for prices: free positions would take it in, or wake it up when they take in others.
-  const bool wartet = vorMwst && (bleibt || !m_positionen.IsEmpty()) && !vorMwst->HasWirkung();
+  const bool wartet = vorMwst ? (bleibt || !m_positionen.IsEmpty()) && !vorMwst->HasWirkung()
+                              : zeile.IsWarenGruppenRabattEntry();  // which has taken nothing off
   if ((zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) || wartet) {
     m_verrechnete.AddTail(zeile.GetKid());
     return true;

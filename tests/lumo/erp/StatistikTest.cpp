@@ -119,6 +119,20 @@ TEST_F(Statistik, ADiscountOnNothingTakesNothingIn) {
   EXPECT_EQ(Text(umlage.GetNichtVerrechnetenBetrag()), "100.00");
 }
 
+TEST_F(Statistik, ADiscountOnFreeGoodsTakesNothingOffTheFreightInTheirPrice) {
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  Buche({.Preis = 0, .Gruppe = Stammdaten::Fenster});
+  Add<Y_WarenGruppenRabattEntry>([](auto& rabatt) {
+    rabatt.SetBezWarenGruppen(Y_Kid_Set(std::vector{Stammdaten::Fenster}));
+    return rabatt.SetZuschlagProzentTo(-6);
+  });
+  AddZeile<Y_LieferartEntry>({.Betrag = 80});
+  EXPECT_EQ(Saetze(*Erstelle(Y_AtUmlageArt::UmlagePg())), Texte{"y_freeartikelentry 1 80.00"});
+  Y_ZuAbschlagVerrechner umlage(0, Mandant, &Positionen(), &Summen(), Y_AtUmlageArt::UmlagePg(), nullptr);
+  EXPECT_TRUE(umlage.DoWork());
+  EXPECT_EQ(PositionenUndNetto(umlage), "80.00 80.00");
+}
+
 // Freight has no commission group, and nothing here can take it in.
 TEST_F(Statistik, AFixedDiscountOnFreightAloneKeepsItsRecord) {
   AddZeile<Y_LieferartEntry>({.Betrag = 100});
