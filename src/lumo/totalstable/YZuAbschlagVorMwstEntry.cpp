@@ -153,8 +153,11 @@ bool Y_ZuAbschlagVorMwstEntry::ErmittleRabattEinstellungen(Y_Currency mandantenB
   const int vorzeichen = m_abschlag ? -1 : 1;
   if (!m_absolut) {
     Y_Prozent satz;
-    return m_staffel.LookUp(mandantenBetrag, satz) &&
-           Y_GebuchteZeile::SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
+    const Y_AtRabattBasis basis = m_rabattBasis;  // nobody has typed it
+    const bool ok =
+        m_staffel.LookUp(mandantenBetrag, satz) && SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
+    m_rabattBasis = basis;
+    return ok;
   }
   Y_Currency wert;
   if (!m_staffel.LookUp(mandantenBetrag, wert)) return false;

@@ -209,8 +209,10 @@ TEST_F(YSumTabEntry, AGoodsGroupDiscountOfTheMasterDataReachesItsGroupsOnly) {
   vorlage.SetProzentWert(true);
   vorlage.SetStaffelRab(Staffel({{0, 8}}));
   vorlage.SetWarenGruppen({Tueren});
-  Add<Y_WarenGruppenRabattEntry>([&](auto& zeile) { return zeile.CopyFrom(&vorlage); });
+  auto& rabatt = Add<Y_WarenGruppenRabattEntry>([&](auto& zeile) { return zeile.CopyFrom(&vorlage); });
   EXPECT_EQ(Zeilen()[1], "WarenGruppenRabatt 500.00 -40.00");
+  EXPECT_FALSE(rabatt.SetStaffelRabatt(Staffel({{0, -8}}))) << "which would be a surcharge";
+  EXPECT_EQ(rabatt.GetZuschlagBetrag(Mandant), Betrag(-40));
 }
 
 TEST_F(YSumTabEntry, FreightOfTheMasterDataFallsInStepsAsTheOrderGrows) {
