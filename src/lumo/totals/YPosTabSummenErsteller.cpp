@@ -9,7 +9,16 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "platform/trade/IMandant.h"
+
+namespace {
+// What a main order has billed itself is not open, though nobody has called it off.
+int CountOffene(const IPositionEntry& position) {
+  const Y_PositionsStatus* const status = position.GetPosState();
+  return status ? status->GetAnAuftragAusHAUebergebbareStkZahl() : 0;
+}
+}  // namespace
 
 bool Y_PosTabSummenErsteller::DoWork(IBeleg* beleg) { return Init(beleg) && VisitPosTab(beleg->GetPositionsDaten()); }
 bool Y_PosTabSummenErsteller::DoWork(Y_PosTab* posTab) {
@@ -53,7 +62,7 @@ bool Y_PosTabSummenErsteller::Zaehle(IPosTabEntry& entry, Kinds kind) {
   if ((m_mode & MitUebernehmbaren) && position->IsSumZubehoerEntry()) {
     AddUebernehmbareSummen(entry, stueck, GetOffenenAnteil(*position));
   } else if (m_mode & MitUebernehmbaren) {
-    const int offen = position->GetUebernehmbareStueckZahl();
+    const int offen = CountOffene(*position);
     AddUebernehmbareSummen(entry, inPositionen(m_mode & EinStueck ? std::min(offen, 1) : offen));
   }
   return !(m_mode & MitKostenAnteilen) || kind == ZuschlagFaktorEntry || AddKostenAnteile(entry, stueck);
@@ -113,7 +122,7 @@ double Y_PosTabSummenErsteller::GetOffenenAnteil(const IPositionEntry& summe) {
     if (!position || position->GetStueck() < 1) continue;
     const double menge = zubehoer->GetMenge().GetValue() * YStueckImBeleg(zubehoer);
     alles += menge;
-    offen += menge * position->GetUebernehmbareStueckZahl() / position->GetStueck();
+    offen += menge * CountOffene(*position) / position->GetStueck();
   }
   return alles == 0 ? 0 : offen / alles;
 }

@@ -526,6 +526,20 @@ TEST_F(AktiveSummen, AreThoseOfThePiecesNotTakenOver) {
   EXPECT_EQ(Aktiv(), "245.00 46.55 291.55");
 }
 
+TEST_F(AktiveSummen, LeaveOutWhatAMainOrderHasBilledItself) {
+  IBeleg& hauptAuftrag = Neu(L"Y_HauptAuftrag");
+  IPositionEntry& position = AddPosition(hauptAuftrag, 4, 250);
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  IBeleg::Y_PosUebDatenListe stuecke;
+  stuecke.AddTail(
+      std::make_unique<Y_PosUebData>(position.GetKid(), position.GetAnRechnungAusHAUebergebbareStk().First(3)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Neu(L"Y_TeilRechnung", &hauptAuftrag).UebernehmePositionenAusBeleg(&hauptAuftrag, geaendert, stuecke));
+  Y_AktiveSummenErsteller summen;
+  ASSERT_TRUE(summen.DoWork(&hauptAuftrag));
+  EXPECT_EQ(summen.GetAktiveBruttoSumme(), Betrag(297.50));
+}
+
 TEST_F(AktiveSummen, AreAllOfADocumentToTheCentThatNobodyHasTakenOver) {
   BeginneAngebot();
   Add({.Preis = 769.57, .Stueck = 2, .Mwst = Mwst7, .Montage = true, .Rabatt = 15});
