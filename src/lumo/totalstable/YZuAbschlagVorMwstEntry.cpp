@@ -119,17 +119,20 @@ bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
          FindetBetraege(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant())) && HatErstattung(*GetSumTab());
 }
 
-bool Y_ZuAbschlagVorMwstEntry::EndStufen(bool getippt) {
-  if (getippt && IsVariabel()) m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
-  return true;
+void Y_ZuAbschlagVorMwstEntry::EndStufen() {
+  if (IsVariabel()) m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
 }
 bool Y_ZuAbschlagVorMwstEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
   const bool neu = m_absolut || prozent != m_prozent;
-  return Y_GebuchteZeile::SetZuschlagProzentTo(prozent) && EndStufen(neu);
+  if (!Y_GebuchteZeile::SetZuschlagProzentTo(prozent)) return false;
+  if (neu) EndStufen();
+  return true;
 }
 bool Y_ZuAbschlagVorMwstEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   const bool neu = !m_absolut || betrag != GetZuschlagBetrag(ansicht);
-  return Y_GebuchteZeile::SetZuschlagBetragTo(ansicht, betrag) && EndStufen(neu);
+  if (!Y_GebuchteZeile::SetZuschlagBetragTo(ansicht, betrag)) return false;
+  if (neu) EndStufen();
+  return true;
 }
 
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {

@@ -57,7 +57,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
  private:
   friend class Y_Verweise;                                       // changes the ids of records
   bool ErmittleRabattEinstellungen(Y_Currency mandantenBetrag);  // sets the value that the steps give for it
-  bool EndStufen(bool getippt);                                  // true
+  void EndStufen();                                              // the value stays as it is
   void ExchangeProvisionsGruppe(Y_Fields& f);
   void DistributeToAll();
 
