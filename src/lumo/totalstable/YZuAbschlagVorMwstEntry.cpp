@@ -119,22 +119,6 @@ bool Y_ZuAbschlagVorMwstEntry::IsNebenErstattung() const {
          FindetBetraege(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant())) && HatErstattung(*GetSumTab());
 }
 
-void Y_ZuAbschlagVorMwstEntry::EndStufen() {
-  if (IsVariabel()) m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
-}
-bool Y_ZuAbschlagVorMwstEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
-  const bool neu = m_absolut || prozent != m_prozent;
-  if (!Y_GebuchteZeile::SetZuschlagProzentTo(prozent)) return false;
-  if (neu) EndStufen();
-  return true;
-}
-bool Y_ZuAbschlagVorMwstEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  const bool neu = !m_absolut || betrag != GetZuschlagBetrag(ansicht);
-  if (!Y_GebuchteZeile::SetZuschlagBetragTo(ansicht, betrag)) return false;
-  if (neu) EndStufen();
-  return true;
-}
-
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   if (betrag == GetAusgangsBetrag(ansicht)) return true;
   if (IsVariabel()) {
@@ -156,11 +140,8 @@ bool Y_ZuAbschlagVorMwstEntry::ErmittleRabattEinstellungen(Y_Currency mandantenB
   const int vorzeichen = m_abschlag ? -1 : 1;
   if (!m_absolut) {
     Y_Prozent satz;
-    const Y_AtRabattBasis basis = m_rabattBasis;  // nobody has typed it
-    const bool ok =
-        m_staffel.LookUp(mandantenBetrag, satz) && SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
-    m_rabattBasis = basis;
-    return ok;
+    return m_staffel.LookUp(mandantenBetrag, satz) &&
+           SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
   }
   Y_Currency wert;
   if (!m_staffel.LookUp(mandantenBetrag, wert)) return false;

@@ -34,10 +34,6 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   bool IsNebenErstattung() const;
   static bool HatErstattung(const Y_SumTab& table);  // any such refund
 
-  // A value that somebody types over what the steps give was agreed on: the line is variable no longer.
-  using Y_GebuchteZeile::SetZuschlagBetragTo;
-  bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;
-  bool SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
   virtual bool CopyFromImportedSumTabEntry(const ISumTabEntry* other);  // false: it is no imported line
@@ -57,7 +53,6 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
  private:
   friend class Y_Verweise;                                       // changes the ids of records
   bool ErmittleRabattEinstellungen(Y_Currency mandantenBetrag);  // sets the value that the steps give for it
-  void EndStufen();                                              // the value stays as it is
   void ExchangeProvisionsGruppe(Y_Fields& f);
   void DistributeToAll();
 

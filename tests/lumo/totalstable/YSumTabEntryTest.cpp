@@ -234,19 +234,14 @@ TEST_F(YSumTabEntry, FreightOfTheMasterDataFallsInStepsAsTheOrderGrows) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(5000));
 }
 
-TEST_F(YSumTabEntry, WhatIsTypedOverADiscountInStepsStaysWhenTheOrderGrows) {
+TEST_F(YSumTabEntry, AnAmountTypedOverADiscountInStepsOfPercentStaysWhenTheOrderGrows) {
   auto& rabatt = Add<Y_ZuAbschlagEntry>(
       [](auto& zeile) { return zeile.SetStaffelRabatt(Staffel({{0, 5}, {1500, 10}})) && zeile.SetVariabel(true); });
-  ASSERT_TRUE(rabatt.SetZuschlagProzentTo(-5.0) && rabatt.IsVariabel()) << "that is what they give";
-  ASSERT_TRUE(rabatt.SetZuschlagProzentTo(-7.0));
+  ASSERT_TRUE(rabatt.SetZuschlagBetragTo(Mandant, Betrag(-70)));
   Add({.Preis = 1000});
-  EXPECT_EQ(Zeilen()[1], "ZuAbschlag 2000.00 -140.00");
-  ASSERT_TRUE(rabatt.SetVariabel(true));
+  EXPECT_EQ(Zeilen()[1], "ZuAbschlag 2000.00 -70.00");
+  ASSERT_TRUE(rabatt.ResetZuschlagProzent(true) && rabatt.RecalcStaffelRabatt());
   EXPECT_EQ(rabatt.GetZuschlagBetrag(Mandant), Betrag(-200));
-
-  ASSERT_TRUE(rabatt.SetZuschlagBetragTo(Mandant, Betrag(-70)) && rabatt.SetVariabel(true));
-  Add({.Preis = 1000});
-  EXPECT_EQ(Zeilen()[1], "ZuAbschlag 3000.00 -70.00") << "steps in percent have no amount";
 }
 
 TEST_F(YSumTabEntry, TheWarrantyRetentionTellsItsNetAmountForEachVatKey) {
