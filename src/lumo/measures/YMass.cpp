@@ -178,10 +178,12 @@ bool Y_Mass::ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error) {
   Y_Real_Array<double> raster{0.0, 0.0};
   if (!YReadRequired(werte, L"masszugriff", zugriff, &error) ||
       !YReadRequired(werte, L"mincheck", checkMinimum, &error) ||
-      !YReadRequired(werte, L"maxcheck", checkMaximum, &error) ||
-      !YReadRequired(werte, L"minmass", raster[0], &error) || !YReadRequired(werte, L"maxmass", raster[1], &error))
+      !YReadRequired(werte, L"maxcheck", checkMaximum, &error) || !YReadRequired(werte, L"minmass", raster[0], &error))
     return false;
-  if (checkMinimum && !checkMaximum) raster[1] = std::max(raster[0], raster[1]);  // a maximum of 0 is none
+  const Y_ExchangeValue* const maximum = werte.GetItemValue(L"maxmass");
+  if (maximum && maximum->GetType() == AT_DataType::Double && maximum->GetDoubleValue() > 1e30) checkMaximum = false;
+  else if (!YReadRequired(werte, L"maxmass", raster[1], &error)) return false;
+  if (checkMinimum && !checkMaximum) raster[1] = std::max(raster[0], raster[1]);  // of 0, or endless: none
   const Y_ExchangeItemSequence* liste = YRequiredSequence(werte, L"rastermassliste", &error);
   if (!liste) return false;
   for (const auto& element : *liste) {

@@ -40,7 +40,8 @@ bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von,
   if (!AreEinheitenCompatible(von, nach, error)) return false;
   const double zaehler = von->GetZaehler() * nach->GetNenner();
   const double nenner = von->GetNenner() * nach->GetZaehler();
-  if (von != nach && !(zaehler > 0 && nenner > 0)) {  // a unit whose record was never filled in
+  const bool brauchbar = zaehler > 0 && nenner > 0 && std::isfinite(zaehler) && std::isfinite(nenner);
+  if (von != nach && !brauchbar) {  // a unit whose record was never filled in
     return YFail(error, L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {von->GetKurzBez(), nach->GetKurzBez()});
   }
   if (zaehler != nenner) wert = wert * zaehler / nenner;

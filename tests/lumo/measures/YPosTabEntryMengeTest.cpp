@@ -126,11 +126,11 @@ TEST_F(Vermassung, WhatTheEditorChangesIsPricedWhenItEnds) {
 
 TEST_F(Vermassung, AWidthThatTheArticleDoesNotComeInMarksItsLine) {
   const struct {
-    double maximum;  // 0: none
+    double maximum;  // 0 or endless: none
     double mass;
     bool passt;
-  } faelle[] = {{2000, 3000, false}, {2000, 2000, true}, {2000, 499, false},
-                {2000, 500, true},   {0, 3000, true},    {0, 499, false}};
+  } faelle[] = {{2000, 3000, false}, {2000, 2000, true}, {2000, 499, false},     {2000, 500, true},
+                {0, 3000, true},     {0, 499, false},    {INFINITY, 3000, true}, {INFINITY, 499, false}};
   for (const auto& fall : faelle) {
     auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
     Y_ExchangeItemClass& breite = *daten->GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);

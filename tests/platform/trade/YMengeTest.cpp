@@ -57,10 +57,12 @@ TEST_F(YMenge, ConvertsExactlyBetweenUnitsOfOneBase) {
   EXPECT_TRUE(Y_EinheitenUmrechner::AreEinheitenCompatible(&stunde, &stunde, error));
   IEinheit leer;  // a record that was never filled in
   leer.SetBasisEinheitKey(YGetEinheitenServer().GetEntry(Stammdaten::Meter)->GetBasisEinheitKey());
-  leer.SetZaehler(0);
-  leer.SetNenner(0);
-  EXPECT_FALSE(
-      Y_EinheitenUmrechner::ConvertDoubleValue(wert, &leer, YGetEinheitenServer().GetEntry(Stammdaten::Meter), error));
+  for (const double keins : {0.0, double(INFINITY)}) {
+    leer.SetZaehler(1);
+    leer.SetNenner(keins);
+    EXPECT_FALSE(Y_EinheitenUmrechner::ConvertDoubleValue(wert, &leer,
+                                                          YGetEinheitenServer().GetEntry(Stammdaten::Meter), error));
+  }
   EXPECT_EQ(Y_GUIUnitConverter::MMToTwips(40), 2268);
 }
 
