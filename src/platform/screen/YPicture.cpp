@@ -33,19 +33,38 @@ Pixels BmpSize(Bytes file) {
     return {Number(file, 18, 2, false), Number(file, 20, 2, false)};
   return {Number(file, 18, 4, false), std::abs(std::int64_t(std::int32_t(Number(file, 22, 4, false))))};  // or top down
 }
-Pixels JpegSize(Bytes file) {  // from the first frame's header
+
+// The place of the first part that is wanted; 0: none.
+std::size_t FindInJpeg(Bytes file, bool (*isWanted)(int marker, Bytes content)) {
   for (std::size_t at = 2; at + 4 <= file.size() && file[at] == 0xFF;) {
     const int marker = file[at + 1];
-    if (marker == 0xFF) {
-      ++at;
-      continue;
-    }
-    // These three among them are tables and extensions.
-    if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
-      return {Number(file, at + 7, 2, true), Number(file, at + 5, 2, true)};
-    at += 2 + std::size_t(Number(file, at + 2, 2, true));
+    if (marker != 0xFF && isWanted(marker, file.subspan(at + 4))) return at;
+    at += marker == 0xFF ? 1 : 2 + std::size_t(Number(file, at + 2, 2, true));
   }
-  return {};
+  return 0;
+}
+Pixels JpegSize(Bytes file) {  // from the first frame's header; these three among them are tables and extensions
+  const std::size_t frame = FindInJpeg(file, [](int marker, Bytes) {
+    return marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+  });
+  return frame ? Pixels{Number(file, frame + 7, 2, true), Number(file, frame + 5, 2, true)} : Pixels();
+}
+
+// How the camera was held, as it notes that in a photo: 1 is upright, from 5 on it lay on its side.
+int GetOrientation(Bytes file) {
+  static constexpr std::string_view s_start("Exif\0\0", 6);
+  const std::size_t part = FindInJpeg(file, [](int marker, Bytes content) {
+    return marker == 0xE1 && std::ranges::equal(content.first(std::min(content.size(), s_start.size())), s_start);
+  });
+  if (!part) return 1;
+  const std::size_t notes = part + 4 + s_start.size();
+  const bool bigEndian = Number(file, notes, 2, true) == 0x4D4D;
+  const std::size_t list = notes + std::size_t(Number(file, notes + 4, 4, bigEndian));
+  for (std::int64_t i = Number(file, list, 2, bigEndian); i > 0; --i) {
+    const std::size_t entry = list + std::size_t(i) * 12 - 10;
+    if (Number(file, entry, 2, bigEndian) == 0x112) return int(Number(file, entry + 8, 2, bigEndian));
+  }
+  return 1;
 }
 
 struct Format {
@@ -104,6 +123,30 @@ Image NewCanvas(Pixels size, Y_ColorValue color) {
   return canvas;
 }
 
+// A photo as it was seen, since not everybody who shows it looks how the camera was held. False: it is upright.
+bool TurnPhoto(const Y_Archive& file, Y_Archive& upright) {
+  const Format* format = FormatOf(BytesOf(file));
+  const int orientation = format && format->extension == L".jpg" ? GetOrientation(BytesOf(file)) : 1;
+  if (orientation < 2 || orientation > 8) return false;
+  const Image photo = Decode(file, NoError());
+  if (!photo) return false;
+  const int lastColumn = gdImageSX(photo) - 1, lastRow = gdImageSY(photo) - 1;
+  const bool onSide = orientation >= 5;
+  const bool fromRight = orientation == 2 || orientation == 3 || orientation >= 7;
+  const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
+  const Image turned = NewCanvas({(onSide ? lastRow : lastColumn) + 1, (onSide ? lastColumn : lastRow) + 1}, {});
+  if (!turned) return false;
+  for (int y = 0; y < gdImageSY(turned); ++y) {
+    for (int x = 0; x < gdImageSX(turned); ++x) {
+      const int column = onSide ? y : x, row = onSide ? x : y;
+      const int color = gdImageGetTrueColorPixel(photo.get(), fromRight ? lastColumn - column : column,
+                                                 fromBelow ? lastRow - row : row);
+      gdImageSetPixel(turned.get(), x, y, color);
+    }
+  }
+  return Encode(*turned, *format, upright, NoError());
+}
+
 bool WriteFile(const Y_FileName& name, const Y_Archive& bytes, Y_Error& error) {
   Y_FileWriter file;
   if (!file.Open(name, error)) return false;
@@ -131,6 +174,9 @@ std::unique_ptr<Y_Picture> Y_Picture::CreateFromArchiveRaw(Y_Error& error, const
                                                            Y_Archive& archive) {
   auto picture = std::make_unique<Y_Pixmap>();
   if (!picture->LoadFromArchiveRaw(archive, extension, error)) return nullptr;
+  Y_Archive file, upright;
+  if (picture->StoreToArchiveRaw(file, error) && TurnPhoto(file, upright))
+    picture->LoadFromArchiveRaw(upright, extension, error);
   return picture;
 }
 

@@ -90,6 +90,44 @@ TEST(YPicture, FitsIntoItsArea) {
   EXPECT_EQ(RedPart(4, 2, {600, 600}), (std::array{18, 19, 4, 2}));  // never enlarged
 }
 
+int PixelOf(const Y_Picture& picture, int x, int y) {
+  Y_Archive png;
+  Y_Error error;
+  if (!dynamic_cast<const Y_Pixmap&>(picture).StoreToArchiveRawAs(png, L".png", error)) return -1;
+  const gdImagePtr image = gdImageCreateFromPngPtr(png.Bufsize(), const_cast<std::uint8_t*>(png.pBuffer()));
+  const int pixel = gdImageGetTrueColorPixel(image, x, y);
+  gdImageDestroy(image);
+  return pixel;
+}
+
+TEST(YPicture, TurnsPhotosAsTheCameraWasHeld) {
+  const gdImagePtr image = gdImageCreateTrueColor(48, 32);  // white at the left above, else black
+  gdImageFilledRectangle(image, 0, 0, 15, 15, gdTrueColor(255, 255, 255));
+  int size = 0;
+  void* bytes = gdImageJpegPtr(image, &size, 90);
+  const std::string photo(static_cast<char*>(bytes), size);
+  gdFree(bytes);
+  gdImageDestroy(image);
+  const bool fromRight[] = {false, true, true, false, false, true, true, false};
+  const bool fromBelow[] = {false, false, true, true, false, false, true, true};
+  for (int held = 1; held <= 8; ++held) {
+    std::string notes(
+        "\xFF\xE1\0\x22"
+        "Exif\0\0MM\0\x2A\0\0\0\x8\0\1\1\x12\0\3\0\0\0\1\0\0\0\0\0\0\0\0",
+        36);
+    notes[29] = char(held);
+    Y_Error error;
+    const auto picture = Load(photo.substr(0, 2) + notes + photo.substr(2), error);
+    const Y_Size shown = dynamic_cast<const Y_Pixmap&>(*picture).GetSize();
+    const int width = held < 5 ? 48 : 32, height = held < 5 ? 32 : 48;
+    EXPECT_EQ(shown.width, width * 15) << held;
+    EXPECT_EQ(shown.height, height * 15) << held;
+    const int x = fromRight[held - 1] ? width - 8 : 8, y = fromBelow[held - 1] ? height - 8 : 8;
+    EXPECT_GT(PixelOf(*picture, x, y), 0xF00000) << held;
+    EXPECT_LT(PixelOf(*picture, width - x, height - y), 0x100000) << held;
+  }
+}
+
 TEST(YPicture, RefusesWhatItCannotShow) {
   std::string huge = Red(4, 2, gdImagePngPtr);
   huge.replace(16, 8, std::string("\0\1\0\0\0\1\0\0", 8));  // claims 65536 x 65536
