@@ -67,6 +67,30 @@ int GetOrientation(Bytes file) {
   return 1;
 }
 
+// The library does not know those that say where each colour has its bits, as today's programs write them.
+gdImagePtr DecodeBmp(int size, void* bytes) {
+  const Bytes file(static_cast<const std::uint8_t*>(bytes), std::size_t(size));
+  const std::int64_t depth = Number(file, 28, 2, false);
+  const bool saysBits = Number(file, 14, 4, false) >= 40 && Number(file, 30, 4, false) == 3;
+  if (!saysBits || (depth != 16 && depth != 32)) return gdImageCreateFromBmpPtr(size, bytes);
+  const Pixels area = BmpSize(file);
+  const std::int64_t start = Number(file, 10, 4, false), row = (area.width * depth + 31) / 32 * 4;
+  const gdImagePtr image = start + row * area.height > std::ssize(file)
+                               ? nullptr
+                               : gdImageCreateTrueColor(int(area.width), int(area.height));
+  const std::array masks = {Number(file, 54, 4, false), Number(file, 58, 4, false), Number(file, 62, 4, false)};
+  const bool topDown = std::int32_t(Number(file, 22, 4, false)) < 0;
+  for (int y = 0; image && y < area.height; ++y) {
+    const std::int64_t from = start + row * (topDown ? y : area.height - 1 - y);
+    for (int x = 0; x < area.width; ++x) {
+      const std::int64_t pixel = Number(file, std::size_t(from + x * depth / 8), int(depth / 8), false);
+      const auto part = [&](std::int64_t mask) { return mask ? int((pixel & mask) * 255 / mask) : 0; };
+      gdImageSetPixel(image, x, y, gdTrueColor(part(masks[0]), part(masks[1]), part(masks[2])));
+    }
+  }
+  return image;
+}
+
 struct Format {
   Y_LStringW extension;
   std::string_view start;
@@ -79,7 +103,7 @@ const Format s_formats[] = {
      [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, s_jpegQuality); }},
     {L".png", "\x89PNG\r\n\x1A\n", PngSize, gdImageCreateFromPngPtr, gdImagePngPtr},
     {L".gif", "GIF8", GifSize, gdImageCreateFromGifPtr, gdImageGifPtr},
-    {L".bmp", "BM", BmpSize, gdImageCreateFromBmpPtr, nullptr},
+    {L".bmp", "BM", BmpSize, DecodeBmp, nullptr},
 };
 
 Bytes BytesOf(const Y_Archive& archive) { return {archive.pBuffer(), std::size_t(archive.Bufsize())}; }

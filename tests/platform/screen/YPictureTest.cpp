@@ -100,6 +100,18 @@ int PixelOf(const Y_Picture& picture, int x, int y) {
   return pixel;
 }
 
+TEST(YPicture, ReadsBitmapsThatSayWhereTheirColoursAre) {
+  const std::string head("BM\0\0\0\0\0\0\0\0\x42\0\0\0\x28\0\0\0\1\0\0\0\2\0\0\0\1\0\x10\0\3\0\0\0", 34);
+  const std::string masks("\0\xF8\0\0\xE0\7\0\0\x1F\0\0\0", 12), pixels("\0\xF8\0\0\xE0\7\0\0", 8);
+  std::string file = head + std::string(20, 0) + masks + pixels;  // red below green
+  Y_Error error;
+  EXPECT_EQ(PixelOf(*Load(file, error), 0, 1), 0xFF0000);
+  EXPECT_EQ(PixelOf(*Load(file, error), 0, 0), 0x00FF00);
+  file.replace(22, 4, "\xFE\xFF\xFF\xFF");  // top down
+  EXPECT_EQ(PixelOf(*Load(file, error), 0, 0), 0xFF0000);
+  EXPECT_EQ(PixelOf(*Load(file.substr(0, file.size() - 1), error), 0, 0), -1);
+}
+
 TEST(YPicture, TurnsPhotosAsTheCameraWasHeld) {
   const gdImagePtr image = gdImageCreateTrueColor(48, 32);  // white at the left above, else black
   gdImageFilledRectangle(image, 0, 0, 15, 15, gdTrueColor(255, 255, 255));
