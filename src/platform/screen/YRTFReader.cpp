@@ -553,6 +553,8 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"fldinst", {&Reader::BeginInstruction, 0, true}},
     {L"fldrslt", {&Reader::BeginResult}},
     {L"shppict", {&Reader::Enter, 0, true}},
+    {L"shpinst", {&Reader::Enter, 0, true}},  // the text of a text box stands among its properties
+    {L"sp", {&Reader::Destination, Skip}},
     {L"pict", {&Reader::BeginPicture}},
     {L"picwgoal", {&Reader::PictureWidth}},
     {L"pichgoal", {&Reader::PictureHeight}},

@@ -152,6 +152,8 @@ const struct {
     {R"({\rtf1\trowd a\cell b\cell\row c\cell\row d})", "a\tb|c|d"},
     {R"({\rtf1\trowd{a\cell}{\b b\cell}\pard{\trowd\row}{\cell}{\trowd\row}c})", "a\t<b>b||c"},
     {"{\\rtf1 a\\bin3 }}}b}", "ab"},
+    {R"({\rtf1 a{\shp{\*\shpinst\shpleft1{\sp{\sn x}{\sv 2}}{\shptxt  b\par}}{\shprslt{\*\do{\dptxbxtext b}}}}c})",
+     "a b|c"},
     // Fields
     {R"({\rtf1 a{\field{\*\fldinst MERGEFIELD NP_GP\\KUNDEN_UMST_ID}{\fldrslt}}b})", "a{NP_GP\\KUNDEN_UMST_ID}b"},
     {R"({\rtf1{\field{\*\fldinst {\b  MERGEFIELD "A B" \\* MERGEFORMAT }}{\fldrslt{\b <A B>}}}})", "<b>{A B}"},
