@@ -13,6 +13,11 @@ namespace {
 void Group(std::wstring& whole, wchar_t separator) {  // 1234567 as 1.234.567
   for (int at = int(whole.size()) - 3; at > 0 && YIsDigit(whole[at - 1]); at -= 3) whole.insert(at, 1, separator);
 }
+
+// Web pages and spreadsheets write other blanks, apostrophes and minus signs than a keyboard.
+wchar_t AsTyped(wchar_t c) {
+  return c == 0xA0 || c == 0x2009 || c == 0x202F ? L' ' : c == 0x2019 ? L'\'' : c == 0x2212 ? L'-' : c;
+}
 }  // namespace
 
 Y_LStringW Y_NumberBaseFormat::Dress(const Y_LStringW& number) const {
@@ -26,7 +31,10 @@ Y_LStringW Y_NumberBaseFormat::Dress(const Y_LStringW& number) const {
 }
 
 Y_LStringW Y_NumberBaseFormat::Undress(const Y_LStringW& text) const {
-  std::wstring_view rest = text;
+  std::wstring typed(text);
+  std::ranges::transform(typed, typed.begin(), AsTyped);
+  const wchar_t thousandSeparator = AsTyped(m_thousandSeparator);
+  std::wstring_view rest = typed;
   const auto trim = [&] {
     while (rest.starts_with(L' ')) rest.remove_prefix(1);
     while (rest.ends_with(L' ')) rest.remove_suffix(1);
@@ -36,9 +44,9 @@ Y_LStringW Y_NumberBaseFormat::Undress(const Y_LStringW& text) const {
   trim();
   const std::size_t point = std::min(rest.find(m_decimalSeparator), rest.size());
   std::wstring number(rest.substr(0, point));
-  if (m_thousandSeparator && std::erase(number, m_thousandSeparator)) {
+  if (thousandSeparator && std::erase(number, thousandSeparator)) {
     std::wstring grouped = number;
-    Group(grouped, m_thousandSeparator);
+    Group(grouped, thousandSeparator);
     const bool isThousands = number.find_first_of(L"123456789") < number.find(L'0');  // 0.125 has another separator
     if (grouped != rest.substr(0, point) || !isThousands) return {};
   }

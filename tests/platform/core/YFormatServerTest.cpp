@@ -62,6 +62,21 @@ TEST(YFormatServerTest, ReadsOnlyWhatCannotBeMisunderstood) {
   }
 }
 
+TEST(YFormatServerTest, ReadsNumbersFromWebPagesAndSpreadsheets) {
+  const std::pair<wchar_t, Y_LStringW> cases[] = {{L'\'', L"-1'234.5"},
+                                                  {L'\'', L"-1\u2019234.5"},
+                                                  {L' ', L"\u22121\u202F234.5\u00A0€"},
+                                                  {L'\u00A0', L"-1 234.5 €"}};
+  for (const auto& [separator, text] : cases) {
+    Y_NumberBaseFormat format;
+    format.SetThousandSeparator(separator);
+    format.SetSymbol(L"€");
+    double value = 0;
+    EXPECT_TRUE(format.FromString(text, value));
+    EXPECT_EQ(value, -1234.5) << text.ToUtf8();
+  }
+}
+
 TEST(YFormatServerTest, WritesDates) {
   const Y_Date date(2024, 12, 30);  // a Monday: the first week of 2025
   EXPECT_EQ(Y_DateFormat(L"yyyy@WW@").ToString(date), L"202501");
