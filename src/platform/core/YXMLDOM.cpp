@@ -1,5 +1,7 @@
 #include "platform/core/YXMLDOM.h"
 
+#include <iconv.h>
+
 #include <pugixml.hpp>
 
 #include <cerrno>
@@ -204,17 +206,26 @@ bool Y_XMLDOMDocument::Load(const Y_FileName& file, Y_Error& error) {
   return YReadFile(file, bytes, error) && LoadBytes(std::move(bytes), file.GetFileName(), error);
 }
 
-static bool IsDeclaredAs(std::string_view bytes, std::string_view encoding) {
-  if (!bytes.starts_with("<?xml")) return false;
-  std::string declaration(bytes.substr(0, std::min(bytes.find("?>"), std::size_t(200))));
-  for (char& c : declaration) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-  return declaration.find(encoding) != declaration.npos;
+static std::string GetDeclaredEncoding(std::string_view bytes) {  // as "windows-1250"; empty: none
+  const std::string_view declaration = bytes.starts_with("<?xml") ? bytes.substr(0, bytes.find("?>")) : "";
+  const std::size_t quote = declaration.find_first_of("\"'", declaration.find("encoding"));
+  if (quote == declaration.npos) return {};
+  std::string name(declaration.substr(quote + 1, declaration.find(declaration[quote], quote + 1) - quote - 1));
+  for (char& c : name) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
+  return name;
 }
 
-static void Latin9ToWindows1252(std::string& bytes) {  // the euro sign and seven letters stand elsewhere
-  constexpr std::string_view from = "\xA4\xA6\xA8\xB4\xB8\xBC\xBD\xBE", to = "\x80\x8A\x9A\x8E\x9E\x8C\x9C\x9F";
-  for (char& c : bytes)
-    if (const std::size_t index = from.find(c); index != from.npos) c = to[index];
+// False: the encoding is unknown, or not that of the bytes. Some programs declare UTF-16 in front of UTF-8.
+static bool ConvertToUtf8(std::string_view bytes, const std::string& encoding, std::string& text) {
+  const iconv_t converter = iconv_open("UTF-8", encoding.c_str());
+  if (converter == iconv_t(-1)) return false;
+  text.resize(bytes.size() * 3);  // the most that a character of one byte takes
+  char *from = const_cast<char*>(bytes.data()), *to = text.data();
+  std::size_t fromLeft = bytes.size(), toLeft = text.size();
+  const bool isWhole = iconv(converter, &from, &fromLeft, &to, &toLeft) != std::size_t(-1);
+  iconv_close(converter);
+  text.resize(text.size() - toLeft);
+  return isWhole && text.starts_with("<?xml");
 }
 
 static bool IsTooLarge(std::string_view bytes) {
@@ -225,12 +236,12 @@ static bool IsTooLarge(std::string_view bytes) {
 
 bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error) {
   CreateInstance(error);
-  const bool isLatin9 = IsDeclaredAs(bytes, "iso-8859-15");
-  const bool isSingleByte = isLatin9 || IsDeclaredAs(bytes, "iso-8859-1") || IsDeclaredAs(bytes, "windows-1252");
+  const std::string encoding = GetDeclaredEncoding(bytes);
   const bool isUtf16 = std::string_view(bytes).substr(0, 4).find('\0') != std::string_view::npos;  // half of each "<"
-  if (isLatin9) Latin9ToWindows1252(bytes);
-  if (isSingleByte) m_bytes = YWindows1252ToUtf8(bytes);
-  else m_bytes = isUtf16 ? std::move(bytes) : YTextToUtf8(std::move(bytes));  // some forget to declare 1252
+  if (encoding == "iso-8859-1" || encoding == "windows-1252") m_bytes = YWindows1252ToUtf8(bytes);
+  else if (isUtf16) m_bytes = std::move(bytes);
+  else if (encoding.empty() || encoding == "utf-8" || !ConvertToUtf8(bytes, encoding, m_bytes))
+    m_bytes = YTextToUtf8(std::move(bytes));  // some forget to declare 1252
   if (IsTooLarge(m_bytes)) {
     error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
     CreateInstance(error);  // nothing of it stays

@@ -61,8 +61,8 @@ class Y_XMLDOMNamedNodeMap : public Y_XMLDOMNodeList {
   bool GetNamedItem(const Y_LStringW& name, Y_XMLDOMNode& node) const;
 };
 
-// Owns the parsed tree. Reads UTF-8, UTF-16, ISO-8859-1 and -15 and Windows-1252, plain or gzip, at most 256 MB and 10
-// million tags. Document types are skipped: no entity of the file's own is expanded, no outside file is opened.
+// Owns the parsed tree. Reads any encoding that a file declares, plain or gzip, at most 256 MB and 10 million tags.
+// Document types are skipped: no entity of the file's own is expanded, no outside file is opened.
 class Y_XMLDOMDocument : public Y_XMLDOMNode {
  public:
   Y_XMLDOMDocument();
