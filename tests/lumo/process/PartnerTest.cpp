@@ -235,6 +235,9 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   EXPECT_TRUE(vorgang->HasVertreterZuordnung());
   EXPECT_EQ(angebot.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
   EXPECT_EQ(angebot.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(238));
+  auto& gutschrift = Neu<Y_Gutschrift>();
+  EXPECT_TRUE(gutschrift.AktualisiereGpDaten({Teil::Zahlungsbedingung().Get()}, nullptr));
+  EXPECT_FALSE(gutschrift.GetZahlungsDaten()->GetSkontoZahlungsBedingung()) << "nobody pays a refund less 2 %";
 
   daten->SetItem(L"id_postextschema", Y_ID(99));
   EXPECT_FALSE(angebot.AktualisiereGpDaten({Teil::Zahlungsbedingung().Get(), Teil::PostextSchema().Get()}, nullptr));
