@@ -121,13 +121,27 @@ const Format* FormatNamed(const Y_LStringW& extension) {
   return nullptr;
 }
 
+// A picture in full colours may name one that nobody shall see, as programs do that make files small.
+void HideTransparentColour(gdImage& image) {
+  const int hidden = gdImageGetTransparent(&image);
+  if (!gdImageTrueColor(&image) || hidden < 0) return;
+  gdImageAlphaBlending(&image, 0);
+  for (int y = 0; y < gdImageSY(&image); ++y) {
+    for (int x = 0; x < gdImageSX(&image); ++x) {
+      if (gdImageGetPixel(&image, x, y) == hidden)
+        gdImageSetPixel(&image, x, y, gdTrueColorAlpha(255, 255, 255, gdAlphaTransparent));
+    }
+  }
+}
+
 Image Decode(const Y_Archive& file, Y_Error& error) {
   // The library would write its reasons to stderr; the error below tells the user.
   [[maybe_unused]] static const bool quiet = (gdSetErrorMethod([](int, const char*, va_list) {}), true);
   const Format* format = FormatOf(BytesOf(file));
   Image image(format ? format->decode(file.Bufsize(), const_cast<std::uint8_t*>(file.pBuffer())) : nullptr,
               gdImageDestroy);
-  if (!image) YFail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  if (image) HideTransparentColour(*image);
+  else YFail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
   return image;
 }
 

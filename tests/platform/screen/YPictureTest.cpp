@@ -112,6 +112,17 @@ TEST(YPicture, ReadsBitmapsThatSayWhereTheirColoursAre) {
   EXPECT_EQ(PixelOf(*Load(file.substr(0, file.size() - 1), error), 0, 0), -1);
 }
 
+TEST(YPicture, ATransparentColourIsNotSeen) {
+  const std::string logo = Red(2, 2, [](gdImagePtr image, int* size) {
+    gdImageColorTransparent(image, gdTrueColor(255, 0, 0));
+    return gdImagePngPtr(image, size);
+  });
+  Y_DrawOptions options;
+  options.SetBackgroundColor(Y_ColorValue{0, 255, 0});
+  Y_Error error;
+  EXPECT_EQ(PixelOf(*Load(logo, error)->ToPixmap({30, 30}, 256, options, error), 1, 1), 0x00FF00);
+}
+
 TEST(YPicture, TurnsPhotosAsTheCameraWasHeld) {
   const gdImagePtr image = gdImageCreateTrueColor(48, 32);  // white at the left above, else black
   gdImageFilledRectangle(image, 0, 0, 15, 15, gdTrueColor(255, 255, 255));
