@@ -343,11 +343,17 @@ class Reader {
   }
 
   void AddPicture() {
-    Y_Archive file;
-    file.StoreBytes(m_picture.data(), int(m_picture.size()));
+    if (m_picture.empty()) return;
     Y_RTFPicture picture;
-    if (!picture.pixmap.LoadFromArchiveRaw(file, {}, NoError())) return;
-    if (picture.pixmap.GetExtension() != L".jpg" && picture.pixmap.GetExtension() != L".png") return;
+    if (m_isDrawing) {
+      picture.drawing = std::move(m_picture);
+      picture.drawingWords = m_drawingWords;
+    } else {
+      Y_Archive file;
+      file.StoreBytes(m_picture.data(), int(m_picture.size()));
+      if (!picture.pixmap.LoadFromArchiveRaw(file, {}, NoError())) return;
+      if (picture.pixmap.GetExtension() != L".jpg" && picture.pixmap.GetExtension() != L".png") return;
+    }
     const auto shown = [this](int Y_Size::* side) {
       const std::int64_t twips = std::int64_t(m_pictureSize.*side) * (m_pictureScale.*side) / 100;
       return int(std::clamp<std::int64_t>(twips, 0, 1'000'000'000));
@@ -367,6 +373,13 @@ class Reader {
     m_halfByte = -1;
     m_pictureSize = {};
     m_pictureScale = {100, 100};
+    m_isDrawing = false;
+    m_drawingWords.clear();
+  }
+  void Drawing(int word, int param) {
+    static constexpr const char* s_kept[] = {"\\emfblip", "\\wmetafile", "\\dibitmap", "\\picw", "\\pich"};
+    m_isDrawing |= word <= 2;
+    m_drawingWords += s_kept[word] + (word > 0 ? std::to_string(param) : std::string());
   }
   void PictureWidth(int, int twips) { m_pictureSize.width = twips; }
   void PictureHeight(int, int twips) { m_pictureSize.height = twips; }
@@ -478,6 +491,8 @@ class Reader {
   std::string m_picture;
   int m_halfByte = -1;
   Y_Size m_pictureSize, m_pictureScale;
+  bool m_isDrawing = false;  // neither JPEG nor PNG
+  std::string m_drawingWords;
 
   int m_listStyle = -1;  // of the list being described; -1: not said yet
   int m_listId = 0;
@@ -556,6 +571,11 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"shpinst", {&Reader::Enter, 0, true}},  // the text of a text box stands among its properties
     {L"sp", {&Reader::Destination, Skip}},
     {L"pict", {&Reader::BeginPicture}},
+    {L"emfblip", {&Reader::Drawing, 0}},
+    {L"wmetafile", {&Reader::Drawing, 1}},
+    {L"dibitmap", {&Reader::Drawing, 2}},
+    {L"picw", {&Reader::Drawing, 3}},
+    {L"pich", {&Reader::Drawing, 4}},
     {L"picwgoal", {&Reader::PictureWidth}},
     {L"pichgoal", {&Reader::PictureHeight}},
     {L"picscalex", {&Reader::PictureScaleX}},

@@ -147,12 +147,19 @@ class Writer {
 
   void WritePicture(const Y_RTFPicture& picture) {
     Y_Archive file;
-    if (!picture.pixmap.StoreToArchiveRaw(file, NoError())) return;  // an empty one
-    m_out += picture.pixmap.GetExtension() == L".jpg" ? "{\\pict\\jpegblip" : "{\\pict\\pngblip";
-    Word("\\picwgoal", picture.size.width);
-    Word("\\pichgoal", picture.size.height);
+    std::string_view bytes = picture.drawing;
+    if (!bytes.empty()) m_out += "{\\pict" + picture.drawingWords;
+    else if (!picture.pixmap.StoreToArchiveRaw(file, NoError())) return;  // an empty one
+    else {
+      bytes = {reinterpret_cast<const char*>(file.pBuffer()), std::size_t(file.Bufsize())};
+      m_out += picture.pixmap.GetExtension() == L".jpg" ? "{\\pict\\jpegblip" : "{\\pict\\pngblip";
+    }
+    if (picture.size.width && picture.size.height) {
+      Word("\\picwgoal", picture.size.width);
+      Word("\\pichgoal", picture.size.height);
+    }
     m_out += '\n';
-    for (int i = 0; i < file.Bufsize(); ++i) WriteByte(file.pBuffer()[i]);
+    for (const char byte : bytes) WriteByte(std::uint8_t(byte));
     m_out += '}';
   }
 

@@ -168,7 +168,9 @@ const struct {
     {R"({\rtf1{\*\shppict{\pict{\*\picprop x}\pngblip\picwgoal600\pichgoal400\picscalex50\picscaley50 )" + s_png +
          R"(}}{\nonshppict{\pict\wmetafile8 00}}a})",
      "[.png300x200]a"},
-    {R"({\rtf1{\pict\pngblip )" + s_png + "}{\\pict\\wmetafile8 0102}}", "[.png45x30]"},
+    {R"({\rtf1{\pict\pngblip )" + s_png + "}{\\pict\\macpict 0102}}", "[.png45x30]"},
+    {R"({\rtf1{\object\objemb{\*\objdata 01}{\result{\pict\wmetafile8\picw264\pich132\picwgoal150\pichgoal75 0100}}}})",
+     "[150x75]"},
 };
 
 TEST(IRTFStream, ReadsAndWritesRTF) {
@@ -190,6 +192,17 @@ TEST(IRTFStream, ACheckMarkStaysOne) {
   EXPECT_NE(written.find(R"(\fcharset2 Wingdings;)"), written.npos) << written;
   EXPECT_NE(written.find(R"(\cf0 \'fc\'8c)"), written.npos) << written;
   EXPECT_NE(written.find(R"(\cf0 \u252?)"), written.npos) << written;
+}
+
+TEST(IRTFStream, ALogoStaysAsAnOlderProgramWroteIt) {
+  const Y_LStringW logos[] = {L"{\\pict\\wmetafile8\\picw264\\pich132\\picwgoal150\\pichgoal75\n0100ff}",
+                              L"{\\pict\\emfblip\\picw264\\pich132\n0100ff}"};
+  for (const Y_LStringW& logo : logos) {
+    IRTFStream text;
+    Y_LStringW written;
+    ASSERT_TRUE(text.SetRTFString(Error(), L"{\\rtf1 " + logo + L"}") && text.GetRTFString(Error(), written));
+    EXPECT_NE(written.ToUtf8().find(logo.ToUtf8()), std::string::npos) << written.ToUtf8();
+  }
 }
 
 TEST(IRTFStream, RefusesWhatIsNoRTF) {
