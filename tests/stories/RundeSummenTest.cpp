@@ -263,6 +263,23 @@ TEST_F(RundeSummen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
+// 2,200.00 were agreed for ten windows, and 2,300.00 once five of them were billed: the others cost 100.00 more, which
+// nobody owes without them.
+TEST_F(RundeSummen, AnEmptyInvoiceAsksForNothingOfANewRoundSum) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 200);
+  ASSERT_TRUE(RundeAuf(2200, auftrag));
+  auto& erste = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 5);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(2300, auftrag));
+  auto& geleerte = FolgeMitSummen<Y_Rechnung>(auftrag);
+  const Y_Currency rest = Betrag(2300) - erste.GetBelegSumme(Mandant);
+  EXPECT_EQ(geleerte.GetBelegSumme(Mandant), rest);
+  GibAllesZurueck(geleerte);
+  EXPECT_EQ(geleerte.GetBelegSumme(Mandant), Betrag(0));
+  EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), rest);
+}
+
 // 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.
 TEST_F(RundeSummen, AnInvoiceForAllStaysRoundWhateverIsChargedBesideIt) {
   auto& auftrag = NeuerAuftragMitFracht();
