@@ -115,6 +115,40 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
 }
 
+// Where its buyers are billed, it may still bill some windows itself. They share the freight, and what makes 809.20 a
+// round 800.00.
+TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfThemHasCharged) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  AddPosition(hauptAuftrag, 6, 100);
+  AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
+  const Y_ID fracht =
+      (*std::ranges::find(*hauptAuftrag.GetSummenDaten(), L"Y_LieferartEntry", &ISumTabEntry::ClassName))->GetKid();
+  ASSERT_TRUE(RundeAuf(800, hauptAuftrag));
+  const auto streicheFracht = [&](IBeleg& beleg, bool istDoppelt) {
+    EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), istDoppelt) << GetMeldungen();
+    errors.Clear();
+    Y_ListPos pos;
+    Verlange(!istDoppelt || (beleg.GetSummenDaten()->pFindKey(fracht, pos) &&
+                             beleg.GetSummenDaten()->RemoveEntry(pos) && beleg.AktualisiereAlles()),
+             "removing the freight");
+  };
+  const auto rufeAb = [&](bool istDoppelt) {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    Verlange(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag), "totals");
+    streicheFracht(abruf, istDoppelt);
+    return FolgeMitSummen<Y_Rechnung>(abruf).GetBelegSumme(Mandant);
+  };
+  EXPECT_EQ(rufeAb(false), Betrag(324));
+  auto& eigene = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(eigene);
+  Nimm(eigene, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  streicheFracht(eigene, true);
+  EXPECT_EQ(eigene.GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_EQ(rufeAb(true), Betrag(238));
+}
+
 // Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
 // prices. A new price of the main order comes too late for a position that is billed already.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {

@@ -32,10 +32,24 @@ bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
          IsBerechnet(teil, zeile) && !IsErstattet(teil, zeile);
 }
 
-// A chain of invoices deducts its own: only a plain one before it may have charged the same.
+// Where the buyers behind a main order are billed, it can have invoices of its own beside theirs. The last one has
+// charged what its chain has. Null: none
+IBeleg* FindRechnungDesHauptAuftrags(const X_Id& hauptAuftrag, const IBeleg& beleg) {
+  if (hauptAuftrag.IsNull() || YIsUeberHauptAuftragBerechnet(beleg)) return nullptr;
+  const std::vector<IBeleg*> kette = YGetKettenRechnungen(*beleg.GetVorgang(), hauptAuftrag.ToKid());
+  return kette.empty() ? nullptr : kette.back();
+}
+
+// A chain of invoices deducts its own: only a plain one before it may have charged the same, also for an order that
+// comes from its main order.
 std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
+  const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
-  return YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid());
+  if (art.IstRechnung() && ganzer.IsHauptAuftrag()) return YGetBelege(vorgang, art);
+  std::vector<IBeleg*> teile = YGetTeile(vorgang, art, ganzer.GetKid());
+  if (beleg.IsAuftrag() && ganzer.IsHauptAuftrag())
+    if (IBeleg* const rechnung = FindRechnungDesHauptAuftrags(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
+  return teile;
 }
 
 std::vector<const IBeleg*> GetBerechnende(const ISumTabEntry& zeile, const std::vector<IBeleg*>& andereTeile,
@@ -146,18 +160,24 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
   const std::vector<IBeleg*> teile = GetAndereTeile(vorgaenger, beleg);
+  const IBeleg* const daneben =
+      beleg.IsRechnung() ? FindRechnungDesHauptAuftrags(vorgaenger.GetRefHauptAuftragId(), beleg) : nullptr;
   Y_Error hinweis;
   Y_Kid_Array doppelte;
   for (ISumTabEntry* zeile : summen) {
     if (!YIsFestbetrag(*zeile)) continue;
-    if (YIsRundung(*zeile, vorgaenger)) {
-      if (!YLeaveRestDerRundung(*zeile, vorgaenger, beleg, hinweis)) doppelte.AddTail(zeile->GetKid());
+    const bool istRundung = YIsRundung(*zeile, vorgaenger);
+    if (istRundung && !YLeaveRestDerRundung(*zeile, vorgaenger, beleg, hinweis)) {
+      doppelte.AddTail(zeile->GetKid());
       continue;
     }
-    std::vector<const IBeleg*> andere = GetBerechnende(*zeile, teile, beleg);
+    std::vector<const IBeleg*> andere;
+    if (!istRundung) andere = GetBerechnende(*zeile, teile, beleg);
     const bool istErstattet = beleg.IsGutschrift() && !andere.empty();
     if (istErstattet) doppelte.AddTail(zeile->GetKid());
-    if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, vorgaenger);
+    if (!istRundung && andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, vorgaenger);
+    if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid()))
+      andere.push_back(daneben);  // the buyer was promised it
     const Y_LStringW grund(istErstattet ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
