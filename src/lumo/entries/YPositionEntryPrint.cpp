@@ -24,7 +24,8 @@ bool Y_PositionEntry::BezugsNummernToField(const Y_LStringW& key, Y_FieldContain
     if (!nummer) return false;
     const Y_Kid_Set kids(YEntryKids(bezuege));
     for (const IPositionEntry* position : *m_posTab)
-      if (kids.Contains(position->GetKid())) nummern.AddTail((position->GetDaten().*nummer).ToString());
+      if (const Y_PosNummer& eine = position->GetDaten().*nummer; kids.Contains(position->GetKid()) && !eine.IsEmpty())
+        nummern.AddTail(eine.ToString());
   }
   item.GetValue().SetStringValue(TokenListToString(nummern, L", "));
   return true;

@@ -732,8 +732,8 @@ TEST_F(Sums, ASummedPositionTakesANewIdAndANewPrice) {
 }
 
 TEST_F(Sums, PrintTheNumbersOfTheirPositionsInTheOrderOfTheTable) {
-  const auto nummern = [](const IPositionEntry& summe) {
-    const Y_LStringW key = L"POSTEXT_SUM_POS_REFERENCE\\BELEG_ENTRY_POSNR";
+  const auto nummern = [](const IPositionEntry& summe, const Y_LStringW& art = {}) {
+    const Y_LStringW key = L"POSTEXT_SUM_POS_REFERENCE\\BELEG_ENTRY_POSNR" + art;
     Y_FieldContainerItem feld(key);
     return summe.FillFieldContainer(key, feld, nullptr) ? feld.GetValue().ToString() : L"<none>";
   };
@@ -742,6 +742,9 @@ TEST_F(Sums, PrintTheNumbersOfTheirPositionsInTheOrderOfTheTable) {
   EXPECT_EQ(nummern(griffe), L"2, 1");
   EXPECT_EQ(nummern(fuge), L"2, 1");
   EXPECT_EQ(nummern(klein), L"");
+  EXPECT_EQ(nummern(fuge, L"_ARCHITEKT"), L"") << "nobody has given any";
+  klein.SetPosNbrArchitekt(L"3.1");
+  EXPECT_EQ(nummern(fuge, L"_ARCHITEKT"), L"3.1");
 }
 
 TEST_F(Sums, TellWhereAnotherPriceWasAgreed) {
