@@ -70,19 +70,26 @@ Y_LStringW Basis::GetEinheitKurzBez(const IEinheit* einheit) {
   return Y_LStringW(ascii.substr(0, 10));
 }
 
+// The format knows no others: "Kovač" becomes "Kovac".
 Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
+  static constexpr std::wstring_view s_zeichen = L"‐‑‒–—―−‘’‚‛‹›“”„‟•⌀∅ȘșȚț\u2002\u2003\u2009\u202F",
+                                     s_ersatz = L"-------''''''\"\"\"\"·ØØSsTt    ",
+                                     s_ab0x100 =
+                                         L"AaAaAaCcCcCcCcDdDdEeEeEeEeEeGgGgGgGgHhHhIiIiIiIiIiIiJjKkkLlLlLlLlLlNnNnNnnNn"
+                                         L"OoOoOoOoRrRrRrSsSsSsSsTtTtTtUuUuUuUuUuUuWwYyYZzZzZzs";
+  static_assert(s_zeichen.size() == s_ersatz.size() && s_ab0x100.size() == 0x80);
+  static const std::map<wchar_t, std::wstring_view> s_mehrere = {
+      {L'€', L"EUR"}, {L'≤', L"<="}, {L'≥', L">="}, {L'…', L"..."}, {L'™', L"TM"}, {L'Œ', L"OE"}, {L'œ', L"oe"}};
   std::wstring latin;
   for (const wchar_t zeichen : std::wstring_view(text)) {
     if (zeichen < L' ' && zeichen != L'\t' && zeichen != L'\n' && zeichen != L'\r') continue;  // XML has none such
+    if (zeichen >= 0x300 && zeichen < 0x370) continue;  // an accent that stands behind its letter
+    const std::size_t einzeln = s_zeichen.find(zeichen);
+    const auto mehrere = s_mehrere.find(zeichen);
     if (zeichen <= 0xFF) latin += zeichen;
-    else if (zeichen == L'€') latin += L"EUR";
-    else if ((zeichen >= L'‐' && zeichen <= L'―') || zeichen == L'−') latin += L'-';
-    else if ((zeichen >= L'‘' && zeichen <= L'‛') || zeichen == L'‹' || zeichen == L'›') latin += L'\'';
-    else if (zeichen >= L'“' && zeichen <= L'‟') latin += L'"';
-    else if (zeichen == L'≤') latin += L"<=";
-    else if (zeichen == L'≥') latin += L">=";
-    else if (zeichen == L'•') latin += L'·';
-    else latin += L'?';
+    else if (einzeln != s_zeichen.npos) latin += s_ersatz[einzeln];
+    else if (mehrere != s_mehrere.end()) latin += mehrere->second;
+    else latin += zeichen < 0x180 ? s_ab0x100[std::size_t(zeichen) - 0x100] : L'?';
   }
   return Y_LStringW(std::wstring_view(latin).substr(0, laenge));
 }

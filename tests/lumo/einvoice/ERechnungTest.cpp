@@ -518,7 +518,7 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
   beleg.SetBelegNummer(L"RE-2026-00017");
   beleg.SetBezeichnung(Y_LStringW(std::wstring(199, L'x') + L"€"), L"");
   IRTFStream text;
-  text.SetText(L"„Tür“ – ≤ 5 € ✓" + Y_LStringW(std::wstring(1000, L'y')));
+  text.SetText(L"„Tür“ – ≤ 5 € ✓ Kovač, Șerban…" + Y_LStringW(std::wstring(1000, L'y')));
   ASSERT_TRUE(b.AddPosition(beleg, 1, 100).SetLangText(text, Betrieb::Gp));
   const Rechnung r = b.Erstelle(beleg, "texts");
 
@@ -528,7 +528,7 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
   EXPECT_EQ(r.Alle(L"codicefiscale").front(), "01234567890");
   EXPECT_EQ(r.Alle(L"cap").back(), "38122");
   EXPECT_EQ(r.Alle(L"causale"), (Texte{std::string(199, 'x') + "E", "UR"}));
-  EXPECT_EQ(r.Wert(L"descrizione"), "\"Tür\" - <= 5 EUR ?" + std::string(982, 'y'));
+  EXPECT_EQ(r.Wert(L"descrizione"), "\"Tür\" - <= 5 EUR ? Kovac, Serban..." + std::string(965, 'y'));
 
   for (const Y_LStringW& nummer : Y_String_Array{L"RE-2026-00017-Bau-Ulm", L"2026–17", L"Storno"}) {
     beleg.SetBelegNummer(nummer);
