@@ -7,7 +7,7 @@
 #include "platform/core/YFileContent.h"
 
 namespace {
-constexpr std::int64_t s_mostPixels = 50'000'000, s_longestSide = 65'535;
+constexpr std::int64_t s_mostPixels = 65'000'000, s_longestSide = 65'535;  // phones take photos of 50 and 64 million
 constexpr int s_twipsPerPixel = 1440 / 96;
 constexpr int s_jpegQuality = 90;  // of 100
 
