@@ -314,6 +314,11 @@ class Reader {
     Paragraph();
     m_content.emplace_back();
   }
+  void BeginLine(int, int) {  // a text box has lines of its own, and so has a new page
+    if (Now().target != Text) return;
+    FlushText();
+    if (!m_content.empty() && !m_content.back().runs.empty()) EndParagraph(0, 0);
+  }
   void EndRow(int, int) {  // cells stand behind each other, with tabs between them
     if (Now().target != Text) return;
     FlushText();
@@ -502,6 +507,8 @@ class Reader {
 const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"par", {&Reader::EndParagraph}},
     {L"sect", {&Reader::EndParagraph}},
+    {L"page", {&Reader::BeginLine}},
+    {L"column", {&Reader::BeginLine}},
     {L"row", {&Reader::EndRow}},
     {L"nestrow", {&Reader::EndRow}},
     {L"cell", {&Reader::Character, L'\t'}},
@@ -570,6 +577,7 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"shppict", {&Reader::Enter, 0, true}},
     {L"shpinst", {&Reader::Enter, 0, true}},  // the text of a text box stands among its properties
     {L"sp", {&Reader::Destination, Skip}},
+    {L"shptxt", {&Reader::BeginLine}},
     {L"pict", {&Reader::BeginPicture}},
     {L"emfblip", {&Reader::Drawing, 0}},
     {L"wmetafile", {&Reader::Drawing, 1}},

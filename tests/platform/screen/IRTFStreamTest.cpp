@@ -132,6 +132,7 @@ const struct {
     {R"({\rtf1})", ""},
     {R"({\rtf1\ansi Gr\'fc\'dfe \u8364? \u-10179?\u-8704? \\\{\}\~x\emdash\tab y\par})", "Grüße € 😀 \\{}\u00A0x—\ty"},
     {R"({\rtf1 a\par\par b\line c\par\par})", "a||b\vc|"},
+    {R"({\rtf1 a\page b\par\page c})", "a|b|c"},
     {R"({\rtf1\uc2\u8364 EUR {\uc0\u8364 }x})", "€R €x"},
     {R"({\rtf1{\fonttbl{\f0 Arial;}{\f1\fcharset204 Times{\*\falt Roman};}}\f1\'c4\f0\'c4})", "<Times>Д<>Ä"},
     {R"({\rtf1\ansicpg1252\deff1{\fonttbl{\f0 Arial;}{\f1\fcharset238 Times;}}\'e8\f0\'e8\plain\'e8})",
@@ -152,8 +153,8 @@ const struct {
     {R"({\rtf1\trowd a\cell b\cell\row c\cell\row d})", "a\tb|c|d"},
     {R"({\rtf1\trowd{a\cell}{\b b\cell}\pard{\trowd\row}{\cell}{\trowd\row}c})", "a\t<b>b||c"},
     {"{\\rtf1 a\\bin3 }}}b}", "ab"},
-    {R"({\rtf1 a{\shp{\*\shpinst\shpleft1{\sp{\sn x}{\sv 2}}{\shptxt  b\par}}{\shprslt{\*\do{\dptxbxtext b}}}}c})",
-     "a b|c"},
+    {R"({\rtf1 a{\shp{\*\shpinst\shpleft1{\sp{\sn x}{\sv 2}}{\shptxt b\par}}{\shprslt{\*\do{\dptxbxtext b}}}}c})",
+     "a|b|c"},
     // Fields
     {R"({\rtf1 a{\field{\*\fldinst MERGEFIELD NP_GP\\KUNDEN_UMST_ID}{\fldrslt}}b})", "a{NP_GP\\KUNDEN_UMST_ID}b"},
     {R"({\rtf1{\field{\*\fldinst {\b  MERGEFIELD "A B" \\* MERGEFORMAT }}{\fldrslt{\b <A B>}}}})", "<b>{A B}"},
