@@ -270,12 +270,14 @@ TEST_F(TransferDatei, AnAbortAtAnyStepLeavesTheDocumentAsItWas) {
   EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 4);
 }
 
-TEST_F(TransferDatei, AFileWithoutPositionsPricesNothingAnew) {
+TEST_F(TransferDatei, AFilePricesNothingAnewThatWasThereBefore) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   AddKonstruktion(angebot);
   services.calls.clear();
-  EXPECT_TRUE(EmpfangePositionen(angebot, FremdeDateien::Bestellung("GUTMANN", ""))) << GetGruende();
-  EXPECT_EQ(std::ranges::count(services.calls, L"inputsvc", &TestServices::Call::modul), 0);
+  for (const std::string& zeilen : {std::string(), FremdeDateien::Artikel("1", "OLIVE", 1, "20")}) {
+    EXPECT_TRUE(EmpfangePositionen(angebot, FremdeDateien::Bestellung("GUTMANN", zeilen))) << GetGruende();
+    EXPECT_EQ(std::ranges::count(services.calls, L"inputsvc", &TestServices::Call::modul), 0);
+  }
 }
 
 TEST_F(TransferDatei, DamagedFilesAreReadOrRefusedWithAReason) {
