@@ -672,6 +672,11 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
       EXPECT_EQ(Pos(auftrag).GetAusVorgaengerUebernommeneStkZahl(), 2);
       EXPECT_EQ(hauptAuftrag.GetUebergebbarePosStkZahl(), 0);
     }
+    auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &anderer);
+    IBeleg& kopie = *neu;  // for which nothing is left
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, kuerzen)) << GetMeldungen();
+    EXPECT_EQ(StueckZahlen(kopie), kuerzen ? Zahlen{} : Zahlen{3});
   }
 }
 
