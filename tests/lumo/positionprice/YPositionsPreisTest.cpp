@@ -1,5 +1,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 
@@ -155,6 +157,24 @@ TEST_F(PositionsPreis, TheUserDecidesWhetherShownAccessoriesFollow) {
   Antworte(Y_Message::AntwortJa);
   ASSERT_TRUE(Preis()->ChangeEinzelPreisTo(Betrag(400.40), changed, false));
   EXPECT_EQ(Einzel(gezeigt), 75.20);
+}
+
+TEST_F(PositionsPreis, ATypedPriceLeavesAloneWhatIsSoldElsewhereOrNotAtAll) {
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&gezeigt) && posTab->AddTail(std::move(summe)) && beleg->AktualisiereAlles());
+  const double einzelner = Einzel(gezeigt);
+  const Y_Currency alle = beleg->GetBelegPositionsSumme(Mandant);
+  ASSERT_TRUE(Preis()->ChangeEinzelPreisTo(Betrag(125), changed, true));  // it was 62.50
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(Einzel(verrechnet), 25);
+  EXPECT_EQ(Einzel(gezeigt), einzelner);
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant) - alle, Betrag(3 * 62.50));
+
+  IPositionEntry& fenster = AddFenster({.farbig = true});
+  IPosExtensionEntry& farbe = *fenster.GetPosExtensionListe()->pFirst();  // 50.00
+  farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(600), changed, true));
+  EXPECT_EQ(Einzel(farbe), 50);
 }
 
 TEST_F(PositionsPreis, AHiddenAccessoryTakesNoPrice) {
