@@ -104,6 +104,7 @@ Y_KalkSchema CreateKalkSchema() {
 
 // A mark in brackets is filled in when a document is printed.
 void SetFormular(Y_MultiLanguageRTFText& text, const Y_LStringW& sprache, Y_LStringW formular) {
+  formular.Replace(L"\\", L"\\\\");
   formular.Replace(L"[", L"{\\field{\\*\\fldinst MERGEFIELD ");
   formular.Replace(L"]", L"}{\\fldrslt}}");
   IRTFStream stream;
@@ -245,14 +246,14 @@ bool SaveMandant(Y_Error& error) {
   mandant.SetBankVerbindungen({bank});
   mandant.SetRegionalschemaId(Inland);
   mandant.SetArbeitsWochenTage(L"12345");
-  const auto text = [&](const Y_LStringW& deutsch, const Y_LStringW& englisch) {
-    Y_MultiLanguageRTFText beide;
-    beide.SetText(L"de", deutsch, error);
-    beide.SetText(L"en", englisch, error);
-    return beide;
+  const auto abzug = [](const Y_LStringW& deutsch, const Y_LStringW& englisch) {
+    Y_MultiLanguageRTFText text;
+    SetFormular(text, L"de", deutsch + L" [BELEG_NUMMER] vom [BELEG_NP_BELEGDATUM\\DATUM]");
+    SetFormular(text, L"en", englisch + L" [BELEG_NUMMER] of [BELEG_NP_BELEGDATUM\\DATUM]");
+    return text;
   };
-  mandant.SetTextAbschlagsZahlung(text(L"Abschlagszahlung", L"Down payment"));
-  mandant.SetTextTeilRechnung(text(L"Teilrechnung", L"Partial invoice"));
+  mandant.SetTextAbschlagsZahlung(abzug(L"Abschlagszahlung", L"Down payment"));
+  mandant.SetTextTeilRechnung(abzug(L"Teilrechnung", L"Partial invoice"));
   return YGetMandantenServer().Save(mandant, error);
 }
 }  // namespace

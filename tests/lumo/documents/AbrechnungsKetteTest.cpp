@@ -111,7 +111,8 @@ TEST_F(AbrechnungsKette, ACustomerWhoHasMovedReadsInHisLanguageWhatIsDeducted) {
     const auto lies = [&](const auto& zeile) {
       IRTFStream text;
       zeile.GetLangText(text, Gp);
-      texte.push_back(text.GetText(L"|"));
+      const Y_LStringW ganzer = text.GetText(L"|");  // with the number and the date
+      texte.emplace_back(std::wstring_view(ganzer).substr(0, 12));
     };
     for (const IAbzTabEntry* zeile : *abschlag.GetAbschlagsZahlungsDaten())
       if (zeile->IsVorgAbzTeilSummenEntry()) lies(*zeile);

@@ -156,9 +156,8 @@ TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
   Fordere(zweiter, Stammdaten::Mwst19, 100);
   std::string erster;  // in the table of the second one
   for (const Druck& zeile : Druck::Von(zweiter)["belegpositionen.abschlagspositionsliste"].Kinder())
-    if (zeile.Name() == "y_vorgabzteilsummenentry")
-      erster += zeile.Werte("kurzbezeichnung content_as_string bruttopreis");
-  EXPECT_EQ(erster, "B-3 Abschlagszahlung 119");
+    if (zeile.Name() == "y_vorgabzteilsummenentry") erster += zeile.Werte("kurzbezeichnung bruttopreis");
+  EXPECT_EQ(erster, "B-3 119");
   auto& rechnung = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
   ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(neue, nullptr));
   SetzeFort(rechnung);
