@@ -140,6 +140,9 @@ static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   using enum Y_BelegKopfTeil;
   for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, LieferAnschrift})
     Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
+  if (vorgaenger->HasDifferentGpAssignment())  // than its process: a buyer who calls off from a main order, say
+    for (const Y_BelegKopfTeil teil : {GpAssignment, Anschrift, RechnungsAnschrift})
+      Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Partner übernehmen");
   // False: all but the project's material prices, which a quote copied from an old process has under other keys
   ziel.UebernehmeAusVorgBeleg(Kondition, vorgaenger);
   if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note

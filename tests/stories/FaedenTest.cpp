@@ -149,8 +149,8 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
   }
 }
 
-// An order without VAT, at a rate of exchange of its own, for a building site, and with 5 % for who pays at once. The
-// next document of its process has none of that by itself.
+// An order without VAT, at a rate of exchange of its own, for a building site, with 5 % for who pays at once, and for
+// another buyer. The next document of its process has none of that by itself.
 TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   struct Anna : IUser {
     const Y_ID kid{1};
@@ -177,6 +177,10 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
     Y_Anschrift baustelle;
     baustelle.SetStrasse(L"Lindenstraße 7");
     auftrag.SetLieferAnschrift(baustelle);
+    Y_Anschrift kaeufer;
+    kaeufer.SetName(L"Hofmann");
+    auftrag.SetAnschrift(kaeufer);
+    Verlange(auftrag.SetGpAssignment(Partner::Hofmann), "the buyer");
     auftrag.GetZahlungsDaten()->GetSkontoZahlungsBedingung()->GetSkontoZahlung().GetSkontoEintrage() = {
         Y_Skontoeintrag(Y_Prozent(5.0), 1)};
     return auftrag;
@@ -184,6 +188,8 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   const auto pruefe = [](const IBeleg& rechnung) {
     EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(300)) << rechnung.GetBelegNummer().ToUtf8();
     EXPECT_EQ(rechnung.GetLieferAnschrift().GetStrasse(), L"Lindenstraße 7");
+    EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Hofmann");
+    EXPECT_EQ(rechnung.GetGpId(), X_Id(Partner::Hofmann));
     EXPECT_EQ(rechnung.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz(), Y_Prozent(5.0));
     EXPECT_TRUE(rechnung.GetBearbeiter() && rechnung.GetBearbeiter()->GetName() == L"Anna");
   };
