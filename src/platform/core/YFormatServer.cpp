@@ -18,6 +18,10 @@ void Group(std::wstring& whole, wchar_t separator) {  // 1234567 as 1.234.567
 wchar_t AsTyped(wchar_t c) {
   return c == 0xA0 || c == 0x2009 || c == 0x202F ? L' ' : c == 0x2019 ? L'\'' : c == 0x2212 ? L'-' : c;
 }
+std::wstring AsTyped(std::wstring text) {
+  for (wchar_t& c : text) c = AsTyped(c);
+  return text;
+}
 }  // namespace
 
 Y_LStringW Y_NumberBaseFormat::Dress(const Y_LStringW& number) const {
@@ -31,8 +35,7 @@ Y_LStringW Y_NumberBaseFormat::Dress(const Y_LStringW& number) const {
 }
 
 Y_LStringW Y_NumberBaseFormat::Undress(const Y_LStringW& text) const {
-  std::wstring typed(text);
-  std::ranges::transform(typed, typed.begin(), AsTyped);
+  const std::wstring typed = AsTyped(std::wstring(text)), symbol = AsTyped(std::wstring(m_symbol));
   const wchar_t thousandSeparator = AsTyped(m_thousandSeparator);
   std::wstring_view rest = typed;
   const auto trim = [&] {
@@ -40,7 +43,7 @@ Y_LStringW Y_NumberBaseFormat::Undress(const Y_LStringW& text) const {
     while (rest.ends_with(L' ')) rest.remove_suffix(1);
   };
   trim();
-  if (rest.ends_with(m_symbol)) rest.remove_suffix(m_symbol.Length());
+  if (rest.ends_with(symbol)) rest.remove_suffix(symbol.size());
   trim();
   const std::size_t point = std::min(rest.find(m_decimalSeparator), rest.size());
   std::wstring number(rest.substr(0, point));

@@ -74,6 +74,8 @@ TEST(YFormatServerTest, ReadsNumbersFromWebPagesAndSpreadsheets) {
     double value = 0;
     EXPECT_TRUE(format.FromString(text, value));
     EXPECT_EQ(value, -1234.5) << text.ToUtf8();
+    format.SetSymbol(L"F\u202FCFA");
+    EXPECT_TRUE(format.FromString(format.ToString(value), value));
   }
 }
 
