@@ -151,10 +151,12 @@ bool SaveSchemata(Y_Error& error) {
 
 template <class T>
 bool SaveZuAbschlag(Y_StammdatenServer<T>& server, const Y_ID& kid, const Y_LStringW& kurzBez,
-                    const Y_LStringW& langBez, bool abschlag, bool prozent, double wert, Y_Error& error) {
+                    const Y_LStringW& langBez, const Y_LStringW& englisch, bool abschlag, bool prozent, double wert,
+                    Y_Error& error) {
   T satz = CreateSatz<T>(kid, kurzBez, langBez);
   Y_MultiLanguageRTFText druckText;
   druckText.SetText(L"de", langBez, NoError());
+  druckText.SetText(L"en", englisch, NoError());
   satz.SetDruckText(druckText);
   satz.SetAbschlag(abschlag);
   satz.SetProzentWert(prozent);
@@ -263,9 +265,11 @@ bool Stammdaten::Save(Y_Error& error) {
          SaveRegion(error) && SaveMandant(error) &&
          YGetMWSTKeySystemServer().Save(CreateSatz<IMWSTKey>(Mwst19, L"19", L"Regelsteuersatz"), error) &&
          YGetMWSTKeySystemServer().Save(CreateSatz<IMWSTKey>(Mwst7, L"7", L"Ermäßigter Steuersatz"), error) &&
-         SaveZuAbschlag(YGetKundenRabattServer(), KundenRabatt, L"STAMM", L"Stammkundenrabatt", true, true, 5, error) &&
-         SaveZuAbschlag(YGetZuAbschlagServer(), Montage, L"MONTAGE", L"Montage", false, false, 250, error) &&
-         SaveZuAbschlag(YGetLieferartServer(), Spedition, L"SPED", L"Spedition", false, false, 80, error);
+         SaveZuAbschlag(YGetKundenRabattServer(), KundenRabatt, L"STAMM", L"Stammkundenrabatt",
+                        L"Regular customer discount", true, true, 5, error) &&
+         SaveZuAbschlag(YGetZuAbschlagServer(), Montage, L"MONTAGE", L"Montage", L"Installation", false, false, 250,
+                        error) &&
+         SaveZuAbschlag(YGetLieferartServer(), Spedition, L"SPED", L"Spedition", L"Carriage", false, false, 80, error);
 }
 
 Y_MWSTSystem Stammdaten::CreateMWSTSystem() {
