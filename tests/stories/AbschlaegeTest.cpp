@@ -710,6 +710,14 @@ TEST_F(DoppelteSteuer, EachTaxIsBilledOnceAlongTheChain) {
   EXPECT_EQ(Skonto(*rechnung, &Abzug::GetRechnungsAbzugsBetragNetto), Betrag(7));
 }
 
+TEST_F(DoppelteSteuer, WindowsThatAreBilledInAdvanceHaveBothTaxes) {
+  auto& abschlag = WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag));
+  SetzeFort(abschlag);
+  Nimm(abschlag, Pos(*auftrag), 2);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(500 + 95 + 35));
+  EXPECT_EQ(Zahlbar(*Schlussrechnung()), "[500 95][200 14][700 49]");
+}
+
 TEST_F(DoppelteSteuer, ADeductionThatIsTypedAnewKeepsBothTaxes) {
   Abschlag(300, 50);
   const auto rechnung = Schlussrechnung();
