@@ -1,7 +1,7 @@
 #include "lumo/settlement/YBelegMwstWechsler.h"
 
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 #include "support/TestVariante.h"
@@ -10,17 +10,19 @@ namespace {
 using MwstWechsler = TestUebernahme;
 using Stammdaten::Mwst19, Stammdaten::Mwst7;
 
-TEST_F(MwstWechsler, ASurchargeGetsTheKeyOfThePositions) {
+TEST_F(MwstWechsler, ASurchargeAndTheFreightGetTheKeyOfThePositions) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
   AddZeile<Y_ZuAbschlagEntry>(auftrag, [](Y_ZuAbschlagEntry& zeile) {
     zeile.SetMwst(Mwst19);
     return zeile.SetZuschlagProzentTo(10);
   });
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 100);
+  ASSERT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1428));
   ASSERT_TRUE(auftrag.ChangeMwstKeyTo(Mwst7, nullptr)) << GetMeldungen();
   for (const Y_ID& key : {Y_KidFactory::GetKidAlleEintraege(), Y_ID(4040)})  // the order is older than that one
     EXPECT_FALSE(auftrag.ChangeMwstKeyTo(key, nullptr));
-  EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegSumme(Mandant), Betrag(1177));
+  EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegSumme(Mandant), Betrag(1284));
 }
 
 TEST_F(MwstWechsler, AVariantWhoseWindowIsGoneIsTaxedAsTheOthers) {
