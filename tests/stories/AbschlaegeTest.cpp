@@ -650,6 +650,28 @@ TEST_F(AbschlagsKette, ADiscountBehindARetentionIsNotOnlyOnWhatADownPaymentLeave
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(512.89));
 }
 
+// While there was a second VAT rate, a down payment for windows took back what was paid on account, and had none yet.
+// The books have each amount under the key that it was asked for.
+TEST_F(AbschlagsKette, WhatIsTakenBackBesideASecondVatRateStaysUnderItsKeys) {
+  AddPosition(*auftrag, 1, 700);
+  AddPosition(*auftrag, 1, 1600, Mwst7);
+  Abschlag(135, 315);
+  const Y_MwstSettings einfach = auftrag->GetMwstSettings();
+  Y_MwstSettings doppelt = einfach;
+  doppelt.SetDoppelBerechnung(true);
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(doppelt, nullptr));
+  auto& leerer = WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag));
+  leerer.SetPosMode(true);
+  SetzeFort(leerer);
+  EXPECT_EQ(leerer.GetBelegSumme(Mandant), Betrag(-497.70));
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(einfach, nullptr));
+  std::map<Y_ID, Y_Currency> jeKey;
+  for (const ISumTabEntry* zeile : *Schlussrechnung()->GetSummenDaten())
+    if (const auto* abzug = zeile->GetAbschlagZahlungsEntry())
+      jeKey[abzug->GetEigenenMwstKey()] += abzug->GetRechnungsBetragBrutto(Mandant);
+  EXPECT_EQ(jeKey, (std::map<Y_ID, Y_Currency>{{Mwst19, {}}, {Mwst7, {}}}));
+}
+
 // ---- Two taxes on each position
 
 class DoppelteSteuer : public AbschlagsKette {

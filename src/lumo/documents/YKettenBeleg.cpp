@@ -198,9 +198,9 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(Y_SumTab& tabelle, const IBeleg& vorgaeng
     FillAbzug(*zeile, vorgaenger, abzug, key);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       const Y_SummeJeMwstEntry* const summe = gefordert[ansicht].Find(key, false);
-      // As it was asked for, with a cent that was rounded there; else by the rates
-      const bool allein =
-          summe && !zeile->IsDoppelBerechnungActive() && summe->NettoSumme == zeile->GetRechnungsBetragNetto(ansicht);
+      // As it was asked for, with a cent that was rounded there; else, and with a second VAT, by the rates
+      const bool allein = summe && summe->NettoSumme == zeile->GetRechnungsBetragNetto(ansicht) &&
+                          std::ranges::none_of(gefordert[ansicht], &Y_SummeJeMwstEntry::Doppel);
       teile[ansicht].AddTail(allein ? *summe : zeile->GetSumme(ansicht, true));
     }
     SetAbzugsText(*zeile,
