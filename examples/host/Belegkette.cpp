@@ -60,6 +60,7 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
   if (!zeile) return false;
   zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
   const IBeleg* const auftrag = abschlag.GetReferenzBeleg();
+  if (auftrag) zeile->SetKurzBez(auftrag->GetBelegNummer());  // what it is for: else the customer reads an amount alone
   Y_ListPos pos;
   const auto* mwst = auftrag ? auftrag->GetSummenDaten()->FindMwstSummenEntry(pos, mwstKey, false, false) : nullptr;
   if (mwst && mwst->GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero()) mwst = nullptr;
