@@ -239,7 +239,11 @@ TEST_P(AusLvIn, ANewAnswerDoesNotJoinTheSpareWindowThatTheOldOneLeft) {
   Y_PosTab& table = *ziel.GetPositionsDaten();
   Y_BelegListe geaendert;
   const auto antworte = [&](double preis) {
-    const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, preis).CreateCopy(&table);
+    const auto vorlage = Y_PosTabEntryFactory::CreatePositionByClassName(&table, L"Y_ArtikelEntry");
+    Y_ErrorLog log;
+    Verlange(vorlage->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                 vorlage->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed),
+             "the same article at another price");
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
     for (int i = 0; i < 4; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
