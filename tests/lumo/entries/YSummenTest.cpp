@@ -493,6 +493,12 @@ TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
     EXPECT_EQ(neuer->GetBelegPositionsSumme(Mandant), Betrag(3 * (110 + 37.60))) << neuer->ClassName().ToUtf8();
   }
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE")) << GetMeldungen();
+  IBeleg& nurGriffe = Neu(L"Y_Angebot");  // without any of the positions it is an article
+  gewaehlt.RemoveAll();
+  gewaehlt.AddTail(&summe);
+  ASSERT_TRUE(nurGriffe.KopierePositionen(gewaehlt, {}) && nurGriffe.AktualisiereAlles());
+  EXPECT_EQ(nurGriffe.GetBelegPositionsSumme(Mandant), summe.GetAuszuweisendenGesamtPreis(Mandant));
+  EXPECT_GT(summe.GetAuszuweisendenGesamtPreis(Mandant), Betrag(3 * 37.60));
 
   IBeleg &alles = Neu(L"Y_AusgehendeAnfrage", beleg), &einzeln = Neu(L"Y_AusgehendeAnfrage", beleg);
   Y_PosUebAuftraege::Add(auftraege, klein.GetKid(), klein.GetAnTransferBelegUebergebbareStk());
