@@ -593,25 +593,29 @@ TEST_F(Teilrechnungen, EachOrderHasAChainOfItsOwn) {
   }
 }
 
-// The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.
-TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
+// The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00,
+// and 20 % on a door at 500.00.
+TEST_F(Teilrechnungen, DiscountsOnGoodsGroupsGoAlongUpToTheCreditNote) {
   auto& auftrag = Neu<Y_Auftrag>();
   ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
   AddPosition(auftrag, 2, 1000).SetWarenGruppe(Stammdaten::Fenster);
-  AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& zeile) {
-    zeile.SetBezWarenGruppen(Y_Kid_Set(std::vector<Y_ID>{Stammdaten::Fenster}));
-    return zeile.SetZuschlagProzentTo(-10);
-  });
+  AddPosition(auftrag, 1, 500).SetWarenGruppe(Stammdaten::Tueren);
+  for (const auto& [gruppe, prozent] : {std::pair(Stammdaten::Fenster, 10), {Stammdaten::Tueren, 20}})
+    AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [&](auto& zeile) {
+      zeile.SetBezWarenGruppen(Y_Kid_Set(std::vector<Y_ID>{gruppe}));
+      return zeile.SetZuschlagProzentTo(-prozent);
+    });
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(erste);
   Nimm(erste, Pos(auftrag), 1);
-  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(1071));
+  Nimm(erste, Pos(auftrag, 1), 1);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(1071 + 476));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1071));
   auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(schluss, &schluss);
-  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(2142));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(2142 + 476));
 }
 
 // An order at a rate of its own, which only its first invoice takes over. Then the customer moves to where he pays in
