@@ -94,10 +94,10 @@ TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
 }
 
-// A chain of invoices has the terms of the main order.
-TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
+// A chain of invoices has the terms of the main order, and goes to its customer.
+TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightOrABuyerThatOnlyACallOffHas) {
   auto& hauptAuftrag = Neu(L"Y_HauptAuftrag");
-  AddPosition(hauptAuftrag, 4, 100);
+  AddPosition(hauptAuftrag, 5, 100);
   AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -10);
   auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
   SetzeFort(rechnung);
@@ -112,7 +112,12 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightThatOnlyACallOffHas) {
       errors.Clear();
     }
   }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(360));
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag) && abruf.SetGpAssignment(Y_ID(9002)));
+  Nimm(rechnung, Pos(abruf), 1);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(450));
 }
 
 // Where its buyers are billed, it may still bill some windows itself. They share the freight, and what makes 809.20 a

@@ -177,7 +177,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   const Y_Kid_Set bisherige = YGetQuellen(*this);
   const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
-  if (neuerAbruf) YCheckZuAbschlaegeDesAbrufs(*this, *neuerAbruf);
+  if (neuerAbruf) YCheckVereinbartesDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
   YCheckAndereBerechnung(*this, bisherige);
   // In this order: what rounds a further document would count twice.

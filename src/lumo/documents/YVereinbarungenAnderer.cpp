@@ -247,6 +247,13 @@ Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b, const IBeleg& 
   return namen;
 }
 
+void AddVerschiedenes(Y_Error& hinweis, const IBeleg& a, const IBeleg& b, const IBeleg& beleg) {
+  const Y_String_Array verschiedenes = GetVerschiedenes(a, b, beleg);
+  if (!verschiedenes.IsEmpty())
+    hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG",
+                          {a.GetBelegNummer(), b.GetBelegNummer(), TokenListToString(verschiedenes, L", ")});
+}
+
 void ReportAndereZuAbschlaege(const IBeleg& vorgaenger, const std::vector<const IBeleg*>& andere) {
   Y_Error hinweis;
   for (const IBeleg* anderer : andere)
@@ -284,11 +291,7 @@ void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
   for (const IBeleg* neuer : neue) {
     const auto erster =
         std::ranges::find_if(quellen, [&](const IBeleg* quelle) { return SindVonEinerArt(*quelle, *neuer); });
-    const Y_String_Array verschiedenes =
-        erster == quellen.end() ? Y_String_Array() : GetVerschiedenes(**erster, *neuer, beleg);
-    if (!verschiedenes.IsEmpty())
-      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_BERECHNUNG", {(*erster)->GetBelegNummer(), neuer->GetBelegNummer(),
-                                                            TokenListToString(verschiedenes, L", ")});
+    if (erster != quellen.end()) AddVerschiedenes(hinweis, **erster, *neuer, beleg);
     quellen.push_back(neuer);
   }
   YGetActiveErrorHandler().HandleHints(hinweis);
@@ -323,8 +326,12 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
   return istNeu ? abruf : nullptr;
 }
 
-void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
-  ReportAndereZuAbschlaege(*beleg.GetSummenDaten(), beleg, *beleg.GetReferenzBeleg(), {&abruf});
+void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
+  const IBeleg& hauptAuftrag = *beleg.GetReferenzBeleg();
+  ReportAndereZuAbschlaege(*beleg.GetSummenDaten(), beleg, hauptAuftrag, {&abruf});
+  Y_Error hinweis;
+  AddVerschiedenes(hinweis, hauptAuftrag, abruf, beleg);
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {

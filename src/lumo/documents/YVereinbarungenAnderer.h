@@ -14,7 +14,7 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
 // The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
 // order that was called off, and told after that. Null: they come from elsewhere, or some have been billed before.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
-void YCheckZuAbschlaegeDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
+void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
 // The user hears when the order has got others or lost some, and when that or the partial invoice before has taxed its
 // goods at another rate.
