@@ -44,6 +44,38 @@ bool AreNochPreiseVon(const Y_KonstruktionsEntry& basis, const Y_LStringW& preis
   return preise == PreiseVon(basis, text.substr(std::min(text.find_first_of(L"xX"), text.size()), 1),
                              text.find(L'%') != text.npos);
 }
+
+// A sales price that has followed a typed purchase price stays with that while all else costs what it did. What is
+// evaluated anew knows neither.
+class GefolgterPreis {
+ public:
+  explicit GefolgterPreis(const Y_ArtikelPreis& preis) {
+    if (!HasEkAnpassung(preis)) return;
+    m_preis = preis.GetVereinbarung(true);
+    m_auswertung = preis.GetAuswerteBasis()->CreateCopy(nullptr);
+    m_herkunft = GetHerkunft(preis);
+  }
+  bool RestoreIn(Y_ArtikelPreis& preis) const {
+    if (!m_preis || HasEkAnpassung(preis) || !m_auswertung->IsEqual(preis.GetAuswerteBasis()) ||
+        GetHerkunft(preis) != m_herkunft)
+      return false;
+    preis.SetVereinbarung(m_preis);
+    return true;
+  }
+
+ private:
+  static bool HasEkAnpassung(const Y_ArtikelPreis& preis) {
+    const IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
+    return auswertung && preis.GetPreisBasis() && preis.GetPreisBasis()->ContainsEkAnpassung(auswertung);
+  }
+  // The formula adds what the parts cost.
+  static std::pair<Y_LStringW, Y_LStringW> GetHerkunft(const Y_ArtikelPreis& preis) {
+    return {preis.GetPreisBasis()->GetAtPreisBasis().Get(), preis.GetPreisBasis()->GetVkPreisFormel()};
+  }
+  std::optional<Y_ArtikelPreis::Vereinbarung> m_preis;
+  std::unique_ptr<IAuswerteBasis> m_auswertung;
+  std::pair<Y_LStringW, Y_LStringW> m_herkunft;
+};
 }  // namespace
 
 bool Y_KonstruktionsVarEntry::FollowBasis(bool neuesSchema) {
@@ -118,6 +150,7 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   const auto vereinbart = m_artikelPreis.GetVereinbarung();
   const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
   const bool fensterBleibt = !m_rabatt.IsNull() && AreNochPreiseVon(basis, m_basisPreise);
+  const GefolgterPreis gefolgt(m_artikelPreis);
   double rabatt = basis.GetArtikelPreis().GetRabattProzentIntern(mandant);
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
   const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
@@ -126,6 +159,7 @@ bool Y_KonstruktionsVarEntry::FindPreise(const Y_KonstruktionsEntry& basis, cons
   // At a discount of 100 %, a window costs nothing at any price. That of both tells whether the price is another.
   const bool verschenkt = AreDoublesEqual(basis.GetArtikelPreis().GetRabattProzentIntern(mandant), 100);
   const bool rabattBleibt = !verschenkt || AreDoublesEqual(rabatt, m_rabatt.GetValue());
+  if (fensterBleibt && rabattBleibt && gefolgt.RestoreIn(m_artikelPreis)) return true;
   if (eigenes == Eigenes::Nichts && gleich && fensterBleibt && rabattBleibt) return bleibe();
   m_rabatt = rabatt;
   bool changed = false;

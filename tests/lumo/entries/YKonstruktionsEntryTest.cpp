@@ -962,6 +962,18 @@ TEST_F(Variante, KeepsATypedPriceWhenItsWindowIsMeasuredAnewAndItCostsTheSame) {
   EXPECT_EQ(Preis(gleiche), 50);
 }
 
+// Only the difference of its purchase prices is known anew.
+TEST_F(Variante, KeepsThePriceThatHasFollowedATypedPurchasePriceWhenItsWindowIsDrawnAnew) {
+  bool changed = false;
+  ASSERT_TRUE(
+      variante->CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(50), false, false, changed, NoError()));
+  const double gefolgt = Preis(*variante);
+  EXPECT_NE(gefolgt, 80);
+  variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};
+  ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({}).get(), log) && basis.DoAfterUpdate());
+  EXPECT_EQ(Preis(*variante), gefolgt);
+}
+
 // The colour of its shutter has the number of the window's.
 TEST_F(Variante, WithAShutterLeavesThatWhatTheColourOfTheWindowGets) {
   Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
