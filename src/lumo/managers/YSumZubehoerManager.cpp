@@ -68,7 +68,8 @@ void KeepBezug(IPositionEntry& bisher, IPositionEntry& neu) {
 }
 
 bool VerliertVereinbarten(const IPosTabEntry& entry, const IPosTabEntry& summe) {
-  const auto vereinbart = entry.GetArtikelPreis().GetVereinbarung();
+  const Y_ArtikelPreis& preis = entry.GetArtikelPreis();
+  const auto vereinbart = preis.GetVereinbarung(preis.GetRabattBasis().IsHandEingabe());
   return vereinbart && !AreDoublesEqual(vereinbart->Mandant.KorrArtikelPreis,
                                         summe.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()));
 }

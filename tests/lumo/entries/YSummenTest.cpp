@@ -763,6 +763,10 @@ TEST_F(Sums, TellWhereAnotherPriceWasAgreed) {
     EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME")) << was;
     errors.Clear();
   };
+  bool changed = false;
+  ASSERT_TRUE(griff2.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(20, changed));
+  ASSERT_TRUE(posTab->RemoveAt(PosOf(AddSumme(griff1))));
+  erwarteHinweis("one with a discount is summed");
   vereinbare(griff2, 9.99);
   const Y_SumZubehoerEntry& summe = AddSumme(griff1);
   erwarteHinweis("all are summed");
