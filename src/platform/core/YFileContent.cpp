@@ -51,7 +51,7 @@ static void AppendUtf8(std::string& text, char32_t c) {
   text.append(bytes, YPutUtf8(bytes, c));
 }
 
-std::string YWindows1252ToUtf8(std::string_view bytes) {
+static std::string Windows1252ToUtf8(std::string_view bytes) {
   static constexpr char16_t from0x80[] = {0x20AC, 0xFFFD, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
                                           0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0xFFFD, 0x017D, 0xFFFD,
                                           0xFFFD, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
@@ -104,7 +104,7 @@ std::string YTextToUtf8(std::string bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.erase(0, 3);
   if (bytes.starts_with("\xFF\xFE")) return Utf16ToUtf8(std::string_view(bytes).substr(2), false);
   if (bytes.starts_with("\xFE\xFF")) return Utf16ToUtf8(std::string_view(bytes).substr(2), true);
-  if (!IsUtf8(bytes)) return YWindows1252ToUtf8(bytes);
+  if (!IsUtf8(bytes)) return Windows1252ToUtf8(bytes);
   return bytes;
 }
 

@@ -10,7 +10,6 @@
 bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error);
 // UTF-8 or UTF-16 by mark, else UTF-8 when most of it is valid, else Windows-1252.
 std::string YTextToUtf8(std::string bytes);
-std::string YWindows1252ToUtf8(std::string_view bytes);
 
 class Y_FileWriter {  // writes beside the file, which Close replaces
  public:

@@ -212,10 +212,10 @@ static std::string GetDeclaredEncoding(std::string_view bytes) {  // as "windows
   if (quote == declaration.npos) return {};
   std::string name(declaration.substr(quote + 1, declaration.find(declaration[quote], quote + 1) - quote - 1));
   for (char& c : name) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-  return name;
+  return name == "iso-8859-1" ? "windows-1252" : name;  // which has the quotes and dashes, too
 }
 
-// False: the encoding is unknown, or not that of the bytes. Some programs declare UTF-16 in front of UTF-8.
+// False: the encoding is unknown, or not that of the bytes.
 static bool ConvertToUtf8(std::string_view bytes, const std::string& encoding, std::string& text) {
   const iconv_t converter = iconv_open("UTF-8", encoding.c_str());
   if (converter == iconv_t(-1)) return false;
@@ -225,7 +225,9 @@ static bool ConvertToUtf8(std::string_view bytes, const std::string& encoding, s
   const bool isWhole = iconv(converter, &from, &fromLeft, &to, &toLeft) != std::size_t(-1);
   iconv_close(converter);
   text.resize(text.size() - toLeft);
-  return isWhole && text.starts_with("<?xml");
+  text.shrink_to_fit();
+  const auto isControl = [](char c, char next) { return c == '\xC2' && std::uint8_t(next) < 0xA0; };  // in no text
+  return isWhole && text.starts_with("<?xml") && std::ranges::adjacent_find(text, isControl) == text.end();
 }
 
 static bool IsTooLarge(std::string_view bytes) {
@@ -238,9 +240,9 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   CreateInstance(error);
   const std::string encoding = GetDeclaredEncoding(bytes);
   const bool isUtf16 = std::string_view(bytes).substr(0, 4).find('\0') != std::string_view::npos;  // half of each "<"
-  if (encoding == "iso-8859-1" || encoding == "windows-1252") m_bytes = YWindows1252ToUtf8(bytes);
-  else if (isUtf16) m_bytes = std::move(bytes);
-  else if (encoding.empty() || encoding == "utf-8" || !ConvertToUtf8(bytes, encoding, m_bytes))
+  const bool saysOther = !encoding.empty() && encoding != "utf-8";  // and yet some write UTF-8
+  if (isUtf16) m_bytes = std::move(bytes);
+  else if (!saysOther || !(ConvertToUtf8(bytes, "utf-8", m_bytes) || ConvertToUtf8(bytes, encoding, m_bytes)))
     m_bytes = YTextToUtf8(std::move(bytes));  // some forget to declare 1252
   if (IsTooLarge(m_bytes)) {
     error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});

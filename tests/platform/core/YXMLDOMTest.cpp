@@ -72,8 +72,10 @@ TEST(YXMLDOMTest, ReadsEveryEncodingPlainAndPacked) {
       "<a>\xE4\x80</a>",
       "<?xml version=\"1.0\" encoding=\"UTF-8\"?><a>\xE4\x80</a>",
       "<?xml version=\"1.0\" encoding=\"ISO-8859-15\"?><a>\xE4\xA4</a>",
+      "<?xml version=\"1.0\" encoding=\"ISO-8859-15\"?><a>\xE4\x80</a>",  // a text that was saved as Windows-1252
       "<?xml version='1.0' encoding='IBM850'?><a>\x84&#8364;</a>",
-      "<?xml version=\"1.0\" encoding=\"utf-16\"?><a>\xC3\xA4\xE2\x82\xAC</a>",  // a text that was saved as UTF-8
+      "<?xml version=\"1.0\" encoding=\"utf-16\"?><a>\xC3\xA4\xE2\x82\xAC</a>",  // texts that were saved as UTF-8
+      "<?xml version=\"1.0\" encoding=\"Windows-1250\"?><a>\xC3\xA4\xE2\x82\xAC</a>",
       utf16("<a>&#228;&#8364;</a>"),
   };
   const TempFolder folder;
