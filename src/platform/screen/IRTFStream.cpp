@@ -188,7 +188,8 @@ void IRTFStream::FillFields(const std::function<bool(const Y_LStringW& key, IRTF
       value.SetFont(run.font);
       value.SetParagraphFormat(paragraph.format);
       for (Y_RTFParagraph& line : value.m_paragraphs) {
-        if (&line != &value.m_paragraphs.front()) filled.push_back({line.format, {}});
+        if (&line != &value.m_paragraphs.front()) filled.emplace_back();
+        if (filled.back().runs.empty()) filled.back().format = line.format;
         std::move(line.runs.begin(), line.runs.end(), std::back_inserter(filled.back().runs));
       }
     }

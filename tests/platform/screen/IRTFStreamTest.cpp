@@ -272,5 +272,13 @@ TEST(IRTFStream, FillsTextMarks) {
   IRTFStream loaded;
   EXPECT_TRUE(text.StoreToArchive(archive, error) && loaded.LoadFromArchive(archive, error));
   EXPECT_EQ(Describe(loaded), Describe(text));
+
+  IRTFStream list;
+  ASSERT_TRUE(list.SetRTFString(Error(), L"{\\rtf1{\\*\\pn\\pnlvlblt}x\\par y}"));
+  text.FillFields([&](const Y_LStringW&, IRTFStream& value) {
+    value = list;
+    return true;
+  });
+  EXPECT_EQ(Describe(text), ">• x|>• y <b>1|><b>2<>x|>• y");  // the second list began within a line
 }
 }  // namespace
