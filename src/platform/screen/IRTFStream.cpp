@@ -131,6 +131,7 @@ void IRTFStream::SetParagraphFormat(const Y_ParagraphInfo& format) {
     if (!own.GetAlignment() && format.IsAlignmentValid()) own.SetAlignment(format.GetAlignment());
     if (!own.GetEnumerationStyle()) own.SetEnumerationStyle(format.GetEnumerationStyle());
     if (own.GetTabStops().empty()) own.SetTabStops(format.GetTabStops());
+    if (own.GetSpacing() == Y_ParagraphSpacing()) own.SetSpacing(format.GetSpacing());
   }
 }
 

@@ -26,7 +26,7 @@ class IRTFStream {
   void GetDefaultFont(Y_FontInfo& font) const { font = {}; }
   void GetDefaultParagraphFormat(Y_ParagraphInfo& format) const { format = {}; }
   void SetFont(const Y_FontInfo& font);                    // of all text that has the default font
-  void SetParagraphFormat(const Y_ParagraphInfo& format);  // alignment, enumeration, tab stops: each where it has none
+  void SetParagraphFormat(const Y_ParagraphInfo& format);  // each part of it where there is none
 
   bool GetRTFString(Y_Error& error, Y_LStringW& text) const;      // the RTF source, begins with "{\rtf1"
   bool SetRTFString(Y_Error& error, const Y_LStringW& text);      // false: no RTF; the stream is then empty

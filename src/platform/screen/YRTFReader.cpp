@@ -447,8 +447,15 @@ class Reader {
   void AddTabStop(int, int twips) {
     Y_ParagraphTabStopInfoArray stops = Now().paragraph.GetTabStops();
     if (int(stops.size()) >= s_mostTabStops) return;
-    stops.push_back({twips});
+    stops.push_back({twips, std::exchange(m_tabAlignment, 0)});
     Now().paragraph.SetTabStops(stops);
+  }
+  void AlignTabStop(int alignment, int) { m_tabAlignment = alignment; }  // the next one
+  template <int Y_ParagraphSpacing::* side>
+  void SetSpacing(int, int twips) {
+    Y_ParagraphSpacing spacing = Now().paragraph.GetSpacing();
+    spacing.*side = twips;
+    Now().paragraph.SetSpacing(spacing);
   }
   void SetEnumeration(int style, int) {
     if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style);
@@ -492,6 +499,8 @@ class Reader {
   std::wstring m_instruction;
   Y_FontInfo m_fieldFont;
   bool m_isFieldHidden = false;
+
+  int m_tabAlignment = 0;
 
   std::string m_picture;
   int m_halfByte = -1;
@@ -555,7 +564,17 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"blue", {&Reader::Blue}},
 
     {L"pard", {&Reader::NewFormat}},
+    {L"li", {&Reader::SetSpacing<&Y_ParagraphSpacing::left>}},
+    {L"ri", {&Reader::SetSpacing<&Y_ParagraphSpacing::right>}},
+    {L"fi", {&Reader::SetSpacing<&Y_ParagraphSpacing::firstLine>}},
+    {L"sb", {&Reader::SetSpacing<&Y_ParagraphSpacing::before>}},
+    {L"sa", {&Reader::SetSpacing<&Y_ParagraphSpacing::behind>}},
+    {L"sl", {&Reader::SetSpacing<&Y_ParagraphSpacing::lineHeight>}},
+    {L"slmult", {&Reader::SetSpacing<&Y_ParagraphSpacing::isMultiple>}},
     {L"tx", {&Reader::AddTabStop}},
+    {L"tqr", {&Reader::AlignTabStop, 1}},
+    {L"tqc", {&Reader::AlignTabStop, 2}},
+    {L"tqdec", {&Reader::AlignTabStop, 3}},
     {L"ql", {&Reader::SetAlignment, 0}},
     {L"qr", {&Reader::SetAlignment, 1}},
     {L"qc", {&Reader::SetAlignment, 2}},

@@ -71,11 +71,27 @@ class Writer {
 
   void WriteParagraph(const Y_RTFParagraph& paragraph) {
     static constexpr const char* s_alignments[] = {"", "\\qr", "\\qc", "\\qj"};
+    static constexpr const char* s_tabs[] = {"", "\\tqr", "\\tqc", "\\tqdec"};
+    using Spacing = Y_ParagraphSpacing;
+    static constexpr std::pair<const char*, int Spacing::*> s_spacing[] = {
+        {"\\fi", &Spacing::firstLine},     {"\\li", &Spacing::left},   {"\\ri", &Spacing::right},
+        {"\\sb", &Spacing::before},        {"\\sa", &Spacing::behind}, {"\\sl", &Spacing::lineHeight},
+        {"\\slmult", &Spacing::isMultiple}};
     const Y_ParagraphInfo& format = paragraph.format;
     m_out += "\\pard";
     if (format.IsAlignmentValid()) m_out += s_alignments[format.GetAlignment()];
-    for (const Y_ParagraphTabStopInfo& stop : format.GetTabStops()) Word("\\tx", stop.position);
+    for (const Y_ParagraphTabStopInfo& stop : format.GetTabStops()) {
+      m_out += s_tabs[stop.alignment & 3];
+      Word("\\tx", stop.position);
+    }
     WriteEnumeration(format.GetEnumerationStyle());
+    Spacing spacing = format.GetSpacing();
+    if (format.GetEnumerationStyle() && !spacing.left && !spacing.firstLine) {  // the bullet stands beside the text
+      spacing.left = 360;
+      spacing.firstLine = -360;
+    }
+    for (const auto& [word, side] : s_spacing)
+      if (spacing.*side) Word(word, spacing.*side);
     m_font = nullptr;
     m_out += ' ';
     for (const Y_RTFRun& run : paragraph.runs) WriteRun(run);
@@ -86,10 +102,10 @@ class Writer {
   void WriteEnumeration(int style) {
     constexpr int bullets = 1, numbers = 2;
     m_number = style == numbers ? m_number + 1 : 0;
-    if (style == bullets) m_out += "{\\pntext\\'b7\\tab}{\\*\\pn\\pnlvlblt{\\pntxtb\\'b7}}\\fi-360\\li360";
+    if (style == bullets) m_out += "{\\pntext\\'b7\\tab}{\\*\\pn\\pnlvlblt{\\pntxtb\\'b7}}";
     if (style != numbers) return;
     Word("{\\pntext ", m_number);
-    m_out += ".\\tab}{\\*\\pn\\pnlvlbody\\pnstart1\\pndec{\\pntxta.}}\\fi-360\\li360";
+    m_out += ".\\tab}{\\*\\pn\\pnlvlbody\\pnstart1\\pndec{\\pntxta.}}";
   }
 
   void WriteRun(const Y_RTFRun& run) {

@@ -18,9 +18,18 @@ struct Y_FontInfo {
 };
 
 struct Y_ParagraphTabStopInfo {
-  int position = 0;  // twips
+  int position = 0;   // twips
+  int alignment = 0;  // of what stands there: 0 left, 1 right, 2 centred, 3 by the decimal sign
 };
 using Y_ParagraphTabStopInfoArray = Y_ObjArray<Y_ParagraphTabStopInfo>;
+
+struct Y_ParagraphSpacing {                // twips
+  int firstLine = 0, left = 0, right = 0;  // indents
+  int before = 0, behind = 0;
+  int lineHeight = 0;  // 0: what the font needs
+  int isMultiple = 0;  // 1: each 240 of the height are a line
+  bool operator==(const Y_ParagraphSpacing&) const = default;
+};
 
 class Y_ParagraphInfo {
  public:
@@ -28,4 +37,5 @@ class Y_ParagraphInfo {
   bool IsAlignmentValid() const { return m_Alignment >= 0 && m_Alignment <= 3; }
   Y_FIELD(int, EnumerationStyle)  // 0 none, 1 bullets, 2 numbers
   Y_FIELD(Y_ParagraphTabStopInfoArray, TabStops)
+  Y_FIELD(Y_ParagraphSpacing, Spacing)
 };

@@ -195,14 +195,15 @@ TEST(IRTFStream, ACheckMarkStaysOne) {
   EXPECT_NE(written.find(R"(\cf0 \u252?)"), written.npos) << written;
 }
 
-TEST(IRTFStream, ALogoStaysAsAnOlderProgramWroteIt) {
-  const Y_LStringW logos[] = {L"{\\pict\\wmetafile8\\picw264\\pich132\\picwgoal150\\pichgoal75\n0100ff}",
-                              L"{\\pict\\emfblip\\picw264\\pich132\n0100ff}"};
-  for (const Y_LStringW& logo : logos) {
+TEST(IRTFStream, KeepsWhatOnlyAWordProcessorShows) {
+  const Y_LStringW pieces[] = {L"{\\pict\\wmetafile8\\picw264\\pich132\\picwgoal150\\pichgoal75\n0100ff}",
+                               L"{\\pict\\emfblip\\picw264\\pich132\n0100ff}",
+                               L"\\pard\\tx567\\tqr\\tx5000\\fi-283\\li567\\ri100\\sb60\\sa120\\sl276\\slmult1 "};
+  for (const Y_LStringW& piece : pieces) {
     IRTFStream text;
     Y_LStringW written;
-    ASSERT_TRUE(text.SetRTFString(Error(), L"{\\rtf1 " + logo + L"}") && text.GetRTFString(Error(), written));
-    EXPECT_NE(written.ToUtf8().find(logo.ToUtf8()), std::string::npos) << written.ToUtf8();
+    ASSERT_TRUE(text.SetRTFString(Error(), L"{\\rtf1 " + piece + L"a}") && text.GetRTFString(Error(), written));
+    EXPECT_NE(written.ToUtf8().find(piece.ToUtf8()), std::string::npos) << written.ToUtf8();
   }
 }
 
