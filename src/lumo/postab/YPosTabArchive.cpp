@@ -3,7 +3,9 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YSnapshot.h"
+#include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/trade/YWaehrung.h"
 
 // ---- The archive
 
@@ -70,7 +72,35 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
 
 // ---- Snapshots
 
-void Y_PosTabBackup::Backup(const Y_PosTab* posTab) { m_archive = YTakeSnapshot(posTab, L"PosTab Backup failed"); }
+namespace {
+constexpr Y_LStringW s_fehlschlag = L"PosTab Backup failed";  // of both steps, as hosts know it
+
+// The lines with the currency of their partner's amounts: they may come back at a new rate, or into another document.
+struct ZeilenMitWaehrung {
+  Y_PosTab* PosTab;
+
+  void StoreToArchive(Y_Archive& archive) const {
+    PosTab->StoreToArchive(archive);
+    const Y_Waehrung* const waehrung = PosTab->GetGpWaehrung();
+    (waehrung ? *waehrung : Y_Waehrung()).StoreToArchive(archive);
+  }
+  void LoadFromArchive(Y_Archive& archive) const {
+    PosTab->LoadFromArchive(archive);
+    Y_Waehrung bisher;
+    bisher.LoadFromArchive(archive);
+    const Y_Waehrung* const waehrung = PosTab->GetGpWaehrung();
+    if (Y_PosTabGpPreisAktualisierer preise; waehrung && *waehrung != bisher && !preise.DoWork(PosTab))
+      YReportError(preise.GetError());
+  }
+};
+}  // namespace
+
+void Y_PosTabBackup::Backup(const Y_PosTab* posTab) {
+  const ZeilenMitWaehrung zeilen{const_cast<Y_PosTab*>(posTab)};  // it is only read
+  m_archive = YTakeSnapshot(posTab ? &zeilen : nullptr, s_fehlschlag);
+}
 void Y_PosTabBackup::Restore(Y_PosTab* posTab) {
-  YLoadSnapshot(posTab, m_archive, L"PosTab Backup failed", [&] { return posTab->Clone(); });
+  const std::unique_ptr<Y_PosTab> leere = posTab ? posTab->Clone() : nullptr;
+  const ZeilenMitWaehrung ziel{posTab}, probe{leere.get()};
+  YLoadSnapshot(posTab ? &ziel : nullptr, m_archive, s_fehlschlag, [&] { return &probe; });
 }

@@ -215,6 +215,17 @@ TEST_F(BelegeImAusland, AFileIsReadAtTheRateOfItsReader) {
   EXPECT_TRUE(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH")) << GetMeldungen();
 }
 
+TEST_F(BelegeImAusland, LinesGoBackToTheirBackupAtTheRateOfTheirDocument) {
+  Y_PosTabBackup zeilen;
+  zeilen.Backup(posTab);
+  ASSERT_TRUE(beleg->AktualisiereGpPreise(3.0, nullptr));
+  for (const auto& [ziel, summe] : {std::pair(beleg, 900.0), std::pair(&Neu(L"Y_Angebot"), 325.11)}) {
+    zeilen.Restore(ziel->GetPositionsDaten());
+    ASSERT_TRUE(ziel->AktualisiereAlles());
+    EXPECT_EQ(ziel->GetBelegPositionsSumme(Gp), Betrag(summe)) << GetMeldungen();
+  }
+}
+
 TEST_F(BelegeImAusland, TheRateOfTheQuoteHoldsWheneverItIsTaken) {
   for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_Rechnung"})
     for (int mal = 0; mal < 3; ++mal) {
