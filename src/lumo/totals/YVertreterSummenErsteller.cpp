@@ -19,8 +19,7 @@ int GetBerechneteStueck(const IPosTabEntry& entry) {
   return entry.IsUnterdrueckt() || entry.IsVerborgen() ? 0 : YStueckImBeleg(&entry);
 }
 bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  return zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidKeinenEintrag() ||
-         zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidAlleEintraege();
+  return !Y_KidFactory::IsKidOfEntry(zeile.GetProvisionsGruppeID());
 }
 // A credit note has no terms of payment. It takes back what its invoice has earned, also one that it does not refer to.
 Y_Prozent GetSkonto(const IBeleg& beleg) {

@@ -53,20 +53,22 @@ bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage
   m_berechneteAnteile = {};
   m_skontoFaehig = vorlage->IsSkontoFaehig();
   m_dienstleistung = vorlage->IsDienstleistung();
-  m_erloesKonto = vorlage->GetErloesKontoID();
-  m_kostenStelle = vorlage->GetFibuKostenStelleID();
-  m_provisionsGruppe = vorlage->GetProvisionsGruppeID();
-  m_warenGruppe = vorlage->GetWarengruppeID();
+  TakeZuordnungen(*vorlage);
   m_mwst = m_mwst2 = vorlage->GetMwstId();
   m_staffel = vorlage->GetStaffelRab();
   m_rabattBasis = IsSingleProzentStaffelRabatt() ? Y_AtRabattBasis::ArtikelRabatt() : Y_AtRabattBasis::StaffelRabatt();
-  if (m_abschlag) {
-    DistributeToAll();
-    m_provisionsGruppe = GetProvisionsGruppeDesAbschlags(m_provisionsGruppe);
-  } else if (m_provisionsGruppe == s_ausgeschlossen) {
-    m_provisionsGruppe = s_keiner;
-  }
+  if (m_abschlag) DistributeToAll();
   return (m_abschlag || CompleteMwstKeys()) && CompleteKonten();
+}
+
+void Y_ZuAbschlagVorMwstEntry::TakeZuordnungen(const Y_ZuAbschlagBasis& satz) {
+  const auto oderKeine = [](Y_ID kid) { return kid.IsValid() ? kid : s_keiner; };
+  m_erloesKonto = oderKeine(satz.GetErloesKontoID());
+  m_kostenStelle = oderKeine(satz.GetFibuKostenStelleID());
+  m_warenGruppe = oderKeine(satz.GetWarengruppeID());
+  m_provisionsGruppe = oderKeine(satz.GetProvisionsGruppeID());
+  if (m_abschlag) m_provisionsGruppe = GetProvisionsGruppeDesAbschlags(m_provisionsGruppe);
+  else if (m_provisionsGruppe == s_ausgeschlossen) m_provisionsGruppe = s_keiner;
 }
 
 bool Y_ZuAbschlagVorMwstEntry::CopyFromImportedSumTabEntry(const ISumTabEntry* other) {

@@ -13,6 +13,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
 
   const Y_ID& GetProvisionsGruppeID() const { return m_provisionsGruppe; }
   virtual void SetProvisionsGruppeID(const Y_ID& kid) { m_provisionsGruppe = kid; }
+  void TakeZuordnungen(const Y_ZuAbschlagBasis& satz);  // accounts and groups; an empty id in master data is none
 
   bool IsVariabel() const override { return m_rabattBasis.IsStaffelRabatt(); }
   const Y_AtRabattBasis& GetRabattBasis() const { return m_rabattBasis; }

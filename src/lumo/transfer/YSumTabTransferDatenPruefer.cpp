@@ -51,10 +51,7 @@ bool Self::ImportStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error) {
   const auto uebernimm = [&](const auto& server, const Y_LStringW& fehlerKey) {
     const Y_ZuAbschlagBasis* const satz = server.GetEntryByKurzBez(line.GetKurzBez());
     if (!satz) return YFail(error, fehlerKey, {line.GetKurzBez()});
-    line.SetErloesKontoID(satz->GetErloesKontoID());
-    line.SetFibuKostenStelleID(satz->GetFibuKostenStelleID());
-    line.SetProvisionsGruppeID(satz->GetProvisionsGruppeID());
-    line.SetWarengruppeID(satz->GetWarengruppeID());
+    line.TakeZuordnungen(*satz);
     line.SetMwst(satz->GetMwstId());
     return true;
   };

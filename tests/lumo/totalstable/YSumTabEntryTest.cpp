@@ -228,6 +228,8 @@ TEST_F(YSumTabEntry, FreightOfTheMasterDataFallsInStepsAsTheOrderGrows) {
   const auto& fracht = Add<Y_LieferartEntry>([&](auto& zeile) { return zeile.CopyFrom(&vorlage); });
   EXPECT_EQ(fracht.GetZuschlagBetrag(Mandant), Betrag(80));
   EXPECT_EQ(fracht.GetZuschlagBetrag(Gp), Betrag(86.70));
+  EXPECT_EQ(fracht.GetProvisionsGruppeID(), Y_KidFactory::GetKidKeinenEintrag())
+      << "as the record, which names none: its agents share it";
   Add({.Preis = 1000});
   EXPECT_EQ(fracht.GetZuschlagBetrag(Mandant), Betrag(40));
   Add({.Preis = 3000});
