@@ -263,21 +263,26 @@ TEST_F(RundeSummen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
-// 2,200.00 were agreed for ten windows, and 2,300.00 once five of them were billed: the others cost 100.00 more, which
-// nobody owes without them.
-TEST_F(RundeSummen, AnEmptyInvoiceAsksForNothingOfANewRoundSum) {
+// 1,200.00 were agreed for 1,190.00. Who hands the windows back and takes them again still gets that, and so does the
+// next link of a chain whose first one is left empty.
+TEST_F(RundeSummen, AnAgreedSumAboveTheListPricesOutlastsAHandBack) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 10, 200);
-  ASSERT_TRUE(RundeAuf(2200, auftrag));
-  auto& erste = Neu<Y_Rechnung>();
-  Nimm(erste, Pos(auftrag), 5);
-  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(2300, auftrag));
-  auto& geleerte = FolgeMitSummen<Y_Rechnung>(auftrag);
-  const Y_Currency rest = Betrag(2300) - erste.GetBelegSumme(Mandant);
-  EXPECT_EQ(geleerte.GetBelegSumme(Mandant), rest);
-  GibAllesZurueck(geleerte);
-  EXPECT_EQ(geleerte.GetBelegSumme(Mandant), Betrag(0));
-  EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), rest);
+  AddPosition(auftrag, 1, 1000);
+  ASSERT_TRUE(RundeAuf(1200, auftrag));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  GibAllesZurueck(rechnung);
+  NimmAlles(rechnung, auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1200));
+  GibAllesZurueck(rechnung);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
+  auto& leere = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(leere);
+  Nimm(leere, Pos(auftrag), 1);
+  GibAllesZurueck(leere);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(leere.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(1200));
 }
 
 // 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.

@@ -262,9 +262,9 @@ bool Y_Beleg::EndPositionsReUebernahme() {
   const bool erneuert = RenewTotals(*this);
   // Who has given all pieces back is no part of the whole any more: a cent of its rounding goes to who takes them next.
   // A credit note is one still, as it has refunded the freight, and so is an invoice that goes on charging it.
-  if (IsGutschrift() || HatWare(*this) || YBerechnetFestbetraegeWeiter(*this)) return erneuert;
-  GetSummenDaten()->SetHerkunftsBelegId({});
-  return (!YEntferneZuschlagDerRundung(*GetSummenDaten()) || AktualisiereSummenUndZahlung()) && erneuert;
+  if (!IsGutschrift() && !HatWare(*this) && !YBerechnetFestbetraegeWeiter(*this))
+    GetSummenDaten()->SetHerkunftsBelegId({});
+  return erneuert;
 }
 
 bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {

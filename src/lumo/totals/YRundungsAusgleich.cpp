@@ -340,17 +340,6 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   return TrageAufZeile(beleg, YJeAnsicht([&](auto a) { return beleg.GetBelegBruttoSumme(a) + ohneMwst[a]; }));
 }
 
-bool YEntferneZuschlagDerRundung(Y_SumTab& summen) {
-  Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  const Y_ZuAbschlagEntry* const zeile = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
-  Y_ListPos pos;
-  if (!zeile || zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) <= Y_Currency() ||
-      !summen.pFindKey(zeile->GetKid(), pos) || !summen.RemoveEntry(pos))
-    return false;
-  brutto->ForgetEntferntenAusgleich();
-  return true;
-}
-
 void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle) {
   Y_SumTab& summen = *kopie.GetSummenDaten();
   std::vector<Y_MwstSummenEntry*> angepasste;

@@ -6,9 +6,5 @@
 // together they are the whole, to the cent.
 bool YGleicheRundungAus(IBeleg& beleg);
 
-// For a document that has given back all that it had of the whole: the next pieces bring their totals anew. A line that
-// takes something off waits for them, but this one would be asked for without any. True: the totals are to be renewed.
-bool YEntferneZuschlagDerRundung(Y_SumTab& summen);
-
 // For a copy that begins anew: it makes up for no others. Who had all of the whole by itself stays as round.
 void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle);
