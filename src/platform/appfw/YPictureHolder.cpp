@@ -24,7 +24,8 @@ std::unique_ptr<Y_Picture> Y_PictureHolder::LoadEmbeddedPicture(Y_Error& error) 
     return nullptr;
   }
   Y_Archive reader(*m_picture.ToKArchiveSC());
-  return Y_Picture::CreateFromArchiveRaw(error, {}, reader);
+  auto picture = std::make_unique<Y_Pixmap>();  // a list shows many: a photo is turned upright only where it is drawn
+  return picture->LoadFromArchiveRaw(reader, {}, error) ? std::move(picture) : nullptr;
 }
 std::unique_ptr<Y_Picture> Y_PictureHolder::GetPicture(Y_Error& error) const {
   if (IsEmpty() || IsEmbeddedPictureActive()) return LoadEmbeddedPicture(error);

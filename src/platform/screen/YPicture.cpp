@@ -43,12 +43,6 @@ std::size_t FindInJpeg(Bytes file, bool (*isWanted)(int marker, Bytes content)) 
   }
   return 0;
 }
-Pixels JpegSize(Bytes file) {  // from the first frame's header; these three among them are tables and extensions
-  const std::size_t frame = FindInJpeg(file, [](int marker, Bytes) {
-    return marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-  });
-  return frame ? Pixels{Number(file, frame + 7, 2, true), Number(file, frame + 5, 2, true)} : Pixels();
-}
 
 // How the camera was held, as it notes that in a photo: 1 is upright, from 5 on it lay on its side.
 int GetOrientation(Bytes file) {
@@ -62,9 +56,40 @@ int GetOrientation(Bytes file) {
   const std::size_t list = notes + std::size_t(Number(file, notes + 4, 4, bigEndian));
   for (std::int64_t i = Number(file, list, 2, bigEndian); i > 0; --i) {
     const std::size_t entry = list + std::size_t(i) * 12 - 10;
-    if (Number(file, entry, 2, bigEndian) == 0x112) return int(Number(file, entry + 8, 2, bigEndian));
+    const std::int64_t held = Number(file, entry + 8, 2, bigEndian);
+    if (Number(file, entry, 2, bigEndian) == 0x112) return held >= 1 && held <= 8 ? int(held) : 1;
   }
   return 1;
+}
+
+Pixels JpegSize(Bytes file) {  // from the first frame's header; these three among them are tables and extensions
+  const std::size_t frame = FindInJpeg(file, [](int marker, Bytes) {
+    return marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+  });
+  if (!frame) return {};
+  const std::int64_t height = Number(file, frame + 5, 2, true), width = Number(file, frame + 7, 2, true);
+  return GetOrientation(file) < 5 ? Pixels{width, height} : Pixels{height, width};
+}
+
+gdImagePtr DecodeJpeg(int size, void* bytes) {  // as it was seen
+  const int orientation = GetOrientation({static_cast<const std::uint8_t*>(bytes), std::size_t(size)});
+  Image photo(gdImageCreateFromJpegPtr(size, bytes), gdImageDestroy);
+  if (!photo || orientation == 1) return photo.release();
+  const int lastColumn = gdImageSX(photo) - 1, lastRow = gdImageSY(photo) - 1;
+  const bool onSide = orientation >= 5;
+  const bool fromRight = orientation == 2 || orientation == 3 || orientation >= 7;
+  const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
+  const gdImagePtr turned =
+      gdImageCreateTrueColor((onSide ? lastRow : lastColumn) + 1, (onSide ? lastColumn : lastRow) + 1);
+  for (int y = 0; turned && y < gdImageSY(turned); ++y) {
+    for (int x = 0; x < gdImageSX(turned); ++x) {
+      const int column = onSide ? y : x, row = onSide ? x : y;
+      const int color = gdImageGetTrueColorPixel(photo.get(), fromRight ? lastColumn - column : column,
+                                                 fromBelow ? lastRow - row : row);
+      gdImageSetPixel(turned, x, y, color);
+    }
+  }
+  return turned;
 }
 
 // The library does not know those that say where each colour has its bits, as today's programs write them.
@@ -99,7 +124,7 @@ struct Format {
   void* (*encode)(gdImagePtr image, int* size);  // null: only read
 };
 const Format s_formats[] = {
-    {L".jpg", "\xFF\xD8\xFF", JpegSize, gdImageCreateFromJpegPtr,
+    {L".jpg", "\xFF\xD8\xFF", JpegSize, DecodeJpeg,
      [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, s_jpegQuality); }},
     {L".png", "\x89PNG\r\n\x1A\n", PngSize, gdImageCreateFromPngPtr, gdImagePngPtr},
     {L".gif", "GIF8", GifSize, gdImageCreateFromGifPtr, gdImageGifPtr},
@@ -161,30 +186,6 @@ Image NewCanvas(Pixels size, Y_ColorValue color) {
   return canvas;
 }
 
-// A photo as it was seen, since not everybody who shows it looks how the camera was held. False: it is upright.
-bool TurnPhoto(const Y_Archive& file, Y_Archive& upright) {
-  const Format* format = FormatOf(BytesOf(file));
-  const int orientation = format && format->extension == L".jpg" ? GetOrientation(BytesOf(file)) : 1;
-  if (orientation < 2 || orientation > 8) return false;
-  const Image photo = Decode(file, NoError());
-  if (!photo) return false;
-  const int lastColumn = gdImageSX(photo) - 1, lastRow = gdImageSY(photo) - 1;
-  const bool onSide = orientation >= 5;
-  const bool fromRight = orientation == 2 || orientation == 3 || orientation >= 7;
-  const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
-  const Image turned = NewCanvas({(onSide ? lastRow : lastColumn) + 1, (onSide ? lastColumn : lastRow) + 1}, {});
-  if (!turned) return false;
-  for (int y = 0; y < gdImageSY(turned); ++y) {
-    for (int x = 0; x < gdImageSX(turned); ++x) {
-      const int column = onSide ? y : x, row = onSide ? x : y;
-      const int color = gdImageGetTrueColorPixel(photo.get(), fromRight ? lastColumn - column : column,
-                                                 fromBelow ? lastRow - row : row);
-      gdImageSetPixel(turned.get(), x, y, color);
-    }
-  }
-  return Encode(*turned, *format, upright, NoError());
-}
-
 bool WriteFile(const Y_FileName& name, const Y_Archive& bytes, Y_Error& error) {
   Y_FileWriter file;
   if (!file.Open(name, error)) return false;
@@ -212,8 +213,12 @@ std::unique_ptr<Y_Picture> Y_Picture::CreateFromArchiveRaw(Y_Error& error, const
                                                            Y_Archive& archive) {
   auto picture = std::make_unique<Y_Pixmap>();
   if (!picture->LoadFromArchiveRaw(archive, extension, error)) return nullptr;
+  // Not everybody who shows a photo looks how the camera was held.
   Y_Archive file, upright;
-  if (picture->StoreToArchiveRaw(file, error) && TurnPhoto(file, upright))
+  const bool isTurned = picture->GetExtension() == L".jpg" && picture->StoreToArchiveRaw(file, error) &&
+                        GetOrientation(BytesOf(file)) != 1;
+  const Image image = isTurned ? Decode(file, NoError()) : Image(nullptr, gdImageDestroy);
+  if (image && Encode(*image, *FormatNamed(L".jpg"), upright, NoError()))
     picture->LoadFromArchiveRaw(upright, extension, error);
   return picture;
 }

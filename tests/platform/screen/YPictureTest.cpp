@@ -140,14 +140,20 @@ TEST(YPicture, TurnsPhotosAsTheCameraWasHeld) {
         36);
     notes[29] = char(held);
     Y_Error error;
-    const auto picture = Load(photo.substr(0, 2) + notes + photo.substr(2), error);
-    const Y_Size shown = dynamic_cast<const Y_Pixmap&>(*picture).GetSize();
-    const int width = held < 5 ? 48 : 32, height = held < 5 ? 32 : 48;
-    EXPECT_EQ(shown.width, width * 15) << held;
-    EXPECT_EQ(shown.height, height * 15) << held;
-    const int x = fromRight[held - 1] ? width - 8 : 8, y = fromBelow[held - 1] ? height - 8 : 8;
-    EXPECT_GT(PixelOf(*picture, x, y), 0xF00000) << held;
-    EXPECT_LT(PixelOf(*picture, width - x, height - y), 0x100000) << held;
+    const std::string file = photo.substr(0, 2) + notes + photo.substr(2);
+    Y_Archive archive;
+    archive.StoreBytes(file.data(), int(file.size()));
+    Y_Pixmap stored;  // as the camera wrote it
+    ASSERT_TRUE(stored.LoadFromArchiveRaw(archive, {}, error));
+    const auto picture = Load(file, error);
+    for (const Y_Pixmap* pixmap : {&stored, dynamic_cast<Y_Pixmap*>(picture.get())}) {
+      const int width = held < 5 ? 48 : 32, height = held < 5 ? 32 : 48;
+      EXPECT_EQ(pixmap->GetSize().width, width * 15) << held;
+      EXPECT_EQ(pixmap->GetSize().height, height * 15) << held;
+      const int x = fromRight[held - 1] ? width - 8 : 8, y = fromBelow[held - 1] ? height - 8 : 8;
+      EXPECT_GT(PixelOf(*pixmap, x, y), 0xF00000) << held;
+      EXPECT_LT(PixelOf(*pixmap, width - x, height - y), 0x100000) << held;
+    }
   }
 }
 
