@@ -106,5 +106,6 @@ bool Y_ErpDatenExportManager::WriteDatei(const Y_ExchangeItemClass& daten, const
   if (!gescheitert) return true;
   Y_Error grund;
   grund.AddTailErrKey(L"STD_FILEERROR_13", {ziel.GetFileName()});
+  grund.AddTailDetailError(Y_LStringW::FromUtf8(gescheitert.message()));
   return YFail(m_error, s_keineDaten, {}, grund);
 }

@@ -120,13 +120,15 @@ class Y_ExcelWrapper::Book {
         value);
   }
 
-  bool CloseTo(const std::filesystem::path& target) {  // the file stands at its place, or nothing has changed
-    std::error_code failure;
+  std::error_code CloseTo(const std::filesystem::path& target) {  // after a failure nothing has changed
     FitCells();
-    if (!CloseWithDecimalPoints(std::exchange(m_book, nullptr)) || !IsWhole(m_file)) return false;
+    errno = 0;
+    const bool isClosed = CloseWithDecimalPoints(std::exchange(m_book, nullptr));
+    std::error_code failure(errno ? errno : ENOSPC, std::generic_category());  // a temporary file says nothing itself
+    if (!isClosed || !IsWhole(m_file)) return failure;
     std::filesystem::rename(m_file, target, failure);
     if (!failure) m_file.clear();
-    return !failure;
+    return failure;
   }
 
  private:
@@ -249,7 +251,11 @@ bool Y_ExcelWrapper::SetRow(Y_Error& error, int row, const Y_String_Array& texts
 bool Y_ExcelWrapper::Close(Y_Error& error) {
   const std::unique_ptr<Book> book = std::move(m_book);
   if (!book) return false;
-  return book->CloseTo(m_file.GetFileName().ToUtf8()) || YFail(error, L"YSCREEN_ERR_WORKBOOK", {m_file.GetFileName()});
+  const std::error_code failure = book->CloseTo(m_file.GetFileName().ToUtf8());
+  if (!failure) return true;
+  error.AddTailErrKey(L"YSCREEN_ERR_WORKBOOK", {m_file.GetFileName()});
+  error.AddTailDetailError(Y_LStringW::FromUtf8(failure.message()));
+  return false;
 }
 
 bool Y_ExcelWrapper::Disconnect() {

@@ -116,6 +116,7 @@ TEST(YExcelWrapper, LeavesTheOlderFileWhenATemporaryOneIsCutShort) {
   setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_FALSE(written);
   EXPECT_TRUE(handler.Has(L"YSCREEN_ERR_WORKBOOK"));
+  EXPECT_TRUE(handler.Has(L"No space left on device"));
   EXPECT_EQ(folder.Read("a.xlsx"), "old");
 }
 
