@@ -39,7 +39,8 @@ bool Y_UnicodeTextFile::Close() {
 
 void Y_UnicodeTextFile::ReadDictionary(const Y_FileName& file, Y_StringKeyValueMap& table) {
   Y_UnicodeTextFile lines;
-  if (!lines.Open(file, Read, NoError())) return;
+  Y_Error error;
+  if (!lines.Open(file, Read, error) && file.Exists()) YReportError(error);
   for (Y_LStringW line; lines.ReadLine(line);)
     if (const Y_String_Array parts = StringToTokenList(line, L'|'); parts.size() == 2)
       table.emplace(parts[0], parts[1]);

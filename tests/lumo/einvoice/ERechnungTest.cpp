@@ -606,8 +606,13 @@ TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
   IBeleg& rechnung = b.Teilrechnung(auftrag);
   b.Nimm(rechnung, b.Pos(auftrag), 1);
   const Rechnung r(ERechnung::Erstelle(rechnung, *b.workSpace, {L"DEU"}, NoError()));
+  std::filesystem::remove(ordner.Path() / "erechdeuunit.ini");
+  std::filesystem::create_directory(ordner.Path() / "erechdeuunit.ini");  // it is there, and cannot be read
+  RecordingErrorHandler handler;
+  const Y_ERechDeuDict ohneDatei;
   YGetSettings().Install(std::unique_ptr<ISystemSettings>());
 
+  EXPECT_TRUE(handler.Has(L"YCORE_ERR_FILE"));
   EXPECT_EQ(r.Wert(L"invoice_type_code"), "326");
   for (const auto& [einheit, code] :
        Y_StringKeyValueMap{{L"Stck", L"C62"}, {L"m²", L"MTK"}, {L"Std", L"HUR"}, {L"Rolle", L"Rolle"}, {L"KG", L"KG"}})
