@@ -5,6 +5,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YBelegTransferDatenErsteller.h"
 #include "platform/calc/YModulHelper.h"
+#include "platform/core/YFSSession.h"
 #include "platform/screen/YResource.h"
 
 bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferBelegExportSettings& settings) {
@@ -20,9 +21,12 @@ bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferB
   if (!PrepareTargetFile(beleg, settings, datei, gruende))
     return YFail(m_error, L"ERF_ERR_BELEG_CREATE_TRANSFERDATEI_KEY", {}, gruende);
   ReportPhase(L"PROCESS_BELEG_TRANSFER_DATA_EXPORT");
-  if (!ExportiereTransferBelegData(root, datei, gruende) ||
-      (settings.IsKomprimieren() && !Y_ModulHelper::CompressFile(datei, true, gruende)))
-    return YFail(m_error, L"ERF_ERR_BELEG_EXPORT_TRANSFER_DATEN_KEY", {}, gruende);
+  bool ok = ExportiereTransferBelegData(root, datei, gruende);
+  if (ok && settings.IsKomprimieren() && !Y_ModulHelper::CompressFile(datei, true, gruende)) {
+    Y_FS_Session::DeleteFileW(datei);  // else it is sent beside that of the next attempt
+    ok = false;
+  }
+  if (!ok) return YFail(m_error, L"ERF_ERR_BELEG_EXPORT_TRANSFER_DATEN_KEY", {}, gruende);
   settings.SetDestFileName(datei);
   return true;
 }

@@ -70,6 +70,11 @@ TEST_F(TransferDatei, ItsNameStaysInTheFolderAndKeepsItsPoints) {
   EXPECT_TRUE(name.ends_with("2024.17.xml.gz")) << name;
   EXPECT_TRUE(Empfange(ordner.Read(name))) << GetGruende();  // although it has no predecessor
 
+  std::filesystem::remove(ordner.Path() / name);
+  std::filesystem::create_directory(ordner.Path() / name);  // where nothing can be packed
+  EXPECT_FALSE(manager.DoWork(&bestellung, settings));
+  EXPECT_FALSE(std::filesystem::exists(ordner.Path() / name.substr(0, name.size() - 3)));
+
   settings.SetDestDirectory(Y_FileName(ordner.Directory().GetDir() + L"fehlt", true));
   EXPECT_FALSE(manager.DoWork(&bestellung, settings));
   EXPECT_TRUE(HatKey(manager.GetError(), L"STD_FILEERROR_10"));
