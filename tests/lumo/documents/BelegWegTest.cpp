@@ -19,6 +19,7 @@
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAnschrift.h"
+#include "platform/trade/YKalkSchema.h"
 
 namespace {
 class BelegWeg : public Belege {
@@ -845,6 +846,16 @@ TEST_F(BelegWeg, ALineThatIsTakenOutAndPutBackElsewhereIsTheSame) {
   ASSERT_TRUE(zeilen.AddTail(zeilen.ExtractAliveAt(Y_ListPos(0))));
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 1);
   EXPECT_EQ(Position(auftrag, 1).GetVorgaengerBelegId(), angebot.GetKid());
+
+  auto& guenstiges = Neu<Y_Angebot>();  // with a calculation of its own, which its order has not
+  Y_KalkSchema schema = guenstiges.GetKalkulationsSchema();
+  schema.SetMaterialGMKGesamt(0);
+  ASSERT_TRUE(AddKonstruktion(guenstiges).ChangeAuswertungToKalkulation() &&
+              guenstiges.ChangeKalkulationsSchemaTo(schema, nullptr));
+  auto& bestellt = Folge<Y_Auftrag>(guenstiges);
+  Y_PosTab& fenster = *bestellt.GetPositionsDaten();
+  ASSERT_TRUE(fenster.AddTail(fenster.ExtractAliveAt(Y_ListPos(0))) && bestellt.AktualisiereAlles());
+  EXPECT_EQ(bestellt.GetBelegSumme(Mandant), guenstiges.GetBelegSumme(Mandant));
 }
 
 TEST_F(BelegWeg, TakesBackWhatWasMadeForItsLinesBeforeTheyWereReplaced) {
