@@ -189,11 +189,13 @@ TEST_F(Konstruktion, OfTwoEqualSurchargesEachKeepsItsOwnDiscountAndOneMayBeAnOpt
       const Y_PosExtensionListe& liste = *fenster.GetPosExtensionListe();
       return vorn ? liste.pFirst() : liste.pLast();
     };
-    zuschlag(erster)->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+    if (erster) zuschlag(erster)->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+    else zuschlag(erster)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
     zuschlag(!erster)->ResetPosArt();
     ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten().get(), log)) << Protokoll();
-    EXPECT_TRUE(zuschlag(erster)->IsAlternativ());
-    EXPECT_FALSE(zuschlag(!erster)->IsAlternativ());
+    EXPECT_EQ(zuschlag(erster)->IsAlternativ(), erster);
+    EXPECT_EQ(zuschlag(erster)->IsBedarf(), !erster);
+    EXPECT_FALSE(zuschlag(!erster)->GetPosArt()->IsOption());
   }
 }
 
