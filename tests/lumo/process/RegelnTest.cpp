@@ -106,6 +106,10 @@ TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
   Y_Kid_Set bezug;
   ASSERT_TRUE(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung(vorgang, bezug));
   EXPECT_EQ(bezug, Y_Kid_Set(std::array{haupt}));
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  EXPECT_EQ(Erlaubt(), "ATSR");  // and its buyers pay for what they have called off
+  ASSERT_TRUE(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung(vorgang, bezug));
+  EXPECT_EQ(bezug, Y_Kid_Set(std::array{haupt}));
 
   ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp()));
   EXPECT_EQ(Erlaubt(), "ATR");
@@ -114,6 +118,21 @@ TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
   EXPECT_TRUE(!vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp());
   ASSERT_TRUE(vorgang->RejectChangesBelege());
   EXPECT_TRUE(vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstMultiGp());
+}
+
+TEST_F(Regeln, ABillOfQuantitiesIsSettledOnceUnlessAnInvoiceHasBilledIt) {
+  const auto erlaubt = [&] { return Manager::CanEnableLvAbrechnungCreation(vorgang); };
+  const auto& haupt = Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::SingleGp()));
+  EXPECT_FALSE(erlaubt());
+  Neu(L"Y_LeistungsVerzeichnis");
+  EXPECT_TRUE(erlaubt());
+  const Y_ID abrechnung = Neu(L"Y_LvAbrechnung").GetKid();
+  EXPECT_FALSE(erlaubt());
+  ASSERT_TRUE(vorgang->DeleteBeleg(abrechnung));
+  EXPECT_TRUE(erlaubt());
+  Neu<Y_TeilRechnung>(&haupt);
+  EXPECT_FALSE(erlaubt());
 }
 
 // Beside a main order too, where an invoice has to come from one of its orders
