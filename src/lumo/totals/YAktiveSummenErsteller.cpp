@@ -10,7 +10,7 @@
 namespace {
 constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
-bool PassOver(const Y_LStringW& hintKey) {  // nothing has failed: an order may have a retention for its invoices
+bool PassOver(const Y_LStringW& hintKey) {
   YGetActiveErrorHandler().HandleHint(hintKey);
   return true;
 }
@@ -89,5 +89,5 @@ bool Y_AktiveSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry*) {
   return PassOver(L"ERR_TEILRECHNUNGSEINTRAEGE_AKTIVESUMME");
 }
 bool Y_AktiveSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) {
-  return PassOver(L"ERR_GEW_EINB_AKTIVESUMME");
+  return true;  // it is paid, too, only later
 }

@@ -583,8 +583,5 @@ TEST_F(AktiveSummen, EachLineTakesItsShareOfWhatItRefersTo) {
 
   Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
   EXPECT_EQ(Aktiv(), "686.25 130.39 816.64");
-  EXPECT_TRUE(errors.Has(L"ERR_GEW_EINB_AKTIVESUMME"));
-  EXPECT_EQ(errors.Count(AT_Error), 0);
-  errors.Clear();
 }
 }  // namespace
