@@ -274,12 +274,14 @@ TEST(IRTFStream, FillsTextMarks) {
   EXPECT_TRUE(text.StoreToArchive(archive, error) && loaded.LoadFromArchive(archive, error));
   EXPECT_EQ(Describe(loaded), Describe(text));
 
-  IRTFStream list;
-  ASSERT_TRUE(list.SetRTFString(Error(), L"{\\rtf1{\\*\\pn\\pnlvlblt}x\\par y}"));
-  text.FillFields([&](const Y_LStringW&, IRTFStream& value) {
-    value = list;
-    return true;
-  });
-  EXPECT_EQ(Describe(text), ">• x|>• y <b>1|><b>2<>x|>• y");  // the second list began within a line
+  const auto fillWith = [&](const Y_LStringW& rtf) {
+    text.FillFields([&](const Y_LStringW&, IRTFStream& value) { return value.SetRTFString(Error(), rtf); });
+    return Describe(text);
+  };
+  // The second list began within a line.
+  EXPECT_EQ(fillWith(L"{\\rtf1{\\*\\pn\\pnlvlblt}x\\par y}"), ">• x|>• y <b>1|><b>2<>x|>• y");
+  const std::string row = "{\\rtf1\\tx500 " + mark("A") + "\\tab 9\\par\\pard " + mark("A") + "}";
+  ASSERT_TRUE(text.SetRTFString(Error(), Y_LStringW::FromUtf8(row)));
+  EXPECT_EQ(fillWith(L"{\\rtf1\\qc\\tx99 x}"), "500_x\t9|=99_x");  // its price stays in its column
 }
 }  // namespace
