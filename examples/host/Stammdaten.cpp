@@ -47,16 +47,17 @@ bool SaveEinheiten(Y_Error& error) {
     int nkStellen;
     int nenner = 1;
     int zaehler = 1;
+    Y_LStringW englisch = {};  // empty: as in German
   };
   const Zeile zeilen[] = {
-      {Stammdaten::Stueck, L"Stck", L"Stück", L"IENUM_BASISEINHEIT_STUECK", 0},
+      {Stammdaten::Stueck, L"Stck", L"Stück", L"IENUM_BASISEINHEIT_STUECK", 0, 1, 1, L"pcs"},
       {Stammdaten::Meter, L"m", L"Meter", L"IENUM_BASISEINHEIT_METER", 3},
       {Stammdaten::Millimeter, L"mm", L"Millimeter", L"IENUM_BASISEINHEIT_METER", 0, 1000},
       {Stammdaten::Quadratmeter, L"m²", L"Quadratmeter", L"IENUM_BASISEINHEIT_QUADRATMETER", 2},
       {Stammdaten::Kubikmeter, L"m³", L"Kubikmeter", L"IENUM_BASISEINHEIT_KUBIKMETER", 3},
       {Stammdaten::Kilogramm, L"Kg", L"Kilogramm", L"IENUM_BASISEINHEIT_KILOGRAMM", 2},
       {Stammdaten::Minute, L"min", L"Minuten", L"IENUM_BASISEINHEIT_MINUTE", 2},
-      {Stammdaten::Stunde, L"Std", L"Stunden", L"IENUM_BASISEINHEIT_MINUTE", 2, 1, 60},
+      {Stammdaten::Stunde, L"Std", L"Stunden", L"IENUM_BASISEINHEIT_MINUTE", 2, 1, 60, L"h"},
       {Stammdaten::UWert, L"W/m²K", L"Wärmedurchgang", L"IENUM_BASISEINHEIT_UWERT", 2},
   };
   for (const Zeile& zeile : zeilen) {
@@ -65,6 +66,9 @@ bool SaveEinheiten(Y_Error& error) {
     einheit.SetNkStellen(zeile.nkStellen);
     einheit.SetNenner(zeile.nenner);
     einheit.SetZaehler(zeile.zaehler);
+    Y_MultiLanguageRTFText text;
+    text.SetText(L"en", zeile.englisch, NoError());
+    einheit.SetText(text);
     if (!YGetEinheitenServer().Save(einheit, error)) return false;
   }
   return true;
