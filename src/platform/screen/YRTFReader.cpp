@@ -109,6 +109,7 @@ class Reader {
       } else if (c == L'}') {
         CloseGroup();
         if (m_groups.size() > 1) continue;
+        if (!m_content.empty()) CheckNumber(m_content.back());
         if (m_content.size() > 1 && m_content.back().runs.empty()) m_content.pop_back();  // the last \par ends the last
         for (Y_RTFParagraph& paragraph : m_content) std::ranges::for_each(paragraph.runs, TranslateSymbols);
         content = std::move(m_content);
@@ -123,7 +124,7 @@ class Reader {
   }
 
  private:
-  enum Target { Text, Skip, Fonts, Colors, Instruction, Numbering, Picture, Lists, ListOverrides };
+  enum Target { Text, Skip, Fonts, Colors, Instruction, Numbering, Number, Picture, Lists, ListOverrides };
   struct Group {  // what a closing brace puts back
     Target target = Text;
     int font = -1;  // none said: the text's default
@@ -241,6 +242,7 @@ class Reader {
         if (c == L';') m_colors.push_back(std::exchange(m_color, {}));
         break;
       case Instruction: PutToInstruction(c); break;
+      case Number: m_number += c; break;
       case Picture: PutToPicture(c); break;
       default: break;
     }
@@ -311,8 +313,20 @@ class Reader {
   void EndParagraph(int, int) {
     if (Now().target != Text) return;
     FlushText();
-    Paragraph();
+    CheckNumber(Paragraph());
     m_content.emplace_back();
+  }
+  // Numbers count on from line to line. Others, as "b)", "1.2" or "3." behind a line without one, become text.
+  void CheckNumber(Y_RTFParagraph& line) {
+    constexpr int bullets = 1, numbers = 2;
+    const Y_LStringW shown = YTrim(Y_LStringW(std::exchange(m_number, {})), L" \t");
+    m_count = line.format.GetEnumerationStyle() == numbers ? m_count + 1 : 0;
+    if (!m_count || shown.IsEmpty() || line.runs.empty() || shown == MakeString(m_count) + L".") return;
+    m_count = 0;
+    const bool isBullet =
+        std::ranges::none_of(std::wstring_view(shown), [](wchar_t c) { return YIsDigit(c) || YIsLetter(c); });
+    line.format.SetEnumerationStyle(isBullet ? bullets : 0);
+    if (!isBullet) line.runs.insert(line.runs.begin(), {.font = line.runs.front().font, .text = shown + L"\t"});
   }
   void BeginLine(int, int) {  // a text box has lines of its own, and so has a new page
     if (Now().target != Text) return;
@@ -457,6 +471,11 @@ class Reader {
     spacing.*side = twips;
     Now().paragraph.SetSpacing(spacing);
   }
+  void BeginNumber(int, int) {  // as it is shown; a line that has begun has its own
+    const bool isNext = Now().target == Text && m_text.empty() && (m_content.empty() || m_content.back().runs.empty());
+    Now().target = isNext ? Number : Skip;
+    if (isNext) m_number.clear();
+  }
   void SetEnumeration(int style, int) {
     if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style);
   }
@@ -501,6 +520,8 @@ class Reader {
   bool m_isFieldHidden = false;
 
   int m_tabAlignment = 0;
+  std::wstring m_number;  // of the next line
+  int m_count = 0;        // of numbered lines in a row
 
   std::string m_picture;
   int m_halfByte = -1;
@@ -608,8 +629,8 @@ const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
     {L"picscalex", {&Reader::PictureScaleX}},
     {L"picscaley", {&Reader::PictureScaleY}},
     {L"nonshppict", {&Reader::Destination, Skip}},
-    {L"pntext", {&Reader::Destination, Skip}},
-    {L"listtext", {&Reader::Destination, Skip}},
+    {L"pntext", {&Reader::BeginNumber}},
+    {L"listtext", {&Reader::BeginNumber}},
     {L"stylesheet", {&Reader::Destination, Skip}},
     {L"info", {&Reader::Destination, Skip}},
     {L"footnote", {&Reader::Destination, Skip}},

@@ -144,6 +144,9 @@ const struct {
     {R"({\rtf1\pard\qc\tx1417\tx2835\tab a\par\qj b\par\pard c})", "=1417_2835_\ta|#1417_2835_b|c"},
     // Lists, older and newer
     {R"({\rtf1\pard{\pntext\'b7\tab}{\*\pn\pnlvlblt{\pntxtb\'b7}}a\par{\pntext\'b7\tab}b\par\pard c})", "• a|• b|c"},
+    {R"({\rtf1{\*\pn\pnlvlbody}{\pntext 1.\tab}a\par{\pntext 2.\tab}b\par{\pntext a)\tab}c\par{\pntext\'b7}d\par\pard e\par)"
+     R"({\*\pn\pnlvlbody}{\pntext 3.\tab}f\par{\pntext 1. }{\b g}})",
+     "1. a|1. b|a)\tc|• d|e|3.\tf|1. <b>g"},
     {R"({\rtf1{\*\listtable{\list{\listlevel\levelnfc0{\leveltext\'02\'00.;}}{\listlevel\levelnfc23}\listid7}})"
      R"({\*\listoverridetable{\listoverride\listid7\ls1}}{\listtext 1.\tab}\ls1 a\par\pard b})",
      "1. a|b"},
