@@ -85,7 +85,7 @@ class Y_ExchangeXmlWriter {
 
   static bool IsLegal(wchar_t c) {
     char utf8[4];
-    return YPutXmlCharacter(utf8, c) != utf8;
+    return c != L'\v' && c != L'\f' && YPutXmlCharacter(utf8, c) != utf8;
   }
 
   // The same names come again and again, most of them literals: their address tells them apart, since the tree keeps

@@ -17,6 +17,7 @@ char* YPutXmlCharacter(char* at, wchar_t character) {
   const auto c = char32_t(character);
   if (c < 0x80) {
     if (c >= 0x20 || c == '\t' || c == '\n' || c == '\r') *at++ = char(c);
+    if (c == '\v' || c == '\f') *at++ = '\n';  // so a word processor ends a line or a page
     return at;
   }
   if ((c >= 0xD800 && c < 0xE000) || c == 0xFFFE || c == 0xFFFF || c > 0x10FFFF) return at;

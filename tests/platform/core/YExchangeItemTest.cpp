@@ -184,7 +184,7 @@ TEST(YExchangeItemTest, ComesBackTheSameFromCopyArchiveAndXml) {
 TEST(YExchangeItemTest, WritesItsXmlForm) {
   Y_ExchangeItemClass order(L"bestellung");
   order.AddVersionEntry(11);
-  order.AddItem(L"nr", L"B\x01-17\xFFFE");  // what XML forbids is left out
+  order.AddItem(L"nr", L"B\x01-17\xFFFE\v8");  // what XML forbids is left out, but for a line's end
   order.AddItem(L"gp_id", X_Id());
   order.AddItem(L"ein Name", L"");
   auto& units = order.AddNew<Y_ExchangeStringKeySequence>(L"einheiten");
@@ -198,7 +198,8 @@ TEST(YExchangeItemTest, WritesItsXmlForm) {
   ASSERT_TRUE(document.SaveBytes(throughDocument, error));
   EXPECT_EQ(throughDocument, xml);
   EXPECT_EQ(xml, R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
-<bestellung t="class"><version t="int">11</version><nr>B-17</nr><gp_id t="id" null="1"/><_ n="ein Name" t="string"/>)"
+<bestellung t="class"><version t="int">11</version><nr>B-17
+8</nr><gp_id t="id" null="1"/><_ n="ein Name" t="string"/>)"
                  R"(<einheiten t="keys"><einheit k="Stck" t="class"/></einheiten>)"
                  R"(<positionen t="list"><preis t="money">12.5</preis></positionen></bestellung>)");
 }
