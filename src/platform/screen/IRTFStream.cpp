@@ -69,7 +69,7 @@ void IRTFStream::EndLine() {
 void IRTFStream::InsertText(const Y_LStringW& text) {
   const std::wstring_view all = text;
   for (std::size_t start = 0; start < all.size();) {
-    const std::size_t end = std::min(all.find_first_of(L"\r\n", start), all.size());
+    const std::size_t end = std::min(all.find_first_of(L"\r\n\f", start), all.size());  // "\f" ends a page
     if (const std::wstring_view piece = all.substr(start, end - start); !piece.empty()) {
       std::vector<Y_RTFRun>& runs = Line().runs;
       if (!runs.empty() && runs.back().IsText() && runs.back().font == Y_FontInfo()) runs.back().text += piece;

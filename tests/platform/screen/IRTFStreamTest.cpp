@@ -58,7 +58,7 @@ TEST(IRTFStream, JoinsPieces) {
   };
   for (const auto& [what, text, lines] : s_cases) EXPECT_EQ(text.GetText(L"|"), lines) << what;
 
-  IRTFStream text = Plain(L"a\r\nb\rc\n\n");
+  IRTFStream text = Plain(L"a\r\nb\rc\f\n");
   EXPECT_EQ(text.GetText(L"|"), L"a|b|c||");
   EXPECT_TRUE(text.EndsWithParagraph());
   text.RemoveLastParagraph();
