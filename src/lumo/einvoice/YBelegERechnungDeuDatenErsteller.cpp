@@ -60,7 +60,7 @@ void Align(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
 Y_LStringW OhneCode(const Y_LStringW& note) {
   std::wstring text(note);
   // These are left out when it is written.
-  std::erase_if(text, [](wchar_t c) { return c < L' ' && c != L'\t' && c != L'\n' && c != L'\r'; });
+  std::erase_if(text, [](wchar_t c) { return c < L'\t' || (c > L'\r' && c < L' '); });
   const std::size_t erstes = text.find(L'#'), zweites = text.find(L'#', erstes + 1);
   if (zweites == erstes + 4) text.insert(zweites, L" ");
   return Y_LStringW(text);

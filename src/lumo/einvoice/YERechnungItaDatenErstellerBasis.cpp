@@ -82,8 +82,8 @@ Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
       {L'€', L"EUR"}, {L'≤', L"<="}, {L'≥', L">="}, {L'…', L"..."}, {L'™', L"TM"}, {L'Œ', L"OE"}, {L'œ', L"oe"}};
   std::wstring latin;
   for (const wchar_t zeichen : std::wstring_view(text)) {
-    if (zeichen < L' ' && zeichen != L'\t' && zeichen != L'\n' && zeichen != L'\r') continue;  // XML has none such
-    if (zeichen >= 0x300 && zeichen < 0x370) continue;  // an accent that stands behind its letter
+    if (zeichen < L'\t' || (zeichen > L'\r' && zeichen < L' ')) continue;  // XML has none such
+    if (zeichen >= 0x300 && zeichen < 0x370) continue;                     // an accent that stands behind its letter
     const std::size_t einzeln = s_zeichen.find(zeichen);
     const auto mehrere = s_mehrere.find(zeichen);
     if (zeichen <= 0xFF) latin += zeichen;

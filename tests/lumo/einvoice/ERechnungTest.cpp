@@ -422,8 +422,11 @@ TEST(DeutscheERechnung, NoTwoLinesShareANameAndNoNoteSeemsCoded) {
   b.AddBetrag<Y_LieferartEntry>(beleg, 50);
   EXPECT_EQ(b.Erstelle(beleg, "names").Alle(L"invoice_line_identifier"),
             (Texte{"1", "1.0", "1.0/2", "1.0/3", "S1", "S1/2"}));
-  for (const auto& [bezeichnung, note] : std::initializer_list<std::pair<Y_LStringW, const char*>>{
-           {L"Haus #12 #13", "Haus #12  #13"}, {L"#NEU# Haus", "#NEU # Haus"}, {L"#12\v #13", "#12  #13"}}) {
+  for (const auto& [bezeichnung, note] :
+       std::initializer_list<std::pair<Y_LStringW, const char*>>{{L"Haus #12 #13", "Haus #12  #13"},
+                                                                 {L"#NEU# Haus", "#NEU # Haus"},
+                                                                 {L"#12\x1 #13", "#12  #13"},
+                                                                 {L"#12\v #13", "#12\v #13"}}) {
     beleg.SetBezeichnung(bezeichnung, L"");
     EXPECT_EQ(b.Erstelle(beleg, "note").Wert(L"invoice_note"), note);
   }
