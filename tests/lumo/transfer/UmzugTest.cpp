@@ -3,12 +3,14 @@
 #include <regex>
 
 #include "../entries/AlleArtenFixture.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangReferenzAktualisierer.h"
+#include "platform/trade/YRabattschema.h"
 #include "support/AndereFirma.h"
 #include "support/ArchiveBytes.h"
 #include "support/TestLv.h"
@@ -35,6 +37,10 @@ struct Summenzeilen : TestSummen {
 struct Rechnungskette : TestUebernahme {
   void TestBody() override {
     auto& auftrag = Neu<Y_Auftrag>();
+    Y_Rabattschema rabatte;  // for handles that are added there
+    rabatte.AddEintrag(Y_Rabatteintrag::FuerRabattGruppe(Stammdaten::RabattGruppe, L"BESCHLAG", -20));
+    rabatte.AddEintrag(Y_Rabatteintrag::FuerArtikel(Stammdaten::RabattArtikel, L"GRIFF", -15));
+    Verlange(auftrag.ChangeRabattSchemaTo(rabatte, {}, nullptr), "discounts");
     AddKonstruktion(auftrag, {.typ = Technik::Haustuer}, 4);
     AddPosition(auftrag, 2, 100, Stammdaten::Mwst7);
     AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -50);
