@@ -168,6 +168,14 @@ TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
   EXPECT_EQ(Preis(fenster), 456 - 4);
 }
 
+TEST_F(Konstruktion, AColourThatIsChosenLaterHasTheDiscountThatWasTypedForItsWindow) {
+  Y_KonstruktionsEntry& fenster = Fenster({});
+  bool changed = false;
+  ASSERT_TRUE(fenster.GetDaten().m_artikelPreis.ChangeRabattProzentExternTo(Mandant, 10, changed));
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.farbig = true}).get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(fenster), 270 + 45);
+}
+
 TEST_F(Konstruktion, OfTwoEqualSurchargesEachKeepsItsOwnDiscountAndOneMayBeAnOption) {
   const auto daten = [] {
     auto neu = Technik::CreateDaten({.farbig = true});
