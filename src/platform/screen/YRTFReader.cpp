@@ -109,7 +109,7 @@ class Reader {
       } else if (c == L'}') {
         CloseGroup();
         if (m_groups.size() > 1) continue;
-        if (!m_content.empty()) CheckNumber(m_content.back());
+        KeepNumbers();
         if (m_content.size() > 1 && m_content.back().runs.empty()) m_content.pop_back();  // the last \par ends the last
         for (Y_RTFParagraph& paragraph : m_content) std::ranges::for_each(paragraph.runs, TranslateSymbols);
         content = std::move(m_content);
@@ -242,7 +242,7 @@ class Reader {
         if (c == L';') m_colors.push_back(std::exchange(m_color, {}));
         break;
       case Instruction: PutToInstruction(c); break;
-      case Number: m_number += c; break;
+      case Number: m_numbers[m_content.size() - 1] += c; break;
       case Picture: PutToPicture(c); break;
       default: break;
     }
@@ -313,20 +313,31 @@ class Reader {
   void EndParagraph(int, int) {
     if (Now().target != Text) return;
     FlushText();
-    CheckNumber(Paragraph());
+    Paragraph();
     m_content.emplace_back();
   }
-  // Numbers count on from line to line. Others, as "b)", "1.2" or "3." behind a line without one, become text.
-  void CheckNumber(Y_RTFParagraph& line) {
+  // Numbers count on from line to line. Where one does not, as "b)", "1.2" or "2." behind a line without, all are text.
+  void KeepNumbers() {
     constexpr int bullets = 1, numbers = 2;
-    const Y_LStringW shown = YTrim(Y_LStringW(std::exchange(m_number, {})), L" \t");
-    m_count = line.format.GetEnumerationStyle() == numbers ? m_count + 1 : 0;
-    if (!m_count || shown.IsEmpty() || line.runs.empty() || shown == MakeString(m_count) + L".") return;
-    m_count = 0;
-    const bool isBullet =
-        std::ranges::none_of(std::wstring_view(shown), [](wchar_t c) { return YIsDigit(c) || YIsLetter(c); });
-    line.format.SetEnumerationStyle(isBullet ? bullets : 0);
-    if (!isBullet) line.runs.insert(line.runs.begin(), {.font = line.runs.front().font, .text = shown + L"\t"});
+    if (m_numbers.empty()) return;
+    bool countOn = true;
+    for (std::size_t i = 0, count = 0; i < m_content.size(); ++i) {
+      const Y_LStringW number = YTrim(m_numbers[i]);
+      const std::wstring_view shown = number;
+      const bool isBullet =
+          !shown.empty() && std::ranges::none_of(shown, [](wchar_t c) { return YIsDigit(c) || YIsLetter(c); });
+      Y_ParagraphInfo& format = m_content[i].format;
+      if (isBullet && format.GetEnumerationStyle() == numbers) format.SetEnumerationStyle(bullets);
+      count = format.GetEnumerationStyle() == numbers ? count + 1 : 0;
+      countOn &= !count || shown.empty() || shown == std::to_wstring(count) + L".";
+    }
+    for (std::size_t i = 0; !countOn && i < m_content.size(); ++i) {
+      auto& [format, runs] = m_content[i];
+      const Y_LStringW shown = YTrim(m_numbers[i]);
+      if (format.GetEnumerationStyle() != numbers || shown.IsEmpty()) continue;
+      format.SetEnumerationStyle(0);
+      if (!runs.empty()) runs.insert(runs.begin(), {.font = runs.front().font, .text = shown + L"\t"});
+    }
   }
   void BeginLine(int, int) {  // a text box has lines of its own, and so has a new page
     if (Now().target != Text) return;
@@ -474,7 +485,7 @@ class Reader {
   void BeginNumber(int, int) {  // as it is shown; a line that has begun has its own
     const bool isNext = Now().target == Text && m_text.empty() && (m_content.empty() || m_content.back().runs.empty());
     Now().target = isNext ? Number : Skip;
-    if (isNext) m_number.clear();
+    if (isNext) Paragraph();
   }
   void SetEnumeration(int style, int) {
     if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style);
@@ -520,8 +531,7 @@ class Reader {
   bool m_isFieldHidden = false;
 
   int m_tabAlignment = 0;
-  std::wstring m_number;  // of the next line
-  int m_count = 0;        // of numbered lines in a row
+  std::map<std::size_t, std::wstring> m_numbers;  // as they are shown, by paragraph
 
   std::string m_picture;
   int m_halfByte = -1;
