@@ -100,6 +100,10 @@ bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* 
   if (!entry.GetRabattSchema(rabatte) || !entry.ApplyRabattSchema(rabatte, false)) return false;
   if (!entry.GetKalkulationsSchema(kalkulation)) return false;
   if (!entry.DependsOnKalkSchema()) return true;
+  if (kalkulation.IsEmpty()) {  // missing, which is not one without surcharges: the line keeps its price, and says so
+    entry.SetDirty(IPosTabEntry::CauseFehler);
+    return true;
+  }
   return YKeepVereinbartenPreis(entry.GetDaten().m_artikelPreis, [&] { return entry.ApplyKalkSchema(kalkulation); });
 }
 

@@ -651,8 +651,8 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::ApplyKalkSchemaIntern() {
   if (!DependsOnKalkSchema()) return true;
   Y_KalkSchema schema;
-  return YKeepVereinbartenPreis(m_artikelPreis,
-                                [&] { return GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema); });
+  if (!GetKalkulationsSchema(schema)) return false;
+  return schema.IsEmpty() || YKeepVereinbartenPreis(m_artikelPreis, [&] { return this->ApplyKalkSchema(schema); });
 }
 
 template <class Face>

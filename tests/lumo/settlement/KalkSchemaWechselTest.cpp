@@ -59,6 +59,16 @@ TEST_F(KalkSchemaWechsel, ACalculatedArticleFollowsAndAListedOneStays) {
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(2 * 8.40 + 4 * 12.50));
 }
 
+TEST_F(KalkSchemaWechsel, WhoHasNoSchemePaysWhatWasCalculatedAndTheLineSaysSo) {
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Griff(Y_AtArtikelPreisBasis::Kalkulation()))));
+  vorgang->SetKalkulationsSchema({});
+  IBeleg& anderes = Neu<Y_Angebot>();
+  ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&angebot, {}) && anderes.AktualisiereAlles());
+  const IPositionEntry& kopie = *anderes.GetPositionsDaten()->pFirst();
+  EXPECT_EQ(Eigen(kopie), 7.70) << "and not 7.00, its cost";
+  EXPECT_TRUE(kopie.GetCauseInValid().HasError());
+}
+
 TEST_F(KalkSchemaWechsel, AnAgreedPriceHoldsWhereverItsLineGoesUntilThen) {
   Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer}, 2);
   auto& motor = AddZubehoer<Y_TechnikZubehoerEntry>(tuer, TechnikArtikel(40));
