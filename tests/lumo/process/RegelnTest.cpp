@@ -17,6 +17,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/status/YPosUebData.h"
+#include "platform/trade/IMandant.h"
 #include "platform/trade/YAtVkBelegKomponente.h"
 #include "support/TestUebernahme.h"
 
@@ -133,6 +134,14 @@ TEST_F(Regeln, ABillOfQuantitiesIsSettledOnceUnlessAnInvoiceHasBilledIt) {
   EXPECT_TRUE(erlaubt());
   Neu<Y_TeilRechnung>(&haupt);
   EXPECT_FALSE(erlaubt());
+}
+
+TEST_F(Regeln, AMainOrderIsBilledAsTheCompanyUsuallyDoes) {
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber());
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  Neu<Y_HauptAuftrag>();
+  EXPECT_TRUE(vorgang->GetAbrechnungsArt().IstErwerber());
 }
 
 // Beside a main order too, where an invoice has to come from one of its orders
