@@ -14,8 +14,34 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YAtPresence.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
+
+namespace {
+// False: a price that the record leaves open stays that of the entry's own unit.
+bool NenntAllePreise(const Y_ExchangeItemClass& artikel) {
+  const Y_ExchangeItemClass* const preise = artikel.GetItemClass(L"artikeleinzelpreis");
+  return preise && std::ranges::all_of(Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"}, [&](const auto& key) {
+           Y_Currency preis;
+           return YReadValue(*preise, key, preis);
+         });
+}
+
+// False: the entry cannot count the same in that unit, or others count with it.
+bool FollowEinheit(IPosTabEntry& entry, const IEinheit& einheit) {
+  Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
+  Y_Menge gesamt = menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit);
+  if (entry.IsSummiertesZubehoer() || entry.IsSumZubehoerEntry() || entry.IsSumFolgeZubehoerEntry()) return false;
+  if (menge.IsMengenFormelBenutzenActive() || menge.GetMindestMenge().GetValue() > 0) return false;
+  if (!Y_EinheitenUmrechner::AreEinheitenCompatible(gesamt.GetEinheit(), &einheit, NoError())) return false;
+  gesamt.SetEinheit(&einheit, true);
+  bool changed = false;
+  if (!menge.ChangeEinheitTo(&einheit, entry.GetMengenServer(), changed)) return false;
+  menge.SetHandeingabeMenge(gesamt.GetValue());
+  return true;
+}
+}  // namespace
 
 bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
                             const std::function<bool(Y_StammdatenLeser&)>& steps) {
@@ -214,13 +240,16 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
   return ok;
 }
 
-// A renewal brings the price of the record's unit, and leaves the entry its own.
+// A renewal brings the price of the record's unit, in which the entry counts from then on: 1200 mm are 1.2 m. Where
+// that cannot be, it keeps its own.
 void Y_StammdatenLeser::WarnIfAndereEinheit() const {
   Y_ID kid;
   const IEinheit* const eigene = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
   const IEinheit* const neue = Read(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
-  if (eigene && neue && eigene->GetKid() != kid)
+  if (!eigene || !neue || eigene->GetKid() == kid) return;
+  if (!NenntAllePreise(m_data) || !FollowEinheit(m_entry, *neue))
     Warn(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT", {neue->GetKurzBez(), eigene->GetKurzBez()});
+  else m_daten.m_artikelGewicht.InitByTechnikData(&m_data, NoError());  // also that of one metre
 }
 
 bool Y_StammdatenLeser::UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const {
