@@ -123,10 +123,11 @@ Y_LStringW Y_PositionsStatus::GetStatusInfoAsString() const {
 Y_LStringW Y_PositionsStatus::GetStueckStatusInfoAsString(const Y_StueckStatus* stueck) {
   if (!stueck) return {};
   const auto either = [](bool done, auto yes, auto no) { return (done ? yes : no)().GetT(); };
+  const Y_LStringW baunummer = stueck->GetBaunummerAsString();  // most have none
   return YTextOf(
       L"ERF_ERR_POS_STK_STATE",
-      {stueck->GetKid().ToString(), stueck->GetBaunummerAsString(), stueck->GetVorgKid().ToString(),
-       GetFortschritt(*stueck).GetT(),
+      {stueck->GetKid().ToString(), baunummer.IsEmpty() ? baunummer : L" „" + baunummer + L"“",
+       stueck->GetVorgKid().ToString(), GetFortschritt(*stueck).GetT(),
        either(stueck->IsGeliefert(), Y_AtLieferStatus::Geliefert, Y_AtLieferStatus::NichtGeliefert),
        either(stueck->IsAbgerechnet(), Y_AtAbrechnungStatus::Abgerechnet, Y_AtAbrechnungStatus::NichtBerechnet),
        either(stueck->IsAnBAUebergeben(), Y_AtBAStatus::AnBaUebergeben, Y_AtBAStatus::NichtAnBaUebergeben),

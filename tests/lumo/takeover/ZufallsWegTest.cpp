@@ -197,7 +197,8 @@ class ZufallsWeg : public Walk<TestUebernahme> {
   std::vector<Y_LStringW> Zustand() {
     std::vector<Y_LStringW> zustand;
     for (const Stueck& stueck : AlleStuecke())
-      zustand.push_back(Y_PositionsStatus::GetStueckStatusInfoAsString(&stueck.status) +
+      zustand.push_back(stueck.status.GetKid().ToString() + L" " + stueck.status.GetVorgKid().ToString() + L" " +
+                        Y_PositionsStatus::GetStueckStatusInfoAsString(&stueck.status) +
                         GetBeleg(stueck.beleg).GetBelegSumme(Mandant).ToString());
     return zustand;
   }
