@@ -7,6 +7,7 @@
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -300,6 +301,7 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresArePaidByTheMetre) {
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
     const Y_PosTab& auftrag = *Folge(L"Y_Auftrag", eingang).GetPositionsDaten();
     EXPECT_EQ(auftrag.pFirst()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(57.60)) << quelle;
+    EXPECT_EQ(auftrag.pFirst()->GetArtikelMenge().GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).ToString(), L"1200");
     const IZubehoerEntry& bank = *auftrag.pLast()->GetZubehoerListe()->pFirst();
     EXPECT_EQ(bank.GetAuszuweisendenGesamtPreis(Mandant), Betrag(28.80)) << quelle;
     EXPECT_EQ(bank.GetGewicht().GetValue() * bank.GetMenge().GetValue(), 1.1 * 1.2) << "kg";

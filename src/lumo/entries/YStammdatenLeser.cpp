@@ -28,17 +28,18 @@ bool NenntAllePreise(const Y_ExchangeItemClass& artikel) {
          });
 }
 
-// False: the entry cannot count the same in that unit, or others count with it.
+// It shows the same as before. False: it cannot count that in the unit, or others count with it.
 bool FollowEinheit(IPosTabEntry& entry, const IEinheit& einheit) {
   Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
-  Y_Menge gesamt = menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit);
+  const Y_Menge gezeigt = menge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit);
   if (entry.IsSummiertesZubehoer() || entry.IsSumZubehoerEntry() || entry.IsSumFolgeZubehoerEntry()) return false;
   if (menge.IsMengenFormelBenutzenActive() || menge.GetMindestMenge().GetValue() > 0) return false;
-  if (!Y_EinheitenUmrechner::AreEinheitenCompatible(gesamt.GetEinheit(), &einheit, NoError())) return false;
-  gesamt.SetEinheit(&einheit, true);
+  if (!Y_EinheitenUmrechner::AreEinheitenCompatible(gezeigt.GetEinheit(), &einheit, NoError())) return false;
+  const Y_PosTabEntryListe* const server = entry.GetMengenServer();
   bool changed = false;
-  if (!menge.ChangeEinheitTo(&einheit, entry.GetMengenServer(), changed)) return false;
-  menge.SetHandeingabeMenge(gesamt.GetValue());
+  if (!menge.ChangeEinheitTo(&einheit, server, changed)) return false;
+  if (!menge.ChangeAnzeigeEinheitTo(gezeigt.GetEinheit(), server, changed)) return false;
+  menge.SetHandeingabeMenge(gezeigt.GetValue());
   return true;
 }
 }  // namespace
