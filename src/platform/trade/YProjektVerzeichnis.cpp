@@ -21,6 +21,15 @@ bool IsWithin(const fs::path& path, const fs::path& verzeichnis) {
          std::mismatch(aussen.begin(), aussen.end(), innen.begin(), innen.end()).first == aussen.end();
 }
 
+void KeepZeiten(const fs::path& von, const fs::path& nach) {  // else nobody could tell the newest plan by its date
+  std::error_code fehler, egal;
+  for (fs::recursive_directory_iterator datei(von, fehler), ende; !fehler && datei != ende; datei.increment(fehler)) {
+    if (datei->is_symlink(egal) || !datei->is_regular_file(egal)) continue;
+    const fs::file_time_type zeit = datei->last_write_time(egal);
+    if (!egal) fs::last_write_time(nach / datei->path().lexically_relative(von), zeit, egal);
+  }
+}
+
 // Into an empty folder. On failure both are as they were: a colleague may just have put a file into the new one.
 std::error_code Shift(const fs::path& alt, const fs::path& neu) {
   std::error_code fehler, egal;
@@ -29,7 +38,10 @@ std::error_code Shift(const fs::path& alt, const fs::path& neu) {
   const fs::path kopie = neu.string() + ".neu";
   if (!fs::create_directory(kopie, fehler)) return fehler ? fehler : std::make_error_code(std::errc::file_exists);
   fs::copy(alt, kopie, fs::copy_options::recursive | fs::copy_options::copy_symlinks, fehler);
-  if (!fehler) fs::rename(kopie, neu, fehler);
+  if (!fehler) {
+    KeepZeiten(alt, kopie);
+    fs::rename(kopie, neu, fehler);
+  }
   fs::remove_all(fehler ? kopie : alt, egal);  // leftovers of the old one do no harm
   return fehler;
 }

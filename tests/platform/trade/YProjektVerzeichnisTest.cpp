@@ -52,4 +52,18 @@ TEST(YProjektVerzeichnisManager, MovesTheFilesOrLeavesThem) {
   EXPECT_EQ(temp.Read("neu/Plaene/1.txt"), "Fenster");
   EXPECT_FALSE(fs::exists(temp.Path() / "alt"));
 }
+
+TEST(YProjektVerzeichnisManager, FilesKeepTheirDatesOnAnotherDisk) {
+  const TempFolder temp;
+  const fs::path andere = "/dev/shm/lumo-" + temp.Path().filename().string();
+  if (std::error_code egal; !fs::create_directory(andere, egal)) GTEST_SKIP() << "no second disk";
+  temp.Write("alt/Plaene/1.txt", "Fenster");
+  const auto damals = fs::file_time_type::clock::now() - std::chrono::hours(1000);
+  fs::last_write_time(temp.Path() / "alt/Plaene/1.txt", damals);
+  const Y_ProjektVerzeichnis neu = Create(Y_FileName(Y_LStringW::FromUtf8(andere.string()), true), L"neu");
+  EXPECT_TRUE(Y_ProjektVerzeichnisManager::ChangeProjectDir(Create(temp.Directory(), L"alt"), {neu}) == neu);
+  EXPECT_EQ(fs::last_write_time(andere / "neu/Plaene/1.txt"), damals);
+  EXPECT_FALSE(fs::exists(temp.Path() / "alt"));
+  fs::remove_all(andere);
+}
 }  // namespace
