@@ -435,6 +435,32 @@ class GemischtesAngebot : public Gemischtes {
     const int index = Bis(Tabelle().Anzahl());
     ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(index), Pos(*angebot, index).CreateCopy(nullptr)));
   }
+  void Darunter() {  // what an editor for an accessory or an add-on gives back
+    auto* entry = Irgendein<IPosTabEntry>(*angebot, [](auto& e) { return e.IsZubehoer() || e.IsPosExtension(); });
+    if (!entry) return;
+    auto& position = dynamic_cast<IPositionEntry&>(*entry->GetOwner());
+    const Y_ID kid = entry->GetKid();
+    if (const auto* zubehoer = dynamic_cast<IZubehoerEntry*>(entry))
+      ASSERT_TRUE(Bis(2) ? position.UpdateZubehoer(kid, zubehoer->CreateCopy(&position).get())
+                         : position.ExchangeZubehoer(kid, zubehoer->CreateCopy(&position)));
+    else
+      ASSERT_TRUE(
+          position.UpdatePosExtension(kid, dynamic_cast<IPosExtensionEntry&>(*entry).CreateCopy(&position).get()));
+    Melde(*angebot, position);
+  }
+  void Zuruecklesen() {  // a line as it was before a change
+    auto* entry = Irgendein<IPosTabEntry>(
+        *angebot, [](auto& e) { return e.IsKonstruktionsEntry() || e.IsArtikelEntry() || e.IsZubehoerEntry(); });
+    if (!entry) return;
+    Item vorher(entry->LowerClassName());
+    ASSERT_TRUE(entry->ToExchangeItem(&vorher));
+    entry->SetStueck(entry->GetStueck() + 1);
+    entry->SetMwst(Mwst7);
+    Melde(*angebot, *entry);
+    ASSERT_TRUE(angebot->AktualisiereAlles() && entry->FromExchangeItem(&vorher));
+    Melde(*angebot, *entry);
+  }
+  void NeueId() { ASSERT_TRUE(Irgendein<IPosTabEntry>(*angebot)->ChangeIdTo(Y_KidFactory::GetNewKid())); }
   void BelegKopie() {
     const auto kopie = Bis(2) ? Y_VorgangManager::CreateBelegKopie(vorgang, &*angebot)
                               : Y_VorgangManager::CreateBelegDuplikat(vorgang, &*angebot);
@@ -502,6 +528,9 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
                     SCHRITT(RabattSchemaUndZurueck),
                     SCHRITT(Bearbeiten),
                     SCHRITT(Ersetzen),
+                    SCHRITT(Darunter),
+                    SCHRITT(Zuruecklesen),
+                    SCHRITT(NeueId),
                     SCHRITT(BelegKopie)},
       gleicheSummen{SCHRITT(Teilen),           SCHRITT(Verschieben),   SCHRITT(Sortieren),
                     SCHRITT(HerausUndZurueck), SCHRITT(AllesKopieren), SCHRITT(AusDerDatei)};
