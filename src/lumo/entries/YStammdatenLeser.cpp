@@ -34,6 +34,7 @@ bool FollowEinheit(IPosTabEntry& entry, const IEinheit& einheit) {
   const Y_Menge gezeigt = menge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit);
   if (entry.IsSummiertesZubehoer() || entry.IsSumZubehoerEntry() || entry.IsSumFolgeZubehoerEntry()) return false;
   if (menge.IsMengenFormelBenutzenActive() || menge.GetMindestMenge().GetValue() > 0) return false;
+  if (!std::as_const(entry.GetDaten().m_artikelZeit).GetEinzelZeiten().IsEmpty()) return false;  // those of one mm stay
   if (!Y_EinheitenUmrechner::AreEinheitenCompatible(gezeigt.GetEinheit(), &einheit, NoError())) return false;
   const Y_PosTabEntryListe* const server = entry.GetMengenServer();
   bool changed = false;
