@@ -135,23 +135,40 @@ std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test t
   return kids;
 }
 
-void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, Y_StueckStatus::Test erledigt) {
+void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, const Bleibende& erledigte) {
   Y_PosUebDataListe offene = auftraege;
-  Lasse(offene, quelle, [&](const IPositionEntry& position) {
-    const IPositionEntry* const vorige = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
-    return vorige ? GetStueckeAus(*vorige, erledigt, position) : std::set<Y_ID>();
-  });
+  Lasse(offene, quelle, erledigte);
   if (!offene.IsEmpty()) auftraege = std::move(offene);
 }
 
-std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test,
-                             const IPositionEntry& position) {
-  const std::set<Y_ID> dort = GetStuecke(herkunft, test);
+void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, Y_StueckStatus::Test erledigt) {
+  LasseErledigte(auftraege, quelle, [&](const IPositionEntry& position) {
+    const IPositionEntry* const vorige = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+    return vorige ? GetStueckeAus(*vorige, erledigt, position) : std::set<Y_ID>();
+  });
+}
+
+static std::set<Y_ID> GetStueckeAus(const std::set<Y_ID>& dort, const IPositionEntry& position) {
   std::set<Y_ID> kids;
   if (position.GetPosState())
     for (const Y_StueckStatus& stueck : position.GetPosState()->GetConstIterator())
       if (dort.contains(stueck.GetVorgKid().ToKid())) kids.insert(stueck.GetKid());
   return kids;
+}
+
+std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test,
+                             const IPositionEntry& position) {
+  return GetStueckeAus(GetStuecke(herkunft, test), position);
+}
+
+std::set<Y_ID> GetVorAbrufBerechnete(const IPositionEntry& position) {
+  const IBeleg* const beleg = position.GetBeleg();
+  const bool abgerufen = beleg && YIsUeberHauptAuftragBerechnet(*beleg);
+  if (!abgerufen && !(beleg && beleg->IsLieferschein())) return {};
+  const IPositionEntry* const vorige = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+  if (!vorige || vorige->GetBeleg()->IsLieferschein()) return {};  // a damaged record may name itself
+  return GetStueckeAus(abgerufen ? GetStuecke(*vorige, &Y_StueckStatus::IsAbgerechnet) : GetVorAbrufBerechnete(*vorige),
+                       position);
 }
 
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl) {

@@ -35,9 +35,13 @@ std::vector<std::pair<const IPositionEntry*, int>> Lasse(Y_PosUebDataListe& auft
 // Leaves out what is so in the position behind: it was billed or delivered straight from there. Who asks for nothing
 // else still does, and is refused.
 void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, Y_StueckStatus::Test erledigt);
+void LasseErledigte(Y_PosUebDataListe& auftraege, const IBeleg& quelle, const Bleibende& erledigte);
 // The pieces of a position that are so, or those that came from such a piece of another one.
 std::set<Y_ID> GetStuecke(const IPositionEntry& position, Y_StueckStatus::Test test);
 std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Test test, const IPositionEntry& position);
+// Those of a call-off, or of its delivery note, that its main order has billed: it may do so before they are called
+// off.
+std::set<Y_ID> GetVorAbrufBerechnete(const IPositionEntry& position);
 // What is left of one that has been taken over in part.
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl);
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.

@@ -128,6 +128,7 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
         L"ERF_HINT_STUECKE_IM_VERTRAG",
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
   if (quelle->IsLieferschein()) LasseErledigte(freie, *quelle, &Y_StueckStatus::IsUebergeben);
+  LasseErledigte(freie, *quelle, GetVorAbrufBerechnete);
   if (!answers.AreCompleteOrReport()) return false;
   YGetActiveErrorHandler().HandleHints(imVertrag);
   return uebernehme(freie);

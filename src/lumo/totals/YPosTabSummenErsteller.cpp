@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/entries/YSummenBezug.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -13,10 +14,14 @@
 #include "platform/trade/IMandant.h"
 
 namespace {
-// What a main order has billed itself is not open, though nobody has called it off.
+// What a main order has billed itself is not open, whether somebody has called it off since or not.
 int CountOffene(const IPositionEntry& position) {
   const Y_PositionsStatus* const status = position.GetPosState();
-  return status ? status->GetAnAuftragAusHAUebergebbareStkZahl() : 0;
+  if (!status) return 0;
+  const std::set<Y_ID> berechnete = Y_PosUebAuftraege::GetVorAbrufBerechnete(position);
+  return int(std::ranges::count_if(status->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+    return stueck.IsAnAuftragAusHAUebergebbar() && !berechnete.contains(stueck.GetKid());
+  }));
 }
 }  // namespace
 
