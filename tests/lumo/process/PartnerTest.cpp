@@ -12,6 +12,7 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -26,6 +27,7 @@
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtGpKomponente.h"
+#include "platform/trade/YKalkSchema.h"
 #include "support/TempFolder.h"
 #include "support/TestVorgang.h"
 
@@ -260,6 +262,18 @@ TEST_F(MitHost, ThePartnersOwnConditionsLeaveASalesPriceThatWasTyped) {
   ASSERT_TRUE(tuer.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(999), changed));
   ASSERT_TRUE(angebot.AktualisiereGpDaten({Y_AtGpKomponente::Kondition().Get()}, nullptr)) << GetMeldungen();
   EXPECT_EQ(tuer.GetAuszuweisendenEinzelPreis(Mandant), Betrag(999));
+}
+
+TEST_F(MitHost, WindowsAreCalculatedAnewAsTheNextCustomerHasAgreed) {
+  auto& angebot = Neu<Y_Angebot>();
+  ASSERT_TRUE(AddKonstruktion(angebot).ChangeAuswertungToKalkulation() && angebot.AktualisiereAlles());
+  const Y_Currency summe = angebot.GetBelegSumme(Mandant);
+  Y_KalkSchema bisheriges = angebot.GetKalkulationsSchema();
+  bisheriges.SetMaterialGMKGesamt(80);
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(bisheriges, nullptr));
+  ASSERT_GT(angebot.GetBelegSumme(Mandant), summe);
+  ASSERT_TRUE(angebot.AktualisiereGpDaten({Y_AtGpKomponente::Kondition().Get()}, nullptr)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), summe);
 }
 
 TEST_F(MitHost, AgentsAreReplacedAndADocumentMayHaveAPartnerOfItsOwn) {
