@@ -366,6 +366,7 @@ class Reader {
       run.text = isOfFont && number > L' ' && number <= 0xFF ? Y_LStringW(std::wstring(1, wchar_t(number))) : L"";
       NextWord(instruction);  // "\f"
       run.font.name = Y_LStringW(NextWord(instruction));
+      run.font.name.Replace(L";", L"");  // no name has one
     } else if (!run.isMark) return;
     if (run.text.IsEmpty() || run.font.name.IsEmpty()) return;
     if (!m_isFieldHidden) Paragraph().runs.push_back(std::move(run));
@@ -485,7 +486,9 @@ class Reader {
   void BeginNumber(int, int) {  // as it is shown; a line that has begun has its own
     const bool isNext = Now().target == Text && m_text.empty() && (m_content.empty() || m_content.back().runs.empty());
     Now().target = isNext ? Number : Skip;
-    if (isNext) Paragraph();
+    if (!isNext) return;
+    Paragraph();
+    m_numbers[m_content.size() - 1].clear();  // some say it twice, for older and for newer readers
   }
   void SetEnumeration(int style, int) {
     if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style);
