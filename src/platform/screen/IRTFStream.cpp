@@ -191,7 +191,7 @@ void IRTFStream::FillFields(const std::function<bool(const Y_LStringW& key, IRTF
       const bool goesOn = &run != &paragraph.runs.back();
       for (Y_RTFParagraph& line : value.m_paragraphs) {
         if (&line != &value.m_paragraphs.front()) filled.push_back({line.format, {}});
-        else if (filled.back().runs.empty() && (value.m_paragraphs.size() > 1 || !goesOn))
+        else if (filled.back().runs.empty() && !line.runs.empty() && (value.m_paragraphs.size() > 1 || !goesOn))
           filled.back().format = line.format;  // nothing else stands in that line
         std::move(line.runs.begin(), line.runs.end(), std::back_inserter(filled.back().runs));
       }

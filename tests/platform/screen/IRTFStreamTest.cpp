@@ -286,6 +286,8 @@ TEST(IRTFStream, FillsTextMarks) {
   };
   // The second list began within a line.
   EXPECT_EQ(fillWith(L"{\\rtf1{\\*\\pn\\pnlvlblt}x\\par y}"), ">• x|>• y <b>1|><b>2<>x|>• y");
+  ASSERT_TRUE(text.SetRTFString(Error(), Y_LStringW::FromUtf8("{\\rtf1 " + mark("A") + "}")));
+  EXPECT_EQ(fillWith(L"{\\rtf1{\\*\\pn\\pnlvlblt}\\par}"), "");  // no bullet for a text that was deleted
   const std::string row = "{\\rtf1\\tx500 " + mark("A") + "\\tab 9\\par\\pard " + mark("A") + "}";
   ASSERT_TRUE(text.SetRTFString(Error(), Y_LStringW::FromUtf8(row)));
   EXPECT_EQ(fillWith(L"{\\rtf1\\qc\\tx99 x}"), "500_x\t9|=99_x");  // its price stays in its column
