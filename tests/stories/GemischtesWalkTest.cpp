@@ -448,14 +448,15 @@ class GemischtesAngebot : public Gemischtes {
           position.UpdatePosExtension(kid, dynamic_cast<IPosExtensionEntry&>(*entry).CreateCopy(&position).get()));
     Melde(*angebot, position);
   }
-  void Zuruecklesen() {  // a line as it was before a change
-    auto* entry = Irgendein<IPosTabEntry>(
-        *angebot, [](auto& e) { return e.IsKonstruktionsEntry() || e.IsArtikelEntry() || e.IsZubehoerEntry(); });
+  void Zuruecklesen() {  // a line as it was before a change, first of all one that is counted in a sum
+    IPosTabEntry* entry = Irgendein<Y_ZubehoerEntry>(*angebot, &Y_ZubehoerEntry::IsSummiertesZubehoer);
+    if (!entry)
+      entry = Irgendein<IPosTabEntry>(
+          *angebot, [](auto& e) { return e.IsKonstruktionsEntry() || e.IsArtikelEntry() || e.IsZubehoerEntry(); });
     if (!entry) return;
     Item vorher(entry->LowerClassName());
     ASSERT_TRUE(entry->ToExchangeItem(&vorher));
     entry->SetStueck(entry->GetStueck() + 1);
-    entry->SetMwst(Mwst7);
     Melde(*angebot, *entry);
     ASSERT_TRUE(angebot->AktualisiereAlles() && entry->FromExchangeItem(&vorher));
     Melde(*angebot, *entry);
