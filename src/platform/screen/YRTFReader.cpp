@@ -75,10 +75,14 @@ static_assert(std::ranges::all_of(s_symbolFonts, [](const SymbolFont& font) {
   return font.letters.size() == font.characters.size();
 }));
 
+const SymbolFont* FindSymbolFont(const Y_FontInfo& font) {
+  return std::ranges::find(s_symbolFonts, std::wstring_view(font.name), &SymbolFont::name);
+}
+
 // As characters of their own they are also read where a text has no fonts, as in an e-invoice. Unless all are known,
 // the font stays.
 void TranslateSymbols(Y_RTFRun& run) {
-  const auto font = std::ranges::find(s_symbolFonts, std::wstring_view(run.font.name), &SymbolFont::name);
+  const SymbolFont* const font = FindSymbolFont(run.font);
   if (font == std::end(s_symbolFonts) || !run.IsText()) return;
   std::wstring text(run.text);
   for (wchar_t& c : text) {
@@ -242,7 +246,7 @@ class Reader {
         if (c == L';') m_colors.push_back(std::exchange(m_color, {}));
         break;
       case Instruction: PutToInstruction(c); break;
-      case Number: m_numbers[m_content.size() - 1] += c; break;
+      case Number: PutToNumber(c); break;
       case Picture: PutToPicture(c); break;
       default: break;
     }
@@ -250,6 +254,10 @@ class Reader {
   void PutToFonts(wchar_t c) {
     if (c != L';') m_fontName += c;
     else m_fonts[m_fontNumber].name = Y_LStringW(std::exchange(m_fontName, {}));
+  }
+  void PutToNumber(wchar_t c) {  // "v" and "q" are bullets in a font of symbols
+    const bool isBullet = YIsLetter(c) && FindSymbolFont(GetFont()) != std::end(s_symbolFonts);
+    m_numbers[m_content.size() - 1] += isBullet ? L'\x2022' : c;
   }
   void PutToInstruction(wchar_t c) {
     if (m_instruction.empty() && c != L' ') {  // it looks as it begins

@@ -147,8 +147,9 @@ const struct {
     {R"({\rtf1{\*\pn\pnlvlbody}{\pntext 1.\tab}a\par{\pntext 2.\tab}b\par{\pntext a)\tab}c\par{\pntext\'b7}d\par\pard e\par)"
      R"({\*\pn\pnlvlbody}{\pntext 3.\tab}f\par{\pntext 1. }{\b g}})",
      "1.\ta|2.\tb|a)\tc|• d|e|3.\tf|<b>1.\tg"},
-    {R"({\rtf1{\*\pn\pnlvlbody}{\pntext 1.\tab}{\listtext 1.\tab}a\par{\pntext b)\tab}{\listtext b)\tab}b})",
-     "1.\ta|b)\tb"},
+    {R"({\rtf1{\fonttbl{\f1 Arial;}{\f2\fcharset2 Wingdings;}}{\*\pn\pnlvlbody}{\pntext 1.\tab}{\listtext 1.\tab}a\par)"
+     R"({\pntext b)\tab}{\listtext b)\tab}b\par{\listtext\f2 v\tab}c})",
+     "1.\ta|b)\tb|• c"},
     {R"({\rtf1{\*\pn\pnlvlbody}{\pntext 1.\tab}a\par{\pntext 2.\tab}b\par\pard c})", "1. a|1. b|c"},
     {R"({\rtf1{\*\listtable{\list{\listlevel\levelnfc0{\leveltext\'02\'00.;}}{\listlevel\levelnfc23}\listid7}})"
      R"({\*\listoverridetable{\listoverride\listid7\ls1}}{\listtext 1.\tab}\ls1 a\par\pard b})",
