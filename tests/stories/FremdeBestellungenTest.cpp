@@ -7,7 +7,6 @@
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
-#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -282,30 +281,6 @@ TEST_F(FremdeBestellungen, GoodsByTheMetreThatComeWithoutMeasuresAreSoldInTheQua
         Empfange(FremdeDateien::Bestellung("GUTMANN", breite.empty() ? bank : Ersetzt(bank, "<masse/>", breite)));
     ASSERT_TRUE(eingang) << GetGruende();
     EXPECT_EQ(eingang->GetBelegNettoSumme(Mandant), Betrag(120)) << breite;
-  }
-}
-
-// A sill of 1,200 mm costs 28.80 here, at 24.00 a metre.
-TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresArePaidByTheMetre) {
-  using namespace FremdeDateien;
-  const auto inMm = [](const std::string& bank) {
-    return Ersetzt(Ersetzt(Ersetzt(bank, "<menge>1", "<menge>1200"), "Stck", "mm"), "<masse/>",
-                   Wert("masse", Mass("breite", "1200")));
-  };
-  const std::string fenster = Fenster("2", "1200", "1400", 1, "480", inMm(Zubehoer("1", "BANK", "0.01")));
-  for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
-    const std::string datei = Bestellung(quelle, inMm(FremdeDateien::Artikel("1", "BANK", 2, "0.01")) + fenster);
-    auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);
-    ASSERT_TRUE(neu) << GetGruende();
-    IBeleg& eingang = *neu;
-    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
-    const Y_PosTab& auftrag = *Folge(L"Y_Auftrag", eingang).GetPositionsDaten();
-    EXPECT_EQ(auftrag.pFirst()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(57.60)) << quelle;
-    EXPECT_EQ(auftrag.pFirst()->GetArtikelMenge().GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).ToString(), L"1200");
-    const IZubehoerEntry& bank = *auftrag.pLast()->GetZubehoerListe()->pFirst();
-    EXPECT_EQ(bank.GetAuszuweisendenGesamtPreis(Mandant), Betrag(28.80)) << quelle;
-    EXPECT_EQ(bank.GetGewicht().GetValue() * bank.GetMenge().GetValue(), 1.1 * 1.2) << "kg";
-    EXPECT_EQ(GetMeldungen(), "") << quelle;
   }
 }
 

@@ -14,36 +14,8 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YAtPresence.h"
-#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
-
-namespace {
-// False: a price that the record leaves open stays that of the entry's own unit.
-bool NenntAllePreise(const Y_ExchangeItemClass& artikel) {
-  const Y_ExchangeItemClass* const preise = artikel.GetItemClass(L"artikeleinzelpreis");
-  return preise && std::ranges::all_of(Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"}, [&](const auto& key) {
-           Y_Currency preis;
-           return YReadValue(*preise, key, preis);
-         });
-}
-
-// It shows the same as before. False: it cannot count that in the unit, or others count with it.
-bool FollowEinheit(IPosTabEntry& entry, const IEinheit& einheit) {
-  Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
-  const Y_Menge gezeigt = menge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit);
-  if (entry.IsSummiertesZubehoer() || entry.IsSumZubehoerEntry() || entry.IsSumFolgeZubehoerEntry()) return false;
-  if (menge.IsMengenFormelBenutzenActive() || menge.GetMindestMenge().GetValue() > 0) return false;
-  if (!std::as_const(entry.GetDaten().m_artikelZeit).GetEinzelZeiten().IsEmpty()) return false;  // those of one mm stay
-  if (!Y_EinheitenUmrechner::AreEinheitenCompatible(gezeigt.GetEinheit(), &einheit, NoError())) return false;
-  const Y_PosTabEntryListe* const server = entry.GetMengenServer();
-  bool changed = false;
-  if (!menge.ChangeEinheitTo(&einheit, server, changed)) return false;
-  if (!menge.ChangeAnzeigeEinheitTo(gezeigt.GetEinheit(), server, changed)) return false;
-  menge.SetHandeingabeMenge(gezeigt.GetValue());
-  return true;
-}
-}  // namespace
 
 bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
                             const std::function<bool(Y_StammdatenLeser&)>& steps) {
@@ -242,16 +214,13 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
   return ok;
 }
 
-// A renewal brings the price of the record's unit, in which the entry counts from then on: 1200 mm are 1.2 m. Where
-// that cannot be, it keeps its own.
+// A renewal brings the price of the record's unit, and leaves the entry its own: a typed price is for one of that.
 void Y_StammdatenLeser::WarnIfAndereEinheit() const {
   Y_ID kid;
   const IEinheit* const eigene = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
   const IEinheit* const neue = Read(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
-  if (!eigene || !neue || eigene->GetKid() == kid) return;
-  if (!NenntAllePreise(m_data) || !FollowEinheit(m_entry, *neue))
+  if (eigene && neue && eigene->GetKid() != kid)
     Warn(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT", {neue->GetKurzBez(), eigene->GetKurzBez()});
-  else m_daten.m_artikelGewicht.InitByTechnikData(&m_data, NoError());  // also that of one metre
 }
 
 bool Y_StammdatenLeser::UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const {

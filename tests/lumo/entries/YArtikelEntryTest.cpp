@@ -9,18 +9,14 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
-#include "lumo/production/YArtikelZeit.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YTextMarken.h"
-#include "platform/calc/YEinzelZeit.h"
 #include "platform/calc/YPreisTabelle.h"
 #include "platform/screen/YListItem.h"
 #include "platform/screen/YResource.h"
-#include "platform/trade/IEinheit.h"
 #include "platform/trade/YAtPresence.h"
-#include "platform/trade/YGeldServer.h"
 
 namespace {
 using Articles = EntryFixture;
@@ -139,23 +135,20 @@ TEST_F(Articles, SayThatTheirNewPriceIsThatOfAnotherUnit) {
   EXPECT_TRUE(Has(log, L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT")) << Text(log);
 }
 
-TEST_F(Articles, CountInTheUnitOfTheirNewPriceUnlessTheirWorkIsThatOfTheOldOne) {
-  for (const bool mitArbeit : {false, true}) {
-    Y_ArtikelEntry& rosette = AddArtikel(Artikel::Rosette);
-    Y_EinzelZeit saegen(Stammdaten::Zuschnitt, Y_ArbeitsZeit(5), Betrag(48));
-    saegen.SetArbeitsPlatzNr(Technik::Saege);
-    if (mitArbeit) rosette.GetDaten().m_artikelZeit.AddTail(saegen);
-    IEinheit hundert = *YGetEinheitenServer().GetEntry(Stammdaten::Stueck);
-    hundert.SetKid(Y_ID(9100));
-    hundert.SetZaehler(100);
-    ASSERT_TRUE(YGetEinheitenServer().Save(hundert, NoError()));
-    const auto daten = Artikel::CreateDaten(Artikel::Rosette);
-    daten->SetItem(L"kid_einheit", hundert.GetKid());
-    Y_ErrorLog log;
-    ASSERT_TRUE(rosette.UpdateAuswertungsDaten(daten.get(), log)) << Text(log);
-    EXPECT_EQ(Has(log, L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), mitArbeit) << Text(log);
-    EXPECT_EQ(rosette.GetMenge().GetValue(), mitArbeit ? 1 : 0.01);
-  }
+// It is that of one metre: 1200 mm at 20.00 would cost 24,000.00.
+TEST_F(Articles, KeepTheUnitOfTheirTypedPrice) {
+  const auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+  for (const auto& preis : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+    daten->GetItemClass(L"artikeleinzelpreis")->SetItem(preis, Betrag(0));
+  Y_ArtikelEntry& bank = Add(Fill<Y_ArtikelEntry>(posTab, *daten));
+  SetMasse(bank, 1200);
+  bool changed = false;
+  ASSERT_TRUE(bank.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(20), changed));
+  daten->SetItem(L"kid_einheit", Stammdaten::Millimeter);
+  Y_ErrorLog log;
+  ASSERT_TRUE(bank.UpdateAuswertungsDaten(daten.get(), log)) << Text(log);
+  EXPECT_TRUE(Has(log, L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT")) << Text(log);
+  EXPECT_EQ(Summe(), 24);
 }
 
 TEST_F(Articles, AnAssignmentUpdateMayFindThemPricedInAnotherWay) {
