@@ -5,7 +5,6 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
-#include "lumo/totals/YAktiveSummenErsteller.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
@@ -525,9 +524,8 @@ TEST_F(Teilrechnungen, WhoBillsACallOffHearsOfTheDownPaymentOnItsMainOrder) {
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(-23.80));
 }
 
-// It was billed from there before it was called off. The order and its delivery note bill the others, and then nothing
-// is open.
-TEST_F(Teilrechnungen, AWindowThatItsMainOrderHasBilledIsNotOpenInItsCallOff) {
+// It was billed from there before it was called off. The order and its delivery note bill the others.
+TEST_F(Teilrechnungen, AWindowThatItsMainOrderHasBilledIsLeftOutWhenItsCallOffIsBilled) {
   auto& haupt = Neu<Y_HauptAuftrag>();
   auto& erste = Neu<Y_TeilRechnung>(&haupt);
   for (const int index : {0, 1}) {
@@ -535,12 +533,6 @@ TEST_F(Teilrechnungen, AWindowThatItsMainOrderHasBilledIsNotOpenInItsCallOff) {
     Nimm(erste, Pos(haupt, index), 1, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
   }
   auto& abruf = Folge<Y_Auftrag>(haupt);
-  const auto offen = [&] {
-    Y_AktiveSummenErsteller summen;
-    Verlange(summen.DoWork(&abruf), "what is open");
-    return summen.GetAktiveBruttoSumme();
-  };
-  EXPECT_EQ(offen(), Betrag(476));
   auto& lieferschein = Neu<Y_Lieferschein>(&abruf);
   Nimm(lieferschein, Pos(abruf), 3, &IPositionEntry::GetLieferbareStk);
   auto& schluss = Neu<Y_SchlussRechnung>(&haupt);
@@ -548,7 +540,6 @@ TEST_F(Teilrechnungen, AWindowThatItsMainOrderHasBilledIsNotOpenInItsCallOff) {
   Nimm(schluss, Pos(lieferschein), 3);
   Nimm(schluss, Pos(abruf, 1), 3);
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(476));
-  EXPECT_EQ(offen(), Betrag(0));
 }
 
 // Two windows at 10.00 of the first link are handed back by the second one: nobody would ever pay them.

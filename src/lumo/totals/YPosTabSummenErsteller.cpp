@@ -2,7 +2,6 @@
 
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/entries/YSummenBezug.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -14,14 +13,10 @@
 #include "platform/trade/IMandant.h"
 
 namespace {
-// What a main order has billed itself is not open, whether somebody has called it off since or not.
+// What a main order has billed itself is not open, though nobody has called it off.
 int CountOffene(const IPositionEntry& position) {
   const Y_PositionsStatus* const status = position.GetPosState();
-  if (!status) return 0;
-  const std::set<Y_ID> berechnete = Y_PosUebAuftraege::GetVorAbrufBerechnete(position);
-  return int(std::ranges::count_if(status->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
-    return stueck.IsAnAuftragAusHAUebergebbar() && !berechnete.contains(stueck.GetKid());
-  }));
+  return status ? status->GetAnAuftragAusHAUebergebbareStkZahl() : 0;
 }
 }  // namespace
 
