@@ -26,6 +26,12 @@ std::unique_ptr<Y_Picture> PixmapFor(const Y_Picture& picture, Y_Error& error) {
   if (!pixmap->StoreToArchiveRawAs(png, L".png", error)) return nullptr;
   return Y_Picture::CreateFromArchiveRaw(error, L".png", png);
 }
+
+void GiveSpace(Y_ParagraphInfo& format, int Y_ParagraphSpacing::* side, const Y_ParagraphInfo& of) {
+  Y_ParagraphSpacing spacing = format.GetSpacing();
+  if (!(spacing.*side)) spacing.*side = of.GetSpacing().*side;
+  format.SetSpacing(spacing);
+}
 }  // namespace
 
 bool IRTFStream::IsEmpty() const {
@@ -179,7 +185,12 @@ void IRTFStream::EnumFields(Y_String_Set& keys) const {
 void IRTFStream::FillFields(const std::function<bool(const Y_LStringW& key, IRTFStream& value)>& fill) {
   Y_RTFContent filled;
   for (const Y_RTFParagraph& paragraph : m_paragraphs) {
-    filled.push_back({paragraph.format, {}});
+    Y_ParagraphInfo format = paragraph.format;  // of each line: the space around it stands around all of them
+    Y_ParagraphSpacing within = format.GetSpacing();
+    within.before = within.behind = 0;
+    format.SetSpacing(within);
+    const std::size_t first = filled.size();
+    filled.push_back({format, {}});
     for (const Y_RTFRun& run : paragraph.runs) {
       IRTFStream value;
       if (!run.isMark || !fill(run.text, value)) {
@@ -187,7 +198,7 @@ void IRTFStream::FillFields(const std::function<bool(const Y_LStringW& key, IRTF
         continue;
       }
       value.SetFont(run.font);
-      value.SetParagraphFormat(paragraph.format);
+      value.SetParagraphFormat(format);
       const bool goesOn = &run != &paragraph.runs.back();
       for (Y_RTFParagraph& line : value.m_paragraphs) {
         if (&line != &value.m_paragraphs.front()) filled.push_back({line.format, {}});
@@ -196,6 +207,8 @@ void IRTFStream::FillFields(const std::function<bool(const Y_LStringW& key, IRTF
         std::move(line.runs.begin(), line.runs.end(), std::back_inserter(filled.back().runs));
       }
     }
+    GiveSpace(filled[first].format, &Y_ParagraphSpacing::before, paragraph.format);
+    GiveSpace(filled.back().format, &Y_ParagraphSpacing::behind, paragraph.format);
   }
   m_paragraphs = std::move(filled);
   m_length = LengthOf(m_paragraphs);

@@ -292,5 +292,13 @@ TEST(IRTFStream, FillsTextMarks) {
   const std::string row = "{\\rtf1\\tx500 " + mark("A") + "\\tab 9\\par\\pard " + mark("A") + "}";
   ASSERT_TRUE(text.SetRTFString(Error(), Y_LStringW::FromUtf8(row)));
   EXPECT_EQ(fillWith(L"{\\rtf1\\qc\\tx99 x}"), "500_x\t9|=99_x");  // its price stays in its column
+  // The space of a form stands around a description, not between its lines.
+  ASSERT_TRUE(text.SetRTFString(Error(), Y_LStringW::FromUtf8("{\\rtf1\\sb60\\sa200 a" + mark("A") + "}")));
+  fillWith(L"{\\rtf1 1\\par 2\\par 3}");
+  Y_LStringW written;
+  ASSERT_TRUE(text.GetRTFString(Error(), written));
+  const std::string lines = written.ToUtf8(), font = " \\plain\\f0\\fs20\\cf0 ";
+  EXPECT_EQ(lines.substr(lines.find("\\pard")),
+            "\\pard\\sb60" + font + "a1\\par\n\\pard" + font + "2\\par\n\\pard\\sa200" + font + "3\\par\n}");
 }
 }  // namespace
