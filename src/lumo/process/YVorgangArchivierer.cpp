@@ -25,7 +25,8 @@ std::unique_ptr<Y_VkVorgang> Y_VorgangArchivierer::CreateVorgangsKopie(const Y_V
   auto kopie = vorgang.CreateCopyExceptBelege();
   if (!kopie) return nullptr;
   for (const Y_ID kid : belege) {
-    if (!vorgang.m_belege.pFindStatus(kid)) continue;  // nothing to archive. One that cannot be read is not left out
+    const Y_Ref1To1Beleg* const ref = vorgang.m_belege.pFindStatus(kid);
+    if (!ref || ref->IsDeleted()) continue;  // nothing to archive. One that cannot be read is not left out
     const IBeleg* const beleg = vorgang.GetIntactBeleg(kid, GetError());
     if (!beleg) return nullptr;
     auto neu = Y_VorgangManager::CreateBelegKopie(kopie.get(), beleg);

@@ -1110,6 +1110,15 @@ TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
   }
 }
 
+TEST_F(Speichern, AnArchiveOfSomeDocumentsLeavesOutWhatWasDeleted) {
+  ASSERT_TRUE(vorgang->DeleteBeleg(erster));  // not yet saved
+  Y_VorgangArchivierer archivierer;
+  ASSERT_TRUE(archivierer.DoWork(vorgang, {erster, zweiter, Y_ID(99)})) << archivierer.GetError().ToString().ToUtf8();
+  Y_VkVorgang gelesen;
+  ASSERT_TRUE(gelesen.ImportFromArchive(*archivierer.GetVorgangsArchiv(), nullptr, NoError()));
+  EXPECT_EQ(gelesen.GetCountBelege(), 1);
+}
+
 TEST_F(Speichern, AProcessWithDocumentsTakesThoseOfAnArchiveAllOnceOrNone) {
   const auto archiv = [&] {
     Y_VorgangArchivierer archivierer;
