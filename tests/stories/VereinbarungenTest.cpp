@@ -154,6 +154,27 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
+// Another order from the same quote is not one of them, though its invoice has a part of the same round sum. 680.00
+// were agreed since for the 700.00.
+TEST_F(Vereinbarungen, AMainOrderIsBilledAsAgreedWhateverAnotherOrderHasCharged) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 6, 100);
+  const auto bestelle = [&](IBeleg& auftrag, double summe) {
+    Verlange(RundeAuf(summe, angebot), "the round sum");
+    Nimm(auftrag, Pos(angebot), 3);
+    Verlange(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot), "totals");
+  };
+  auto& auftrag = Neu<Y_Auftrag>();
+  bestelle(auftrag, 700);
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  bestelle(hauptAuftrag, 680);
+  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), hauptAuftrag.GetBelegSumme(Mandant));
+}
+
 // Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
 // prices. A new price of the main order comes too late for a position that is billed already.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {

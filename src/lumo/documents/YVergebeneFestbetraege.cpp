@@ -45,8 +45,11 @@ IBeleg* FindRechnungDesHauptAuftrags(const X_Id& hauptAuftrag, const IBeleg& bel
 std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
-  if (art.IstRechnung() && ganzer.IsHauptAuftrag()) return YGetBelege(vorgang, art);
-  std::vector<IBeleg*> teile = YGetTeile(vorgang, art, ganzer.GetKid());
+  std::vector<Y_ID> ganze = {ganzer.GetKid()};
+  if (art.IstRechnung() && ganzer.IsHauptAuftrag())
+    for (const IBeleg* abruf : YGetBelege(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
+      ganze.push_back(abruf->GetKid());
+  std::vector<IBeleg*> teile = YGetTeile(vorgang, art, ganze);
   if (beleg.IsAuftrag() && ganzer.IsHauptAuftrag())
     if (IBeleg* const rechnung = FindRechnungDesHauptAuftrags(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
   return teile;
