@@ -130,23 +130,29 @@ TEST_F(Erstattung, PercentagesInAnotherOrderAreCreditedAsTheyWere) {
 }
 
 // One window is billed at 19 %, the other at 16 %: 235.00, and a credit note knows one rate. So it is with a second VAT
-// of 7 % that only the first invoice had: 245.00.
+// of 7 % that only the first invoice had, 245.00, and with one that has come down to 5 %: 250.00.
 TEST_F(Erstattung, WhoRefundsAChainIsToldOfARateThatHasChangedInBetween) {
-  for (const auto& [doppelt, zuletzt, erstattet] : {std::tuple(false, 16, 232), {true, 19, 238}}) {
+  struct Saetze {
+    double Erster, Zweiter;  // 0: there is no second one
+  };
+  const std::tuple<Saetze, Saetze, double> wechsel[] = {
+      {{19, 0}, {16, 0}, 232}, {{19, 7}, {19, 0}, 238}, {{19, 7}, {19, 5}, 248}};
+  for (const auto& [zuerst, zuletzt, erstattet] : wechsel) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);
-    const auto stelle = [&](auto& rechnung, double satz, bool zweiter) -> IBeleg& {
+    const auto stelle = [&](auto& rechnung, const Saetze& saetze) -> IBeleg& {
       Y_MwstSettings settings = rechnung.GetMwstSettings();
-      settings.GetMwstIterator()[0].SetProzent(satz);
-      settings.SetDoppelBerechnung(zweiter);
+      settings.GetMwstIterator()[0].SetProzent(saetze.Erster);
+      if (saetze.Zweiter > 0) settings.GetMwstIterator()[1].SetProzent(saetze.Zweiter);
+      settings.SetDoppelBerechnung(saetze.Zweiter > 0);
       Verlange(rechnung.ChangeMwstSettingsTo(settings, nullptr), "the rate");
       SetzeFort(rechnung);
       Nimm(rechnung, Pos(auftrag), 1);
       return rechnung;
     };
-    stelle(Neu<Y_TeilRechnung>(&auftrag), 19, doppelt);
-    IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), zuletzt, false);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_MWST"), !doppelt) << "the one who bills the rest";
+    stelle(Neu<Y_TeilRechnung>(&auftrag), zuerst);
+    IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), zuletzt);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_MWST"), !zuerst.Zweiter || zuletzt.Zweiter) << "the one who bills the rest";
     EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(erstattet));
     EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ")) << GetMeldungen();
     errors.Clear();

@@ -25,12 +25,20 @@ bool Y_Gutschrift::CalculateLike(IBeleg& rechnung) {
 
 // A final invoice is refunded with its parts, under one rate for each key, and with a second VAT only if it has that.
 void Y_Gutschrift::ReportAndereSaetze(const IBeleg& rechnung) const {
+  const auto istAnderer = [&](const Y_ID& key, const Y_Prozent& berechneter) {
+    Y_Prozent satz;
+    return m_mwst.GetBerechnetenMwstProzent(satz, key) && satz != berechneter;
+  };
+  const auto istAndererZweiter = [&](const Y_MWSTTabellenEntry& zweiter) {
+    return istAnderer(zweiter.GetMWSTKeyID(), Y_Prozent(zweiter.GetProzent()));
+  };
   Y_Error hinweise;
   for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
     const Y_TeilRechnungsEntry* const teil = zeile->GetTeilRechnungsEntry();
-    Y_Prozent satz;
-    if (!teil || !m_mwst.GetBerechnetenMwstProzent(satz, teil->GetIdMwstKey())) continue;
-    if (satz == teil->GetMwstPrz() && m_mwst.IsDoppelBerechnungAktiv() >= teil->IsDoppelBerechnungActive()) continue;
+    if (!teil || (!istAnderer(teil->GetIdMwstKey(), teil->GetMwstPrz()) &&
+                  std::ranges::none_of(teil->GetMwst2(), istAndererZweiter) &&
+                  m_mwst.IsDoppelBerechnungAktiv() >= teil->IsDoppelBerechnungActive()))
+      continue;
     const IBeleg* const teilRechnung = teil->GetReferenzBeleg();
     hinweise.AddTailErrKey(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ",
                            {teilRechnung ? teilRechnung->GetBelegNummer() : Y_LStringW()});
