@@ -63,16 +63,6 @@ void KeepEigenePlanung(Y_BelegPlanung& planung, const Y_BelegPlanung& eigene) {
   if (planung.GetTourInfos().IsEmpty()) planung.SetTourInfos(eigene.GetTourInfos());
 }
 
-// From the rates of one document to those of the other, of VAT and of exchange
-bool RechneUm(Y_SumTab& summen, const IBeleg& von, const IBeleg& nach) {
-  Y_MwstVisitorBasis steuern;
-  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(von.GetMwstSettings()));
-  if (!steuern.DoWork(summen, nach.GetMwstSettings())) return YReportError(steuern.GetError());
-  if (nach.GetGpWaehrung().IsEqualTo(von.GetGpWaehrung())) return true;
-  Y_SumTabGpPreisAktualisierer preise(nullptr);
-  return preise.DoWork(&summen) || YReportError(preise.GetError());
-}
-
 // A customer discount may have gone into the prices of only one of the two documents: the new totals open the lines
 // that are open in the own ones, or settle those that are settled there.
 void SettleLike(Y_SumTab& summen, const Y_SumTab& eigene, bool verrechnet) {
@@ -261,6 +251,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   } art{m_rabatt};  // the own lines that stay after a failure count only under the own one
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
+  if (!summen) return nullptr;
   if (IsGutschrift()) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
   const auto rabattFolge = FitKundenRabatte(*summen, vorgaenger);
   if (!rabattFolge) return nullptr;
@@ -282,13 +273,11 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   return summen;
 }
 
-// And all other lines, at the rates of this document. What something here still needs is opened first: the settled
-// lines go.
+// What something here still needs is opened first: the settled lines go.
 auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> std::optional<RabattFolge> {
   const bool istKettenRechnung = IsTeilRechnung() || IsSchlussRechnung();
   if (HatRabattFaehiges(*this)) SettleLike(summen, *GetSummenDaten(), false);
   const bool mitAnderen = !istKettenRechnung && YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
-  if (!RechneUm(summen, vorgaenger, *this)) return {};
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (istKettenRechnung) YBehalteGetippteSaetze(summen);

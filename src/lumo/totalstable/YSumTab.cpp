@@ -5,13 +5,17 @@
 #include "lumo/checkers/YSumTabErrorChecker.h"
 #include "lumo/deductions/YAbzTabSummenErsteller.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/trade/YWaehrung.h"
 
 // ---- Copies
 
@@ -24,6 +28,16 @@ static void ReplaceMwstKeys(Y_JeAnsicht<Y_SumTab::PositionsSummen>& summen, cons
       for (Y_NettoSummenListEntry& summe : *liste)
         for (Y_ID* const key : {&summe.IdMwst, &summe.IdMwst2})
           if (Y_Prozent satz; von->GetMwstProzent(satz, *key)) *key = nach->GetEigenenMwstKey(*key, satz);
+}
+
+// From the rates of one document to those of the other, of VAT and of exchange
+static bool RechneUm(Y_SumTab& summen, const IBeleg& von, const IBeleg& nach) {
+  Y_MwstVisitorBasis steuern;
+  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(von.GetMwstSettings()));
+  if (!steuern.DoWork(summen, nach.GetMwstSettings())) return YReportError(steuern.GetError());
+  if (nach.GetGpWaehrung().IsEqualTo(von.GetGpWaehrung())) return true;
+  Y_SumTabGpPreisAktualisierer preise(nullptr);
+  return preise.DoWork(&summen) || YReportError(preise.GetError());
 }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(GetOwner()); }
@@ -49,7 +63,8 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   kopie->m_herkunftsBelegId = m_herkunftsBelegId;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
-  return kopie;
+  const IBeleg *const von = GetOwner(), *const nach = kopie->GetOwner();
+  return von == nach || !von || RechneUm(*kopie, *von, *nach) ? std::move(kopie) : nullptr;
 }
 
 bool Y_SumTab::TakeInhalt(Y_SumTab& neue) {

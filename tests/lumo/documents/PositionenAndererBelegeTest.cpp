@@ -226,6 +226,18 @@ TEST_F(BelegeImAusland, LinesGoBackToTheirBackupAtTheRateOfTheirDocument) {
   }
 }
 
+TEST_F(BelegeImAusland, TotalsThatAreCopiedForAnotherDocumentAreAtItsRates) {
+  IBeleg& ziel = Neu(L"Y_Angebot");
+  Y_MwstSettings settings = ziel.GetMwstSettings();
+  settings.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::ViaMandant());
+  ASSERT_TRUE(ziel.ChangeMwstSettingsTo(settings, nullptr) && ziel.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  settings.GetMwstIterator()[0].SetProzent(16);
+  ASSERT_TRUE(beleg->ChangeMwstSettingsTo(settings, nullptr));
+  ASSERT_TRUE(ziel.SetSummen(beleg->GetSummenDaten()->CreateCopy(&ziel)));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Gp), Betrag(325.11 + 86.70));
+  EXPECT_EQ(ziel.GetBelegBruttoSumme(Mandant), Betrag(452.20));  // 380.00 and 19 %
+}
+
 TEST_F(BelegeImAusland, TheRateOfTheQuoteHoldsWheneverItIsTaken) {
   for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_Rechnung"})
     for (int mal = 0; mal < 3; ++mal) {
