@@ -118,7 +118,8 @@ bool Reporter::AddZuschlaege(IPosTabEntry& entry, AT_Spalte spalte, int stueck) 
   const auto add = [&](std::vector<Y_Currency>& zeilen, const std::vector<Y_Currency>& teile) {
     for (std::size_t i = 0; i < std::min(zeilen.size(), teile.size()); ++i) zeilen[i] += teile[i] * stueck;
   };
-  for (int stufe = 0; stufe < 3; ++stufe) {
+  const int stufen = entry.IsVkUnterdrueckt() ? 1 : 3;  // what is given away has costs, and nothing upon them
+  for (int stufe = 0; stufe < stufen; ++stufe) {
     std::vector<Y_Currency> teile, &zeilen = m_spalten[spalte].Zuschlaege[stufe];
     if (!ErmittleEpZuschlaege(*preis, stufe, m_anteil, teile)) return false;
     if (MitMontageSpalte() && teile.size() != zeilen.size()) continue;

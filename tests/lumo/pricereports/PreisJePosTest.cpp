@@ -2,6 +2,7 @@
 #include "lumo/pricereports/YPosTabPreisJePosDetailliertReporter.h"
 #include "lumo/pricereports/YPosTabPreisJePosGruppiertReporter.h"
 #include "lumo/pricereports/YPosTabPreisJePosReporter.h"
+#include "lumo/pricereports/YPosTabPreisReporter.h"
 #include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -88,6 +89,40 @@ TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
     std::erase_if(betrag, [](char c) { return c == '.' || c == ','; });
     EXPECT_EQ(Betrag(std::stod(betrag) / 100),
               beleg->GetSummenDaten()->GetPositionsNettoSummen(Mandant).GetNettoSumme());
+  }
+}
+
+// 890.40 for what is bought at 480.80 and takes four hours
+TEST_F(PreisJePos, ALineHasTheRatesOfItsSum) {
+  const MitEinkaufsPreisen recht;
+  bool changed = false;
+  fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(10, changed);
+  Update(fenster);
+  Spalten({L"nummer", L"rabattsatz", L"basispreisdeckungssatz", L"stocksvc_gewinnsatz", L"dbjestd"});
+  const std::string saetze = "|6,31 %|93,69 %|85,19 %|102,40";
+  EXPECT_EQ(Zeilen<JeZeile>(), (Texte{"1|DK" + saetze, "|||||", "Summe|" + saetze}));
+  EXPECT_EQ(Zeilen<Detailliert>().at(0), "1|DK|10,00 %|90,00 %|80,00 %|60,00");
+  EXPECT_EQ(Zeilen<Detailliert>().back(), "Summe|" + saetze);
+}
+
+// Of the handles, 87.80 are calculated. Their screws and rosettes are not, and stand in the rest.
+TEST_F(PreisJePos, TheLadderHasEachSurchargeOfTheSchemeWhereItsEntryIsPaid) {
+  const MitEinkaufsPreisen recht;
+  const Y_LStringW kalkulation = Y_AtArtikelPreisBasis::Kalkulation().Get();
+  ASSERT_TRUE(fenster.SetPreisBasis(kalkulation) && griffe.SetPreisBasis(kalkulation) &&
+              fenster.GetAnbauten().at(0)->SetPreisBasis(kalkulation));
+  const std::tuple<Darstellung, std::string, std::string, std::string> faelle[] = {
+      {Darstellung::EinzelPreis(), "111,36|13,72|86,98|||13,86|10,52", "74,28|9,16|58,00|||9,24|7,04",
+       "6,00||||||6,00"},
+      {Darstellung::Verrechnet(), "111,36|13,72|86,98||10,52|13,86|", "74,28|9,16|58,00||7,04|9,24|", "6,00||||6,00||"},
+      {Darstellung::Verborgen(), "100,84|13,72|86,98|||13,86|", "67,24|9,16|58,00|||9,24|", "-92,60||||||-92,60"}};
+  for (const auto& [darstellung, verwaltung, vertrieb, rest] : faelle) {
+    griffe.SetPreisDarstellung(darstellung.Get());
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    const Texte zeilen = Zeilen<Y_PosTabPreisReporter>();
+    const auto erste = std::ranges::find(zeilen, "+\u00a0Verwaltung (12,00 %)|" + verwaltung);
+    ASSERT_TRUE(zeilen.end() - erste > 3) << darstellung.Get().ToUtf8();
+    EXPECT_EQ(Texte(erste + 1, erste + 3), (Texte{"+\u00a0Vertrieb (8,00 %)|" + vertrieb, "+\u00a0Sonstige|" + rest}));
   }
 }
 
