@@ -64,9 +64,12 @@ TEST_F(KalkSchemaWechsel, WhoHasNoSchemePaysWhatWasCalculatedAndTheLineSaysSo) {
   vorgang->SetKalkulationsSchema({});
   IBeleg& anderes = Neu<Y_Angebot>();
   ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&angebot, {}) && anderes.AktualisiereAlles());
-  const IPositionEntry& kopie = *anderes.GetPositionsDaten()->pFirst();
+  IPositionEntry& kopie = *anderes.GetPositionsDaten()->pFirst();
   EXPECT_EQ(Eigen(kopie), 7.70) << "and not 7.00, its cost";
-  EXPECT_TRUE(kopie.GetCauseInValid().HasError());
+  EXPECT_TRUE(kopie.GetCauseInValid().HasError() && errors.IsEmpty()) << GetMeldungen();
+  const Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer});
+  ASSERT_TRUE(kopie.CreateZeitenBearbeiter()->AddTail(tuer.GetArtikelZeit().GetEinzelZeiten().front()));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_KALKSCHEMA_MISSING")) << "the price does not follow the hours that are typed";
 }
 
 TEST_F(KalkSchemaWechsel, AnAgreedPriceHoldsWhereverItsLineGoesUntilThen) {
