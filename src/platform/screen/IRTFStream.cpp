@@ -185,30 +185,30 @@ void IRTFStream::EnumFields(Y_String_Set& keys) const {
 void IRTFStream::FillFields(const std::function<bool(const Y_LStringW& key, IRTFStream& value)>& fill) {
   Y_RTFContent filled;
   for (const Y_RTFParagraph& paragraph : m_paragraphs) {
-    Y_ParagraphInfo format = paragraph.format;  // of each line: the space around it stands around all of them
+    Y_ParagraphInfo format = paragraph.format;  // of each line; the space of the paragraph stands around all of them
     Y_ParagraphSpacing within = format.GetSpacing();
     within.before = within.behind = 0;
     format.SetSpacing(within);
-    const std::size_t first = filled.size();
-    filled.push_back({format, {}});
+    Y_RTFContent lines = {{format, {}}};
     for (const Y_RTFRun& run : paragraph.runs) {
       IRTFStream value;
       if (!run.isMark || !fill(run.text, value)) {
-        filled.back().runs.push_back(run);
+        lines.back().runs.push_back(run);
         continue;
       }
       value.SetFont(run.font);
       value.SetParagraphFormat(format);
       const bool goesOn = &run != &paragraph.runs.back();
       for (Y_RTFParagraph& line : value.m_paragraphs) {
-        if (&line != &value.m_paragraphs.front()) filled.push_back({line.format, {}});
-        else if (filled.back().runs.empty() && !line.runs.empty() && (value.m_paragraphs.size() > 1 || !goesOn))
-          filled.back().format = line.format;  // nothing else stands in that line
-        std::move(line.runs.begin(), line.runs.end(), std::back_inserter(filled.back().runs));
+        if (&line != &value.m_paragraphs.front()) lines.push_back({line.format, {}});
+        else if (lines.back().runs.empty() && !line.runs.empty() && (value.m_paragraphs.size() > 1 || !goesOn))
+          lines.back().format = line.format;  // nothing else stands in that line
+        std::move(line.runs.begin(), line.runs.end(), std::back_inserter(lines.back().runs));
       }
     }
-    GiveSpace(filled[first].format, &Y_ParagraphSpacing::before, paragraph.format);
-    GiveSpace(filled.back().format, &Y_ParagraphSpacing::behind, paragraph.format);
+    GiveSpace(lines.front().format, &Y_ParagraphSpacing::before, paragraph.format);
+    GiveSpace(lines.back().format, &Y_ParagraphSpacing::behind, paragraph.format);
+    std::move(lines.begin(), lines.end(), std::back_inserter(filled));
   }
   m_paragraphs = std::move(filled);
   m_length = LengthOf(m_paragraphs);
