@@ -132,8 +132,8 @@ bool Y_GpDatenAktualisierer::Apply(IBeleg& beleg, const Y_AtGpKomponente& kompon
     return FindStammsatz(YGetStdBelegTextSchemaServer(), BelegTextSchema, BelegTextSchemaMissing, schema) &&
            (!schema || beleg.ChangeBelegTextSchemaTo(schema, thread));
   }
-  if (komponente.IstZahlungsbedingung() && beleg.SupportsBelegZahlungsBedingungen())
-    return ApplyZahlungsBedingung(beleg);
+  if (komponente.IstZahlungsbedingung())
+    return !beleg.SupportsBelegZahlungsBedingungen() || ApplyZahlungsBedingung(beleg);
   return komponente.IstEinstellung() || ApplyShared(beleg, komponente);  // the partner's settings are for new documents
 }
 
