@@ -5,6 +5,7 @@
 #include "lumo/pricereports/YPosTabPreisReporter.h"
 #include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
+#include "lumo/reports/YPosTabPreisJePosStueckBezogenReporter.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -103,6 +104,16 @@ TEST_F(PreisJePos, ALineHasTheRatesOfItsSum) {
   EXPECT_EQ(Zeilen<JeZeile>(), (Texte{"1|DK" + saetze, "|||||", "Summe|" + saetze}));
   EXPECT_EQ(Zeilen<Detailliert>().at(0), "1|DK|10,00 %|90,00 %|80,00 %|60,00");
   EXPECT_EQ(Zeilen<Detailliert>().back(), "Summe|" + saetze);
+  EXPECT_EQ(Zeilen<Y_PosTabPreisJePosStueckBezogenReporter>().at(5), "Einzelpreis|" + saetze);
+}
+
+TEST_F(PreisJePos, ByThePieceAllLinesAddUpToOnePieceOfTheirPosition) {
+  const MitEinkaufsPreisen recht;
+  Spalten({L"nummer", L"stocksvc_ekmatpreis", L"lumo_artikelpreis", L"lumo_gesamtpreis", L"gesamtgewinn"});
+  EXPECT_EQ(Zeilen<Y_PosTabPreisJePosStueckBezogenReporter>(),
+            (Texte{"1|DK|150,00|300,00|300,00|150,00", "|ROLL|50,00|100,00|100,00|50,00",
+                   "|GRIFF-S|19,00|34,90|69,80|31,80", "|SCHRAUBE|0,05|0,15|0,60|0,40", "|ROSETTE|1,10|2,40|4,80|2,60",
+                   "Einzelpreis||240,40|475,20|475,20|234,80", "Gesamtpreis||||950,40|"}));
 }
 
 // Of the handles, 87.80 are calculated. Their screws and rosettes are not, and stand in the rest.

@@ -283,15 +283,22 @@ TEST_F(Bereitstellung, OfAProductionOrderLeadsBackToTheMainOrder) {
   const Y_ID imHauptAuftrag = AddFenster().GetKid();
   const std::string keys = "urbelegposnummer hauptaftposnummer";
   EXPECT_EQ(Position(Mode_AlleEintraege).Werte(keys), "null 1");
+  EXPECT_EQ(Daten().Werte("urbelegnr hauptaftnr"), "null B-3");
+  EXPECT_FALSE(Daten().Has("qorv_sector"));
 
   beleg = &Folge(L"Y_Auftrag", *beleg);
-  EXPECT_EQ(Daten().Werte("urbelegnr hauptaftnr"), "B-3 B-3");
+  const std::string herkunft = "urbelegnr hauptaftnr qorv_sector";
+  EXPECT_EQ(Daten().Werte(herkunft), "B-3 B-3 QORVMODULE_FERTKAPAMAWI");
   EXPECT_EQ(Position().Werte(keys), "1 1");
   EXPECT_EQ(Position(Mode_Kompakt).Werte(keys), "null null");
 
-  beleg = &Folge(L"Y_BetriebsAuftrag", *beleg, beleg);
-  EXPECT_EQ(Daten().Werte("urbelegnr hauptaftnr"), "B-4 B-3");
+  IBeleg& auftrag = *beleg;
+  beleg = &Folge(L"Y_BetriebsAuftrag", auftrag, &auftrag);
+  EXPECT_EQ(Daten().Werte(herkunft), "B-4 B-3 QORVMODULE_FERTKAPAMAWI");
   EXPECT_EQ(Position()["hauptauftrag_posid"].Wert().GetKidValue(), imHauptAuftrag);
+
+  beleg = &Folge(L"Y_Lieferschein", auftrag, &auftrag);
+  EXPECT_EQ(Daten().Werte("urbelegnr hauptaftnr"), "B-4 B-3");
 }
 
 TEST_F(Bereitstellung, OfAPurchaseOrderEndsEachEntryWithItsMeasures) {
