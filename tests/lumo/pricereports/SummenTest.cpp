@@ -7,7 +7,7 @@
 namespace {
 using SummenUebersicht = TestBuecher;
 
-TEST_F(SummenUebersicht, AddsUpFromThePositionsToTheAmountPayable) {
+TEST_F(SummenUebersicht, AddsUpFromThePositionsToTheAmountPayableAsTheTableOfTotalsDoes) {
   YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   beleg = &Neu(L"Y_SchlussRechnung", &Neu(L"Y_Auftrag"));
   Buche({.Preis = 1000});
@@ -24,6 +24,18 @@ TEST_F(SummenUebersicht, AddsUpFromThePositionsToTheAmountPayable) {
                        "|Zu- und Abschläge nach Mehrwertsteuer|-119,00 €|Zu zahlender Betrag|535,50 €|"),
             seite.npos)
       << seite;
+
+  AddZeile({.Prozent = -10});
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  Y_Report tabelle;
+  ASSERT_TRUE(Y_SumTabReporter(0).DoWork(beleg->GetSummenDaten(), tabelle));
+  EXPECT_EQ(
+      ReportText(tabelle),
+      "|Summen, Zu- und Abschläge|Bezeichnung|Netto|MwSt.|%|Summe|Summe der Positionen|1.000,00 €|50,00 €|-100,00 €"
+      "|-10,00 %|-95,00 €|Teilrechnung  vom |855,00 €|-400,00 €|Nettosumme|455,00 €"
+      "|zzgl. 19 % MwSt.|455,00 €|19,00 %|86,45 €|Bruttosumme|541,45 €|Abschlagszahlung  vom |541,45 €|-119,00 €"
+      "|-5,00 %|-27,07 €|Zu zahlender Betrag|395,38 €|davon mit Steuerschlüssel 19 (Regelsteuersatz)|395,38 €");
 }
 
 TEST_F(SummenUebersicht, ADiscountThatTakesNothingOffIsInNoTotals) {
