@@ -64,7 +64,9 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
   const IBeleg *const von = GetOwner(), *const nach = kopie->GetOwner();
-  return von == nach || !von || RechneUm(*kopie, *von, *nach) ? std::move(kopie) : nullptr;
+  // A copy of a whole document has its id, and its rates.
+  const bool istAnderer = von && von->GetKid() != nach->GetKid();
+  return !istAnderer || RechneUm(*kopie, *von, *nach) ? std::move(kopie) : nullptr;
 }
 
 bool Y_SumTab::TakeInhalt(Y_SumTab& neue) {

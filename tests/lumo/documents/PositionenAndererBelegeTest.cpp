@@ -236,6 +236,14 @@ TEST_F(BelegeImAusland, TotalsThatAreCopiedForAnotherDocumentAreAtItsRates) {
   ASSERT_TRUE(ziel.SetSummen(beleg->GetSummenDaten()->CreateCopy(&ziel)));
   EXPECT_EQ(ziel.GetBelegNettoSumme(Gp), Betrag(325.11 + 86.70));
   EXPECT_EQ(ziel.GetBelegBruttoSumme(Mandant), Betrag(452.20));  // 380.00 and 19 %
+
+  // A copy of the document itself is as that is, also with a key that the company does not have.
+  const auto getFracht = [](const IBeleg& von) -> Y_LieferartEntry& {
+    return dynamic_cast<Y_LieferartEntry&>(
+        **std::ranges::find(*von.GetSummenDaten(), L"Y_LieferartEntry", &ISumTabEntry::ClassName));
+  };
+  getFracht(ziel).SetMwst(Y_ID(4711));
+  EXPECT_EQ(getFracht(*ziel.CreateCopy(vorgang)).GetMwstId(), Y_ID(4711));
 }
 
 TEST_F(BelegeImAusland, TheRateOfTheQuoteHoldsWheneverItIsTaken) {
