@@ -189,6 +189,9 @@ void Buero::SetzeFort(Y_AbschlagsZahlung& abschlag) {
 }
 void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
   UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
+  // The windows of a partial invoice stand here again: at a new rate of the order, they would be charged once more.
+  if (IBeleg* const voriges = rechnung.GetVorgaengerBeleg(); voriges && voriges->IsTeilRechnung())
+    Verlange(rechnung.UebernehmeWaehrungAusVorgBeleg(voriges), "Umrechnungskurs behalten");
   Y_BelegListe geaendert;
   Verlange(Belegkette::SetzeFort(rechnung, geaendert), "Rechnung fortsetzen");
   Aktualisiere(rechnung);

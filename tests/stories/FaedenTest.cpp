@@ -215,6 +215,23 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   YGetSettings().Install(std::unique_ptr<IUserManager>());
 }
 
+// One window was billed at 1.25 dollars for a euro. The order says 1.50 by now, and the clerk hears of it.
+TEST_F(Faeden, AWindowThatWasBilledIsNotChargedAgainAtANewRate) {
+  Buero buero(*workSpace, Partner::Berger, L"V-5", L"Wohnhaus Lindenstraße 7");
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  IPositionEntry& fenster = AddPosition(auftrag, 2, 100);
+  const auto berechne = [&](Y_KettenRechnung& rechnung) {
+    buero.SetzeFort(rechnung);
+    buero.Uebernimm(rechnung, fenster, fenster.GetUebergebbareStk().First(1));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(125));
+  };
+  ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.25, nullptr));
+  berechne(buero.Neu<Y_TeilRechnung>(L"TR-1", &auftrag));
+  ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
+  berechne(buero.Neu<Y_SchlussRechnung>(L"SR-1", &auftrag));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_KURS"));
+}
+
 // A building project is calculated with more overheads than others. Its quote was copied from an old process.
 TEST_F(Faeden, AWindowThatAnOrderGetsWiderIsCalculatedAsItsQuoteWas) {
   Buero buero(*workSpace, Partner::Hofmann, L"V-7", L"Wohnhaus Lindenstraße 9");
