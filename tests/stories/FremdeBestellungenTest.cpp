@@ -7,6 +7,7 @@
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -281,6 +282,35 @@ TEST_F(FremdeBestellungen, GoodsByTheMetreThatComeWithoutMeasuresAreSoldInTheQua
         Empfange(FremdeDateien::Bestellung("GUTMANN", breite.empty() ? bank : Ersetzt(bank, "<masse/>", breite)));
     ASSERT_TRUE(eingang) << GetGruende();
     EXPECT_EQ(eingang->GetBelegNettoSumme(Mandant), Betrag(120)) << breite;
+  }
+}
+
+// A sill of 1,200 mm that a partner reckons at 12.00 costs 28.80 here, at 24.00 a metre, and weighs 1.32 kg.
+TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresAreCountedByTheMetre) {
+  using namespace FremdeDateien;
+  const auto inMm = [](const std::string& bank) {
+    return Ersetzt(Ersetzt(Ersetzt(bank, "<menge>1", "<menge>1200"), "Stck", "mm"), "<masse/>",
+                   Wert("masse", Mass("breite", "1200")));
+  };
+  const std::string fenster = Fenster("2", "1200", "1400", 1, "480", inMm(Zubehoer("1", "BANK", "0.01")));
+  for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
+    const std::string datei = Bestellung(quelle, inMm(FremdeDateien::Artikel("1", "BANK", 1, "0.01")) + fenster);
+    auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);
+    ASSERT_TRUE(neu) << GetGruende();
+    IBeleg& eingang = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    IBeleg& auftrag = Folge(L"Y_Auftrag", eingang);
+    for (const auto& [beleg, preis] : {std::pair(&eingang, 12.00), std::pair(&auftrag, 28.80)}) {
+      const IPositionEntry& position = *beleg->GetPositionsDaten()->pFirst();
+      const IZubehoerEntry& zubehoer = *beleg->GetPositionsDaten()->pLast()->GetZubehoerListe()->pFirst();
+      for (const IPosTabEntry* bank :
+           {static_cast<const IPosTabEntry*>(&position), static_cast<const IPosTabEntry*>(&zubehoer)}) {
+        EXPECT_EQ(bank->GetAuszuweisendenGesamtPreis(Mandant), Betrag(preis)) << quelle;
+        EXPECT_EQ(bank->GetGewicht().GetValue() * bank->GetMenge().GetValue(), 1.1 * 1.2) << "kg";
+        EXPECT_EQ(bank->GetArtikelMenge().GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).ToString(), L"1200");
+      }
+    }
+    EXPECT_EQ(GetMeldungen(), "") << quelle;
   }
 }
 

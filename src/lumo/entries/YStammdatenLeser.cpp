@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -14,6 +15,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YAtPresence.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
 
@@ -133,10 +135,34 @@ bool Y_StammdatenLeser::UpdateZeiten() const {
   return Check(manager.UpdateZeitenDaten(m_daten.m_artikelZeit, &m_data, m_log), manager.GetError());
 }
 
+// The quantity has got the unit of the record: a price that was sent for one of the old unit comes to the same amount.
+void Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
+  IPreisBasis* const basis = preis.GetPreisBasis();
+  const IEinheit* const einheit = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
+  double anzahl = 1;  // of the old ones in a new one
+  if (!basis || einheit == bisher || !Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, einheit, bisher, NoError()))
+    return;
+  const auto alsPreis = [&](double betrag) { return Y_Preis(betrag, preis.GetWaehrung(mandant)).GetValue(); };
+  const double artikelPreis = preis.GetKorrArtikelPreis(mandant) * anzahl;
+  const double anteil = 1 - preis.GetRabattProzentExtern(mandant) / 100;  // zero: it was given away
+  const Y_Currency vkPreis = anteil > 0 ? alsPreis(alsPreis(artikelPreis).ToDouble() / anteil) : Y_Currency();
+  bool changed = false;
+  if (preis.CanChangeEkPreis())
+    preis.ChangeEkPreisTo(alsPreis(basis->GetEkPreis().ToDouble() * anzahl), true, false, changed, NoError());
+  if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
+  preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
+  preis.ChangeArtikelPreisTo(mandant, artikelPreis, changed);  // to its last place
+}
+
 bool Y_StammdatenLeser::UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const {
   Y_PosTabEntryZeitenManager zeiten(&m_entry);
   return Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
-           return menge.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
+           const IEinheit* const gesendete = menge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
+           const bool ok = menge.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
+           ConvertPreis(gesendete);
+           return ok;
          }) &&
          Check(L"ERF_ERR_ARTIKELGEWICHT_INIT_FAILED",
                [&](Y_Error& error) {

@@ -140,6 +140,15 @@ struct Y_ArtikelMenge::Stammdaten {
     if (mitMenge && menge.m_basis.IsHandEingabe())  // "handmenge" may count in a shown unit
       Betrag(L"menge", menge.m_handeingabeMenge);
   }
+  // A line may come in another unit than that of the article, for one of which all is that the record says. It counts
+  // in this from then on, and shows what was sent. Formulas are not for a unit.
+  void EigeneEinheit() const {
+    Y_ID kid;
+    const IEinheit* const einheit = Lies(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
+    if (!Y_EinheitenUmrechner::AreEinheitenCompatible(menge.m_gesamtMenge.GetEinheit(), einheit, NoError())) return;
+    for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_mindestMenge, &menge.m_formelMenge})
+      wert->SetEinheit(einheit, true);
+  }
   bool BerModi() const {  // may be missing
     const Y_ExchangeValue* const modi = daten->GetItemValue(L"bermodi");
     if (!modi || modi->GetBlobValue().IsNull()) return true;
@@ -296,9 +305,10 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
   // The states say where the entry comes from: the modes of Y_TransferDatenBasis.
-  constexpr std::uint32_t austauschBeleg = 0x4, positionsImport = 0x10, gutmann = 0x20;
+  constexpr std::uint32_t austauschBeleg = 0x4, positionsImport = 0x10, gutmann = 0x20, orgadata = 0x40, norlat = 0x80;
   const bool mitBasis = states.GetStates() & gutmann;
   const bool grenzenBleiben = states.GetStates() & (austauschBeleg | positionsImport);
+  if (!(states.GetStates() & (orgadata | norlat))) daten.EigeneEinheit();  // these have calculated it, too
   // "posmengebilden" says how positions are measured, not what belongs to them. An order that does not have the
   // article's measures has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
