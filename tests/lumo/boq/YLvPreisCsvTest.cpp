@@ -146,6 +146,7 @@ TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
 
 // As the list of a tender with shares, whose wages would be the unit price here. Without the texts the quantity would.
 TEST_F(LvPreisListe, AListWithOtherColumnsIsRefusedUntilTheUserShowsThePrice) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   Position(L"10", 2);
   Lies();
   SetPreis(L"10", 100);

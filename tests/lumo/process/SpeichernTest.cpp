@@ -803,7 +803,8 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   EXPECT_FALSE(gewichte.DoWork(benutzer.vorgang->GetBeleg(erster), report));
   for (const Y_Error* error : {&liste.GetError(), &summen.GetError(), &status.GetError(), &gewichte.GetError()})
     EXPECT_EQ(error->ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
-  EXPECT_FALSE(benutzer.vorgang->CreateCopy()->GetBeleg(erster));
+  const auto kopie = benutzer.vorgang->CreateCopy();
+  EXPECT_TRUE(!kopie->GetBeleg(erster) && kopie->GetBeleg(zweiter));
   Y_VorgangArchivierer archivierer;
   EXPECT_FALSE(archivierer.DoWork(benutzer.vorgang) || archivierer.GetVorgangsArchiv());
   benutzer.vorgang->SetStubDataAffected(true);

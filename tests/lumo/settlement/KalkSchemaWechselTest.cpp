@@ -193,6 +193,21 @@ TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) 
   EXPECT_EQ(Eigen(motor), 22);
 }
 
+TEST_F(KalkSchemaWechsel, APartlyCalculatedWindowHasThePricesOfItsProject) {
+  Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld});
+  const auto preisUndMaterial = [&] {
+    const auto preis = fenster.CreatePreisBearbeiter(Mandant, Y_PosTabEntryPreis::MaterialLevel());
+    return std::pair(Eigen(fenster), preis->GetEpAnteilArtikel(Y_PreisKomponente::MaterialPreis).ToDouble());
+  };
+  ASSERT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::VKPreisTeilKalk().Get())) << Protokoll();
+  EXPECT_EQ(preisUndMaterial(), std::pair(199.0, 90.0));
+  Y_ObjektKalkulationSettings objekt = angebot.GetObjektKalkulationSettings();
+  for (const Y_Material* material : fenster.GetMaterialListe())
+    if (material->GetKey() == L"GLAS") objekt.SetPreis(material->GetObjKalkKey(objekt.GetVersion()), Betrag(30));
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(Y_KalkSchema(angebot.GetKalkulationsSchema()), objekt, nullptr));
+  EXPECT_EQ(preisUndMaterial(), std::pair(177.0, 70.0));
+}
+
 TEST_F(KalkSchemaWechsel, AVariantThatIsChosenHasTheSpecialPricesOfItsWindow) {
   Y_KonstruktionsEntry& fenster = Fenster({.typ = Technik::Festfeld});
   ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.hoehe = 2000.0})));

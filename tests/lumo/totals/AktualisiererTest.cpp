@@ -9,6 +9,7 @@
 #include "lumo/totals/YBelegSummenErsteller.h"
 #include "lumo/totals/YZielwertRechnerSummenAktualisierer.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
 #include "support/TestSummen.h"
 #include "support/TestVariante.h"
 
@@ -156,6 +157,19 @@ TEST_F(Aktualisierer, CostsAndProfitAreThoseOfThePiecesThatCountAndAddUpToTheirP
   EXPECT_EQ(selbstKosten + summen.GetSelbstkostenZusch() + summen.GetVerkaufsZusch(), einzelPreis * 3);
   EXPECT_EQ(ziel.GetGesamtPreis(), summen.GetPos());
   EXPECT_EQ(ziel.GetGesamtGewinn(), summen.GetPos() - selbstKosten);
+}
+
+TEST_F(Aktualisierer, CostsAreThoseOfTheComparisonWhereTheCompanyWantsThem) {
+  AddKonstruktion(*beleg, {});
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  for (const auto& [vergleich, kosten] : {std::pair(true, 371.11), std::pair(false, 300.00)}) {
+    mandant.SetVergleichsKalkulation(vergleich);
+    ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+    Y_BelegSummenErsteller summen(Y_BelegSummenErsteller::MitKostenAnteilen, beleg);
+    ASSERT_TRUE(summen.DoWork());
+    EXPECT_EQ(summen.GetKalkBasis(), Betrag(kosten));
+    EXPECT_EQ(summen.GetPos(), Betrag(300));
+  }
 }
 
 TEST_F(Aktualisierer, TheUwValueIsTheMeanOfTheConstructionsThatCount) {

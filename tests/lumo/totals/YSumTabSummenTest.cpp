@@ -519,11 +519,11 @@ class AktiveSummen : public TestSummen {
 };
 
 TEST_F(AktiveSummen, AreThoseOfThePiecesNotTakenOver) {
-  Add<Y_KundenRabattEntry>(Prozent(-10));
+  for (const double rabatt : {-10, -20}) Add<Y_KundenRabattEntry>(Prozent(rabatt));
   Add<Y_LieferartEntry>(Absolut(80));
-  EXPECT_EQ(Aktiv(), "980.00 186.20 1166.20");
+  EXPECT_EQ(Aktiv(), "800.00 152.00 952.00");
   BestelleDreiFenster();
-  EXPECT_EQ(Aktiv(), "245.00 46.55 291.55");
+  EXPECT_EQ(Aktiv(), "200.00 38.00 238.00");
 }
 
 TEST_F(AktiveSummen, LeaveOutWhatAMainOrderHasBilledItself) {
