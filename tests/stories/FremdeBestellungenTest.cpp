@@ -307,7 +307,7 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresAreCountedByTheMetre) {
            {static_cast<const IPosTabEntry*>(&position), static_cast<const IPosTabEntry*>(&zubehoer)}) {
         EXPECT_EQ(bank->GetAuszuweisendenGesamtPreis(Mandant), Betrag(preis)) << quelle;
         EXPECT_EQ(bank->GetGewicht().GetValue() * bank->GetMenge().GetValue(), 1.1 * 1.2) << "kg";
-        EXPECT_EQ(bank->GetArtikelMenge().GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).ToString(), L"1200");
+        EXPECT_EQ(bank->GetArtikelMenge().GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).ToString(), L"1.200");
       }
     }
     EXPECT_EQ(GetMeldungen(), "") << quelle;

@@ -4,8 +4,10 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YMengenFormel.h"
 #include "platform/core/YArchive.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YMultiState.h"
 #include "platform/core/YRecord.h"
+#include "platform/trade/IRunder.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -141,13 +143,17 @@ struct Y_ArtikelMenge::Stammdaten {
       Betrag(L"menge", menge.m_handeingabeMenge);
   }
   // A line may come in another unit than that of the article, for one of which all is that the record says. It counts
-  // in this from then on, and shows what was sent. Formulas are not for a unit.
+  // in this from then on, and customers read it. Where this has too few places, as thousands for three screws, it shows
+  // what was sent. Formulas are not for a unit.
   void EigeneEinheit() const {
     Y_ID kid;
     const IEinheit* const einheit = Lies(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
     if (!Y_EinheitenUmrechner::AreEinheitenCompatible(menge.m_gesamtMenge.GetEinheit(), einheit, NoError())) return;
     for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_mindestMenge, &menge.m_formelMenge})
       wert->SetEinheit(einheit, true);
+    double gerundet = menge.m_gesamtMenge.GetValue();
+    menge.m_gesamtMenge.GetRunder()->Runde(gerundet);
+    if (AreDoublesEqual(gerundet, menge.m_gesamtMenge.GetValue())) menge.SetEinheiten(einheit, true);
   }
   bool BerModi() const {  // may be missing
     const Y_ExchangeValue* const modi = daten->GetItemValue(L"bermodi");

@@ -274,11 +274,10 @@ TEST_F(YArtikelMenge, KeepsToTheLimitsOfAnArticleThatCountsInOtherUnits) {
   breite.SetItem(L"einheit_key", L"m");
   ASSERT_TRUE(menge.UpdateZuordnungsDaten(&artikel, {}, NoError()));
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1800, Millimeter));
-  EXPECT_EQ(menge.GetGesamtMenge(Anzeige), Y_Menge(1.8, Meter));
   Tippe(menge, {2500});
-  EXPECT_EQ(menge.GetGesamtMenge(Anzeige), Y_Menge(2, Meter));
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(2000, Millimeter));
   Tippe(menge, {900});
-  EXPECT_EQ(menge.GetGesamtMenge(Anzeige), Y_Menge(1.5, Meter));
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1500, Millimeter));
 }
 
 TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
