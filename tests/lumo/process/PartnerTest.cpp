@@ -325,6 +325,19 @@ TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {
   EXPECT_FALSE(Vorgaenge::GetStub(angebot.GetKid()) || Vorgaenge::GetStub(vorgang->GetKid()));
 }
 
+TEST_F(MitHost, TheListShowsAProcessWithItsPartner) {
+  vorgang->SetBezeichnung(L"Haus|Nord", L"|");
+  vorgang->SetErfassungsDatum(Y_Date(2026, 3, 2));
+  Melde(Neu<Y_Angebot>());
+  const Y_ExchangeItemClass* const stub = Vorgaenge::GetStub(vorgang->GetKid());
+  ASSERT_TRUE(stub);
+  const std::pair<Y_LStringW, Y_LStringW> erwartet[] = {
+      {L"gpid", Partner::Berger.ToString()},       {L"gpnummer", L"K-100"},
+      {L"nknummer", vorgang->GetVorgangsNummer()}, {L"bezeichnung", L"Haus Nord"},
+      {L"erfassungsdatum", L"2026-03-02"},         {L"abrechnungsart", vorgang->GetAbrechnungsArt().Get()}};
+  for (const auto& [key, wert] : erwartet) EXPECT_EQ(stub->GetItemValue(key)->GetStringValue(), wert) << key.ToUtf8();
+}
+
 TEST_F(MitHost, TheListCountsAMainOrderOnlyWhenItsBuyersCallItOff) {
   auto& haupt = Neu<Y_HauptAuftrag>();
   AddPosition(haupt, 5, 100);
