@@ -154,25 +154,29 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
-// Another order from the same quote is not one of them, though its invoice has a part of the same round sum. 680.00
-// were agreed since for the 700.00.
-TEST_F(Vereinbarungen, AMainOrderIsBilledAsAgreedWhateverAnotherOrderHasCharged) {
+// Those of another main order from the same quote are none of them, though their invoice has a part of the same round
+// sum. 680.00 were agreed since for the 700.00.
+TEST_F(Vereinbarungen, AMainOrderIsBilledAsAgreedWhateverAnotherOneHasCharged) {
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 6, 100);
-  const auto bestelle = [&](IBeleg& auftrag, double summe) {
+  const auto bestelle = [&](double summe) -> IBeleg& {
+    auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
     Verlange(RundeAuf(summe, angebot), "the round sum");
-    Nimm(auftrag, Pos(angebot), 3);
-    Verlange(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot), "totals");
+    Nimm(hauptAuftrag, Pos(angebot), 3);
+    Verlange(hauptAuftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot), "totals");
+    return hauptAuftrag;
   };
-  auto& auftrag = Neu<Y_Auftrag>();
-  bestelle(auftrag, 700);
-  FolgeMitSummen<Y_Rechnung>(auftrag);
-  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-  bestelle(hauptAuftrag, 680);
-  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  IBeleg& erster = bestelle(700);
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(erster), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  FolgeMitSummen<Y_Rechnung>(abruf);
+  IBeleg& zweiter = bestelle(680);
+  auto& rechnung = Neu<Y_TeilRechnung>(&zweiter);
   SetzeFort(rechnung);
-  Nimm(rechnung, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), hauptAuftrag.GetBelegSumme(Mandant));
+  Nimm(rechnung, Pos(zweiter), 3, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), zweiter.GetBelegSumme(Mandant));
 }
 
 // Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
