@@ -579,6 +579,16 @@ TEST_F(AbschlaegeInDollar, WhatWasPaidInFullIsDeductedAsItWasBilled) {
   EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(1487.50 - 128.96));
 }
 
+TEST_F(AbschlaegeInDollar, TheNextOneShowsWhatIsOpenOfTheOrderAtTheRateOfTheFirst) {
+  AddPosition(*auftrag, 1, 1000);
+  FordereProzent(NeuerAbschlag(*auftrag), 10);
+  ASSERT_TRUE(auftrag->AktualisiereGpPreise(1.5, nullptr));
+  Y_ListPos pos;
+  const auto* const offen = NeuerAbschlag(*auftrag).GetAbschlagsZahlungsDaten()->FindAftOffeneSummeEntry(pos);
+  ASSERT_TRUE(offen);
+  EXPECT_EQ(offen->GetBruttoBetrag(Gp), Betrag(1289.60 - 128.96));
+}
+
 // A cent is missing in the first payment. The second one is too much.
 TEST_F(AbschlaegeInDollar, WhatIsPaidLateIsConvertedAsTheDownPaymentWas) {
   AddPosition(*auftrag, 10, 100);
