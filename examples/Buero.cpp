@@ -132,17 +132,16 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
   Aktualisiere(*position.GetBeleg());
 }
 
-// What was agreed for the order, another VAT, calculation, terms of payment or a building site, is not what a new
-// document of its process begins with. It comes before the first position, and only then: what has been typed since
-// stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
+// What was agreed for the order, another VAT, calculation, terms of payment, a building site or who gets the invoice,
+// is not what a new document of its process begins with. It comes before the first position, and only then: what has
+// been typed since stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
   using enum Y_BelegKopfTeil;
-  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, LieferAnschrift})
-    Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
   if (vorgaenger->HasDifferentGpAssignment())  // than its process: a buyer who calls off from a main order, say
-    for (const Y_BelegKopfTeil teil : {GpAssignment, Anschrift, RechnungsAnschrift})
-      Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Partner übernehmen");
+    Verlange(ziel.UebernehmeGpAssignmentAusVorgBeleg(vorgaenger), "Partner übernehmen");
+  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, Anschrift, LieferAnschrift, RechnungsAnschrift})
+    Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
   // False: all but the project's material prices, which a quote copied from an old process has under other keys
   ziel.UebernehmeAusVorgBeleg(Kondition, vorgaenger);
   if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note

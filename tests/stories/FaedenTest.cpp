@@ -211,6 +211,15 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   buero.Uebernimm(schluss, letzter);
   pruefe(schluss);
 
+  IBeleg& eigener = buero.Neu<Y_Auftrag>(L"AU-2");  // the customer of the process, who has his invoices sent elsewhere
+  AddPosition(eigener, 1, 100);
+  Y_Anschrift verwalter;
+  verwalter.SetName(L"Hausverwaltung");
+  eigener.SetAnschrift(verwalter);
+  IBeleg& verwaltete = buero.Neu<Y_Rechnung>(L"RE-3", &eigener);
+  buero.Uebernimm(verwaltete, eigener);
+  EXPECT_EQ(verwaltete.GetAnschrift().GetName(), L"Hausverwaltung");
+
   YGetSettings().SetUser(nullptr);
   YGetSettings().Install(std::unique_ptr<IUserManager>());
 }
