@@ -292,5 +292,7 @@ TEST(ArtikelPreisKosten, GroupsAndSharesOfAWindow) {
   EXPECT_TRUE(preis.GetEinzelVerkaufsZuschlaege(zuschlaege, Mandant));
   // 1041.83 / 0.97 is 32.22 more, and that / 0.98 another 21.92
   EXPECT_EQ(zuschlaege, (Y_ArtikelPreis::Betraege{Geld(32.22), Geld(21.92)}));
+  EXPECT_TRUE(preis.GetEinzelVerkaufsZuschlaege(zuschlaege, Gp));
+  EXPECT_EQ(zuschlaege, (Y_ArtikelPreis::Betraege{Geld(34.92), Geld(23.75)}));
 }
 }  // namespace

@@ -173,11 +173,12 @@ TEST_F(ArtikelPreisTest, APriceTypedForThePartnerKeepsItsRoundAmount) {
   preis.ChangePreisBasisTo(Hand(60, 100));
   preis.ChangeArtikelPreisTo(Gp, 1999, changed);
   const std::pair<double, std::function<void()>> rabatte[] = {
+      {1899.1, [&] { preis.ChangeRabattBetragExternTo(Gp, Geld(99.9), changed); }},
       {1799.1, [&] { preis.ChangeRabattProzentExternTo(Mandant, 10, changed); }},
-      {1599.2, [&] { preis.ChangeRabattProzentExternTo(Gp, 20, changed); }},
-      {1899.1, [&] { preis.ChangeRabattBetragExternTo(Gp, Geld(99.9), changed); }}};
+      {1599.2, [&] { preis.ChangeRabattProzentExternTo(Gp, 20, changed); }}};
   for (const auto& [erwartet, rabattiere] : rabatte) {
     rabattiere();
+    EXPECT_TRUE(preis.GetRabattBasis().IsHandEingabe());
     EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), erwartet);
     preis.ChangePreisDarstTo(Darst::Verborgen());
     Y_Archive archive;
