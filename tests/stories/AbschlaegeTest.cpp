@@ -355,7 +355,10 @@ TEST_F(NeuerMwstKey, LeavesWhatEarlierInvoicesHaveBilledUnderTheOldOne) {
   Nimm(teil, Pos(*auftrag), 4);
   EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(232));
   ASSERT_TRUE(Ersetze(*auftrag, Neuer, Mwst19, 19));
-  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(714));
+  const auto schluss = Schlussrechnung();
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(714));
+  Folge<Y_Gutschrift>(*schluss, &*schluss);  // at 19 %, also of what was billed at 16 %
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_TEILRECHNUNG_ANDERER_MWSTSATZ"));
 }
 
 TEST_F(NeuerMwstKey, LeavesWhatWasAgreedForTheOrder) {

@@ -27,7 +27,7 @@ bool Y_Gutschrift::CalculateLike(IBeleg& rechnung) {
 void Y_Gutschrift::ReportAndereSaetze(const IBeleg& rechnung) const {
   const auto istAnderer = [&](const Y_ID& key, const Y_Prozent& berechneter) {
     Y_Prozent satz;
-    return m_mwst.GetBerechnetenMwstProzent(satz, key) && satz != berechneter;
+    return m_mwst.GetBerechnetenMwstProzent(satz, m_mwst.GetEigenenMwstKey(key, berechneter)) && satz != berechneter;
   };
   const auto istAndererZweiter = [&](const Y_MWSTTabellenEntry& zweiter) {
     return istAnderer(zweiter.GetMWSTKeyID(), Y_Prozent(zweiter.GetProzent()));
