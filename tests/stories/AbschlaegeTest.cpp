@@ -621,6 +621,19 @@ TEST_F(AbschlaegeInDollar, ANewRateOfTheOrderLeavesItsDiscountInBothCurrencies) 
   EXPECT_EQ(letzter.GetBelegNettoSumme(Gp), Betrag(487.66));  // still at 1.0837
 }
 
+TEST_F(AbschlagsKette, WhatMayStillComeInIsDeductedNextAndNamesAllThatWasBilled) {
+  AddPosition(*auftrag, 10, 100);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  FordereProzent(abschlag, 10);
+  Zahle(abschlag, 50, 0);
+  ASSERT_TRUE(NeueTeilRechnung(3).AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  Y_SumTabEntryListe abzuege;
+  ASSERT_TRUE(NeueTeilRechnung(3).GetSummenDaten()->FindAbschlagZahlungsEntrys(abzuege, abschlag.GetKid()));
+  const Y_AbschlagZahlungsEntry& abzug = *abzuege.pFirst()->GetAbschlagZahlungsEntry();
+  EXPECT_EQ(abzug.GetRechnungsBetragBrutto(Mandant), Betrag(119 - 50));
+  EXPECT_EQ(abzug.GetOriginalRechnungsBetragBrutto(Mandant), Betrag(119));
+}
+
 TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {
   AddPosition(*auftrag, 1, 1000);
   AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag, 11.90);
