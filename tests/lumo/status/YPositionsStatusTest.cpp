@@ -286,5 +286,10 @@ TEST_F(PositionsStatus, AListIsAsFarAsAllItsPositions) {
                                                                 Betrieb::TeilAufbereitet(), Weiter::TeilUebernommen()));
   EXPECT_EQ(stand({fertig.get(), fertig.get()}),
             std::tuple(Liefer::Geliefert(), BA::AnBaUebergeben(), Betrieb::Aufbereitet(), Weiter::Abgewickelt()));
+
+  const auto bestellt = Status::Create(1, {}, Betrieb::InAufbereitung().Get(), {}, {}, {});
+  const auto wartend = Status::Create(1, {}, Betrieb::WartendInAufbereitung().Get(), {}, {}, {});
+  EXPECT_EQ(std::get<Betrieb>(stand({bestellt.get(), reserviert.get()})), Betrieb::TeilweiseInAufbereitung());
+  EXPECT_EQ(std::get<Betrieb>(stand({bestellt.get(), wartend.get()})), Betrieb::WartendInAufbereitung());
 }
 }  // namespace
