@@ -40,8 +40,10 @@ class BuecherWalk : public Walk<TestUebernahme> {
     Y_VerrechnungsSettings inDiePreise;
     inDiePreise.SetPercentageMode();
     if (nachGruppen || auftrag.GetBelegKundenRabattSumme(Mandant).IsZero() || Bis(3) > 0) return;
-    Verlange(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr), "settling the discounts");
-    errors.Clear();  // of the cents that found no room in a unit price
+    Verlange(
+        auftrag.VerrechneKundenRabatt(inDiePreise, nullptr) || GetMeldungen() == "\nERF_ERR_PREIS_RAB_GROESSER_100",
+        "settling the discounts");
+    errors.Clear();  // of the cents that found no room in a unit price, or of a line that would cost less than nothing
   }
   void TearDown() override {
     Buchpruefung::Pruefe(*vorgang);
