@@ -383,6 +383,18 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
     NimmAlles(rechnung, vertrag);
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(523));
   }
+  errors.Clear();
+  // The next months are billed beside an order, whose terms these invoices have: of the freight the user hears.
+  for (const bool mitFracht : {false, true}) {
+    if (mitFracht) AddBetragsZeile<Y_LieferartEntry>(vertrag, 80);
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag, &vertrag);
+    NimmAlles(rechnung, vertrag);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(mitFracht ? 523.60 + 119 : 523 + 119));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitFracht);
+    errors.Clear();
+  }
 }
 
 // The second partial invoice was begun, and nothing was put into it.

@@ -41,8 +41,9 @@ IBeleg* FindRechnungDesHauptAuftrags(const X_Id& hauptAuftrag, const IBeleg& bel
 }
 
 // A chain of invoices deducts its own: only a plain one before it may have charged the same, also for an order that
-// comes from its main order.
+// comes from its main order. A contract is billed in full each time.
 std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
+  if (ganzer.IsVertrag()) return {};
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
@@ -70,7 +71,7 @@ bool IsRundungVon(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& bes
       beleg.SupportsBelegSummen() ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
   const ISumTabEntry* const eigene = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
   if (eigene && eigene->GetKid() == zeile.GetKid()) return true;  // of which this one may have a part
-  return std::ranges::any_of(beleg.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
+  return std::ranges::any_of(YGetQuellen(beleg), [&](const Y_ID& kid) {
     const IBeleg* const davor = beleg.GetVorgang()->GetBeleg(kid);
     return davor && IsRundungVon(zeile, *davor, besuchte);
   });
