@@ -167,26 +167,25 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const IBeleg* const daneben =
       beleg.IsRechnung() ? FindRechnungDesHauptAuftrags(vorgaenger.GetRefHauptAuftragId(), beleg) : nullptr;
   Y_Error hinweis;
-  Y_Kid_Array doppelte;
+  Y_Kid_Array entfallende;
   for (ISumTabEntry* zeile : summen) {
     if (!YIsFestbetrag(*zeile)) continue;
-    const bool istRundung = YIsRundung(*zeile, vorgaenger);
-    if (istRundung && !YLeaveRestDerRundung(*zeile, vorgaenger, beleg, hinweis)) {
-      doppelte.AddTail(zeile->GetKid());
-      continue;
-    }
     std::vector<const IBeleg*> andere;
-    if (!istRundung) andere = GetBerechnende(*zeile, teile, beleg);
-    const bool istErstattet = beleg.IsGutschrift() && !andere.empty();
-    if (istErstattet) doppelte.AddTail(zeile->GetKid());
-    if (!istRundung && andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, vorgaenger);
-    if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid()))
-      andere.push_back(daneben);  // the buyer was promised it
-    const Y_LStringW grund(istErstattet ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
+    bool entfaellt = false;
+    if (YIsRundung(*zeile, vorgaenger)) {
+      entfaellt = !YLeaveRestDerRundung(*zeile, vorgaenger, beleg, hinweis);
+    } else {
+      andere = GetBerechnende(*zeile, teile, beleg);
+      entfaellt = beleg.IsGutschrift() && !andere.empty();
+      if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, vorgaenger);
+    }
+    if (entfaellt) entfallende.AddTail(zeile->GetKid());
+    else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid())) andere.push_back(daneben);  // it was promised
+    const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
   }
-  for (const Y_ID& kid : doppelte)
+  for (const Y_ID& kid : entfallende)
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
