@@ -66,6 +66,19 @@ TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1620));
 }
 
+// The second order would have it in its prices, too.
+TEST_F(KundenRabatt, AFixedDiscountThatAnOrderHasStaysALineOfItsQuote) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 250).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_KundenRabattEntry>(angebot, -100);
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  Nimm(erster, Pos(angebot), 2);
+  ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+  Nimm(zweiter, Pos(angebot), 2);
+  EXPECT_EQ(erster.GetBelegNettoSumme(Mandant) + zweiter.GetBelegNettoSumme(Mandant), Betrag(1000 - 100));
+}
+
 // 300.00 off one window, and a second one is ordered after the final invoice. A contract gives them each time.
 TEST_F(KundenRabatt, AFixedDiscountOfTheFinalInvoiceIsInNoLaterPrice) {
   for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_Vertrag"}) {

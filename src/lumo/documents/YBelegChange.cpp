@@ -57,23 +57,25 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
   return folge;
 }
 
-// A fixed amount that an invoice has taken off: it gave all of it, and what is billed later would have it in its
-// prices, too. An invoice that cannot be read may have done so. A contract gives it each time.
+// A fixed amount that an order from this quote has taken off, or an invoice for this order: that gave all of it, and
+// the next one would have it in its prices, too. One that cannot be read may have done so. A contract gives it each
+// time.
 bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt, Y_Error& ungelesene) {
   Y_VkVorgang* const vorgang = rabatt.IsAbsolut() && !beleg.IsVertrag() ? beleg.GetVorgang() : nullptr;
   if (!vorgang) return false;
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
-    if (!ref->GetBelegArt().IsValidRechnung() || !ref->IsBelegMyVorgaengerBeleg(&beleg)) continue;
-    const IBeleg* const rechnung = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
-    if (!rechnung) return true;
-    const ISumTabEntry* const dort = rechnung->GetSummenDaten()->pFindKey(rabatt.GetKid());
+    if (!Y_BelegArtInfo::Get(ref->GetBelegArt()).features.Has(BelegSummen) || !ref->IsBelegMyVorgaengerBeleg(&beleg))
+      continue;
+    const IBeleg* const nachfolger = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
+    if (!nachfolger) return true;
+    const ISumTabEntry* const dort = nachfolger->GetSummenDaten()->pFindKey(rabatt.GetKid());
     if (dort && dort->IsAktiv() && !dort->IsVerrechnet()) return true;
   }
   return false;
 }
 
-// With one that has to stay a line, all do: the invoice that gave it has the others as lines, too, and a position takes
-// part in all of them or in none.
+// With one that has to stay a line, all do: the document that gave it has the others as lines, too, and a position
+// takes part in all of them or in none.
 std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& ungelesene) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   std::vector<Y_ListPos> verrechenbare;
