@@ -652,11 +652,7 @@ bool Y_PosTabEntryBasis<Face>::ApplyKalkSchemaIntern() {
   if (!DependsOnKalkSchema()) return true;
   Y_KalkSchema schema;
   if (!GetKalkulationsSchema(schema)) return false;
-  if (schema.IsEmpty()) {  // it is missing: the price stays as it was calculated, without the new working time
-    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_KALKSCHEMA_MISSING");
-    return true;
-  }
-  return YKeepVereinbartenPreis(m_artikelPreis, [&] { return this->ApplyKalkSchema(schema); });
+  return schema.IsEmpty() || YKeepVereinbartenPreis(m_artikelPreis, [&] { return this->ApplyKalkSchema(schema); });
 }
 
 template <class Face>

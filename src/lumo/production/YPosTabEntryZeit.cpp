@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "platform/calc/YArtikelZeitBerechner.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMenge.h"
 
@@ -42,4 +43,12 @@ Y_ArbeitsZeit Y_PosTabEntryZeit::GetGesamtZeitAnteilArtikel() const {
 Y_ArbeitsZeit Y_PosTabEntryZeit::GetEinzelZeitAnteil(Y_PreisBereich bereich) const {
   if (m_dirty) AktualisiereZeit();
   return Y_ArbeitsZeit(m_unterPositionen[std::size_t(bereich)]);
+}
+
+// Without its calculation scheme, a line keeps the price that was calculated, whatever working time is typed.
+Y_ArtikelZeit& Y_PosTabEntryZeit::Change() {
+  Y_KalkSchema schema;
+  if (m_entry && m_entry->DependsOnKalkSchema() && m_entry->GetKalkulationsSchema(schema) && schema.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_KALKSCHEMA_MISSING");
+  return m_zeit;
 }

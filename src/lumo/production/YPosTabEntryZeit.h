@@ -24,16 +24,18 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   const Y_EinzelZeit* pElement(int index) const { return m_zeit.pElement(index); }
   const Y_EinzelZeit* pFindKey(const Y_ID& id, Y_ListPos& pos) const { return m_zeit.pFindKey(id, pos); }
   const Y_EinzelZeiten& GetEinzelZeiten() const { return std::as_const(m_zeit).GetEinzelZeiten(); }
-  bool AddTail(Y_EinzelZeit zeit) { return m_zeit.AddTail(std::move(zeit)); }
-  void UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit) { m_zeit.UpdateAt(pos, std::move(zeit)); }
-  void RemoveAt(Y_ListPos pos) { m_zeit.RemoveAt(pos); }
-  std::optional<Y_EinzelZeit> ExtractAliveAt(Y_ListPos pos) { return m_zeit.ExtractAliveAt(pos); }
-  void RemoveAll() { m_zeit.RemoveAll(); }
+  bool AddTail(Y_EinzelZeit zeit) { return Change().AddTail(std::move(zeit)); }
+  void UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit) { Change().UpdateAt(pos, std::move(zeit)); }
+  void RemoveAt(Y_ListPos pos) { Change().RemoveAt(pos); }
+  std::optional<Y_EinzelZeit> ExtractAliveAt(Y_ListPos pos) { return Change().ExtractAliveAt(pos); }
+  void RemoveAll() { Change().RemoveAll(); }
   bool UsesRuestZeiten() const { return m_zeit.UsesRuestZeiten(); }
   int GetRuestZeitMenge() const { return m_zeit.GetRuestZeitMenge(); }
   bool SetRuestZeitMenge(int menge, Y_Error& error) { return m_zeit.SetRuestZeitMenge(menge, error); }
 
  private:
+  Y_ArtikelZeit& Change();  // the user hears when the price cannot follow
+
   Y_ArtikelZeit& m_zeit;                                     // of the entry
   mutable Y_ArbeitsZeit m_jeEinheit;                         // of the article, for each unit of its quantity
   mutable Y_UnterPositionen::JeBereich m_unterPositionen{};  // minutes that the entries below add to each piece

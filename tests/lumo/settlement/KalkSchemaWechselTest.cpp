@@ -1,6 +1,7 @@
 // Another calculation scheme prices anew whatever is calculated, on each level. Nothing else touches an agreed price.
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPosTabEntryZeit.h"
@@ -61,13 +62,16 @@ TEST_F(KalkSchemaWechsel, ACalculatedArticleFollowsAndAListedOneStays) {
 
 TEST_F(KalkSchemaWechsel, WhoHasNoSchemePaysWhatWasCalculatedAndTheLineSaysSo) {
   ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Griff(Y_AtArtikelPreisBasis::Kalkulation()))));
+  const Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer});
   vorgang->SetKalkulationsSchema({});
   IBeleg& anderes = Neu<Y_Angebot>();
   ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&angebot, {}) && anderes.AktualisiereAlles());
   IPositionEntry& kopie = *anderes.GetPositionsDaten()->pFirst();
   EXPECT_EQ(Eigen(kopie), 7.70) << "and not 7.00, its cost";
   EXPECT_TRUE(kopie.GetCauseInValid().HasError() && errors.IsEmpty()) << GetMeldungen();
-  const Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer});
+  auto& hoehere = dynamic_cast<Y_KonstruktionsEntry&>(*anderes.GetPositionsDaten()->pLast());
+  EXPECT_FALSE(Y_PosTabAuswertungsAktualisierer(1, nullptr).DoWork(&hoehere, 1000, 2300, log));
+  EXPECT_TRUE(errors.IsEmpty()) << "the log says so once" << Protokoll();
   ASSERT_TRUE(kopie.CreateZeitenBearbeiter()->AddTail(tuer.GetArtikelZeit().GetEinzelZeiten().front()));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_KALKSCHEMA_MISSING")) << "the price does not follow the hours that are typed";
 }
