@@ -116,6 +116,16 @@ bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
          });
 }
 
+// Totals that come from such an order may have the discount of a third one. Goods that were sold without it get it,
+// too.
+bool BekommtFremdenRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
+  const Zeilen eigene = GetZeilen(auftrag, IsVereinbart);
+  return !YHatKundenRabattImPreis(auftrag) && std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    return zeile->IsKundenRabattEntry() && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
+           std::ranges::none_of(eigene, [&](const ISumTabEntry* eigene) { return SindDasselbe(*eigene, *zeile); });
+  });
+}
+
 // A fixed discount that finds nothing in its own order is taken off the goods of another one.
 bool HatWartendenRabatt(const IBeleg& auftrag) {
   return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
@@ -134,6 +144,7 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
   const bool fehltRundung = (YIsInEinerKette(beleg) && !vorgaenger.IsHauptAuftrag()) || IsNurZumTeilBestellt(anderer);
   const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
+  if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
     return fehltRundung || !YIsRundung(*zeile, anderer);
