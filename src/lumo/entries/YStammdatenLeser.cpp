@@ -149,7 +149,7 @@ void Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
   const double anteil = 1 - preis.GetRabattProzentExtern(mandant) / 100;  // zero: it was given away
   const Y_Currency vkPreis = anteil > 0 ? alsPreis(alsPreis(artikelPreis).ToDouble() / anteil) : Y_Currency();
   bool changed = false;
-  if (preis.CanChangeEkPreis())
+  if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
     preis.ChangeEkPreisTo(alsPreis(basis->GetEkPreis().ToDouble() * anzahl), true, false, changed, NoError());
   if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
   preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
