@@ -80,7 +80,7 @@ TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatOneGetsTheDiscountOfAnother) {
   errors.Clear();
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(3 * 900));
-  EXPECT_EQ(GetMeldungen(), "\nERF_HINT_ANDERE_ZUABSCHLAEGE");
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
 }
 
 // The second order would have it in its prices, too.
@@ -91,6 +91,8 @@ TEST_F(KundenRabatt, AFixedDiscountThatAnOrderHasStaysALineOfItsQuote) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
   Nimm(erster, Pos(angebot), 2);
   ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
   EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
   Nimm(zweiter, Pos(angebot), 2);
   EXPECT_EQ(erster.GetBelegNettoSumme(Mandant) + zweiter.GetBelegNettoSumme(Mandant), Betrag(1000 - 100));

@@ -3,6 +3,7 @@
 #include "lumo/checkers/YBelegPruefer.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/managers/YBelegManager.h"
@@ -67,9 +68,7 @@ bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt, Y_Error& ungele
     if (!Y_BelegArtInfo::Get(ref->GetBelegArt()).features.Has(BelegSummen) || !ref->IsBelegMyVorgaengerBeleg(&beleg))
       continue;
     const IBeleg* const nachfolger = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
-    if (!nachfolger) return true;
-    const ISumTabEntry* const dort = nachfolger->GetSummenDaten()->pFindKey(rabatt.GetKid());
-    if (dort && dort->IsAktiv() && !dort->IsVerrechnet()) return true;
+    if (!nachfolger || YIsBerechnetIn(*nachfolger, rabatt.GetKid())) return true;
   }
   return false;
 }

@@ -13,23 +13,23 @@
 #include "platform/trade/YAtGutschriftsStatus.h"
 #include "platform/trade/YWaehrung.h"
 
-namespace {
 // A fixed discount has to wait for something to be taken off.
-bool IsBerechnet(const IBeleg& beleg, const Y_ID& zeile) {
+bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile) {
   const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile);
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(dort);
   return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HasWirkung());
 }
 
+namespace {
 bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
   return std::ranges::any_of(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
-                             [&](const IBeleg* gutschrift) { return IsBerechnet(*gutschrift, zeile); });
+                             [&](const IBeleg* gutschrift) { return YIsBerechnetIn(*gutschrift, zeile); });
 }
 
 // By another document than this one, and not refunded since
 bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
   return teil.GetKid() != beleg.GetKid() && !teil.GetGutschriftsStatus().IsGutgeschrieben() &&
-         IsBerechnet(teil, zeile) && !IsErstattet(teil, zeile);
+         YIsBerechnetIn(teil, zeile) && !IsErstattet(teil, zeile);
 }
 
 // Where the buyers behind a main order are billed, it can have invoices of its own beside theirs. The last one has
@@ -155,7 +155,7 @@ void YCheckAbschlaegeUeberWare(const IBeleg& beleg) {
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg) {
   const IBeleg* const ganzer = YFindHerkunft(beleg);
   return ganzer && std::ranges::any_of(*ganzer->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-           return YIsFestbetrag(*zeile) && IsBerechnet(beleg, zeile->GetKid()) && !YIsRundung(*zeile, *ganzer);
+           return YIsFestbetrag(*zeile) && YIsBerechnetIn(beleg, zeile->GetKid()) && !YIsRundung(*zeile, *ganzer);
          });
 }
 

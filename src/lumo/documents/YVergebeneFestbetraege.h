@@ -13,6 +13,8 @@ void YCheckAbschlaegeUeberWare(const IBeleg& beleg);
 // Without any goods a document may still charge the freight, say, of the one that its totals come from.
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 
+// Does the document charge the line, or hold it in its prices?
+bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile);
 // Of one line of the whole: has another document charged it than this one?
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
 
