@@ -144,14 +144,15 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (AbzTab && AbzTab->pFindKey(Entfernte.back(), pos)) AbzTab->RemoveEntry(pos);
     }
   }
-  // The lines in which a position of that document stands here: a part that was built anew has one of its own.
+  // The lines in which a position of that document stands here: a part that was built anew has one of its own. An
+  // option that has stayed there has none.
   Y_Kid_Array GetKidsHier(const Y_ID& beleg, const Y_ID& kid) {
     Y_Kid_Array hier;
     for (const Y_ID& zeile : GetUebernommene(kid))
       if (const IPositionEntry* position = PosTab->pFindPosition(zeile);
           position && position->GetVorgaengerBelegId() == beleg)
         hier.AddIfNew(zeile);
-    if (hier.IsEmpty()) hier.AddTail(kid);
+    if (hier.IsEmpty() && GetKids().Contains(kid)) hier.AddTail(kid);
     return hier;
   }
   // A summed position that has arrived counts the positions that came from where it did.
@@ -162,6 +163,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (!summe || !summe->GetPosBezugsListe(dort)) continue;
       for (const Y_ID& position : dort)
         for (const Y_ID& zeile : GetKidsHier(summe->GetVorgaengerBelegId(), position)) hier.AddTail(zeile);
+      if (hier.IsEmpty()) hier = dort;
       summe->SetPosBezugsListe(hier);
       summe->DoAfterUpdate();
     }

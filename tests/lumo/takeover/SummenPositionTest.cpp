@@ -553,6 +553,24 @@ TEST_F(SummenPosition, IsOrderedInFullWithTheRestOfAQuote) {
   EXPECT_EQ(Netto(Folge<Y_Auftrag>(angebot)), 270 + 94.5);
 }
 
+// It names them on paper. An option that is sold later, in an order of its own, has no share in it.
+TEST_F(SummenPosition, KnowsOnlyTheWindowsOfItsOrder) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  Pos(angebot, Kleine).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_KidFactory::GetNewKid()));
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  IBeleg& ohneOption = Folge<Y_Auftrag>(angebot);
+  Y_PositionsListe gezaehlte;
+  ASSERT_TRUE(Pos(ohneOption, 1).GetPosBezugsListe(gezaehlte));
+  EXPECT_EQ(gezaehlte.Anzahl(), 1);
+
+  IBeleg &option = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 2}}), &rechnung = Folge<Y_Rechnung>(ohneOption);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+  NimmAlles(rechnung, option);
+  EXPECT_EQ(Netto(rechnung), 330 + 15 * 4.5 + 160);
+}
+
 TEST_F(SummenPosition, ShrinksInAnOrderThatHandsPiecesBackToItsQuote) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*beleg, Grosse).GetKid(), geaendert));
