@@ -43,6 +43,20 @@ TEST_F(MehrereRundeSummen, AnOrderIsAsRoundWhenItsCommonInvoiceWasSeparatedFromI
   EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(200));
 }
 
+// Two further quotes begin with the windows and the totals of the first one, which nobody has ordered.
+TEST_F(MehrereRundeSummen, EachQuoteThatWasCopiedFromOneIsAsRound) {
+  auto& erstes = Neu<Y_Angebot>();
+  AddPosition(erstes, 4, 110);
+  ASSERT_TRUE(RundeAuf(500, erstes));
+  for (int i = 0; i < 2; ++i) {
+    auto& weiteres = Neu<Y_Angebot>();
+    ASSERT_TRUE(weiteres.KopiereAllePositionenAusVorgBeleg(&erstes, {}) &&
+                weiteres.UebernehmeZuAbschlagAusVorgBeleg(&erstes));
+    EXPECT_EQ(weiteres.GetBelegSumme(Mandant), Betrag(500));
+  }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
 TEST_F(MehrereRundeSummen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   auto &klein = Neu<Y_Auftrag>(), &gross = Neu<Y_Auftrag>();

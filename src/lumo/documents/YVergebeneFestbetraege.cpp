@@ -41,9 +41,10 @@ IBeleg* FindRechnungDesHauptAuftrags(const X_Id& hauptAuftrag, const IBeleg& bel
 }
 
 // A chain of invoices deducts its own: only a plain one before it may have charged the same, also for an order that
-// comes from its main order. A contract is billed in full each time.
+// comes from its main order. A contract is billed in full each time, and a quote or an order that another one was
+// copied from is no whole of which that has a part.
 std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
-  if (ganzer.IsVertrag()) return {};
+  if (ganzer.IsVertrag() || (ganzer.GetBelegArt() == beleg.GetBelegArt() && !beleg.IsRechnung())) return {};
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
