@@ -154,6 +154,21 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
+TEST_F(Vereinbarungen, SoDoesWhoBillsASecondMainOrder) {
+  Neu<Y_HauptAuftrag>();
+  auto& zweiter = Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  AddPosition(zweiter, 2, 100);
+  AddBetragsZeile<Y_LieferartEntry>(zweiter, 30);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(zweiter), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+  FolgeMitSummen<Y_Rechnung>(abruf);
+  errors.Clear();
+  SetzeFort(Neu<Y_TeilRechnung>(&zweiter));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+}
+
 // Those of another main order from the same quote are none of them, though their invoice has a part of the same round
 // sum. 680.00 were agreed since for the 700.00.
 TEST_F(Vereinbarungen, AMainOrderIsBilledAsAgreedWhateverAnotherOneHasCharged) {

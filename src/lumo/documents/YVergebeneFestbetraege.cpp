@@ -49,7 +49,7 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
   if (art.IstRechnung() && ganzer.IsHauptAuftrag())
-    for (const IBeleg* abruf : YGetBelege(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
+    for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
       ganze.push_back(abruf->GetKid());
   std::vector<IBeleg*> teile = YGetTeile(vorgang, art, ganze);
   if (beleg.IsAuftrag() && ganzer.IsHauptAuftrag())
