@@ -237,6 +237,26 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
   EXPECT_TRUE(vorgang->ToExchangeItem(&item) && benenne()) << GetMeldungen();
 }
 
+// For good: who enters the next line tomorrow books it there, too.
+TEST_F(Ausfall, WhatIsEnteredWhileTheAccountsAreLockedHasThoseOfItsProcess) {
+  for (const Y_LStringW& tabelle :
+       {YGetErloesKontenServer().GetQueryName(), YGetFIBUKostenStelleServer().GetQueryName()}) {
+    LiesStammdatenNeu();
+    const LockedTable gesperrt(tabelle.ToUtf8());
+    auto& rechnung = Neu<Y_Rechnung>();
+    AddPosition(rechnung, 1, 100);
+    AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, 50);
+    EXPECT_FALSE(errors.IsEmpty());
+    const auto zeile = std::ranges::find_if(*rechnung.GetSummenDaten(), &ISumTabEntry::IsZuAbschlagEntry);
+    const Y_ZuAbschlagEntry& zuschlag = *(*zeile)->GetZuAbschlagEntry();
+    EXPECT_EQ(Pos(rechnung).GetErloeskonto(), Stammdaten::ErloesInland);
+    EXPECT_EQ(Pos(rechnung).GetFibuKostenStelle(), Stammdaten::Verwaltung);
+    EXPECT_EQ(zuschlag.GetErloesKontoID(), Stammdaten::ErloesInland);
+    EXPECT_EQ(zuschlag.GetFibuKostenStelleID(), Stammdaten::Verwaltung);
+  }
+  errors.Clear();
+}
+
 // The new lines of the totals lack their texts, which are asked for with the next update.
 TEST_F(Ausfall, ANewVatKeyIsInAllSumsOrInNone) {
   auto& auftrag = Neu<Y_Auftrag>();

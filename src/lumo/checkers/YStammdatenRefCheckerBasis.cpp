@@ -3,6 +3,7 @@
 #include "lumo/postab/YAtStammdatenRefCheckMsg.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/trade/YSatzWeg.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {
@@ -16,17 +17,10 @@ void Warn(const Msg& message, Y_ErrorLog& log) {
   log.AddWarning(warning);
 }
 
-// A record that cannot be read for the moment may still be there, and its id stays.
-template <class Server>
-bool IsDeleted(const Server& server, const Y_ID& kid) {
-  const Y_AnswerScope answers;
-  return !server.GetEntry(kid) && answers.AreComplete();
-}
-
 template <class Server>
 bool Check(const Server& server, Y_ID& kid, const Msg& message, Y_ErrorLog& log,
            const Y_ID& neutral = Y_KidFactory::GetKidKeinenEintrag()) {
-  if (NamesNothing(kid) || kid == neutral || !IsDeleted(server, kid)) return true;
+  if (NamesNothing(kid) || kid == neutral || !YIsSatzWeg(server, kid)) return true;
   kid = neutral;
   Warn(message, log);
   return true;
@@ -55,14 +49,14 @@ bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_ID& kid, Y_ErrorLog& log) {
 
 bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_Kid_Set& kids, Y_ErrorLog& log) {
   for (const Y_ID kid : std::exchange(kids, {})) {
-    if (!IsDeleted(YGetWarenGruppenServer(), kid)) kids.Add(kid);
+    if (!YIsSatzWeg(YGetWarenGruppenServer(), kid)) kids.Add(kid);
     else Warn(Msg::ResetWarenGruppe(), log);
   }
   return true;
 }
 
 bool Y_StammdatenRefCheckerBasis::IsWarenGruppeDeleted(const Y_ID& kid) {
-  return !NamesNothing(kid) && IsDeleted(YGetWarenGruppenServer(), kid);
+  return !NamesNothing(kid) && YIsSatzWeg(YGetWarenGruppenServer(), kid);
 }
 
 bool Y_StammdatenRefCheckerBasis::CheckPosTextSchema(Y_ID& kid, Y_ErrorLog& log) {

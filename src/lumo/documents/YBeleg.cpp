@@ -31,6 +31,7 @@
 #include "platform/core/YValidator.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YFormatContext.h"
+#include "platform/trade/YSatzWeg.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {
@@ -226,6 +227,10 @@ const IErloesKonto* Y_Beleg::GetDefaultErloesKonto() const {
 }
 const IFIBUKostenStelle* Y_Beleg::GetDefaultFIBUKostenStelle() const {
   return YGetFIBUKostenStelleServer().GetEntry(m_kostenStelleId);
+}
+Y_ID Y_Beleg::GetDefaultErloesKontoId() const { return YKidOderKeine(YGetErloesKontenServer(), m_erloesKontoId); }
+Y_ID Y_Beleg::GetDefaultFIBUKostenStelleId() const {
+  return YKidOderKeine(YGetFIBUKostenStelleServer(), m_kostenStelleId);
 }
 const IVertriebsGebiet* Y_Beleg::GetVertriebsGebiet() const {
   return YGetVertriebsGebietServer().GetEntry(m_vertriebsGebietId.ToKid());

@@ -376,6 +376,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void SetPosTextSchema(const Y_ID& kid) override { m_posTextSchemaId = kid; }
   void SetBelegTextSchema(const Y_ID& kid) override { m_belegTextSchemaId = kid; }
   void SetVertriebsGebiet(const X_Id& kid) override { m_vertriebsGebietId = kid; }
+  Y_ID GetDefaultErloesKontoId() const;  // also while the accounts cannot be read
+  Y_ID GetDefaultFIBUKostenStelleId() const;
   void SetDefaultErloesKonto(const Y_ID& kid) override { m_erloesKontoId = kid; }
   void SetDefaultFIBUKostenStelle(const Y_ID& kid) override { m_kostenStelleId = kid; }
   void SetOwner(Y_VkVorgang* vorgang) override { m_vorgang = vorgang; }

@@ -203,8 +203,12 @@ bool Y_Beleg::TakeWaehrung(const IBeleg& vorgaenger) {
 }
 
 bool Y_Beleg::TakeKonditionen(const IBeleg& vorgaenger) {
-  if (const IErloesKonto* konto = vorgaenger.GetDefaultErloesKonto()) m_erloesKontoId = konto->GetKid();
-  if (const IFIBUKostenStelle* stelle = vorgaenger.GetDefaultFIBUKostenStelle()) m_kostenStelleId = stelle->GetKid();
+  const auto& andere = dynamic_cast<const Y_Beleg&>(vorgaenger);
+  const auto uebernimm = [](Y_ID& eigenes, const Y_ID& anderes) {
+    if (anderes != Y_KidFactory::GetKidKeinenEintrag()) eigenes = anderes;
+  };
+  uebernimm(m_erloesKontoId, andere.GetDefaultErloesKontoId());
+  uebernimm(m_kostenStelleId, andere.GetDefaultFIBUKostenStelleId());
   if (Y_BelegArtInfo::Get(vorgaenger.GetBelegArt()).Has(Y_BelegVorbelegung::Konditionen)) {  // else the own ones stay
     m_rabatt = vorgaenger.GetRabattEinstellungen();
     m_kalkSchema = vorgaenger.GetKalkulationsSchema();

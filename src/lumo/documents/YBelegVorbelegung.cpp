@@ -25,6 +25,7 @@
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/YSatzWeg.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 
@@ -125,8 +126,10 @@ void Y_Beleg::TakeKonditionen(const Y_VkVorgang& vorgang) {
     m_rabatt.SetEmpty();
     m_kalkSchema = {};
   }
-  m_erloesKontoId = Y_KidFactory::GetKidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultErloesKonto() : nullptr);
-  m_kostenStelleId = Y_KidFactory::GetKidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultFIBUKostenStelle() : nullptr);
+  m_erloesKontoId = m_kostenStelleId = Y_KidFactory::GetKidKeinenEintrag();
+  if (!m_art.Has(V::Konten)) return;
+  m_erloesKontoId = YKidOderKeine(YGetErloesKontenServer(), vorgang.GetDefaultErloesKontoId());
+  m_kostenStelleId = YKidOderKeine(YGetFIBUKostenStelleServer(), vorgang.GetDefaultFIBUKostenStelleId());
 }
 
 void Y_Beleg::TakeTexteUndPlanung(const Y_VkVorgang& vorgang) {
@@ -136,9 +139,10 @@ void Y_Beleg::TakeTexteUndPlanung(const Y_VkVorgang& vorgang) {
   }
   if (m_art.Has(V::PosTextSchema)) vorgang.GetBelegVorbelegungPosTextSchema(m_posTextSchemaId, m_art.art);
   else
-    m_posTextSchemaId =
-        Y_KidFactory::GetKidOf(m_art.Has(V::PosTextSchemaDesVorgangs) ? vorgang.GetPosTextSchema() : nullptr);
-  m_belegTextSchemaId = Y_KidFactory::GetKidOf(vorgang.GetBelegTextSchema());
+    m_posTextSchemaId = m_art.Has(V::PosTextSchemaDesVorgangs)
+                            ? YKidOderKeine(YGetStdPosTextSchemaServer(), vorgang.GetPosTextSchemaId())
+                            : Y_KidFactory::GetKidKeinenEintrag();
+  m_belegTextSchemaId = YKidOderKeine(YGetStdBelegTextSchemaServer(), vorgang.GetBelegTextSchemaId());
 
   if (m_art.Has(V::Nachfassen))
     m_planung.GetTermine().SetNachfassTermin(Y_BelegTerminManager::InitNachfassTermin(this));

@@ -2,7 +2,7 @@
 #include "lumo/managers/YBelegManager.h"
 
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellung.h"
 #include "lumo/postab/YPosTab.h"
@@ -31,10 +31,6 @@ bool Offer(const Y_PosTab* posTab, const Y_LStringW& entryClass, int& anzahl, Y_
 
 bool NamesARecord(const Y_ID& kid) {
   return kid.IsValid() && kid != Y_KidFactory::GetKidKeinenEintrag() && kid != Y_KidFactory::GetKidAlleEintraege();
-}
-
-Y_ID OwnOrDefault(const Y_ID& kid, const Y_Stammsatz* standard) {
-  return NamesARecord(kid) ? kid : Y_KidFactory::GetKidOf(standard);
 }
 
 void ResolveMwstKey(const Y_MwstSettings& settings, Y_ID& key, const Y_ID& standard, const Y_LStringW& hintKey,
@@ -156,7 +152,7 @@ bool Y_BelegManager::GetResultingMwstSettings(Y_MwstSettings* settings, const Y_
 // ---- Accounts
 
 bool Y_BelegManager::GetResultingErloesKonto(const IBeleg* beleg, const Y_ID& kid, Y_ID& result) {
-  if (beleg) result = OwnOrDefault(kid, beleg->GetDefaultErloesKonto());
+  if (beleg) result = NamesARecord(kid) ? kid : dynamic_cast<const Y_Beleg&>(*beleg).GetDefaultErloesKontoId();
   return beleg;
 }
 
@@ -169,7 +165,7 @@ bool Y_BelegManager::GetResultingErloesKonto(const Y_SumTab* sumTab, const Y_ID&
 }
 
 bool Y_BelegManager::GetResultingKostenStelle(const IBeleg* beleg, const Y_ID& kid, Y_ID& result) {
-  if (beleg) result = OwnOrDefault(kid, beleg->GetDefaultFIBUKostenStelle());
+  if (beleg) result = NamesARecord(kid) ? kid : dynamic_cast<const Y_Beleg&>(*beleg).GetDefaultFIBUKostenStelleId();
   return beleg;
 }
 

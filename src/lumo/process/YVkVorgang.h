@@ -101,6 +101,10 @@ class Y_VkVorgang : public IStorable {
   const IFIBUKostenStelle* GetDefaultFIBUKostenStelle() const;
   const IPosTextSchema* GetPosTextSchema() const;
   const IBelegTextSchema* GetBelegTextSchema() const;
+  const Y_ID& GetDefaultErloesKontoId() const { return m_daten.erloesKonto; }  // maybe of none, or of a deleted one
+  const Y_ID& GetDefaultFIBUKostenStelleId() const { return m_daten.kostenStelle; }
+  const Y_ID& GetPosTextSchemaId() const { return m_daten.posTextSchema; }
+  const Y_ID& GetBelegTextSchemaId() const { return m_daten.belegTextSchema; }
   void SetDefaultErloesKonto(const Y_ID& kid) { m_daten.erloesKonto = kid; }
   void SetDefaultFIBUKostenStelle(const Y_ID& kid) { m_daten.kostenStelle = kid; }
   void SetPosTextSchema(const Y_ID& kid) { m_daten.posTextSchema = kid; }
