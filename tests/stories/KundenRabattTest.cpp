@@ -1,4 +1,5 @@
 // A customer discount is a line of the totals, or has gone into the prices. Each document gives it once.
+#include "lumo/documents/YAusgehenderAustauschBeleg.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "stories/Abrechnung.h"
@@ -96,6 +97,14 @@ TEST_F(KundenRabatt, AFixedDiscountThatAnOrderHasStaysALineOfItsQuote) {
   EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
   Nimm(zweiter, Pos(angebot), 2);
   EXPECT_EQ(erster.GetBelegNettoSumme(Mandant) + zweiter.GetBelegNettoSumme(Mandant), Betrag(1000 - 100));
+}
+
+TEST_F(KundenRabatt, WhoHasSentAPartnerTheQuoteCanStillSettleIts) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 250).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_KundenRabattEntry>(angebot, -100);
+  FolgeMitSummen<Y_AusgehenderAustauschBeleg>(angebot, &angebot);
+  EXPECT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr)) << GetMeldungen();
 }
 
 // 300.00 off one window, and a second one is ordered after the final invoice. A contract gives them each time.

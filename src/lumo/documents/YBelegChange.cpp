@@ -65,7 +65,9 @@ bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt, Y_Error& ungele
   Y_VkVorgang* const vorgang = rabatt.IsAbsolut() && !beleg.IsVertrag() ? beleg.GetVorgang() : nullptr;
   if (!vorgang) return false;
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
-    if (!Y_BelegArtInfo::Get(ref->GetBelegArt()).features.Has(BelegSummen) || !ref->IsBelegMyVorgaengerBeleg(&beleg))
+    const Y_AtVKBelegArt art = ref->GetBelegArt();
+    if (!Y_BelegArtInfo::Get(art).features.Has(BelegSummen) || art.IsValidTransferBeleg() ||  // this sells nothing
+        !ref->IsBelegMyVorgaengerBeleg(&beleg))
       continue;
     const IBeleg* const nachfolger = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
     if (!nachfolger || YIsBerechnetIn(*nachfolger, rabatt.GetKid())) return true;
