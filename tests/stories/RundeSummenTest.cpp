@@ -397,6 +397,30 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
   }
 }
 
+// 2,400.00 in place of 2,499.00 for two windows and a year of maintenance, and 80.00 of freight
+TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedOnceAndTheUserHearsOfItsFreight) {
+  for (const bool vertragZuerst : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 1000);
+    AddPosition(auftrag, 1, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    ASSERT_TRUE(RundeAuf(2400 + 95.20, auftrag));
+    auto& vertrag = Neu<Y_Vertrag>();
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(vertrag, Pos(auftrag, 1), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+    Nimm(rechnung, Pos(auftrag), 2);
+    IBeleg& erster = vertragZuerst ? static_cast<IBeleg&>(vertrag) : rechnung;
+    IBeleg& zweiter = vertragZuerst ? static_cast<IBeleg&>(rechnung) : vertrag;
+    errors.Clear();
+    ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    ASSERT_TRUE(zweiter.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+    EXPECT_EQ(vertrag.GetBelegSumme(Mandant) + rechnung.GetBelegSumme(Mandant), Betrag(2400 + 2 * 95.20));
+    errors.Clear();
+  }
+}
+
 // The second partial invoice was begun, and nothing was put into it.
 TEST_F(RundeSummen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
   for (const int brutto : {900, 908, 917}) {
