@@ -237,10 +237,11 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
   EXPECT_TRUE(vorgang->ToExchangeItem(&item) && benenne()) << GetMeldungen();
 }
 
-// For good: who enters the next line tomorrow books it there, too.
-TEST_F(Ausfall, WhatIsEnteredWhileTheAccountsAreLockedHasThoseOfItsProcess) {
+// For good: who enters the next line tomorrow books it there, and finds its text, too.
+TEST_F(Ausfall, AnInvoiceBegunWhileMasterDataAreLockedHasTheDefaultsOfItsProcess) {
   for (const Y_LStringW& tabelle :
-       {YGetErloesKontenServer().GetQueryName(), YGetFIBUKostenStelleServer().GetQueryName()}) {
+       {YGetErloesKontenServer().GetQueryName(), YGetFIBUKostenStelleServer().GetQueryName(),
+        YGetStdPosTextSchemaServer().GetQueryName(), YGetStdBelegTextSchemaServer().GetQueryName()}) {
     LiesStammdatenNeu();
     const LockedTable gesperrt(tabelle.ToUtf8());
     auto& rechnung = Neu<Y_Rechnung>();
@@ -249,6 +250,7 @@ TEST_F(Ausfall, WhatIsEnteredWhileTheAccountsAreLockedHasThoseOfItsProcess) {
     EXPECT_FALSE(errors.IsEmpty());
     const auto zeile = std::ranges::find_if(*rechnung.GetSummenDaten(), &ISumTabEntry::IsZuAbschlagEntry);
     const Y_ZuAbschlagEntry& zuschlag = *(*zeile)->GetZuAbschlagEntry();
+    EXPECT_TRUE(rechnung.HasPosTextSchema() && rechnung.HasBelegTextSchema());
     EXPECT_EQ(Pos(rechnung).GetErloeskonto(), Stammdaten::ErloesInland);
     EXPECT_EQ(Pos(rechnung).GetFibuKostenStelle(), Stammdaten::Verwaltung);
     EXPECT_EQ(zuschlag.GetErloesKontoID(), Stammdaten::ErloesInland);

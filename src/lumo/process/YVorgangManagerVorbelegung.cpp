@@ -9,6 +9,7 @@
 #include "platform/trade/YAtQorvModulKombination.h"
 #include "platform/trade/YAuslieferungTour.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YSatzWeg.h"
 #include "platform/trade/YSkontoZahlung.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -160,8 +161,7 @@ bool Y_VorgangManager::GetBelegVorbelegungPosTextSchema(Y_ID& schema, Vorgang vo
   // The host can have a form of its own for these kinds.
   if (art.IsValidRechnung() || art.IstLieferschein() || art.IstBetriebsAuftrag())
     Y_LumoServiceCallProcessor::GetBelegPosTxtSchema(m_workSpace, art, kid);
-  if (kid.IsNull() && vorgang)
-    kid = vorgang->GetPosTextSchema() ? vorgang->GetPosTextSchema()->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
+  if (kid.IsNull() && vorgang) kid = YKidOderKeine(YGetStdPosTextSchemaServer(), vorgang->GetPosTextSchemaId());
   schema = kid.ToKid();
   return true;
 }
