@@ -51,11 +51,12 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   if (art.IstRechnung() && ganzer.IsHauptAuftrag())
     for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
       ganze.push_back(abruf->GetKid());
-  std::vector<IBeleg*> teile = YGetTeile(vorgang, art, ganze);
+  std::vector arten = {art};
   if (ganzer.IsAuftrag() && (art.IstRechnung() || art.IstVertrag()))  // a contract may bill the maintenance alone
-    std::ranges::copy(
-        YGetTeile(vorgang, art.IstVertrag() ? Y_AtVKBelegArt::Rechnung() : Y_AtVKBelegArt::Vertrag(), ganze),
-        std::back_inserter(teile));
+    arten = {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::Vertrag()};
+  std::vector<IBeleg*> teile;
+  for (const Y_AtVKBelegArt& eine : arten)
+    std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
   if (beleg.IsAuftrag() && ganzer.IsHauptAuftrag())
     if (IBeleg* const rechnung = FindRechnungDesHauptAuftrags(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
   return teile;
