@@ -144,6 +144,22 @@ TEST_F(VertragUndBestellung, AQuarterThatWasRefundedIsBilledAnewAndSoIsTheNext) 
   EXPECT_EQ(vertrag->GetFaelligkeitsDatum(), faellig);
 }
 
+// The contract has booked the invoice that is gone. It is in nobody's way.
+TEST_F(VertragUndBestellung, WhatAContractHasCanBeBilledOnceThatIsGoneWithItsInvoice) {
+  for (const bool verworfen : {true, false}) {
+    auto& vertrag = Neu<Y_Vertrag>();
+    Nimm(vertrag, Pos(*auftrag, Wartung), 3, &IPositionEntry::GetAnVertragUebergebbareStk);
+    auto& rechnung = Folge<Y_Rechnung>(vertrag, &vertrag);
+    ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));
+    if (verworfen) {
+      ASSERT_TRUE(vorgang->RejectChangesBelege());
+    } else {
+      for (const Y_ID& kid : {rechnung.GetKid(), vertrag.GetKid()}) ASSERT_TRUE(vorgang->DeleteBeleg(kid));
+    }
+    EXPECT_EQ(auftrag->GetVertragStatus(), Y_AtVertragStatus::NichtAnVertragUebergeben());
+  }
+}
+
 // Both see that the quarter is due. The second one's invoice is in no account.
 TEST_F(VertragUndBestellung, TwoUsersCannotBillTheSameQuarter) {
   const auto vertrag = Merke(Neu<Y_Vertrag>());

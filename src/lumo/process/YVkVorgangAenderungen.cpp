@@ -13,6 +13,8 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/documents/YVertragsKonto.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -41,9 +43,11 @@ bool HasDefaults(const IBeleg& beleg) {
   return beleg.IsLeistungsVerzeichnis() || beleg.IsInTransferBeleg() || (summen && summen->FindNettoSummenEntry());
 }
 
-// Later invoices rest on it: what it has billed would be billed again.
-bool HatFolgerechnung(const IBeleg& beleg) {
-  if (beleg.IsVertrag()) return !beleg.GetAbrechnungsStatus().IsNichtBerechnet();
+// Later invoices rest on it: what it has billed would be billed again. A contract has booked also those that are gone.
+bool HatFolgerechnung(const Y_VkVorgang& vorgang, const IBeleg& beleg) {
+  if (const Y_Vertrag* const vertrag = beleg.GetVertrag())
+    return std::ranges::any_of(vertrag->GetVertragsKontoDaten()->GetBuchungsIterator(),
+                               [&](const auto* buchung) { return FindRef(vorgang, buchung->GetBelegId()); });
   Y_Kid_Set nachfolger;
   return YIsInEinerKette(beleg) && beleg.GetUebNachfolgerBelegeIds(nachfolger) && !nachfolger.IsEmpty();
 }
@@ -134,7 +138,7 @@ void Vergiss(const IBeleg& beleg, const Rueckgabe& rueckgabe) {
 // Its pieces are open again where they came from, but for those that another document has taken on, or whose line is
 // gone. False, which is reported: a document behind it cannot be read for the moment.
 bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
-  if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(beleg)) return true;
+  if (!beleg.Supports(Y_BelegFeature::RueckUebergabe) || HatFolgerechnung(vorgang, beleg)) return true;
   const Y_AnswerScope answers;
   std::vector<Rueckgabe> rueckgaben;
   std::vector<IBeleg*> behaltende;
