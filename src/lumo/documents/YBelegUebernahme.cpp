@@ -228,8 +228,9 @@ bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, 
   const Manager manager = CreateUebernahmeManager(bewegung);
   if (!manager) return Verboten(where);
   if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
-  // Who deletes this document finds only those of its own process, and the pieces of any other would never come back.
-  if (bewegung == Bewegung::Uebernahme && !FindBeleg(anderer->GetKid()))
+  // Only a document that is saved with this one, and found when this one is deleted: the pieces of one from another
+  // process would never come back, and those of another workspace would be there for a second time.
+  if (bewegung == Bewegung::Uebernahme && FindBeleg(anderer->GetKid()) != anderer)
     return YReportError(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY", {anderer->GetBelegNummer()});
   const bool warNegativ = YIsDurchAbschlaegeNegativ(*this);
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)

@@ -336,6 +336,15 @@ TEST_F(Uebernahme, PiecesStayInTheirProcess) {  // who deletes the order could n
   EXPECT_EQ(Pos(angebot).GetUebergebbareStk().Anzahl(), 5);
 }
 
+TEST_F(Uebernahme, PiecesOfAnotherWorkspaceStayThere) {  // the own quote would offer them once more
+  Speichere();
+  IWorkSpace andererPlatz(stammdaten.GetDatabase());
+  const auto* dort = dynamic_cast<Y_VkVorgang*>(andererPlatz.Get(Y_VkVorgang(vorgang->GetKid())));
+  ASSERT_TRUE(dort);
+  EXPECT_FALSE(Neu<Y_Auftrag>().UebernehmeAllePositionenAusVorgBeleg(dort->GetBeleg(angebot.GetKid()), geaendert, {}));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY")) << GetMeldungen();
+}
+
 TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
   AddPosition(angebot, 2, 200);
   auto& auftrag = Neu<Y_Auftrag>();
