@@ -336,13 +336,16 @@ TEST_F(Uebernahme, PiecesStayInTheirProcess) {  // who deletes the order could n
   EXPECT_EQ(Pos(angebot).GetUebergebbareStk().Anzahl(), 5);
 }
 
-TEST_F(Uebernahme, PiecesOfAnotherWorkspaceStayThere) {  // the own quote would offer them once more
+TEST_F(Uebernahme, PiecesStayInTheirWorkspace) {  // the other one offers them once more, or has them billed for good
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
   Speichere();
   IWorkSpace andererPlatz(stammdaten.GetDatabase());
   const auto* dort = dynamic_cast<Y_VkVorgang*>(andererPlatz.Get(Y_VkVorgang(vorgang->GetKid())));
   ASSERT_TRUE(dort);
-  EXPECT_FALSE(Neu<Y_Auftrag>().UebernehmeAllePositionenAusVorgBeleg(dort->GetBeleg(angebot.GetKid()), geaendert, {}));
+  EXPECT_FALSE(Neu<Y_Rechnung>().UebernehmeAllePositionenAusVorgBeleg(dort->GetBeleg(auftrag.GetKid()), geaendert, {}));
+  EXPECT_FALSE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(dort->GetBeleg(angebot.GetKid()), geaendert));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY")) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{5});
 }
 
 TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
