@@ -138,9 +138,8 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
   using enum Y_BelegKopfTeil;
-  if (vorgaenger->HasDifferentGpAssignment())  // than its process: a buyer who calls off from a main order, say
-    Verlange(ziel.UebernehmeGpAssignmentAusVorgBeleg(vorgaenger), "Partner übernehmen");
-  for (const Y_BelegKopfTeil teil : {Waehrung, MwstSystem, Anschrift, LieferAnschrift, RechnungsAnschrift})
+  for (const Y_BelegKopfTeil teil :
+       {GpAssignment, Waehrung, MwstSystem, Anschrift, LieferAnschrift, RechnungsAnschrift})
     Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");
   // False: all but the project's material prices, which a quote copied from an old process has under other keys
   ziel.UebernehmeAusVorgBeleg(Kondition, vorgaenger);

@@ -199,8 +199,10 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
   pruefe(rechnung);
 
   IBeleg& gelieferter = bestelle();
+  ASSERT_TRUE(gelieferter.SetGpAssignment(Partner::Berger));
   auto& lieferung = buero.Neu<Y_Lieferschein>(L"LS-1", &gelieferter);
   buero.Uebernimm(lieferung, gelieferter);
+  ASSERT_TRUE(gelieferter.SetGpAssignment(Partner::Hofmann));  // who pays was said after the delivery
   auto& spaetere = buero.Neu<Y_Rechnung>(L"RE-2");
   buero.Uebernimm(spaetere, lieferung);
   pruefe(spaetere);
