@@ -228,11 +228,6 @@ bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, 
   const Manager manager = CreateUebernahmeManager(bewegung);
   if (!manager) return Verboten(where);
   if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
-  // Pieces move between documents that are saved together. Those of another process would never come back, and another
-  // workspace has the same ones once more. What was taken from another process before can still be given back to it.
-  const IBeleg* const eigener = FindBeleg(anderer->GetKid());
-  if (eigener != anderer && (eigener || bewegung == Bewegung::Uebernahme))
-    return YReportError(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY", {anderer->GetBelegNummer()});
   const bool warNegativ = YIsDurchAbschlaegeNegativ(*this);
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);

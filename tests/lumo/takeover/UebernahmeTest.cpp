@@ -1,7 +1,6 @@
 #include "host/Artikel.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
-#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
@@ -14,7 +13,6 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPositionsBauNummer.h"
-#include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -323,29 +321,6 @@ TEST_F(Uebernahme, ADeliveryThatNamesItselfAsItsOrderIsRefused) {  // by a damag
   ASSERT_TRUE(Pos(schein).SetState(std::move(status)));
   EXPECT_FALSE(Neu<Y_Rechnung>().UebernehmeAllePositionenAusVorgBeleg(&schein, geaendert, {}));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT")) << GetMeldungen();
-}
-
-TEST_F(Uebernahme, PiecesStayInTheirProcess) {  // who deletes the order could not give them back
-  const auto anderer = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
-  auto neu = Y_BelegFactory::CreateAuftrag();
-  IBeleg& auftrag = *neu;
-  ASSERT_TRUE(anderer->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()) &&
-              anderer->InsertBeleg(std::move(neu), true));
-  EXPECT_FALSE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY")) << GetMeldungen();
-  EXPECT_EQ(Pos(angebot).GetUebergebbareStk().Anzahl(), 5);
-}
-
-TEST_F(Uebernahme, PiecesStayInTheirWorkspace) {  // the other one offers them once more, or has them billed for good
-  auto& auftrag = Folge<Y_Auftrag>(angebot);
-  Speichere();
-  IWorkSpace andererPlatz(stammdaten.GetDatabase());
-  const auto* dort = dynamic_cast<Y_VkVorgang*>(andererPlatz.Get(Y_VkVorgang(vorgang->GetKid())));
-  ASSERT_TRUE(dort);
-  EXPECT_FALSE(Neu<Y_Rechnung>().UebernehmeAllePositionenAusVorgBeleg(dort->GetBeleg(auftrag.GetKid()), geaendert, {}));
-  EXPECT_FALSE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(dort->GetBeleg(angebot.GetKid()), geaendert));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY")) << GetMeldungen();
-  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{5});
 }
 
 TEST_F(Uebernahme, PiecesJoinTheLineThatIsNamedUnlessItsOwnCameFromAnother) {
