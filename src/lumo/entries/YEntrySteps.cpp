@@ -201,8 +201,11 @@ bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
 
 bool Y_EntrySteps::IsInTabelle(const IPosTabEntry& entry) {
   const Y_PosTab* const posTab = entry.GetPosTab();
-  return posTab && !posTab->IsStaticModeSet(Y_PosTab::OhneHooks) && posTab->IsZeile(YPositionVon(entry)) &&
-         posTab->pFindKeyExact(entry.GetKid()) == &entry;
+  if (!posTab || posTab->IsStaticModeSet(Y_PosTab::OhneHooks)) return false;
+  const IPositionEntry* const position = YPositionVon(entry);
+  IPosTabEntry* darin = nullptr;
+  return posTab->IsZeile(position) && const_cast<IPositionEntry*>(position)->ElementKid(entry.GetKid(), darin) &&
+         darin == &entry;
 }
 
 void Y_EntrySteps::JoinSumPositionen(const Y_PositionEntry& position) {
