@@ -113,6 +113,21 @@ struct Summiert : FensterBeleg {  // with a handle each, so many of them summed 
 };
 void TotalSummed(benchmark::State& state) { Summiert(s_positionen).Miss(state); }
 BENCHMARK(TotalSummed)->Unit(benchmark::kMillisecond);
+void Renew(benchmark::State& state, FensterBeleg& auftrag) {
+  for (auto _ : state) auftrag.Verlange(auftrag.beleg->AktualisiereAuswertung(nullptr), "new prices");
+}
+void RenewSummed(benchmark::State& state) {
+  Summiert auftrag(s_positionen);
+  Renew(state, auftrag);
+}
+BENCHMARK(RenewSummed)->Unit(benchmark::kMillisecond);
+void RenewUnsummed(benchmark::State& state) {
+  FensterBeleg auftrag(L"Y_Auftrag", s_positionen, 1);
+  Renew(state, auftrag);
+}
+BENCHMARK(RenewUnsummed)->Unit(benchmark::kMillisecond);
+const Ratio s_neuePreise("new prices with summed accessories, against others", "RenewSummed", "RenewUnsummed", 3);
+
 void MissVerschoben(benchmark::State& state, int jeSumme) {
   Summiert auftrag(jeSumme);
   auftrag.Verlange(auftrag.VerschiebeJedesZweite(), "moving");
