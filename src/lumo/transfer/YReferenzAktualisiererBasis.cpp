@@ -31,7 +31,7 @@ bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& li
 void Y_ReferenzAktualisiererBasis::Remember(const Y_ExchangeItemClass& element) {
   Y_ID alt, neu;
   if (!YReadRequired(element, L"lumo_refid", alt, &GetError())) return;
-  if (YReadValue(element, L"lumo_refidnew", neu)) m_ersetzungen[alt] = neu;
+  if (YReadValue(element, L"lumo_refidnew", neu) && neu.IsValid()) m_ersetzungen[alt] = neu;
   else GetError().AddTailErrKey(L"ERF_ERR_LUMO_IMPORT_KEY_RESOLVE", {alt.ToString(), element.GetName()});
 }
 
