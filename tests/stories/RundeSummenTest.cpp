@@ -399,18 +399,19 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
 
 // 2,400.00 in place of 2,499.00 for two windows and a year of maintenance, and 80.00 of freight
 TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedOnceAndTheUserHearsOfItsFreight) {
-  for (const bool vertragZuerst : {true, false}) {
+  for (const int fall : {0, 1, 2, 3}) {
+    const bool vertragZuerst = fall % 2, inKette = fall / 2;
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 1000);
     AddPosition(auftrag, 1, 100);
     AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
     ASSERT_TRUE(RundeAuf(2400 + 95.20, auftrag));
-    auto& vertrag = Neu<Y_Vertrag>();
-    auto& rechnung = Neu<Y_Rechnung>();
+    IBeleg& vertrag = Neu<Y_Vertrag>();
+    IBeleg& rechnung = Neu(Y_LStringW(inKette ? L"Y_SchlussRechnung" : L"Y_Rechnung"), inKette ? &auftrag : nullptr);
     Nimm(vertrag, Pos(auftrag, 1), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
     Nimm(rechnung, Pos(auftrag), 2);
-    IBeleg& erster = vertragZuerst ? static_cast<IBeleg&>(vertrag) : rechnung;
-    IBeleg& zweiter = vertragZuerst ? static_cast<IBeleg&>(rechnung) : vertrag;
+    IBeleg& erster = vertragZuerst ? vertrag : rechnung;
+    IBeleg& zweiter = vertragZuerst ? rechnung : vertrag;
     errors.Clear();
     ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();

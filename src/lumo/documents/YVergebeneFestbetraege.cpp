@@ -32,11 +32,11 @@ bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
          YIsBerechnetIn(teil, zeile) && !IsErstattet(teil, zeile);
 }
 
-// Where the buyers behind a main order are billed, it can have invoices of its own beside theirs. The last one has
-// charged what its chain has. Null: none
-IBeleg* FindRechnungDesHauptAuftrags(const X_Id& hauptAuftrag, const IBeleg& beleg) {
-  if (hauptAuftrag.IsNull() || YIsUeberHauptAuftragBerechnet(beleg)) return nullptr;
-  const std::vector<IBeleg*> kette = YGetKettenRechnungen(*beleg.GetVorgang(), hauptAuftrag.ToKid());
+// The last invoice of a chain has charged what the chain has. Beside it a contract can bill a part of the order, and
+// the buyers behind a main order have invoices of their own. Null: none
+IBeleg* FindKettenRechnung(const X_Id& auftrag, const IBeleg& beleg) {
+  if (auftrag.IsNull() || YIsUeberHauptAuftragBerechnet(beleg)) return nullptr;
+  const std::vector<IBeleg*> kette = YGetKettenRechnungen(*beleg.GetVorgang(), auftrag.ToKid());
   return kette.empty() ? nullptr : kette.back();
 }
 
@@ -57,8 +57,8 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   std::vector<IBeleg*> teile;
   for (const Y_AtVKBelegArt& eine : arten)
     std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
-  if (beleg.IsAuftrag() && ganzer.IsHauptAuftrag())
-    if (IBeleg* const rechnung = FindRechnungDesHauptAuftrags(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
+  if (ganzer.IsHauptAuftrag() ? beleg.IsAuftrag() : beleg.IsVertrag())
+    if (IBeleg* const rechnung = FindKettenRechnung(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
   return teile;
 }
 
@@ -171,7 +171,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     return;
   const std::vector<IBeleg*> teile = GetAndereTeile(vorgaenger, beleg);
   const IBeleg* const daneben =
-      beleg.IsRechnung() ? FindRechnungDesHauptAuftrags(vorgaenger.GetRefHauptAuftragId(), beleg) : nullptr;
+      beleg.IsRechnung() ? FindKettenRechnung(vorgaenger.GetRefHauptAuftragId(), beleg) : nullptr;
   Y_Error hinweis;
   Y_Kid_Array entfallende;
   for (ISumTabEntry* zeile : summen) {
