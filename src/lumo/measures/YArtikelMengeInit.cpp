@@ -168,13 +168,6 @@ struct Y_ArtikelMenge::Stammdaten {
   Y_Error& error;
 };
 
-namespace {
-// Without a formula the start quantity counts: the line would cost nothing.
-Y_AtMengenBasis FormelBasis(const Y_LStringW& formel) {
-  return formel.IsEmpty() ? Y_AtMengenBasis::Handeingabe() : Y_AtMengenBasis::MengenFormel();
-}
-}  // namespace
-
 bool Y_ArtikelMenge::InitByArtikelData(Y_ExchangeItem* item, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   bool aufmass = false;
@@ -217,8 +210,8 @@ bool Y_ArtikelMenge::InitByZubehoerData(Y_ExchangeItem* item, const Y_PosTabEntr
   daten.MindestMenge();
   daten.StartMenge();
   if (!daten.FormelMasse(mengenServer, true)) return false;
-  return daten.Basis(L"zubmengebilden", FormelBasis(formel), true) ||
-         daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"zubmengebilden");
+  const auto basis = formel.IsEmpty() ? Y_AtMengenBasis::Handeingabe() : Y_AtMengenBasis::MengenFormel();  // else zero
+  return daten.Basis(L"zubmengebilden", basis, true) || daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"zubmengebilden");
 }
 
 bool Y_ArtikelMenge::InitByZuschlagData(Y_ExchangeItem* item, Y_Error& error) {
@@ -249,7 +242,7 @@ bool Y_ArtikelMenge::InitBySumPosData(Y_ExchangeItem* item, const Y_PosTabEntryL
   daten.StartMenge();
   daten.MindestMenge();
   if (!daten.FormelMasse(mengenServer, false)) return false;
-  SetMengenBasisIntern(FormelBasis(formel), true);
+  SetMengenBasisIntern(Y_AtMengenBasis::MengenFormel(), true);  // also without one: it may be typed for its document
   return true;
 }
 

@@ -156,11 +156,13 @@ TEST_F(YArtikelMengeInit, TakesTheFormulasOfAnAccessory) {
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1.8, Meter));
 
   daten.SetItem(L"zubformel", L"");  // without one the start quantity counts
-  ASSERT_TRUE(menge.InitByZubehoerData(&daten, &server, error) && summe.InitBySumPosData(&daten, &server, error));
-  for (const Y_ArtikelMenge* ohneFormel : {&menge, &summe}) {
-    EXPECT_TRUE(ohneFormel->IsMengenHandeingabeActive());
-    EXPECT_EQ(ohneFormel->GetGesamtMenge(Original), Y_Menge(2, Meter));
-  }
+  ASSERT_TRUE(menge.InitByZubehoerData(&daten, &server, error));
+  EXPECT_TRUE(menge.IsMengenHandeingabeActive());
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(2, Meter));
+
+  ASSERT_TRUE(summe.InitBySumPosData(&daten, &server, error));  // waits for one that is typed for its document
+  summe.SetMengenFormel(L"A1*1.5", &server);
+  EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(5.4, Meter));
 }
 
 TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
