@@ -11,7 +11,7 @@ using Stammdaten::Mwst19, Stammdaten::Mwst7;
 
 struct Bedingungen {
   enum Art { KundenRabatt, Rabatt, Festrabatt, Fracht, Pfand, Skonto, Einbehalt };  // from Pfand on behind the VAT
-  std::vector<std::pair<Art, double>> zeilen;
+  std::vector<std::pair<Art, double>> zeilen = {};
   double satz = 19, kurs = 1.0837;
   bool steuerfrei = false, zweiterSatz = false;
   bool HatNachMwst() const {
