@@ -397,8 +397,9 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
   }
 }
 
-// 2,400.00 in place of 2,499.00 for two windows and a year of maintenance, and 80.00 of freight
-TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedOnceAndTheUserHearsOfItsFreight) {
+// 2,400.00 in place of 2,499.00 for two windows and a year of maintenance, and 80.00 of freight. What is due once is no
+// matter of the maintenance, whoever bills first.
+TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedByItsInvoiceAndTheUserHearsOfItsFreight) {
   for (const int fall : {0, 1, 2, 3}) {
     const bool vertragZuerst = fall % 2, inKette = fall / 2;
     auto& auftrag = Neu<Y_Auftrag>();
@@ -414,12 +415,36 @@ TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedOnceAndTheUserHearsO
     IBeleg& zweiter = vertragZuerst ? rechnung : vertrag;
     errors.Clear();
     ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_JEDES_MAL"), vertragZuerst) << GetMeldungen();
     ASSERT_TRUE(zweiter.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
-    EXPECT_EQ(vertrag.GetBelegSumme(Mandant) + rechnung.GetBelegSumme(Mandant), Betrag(2400 + 2 * 95.20));
+    EXPECT_EQ(vertrag.GetBelegSumme(Mandant), Betrag(119 + 95.20));
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(2400 - 119 + 95.20));
     errors.Clear();
   }
+}
+
+// 300.00 in place of 357.00 for three kinds of maintenance. The contract may have its totals before its positions.
+TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
+  for (const int summenNach : {0, 1, 3})
+    for (const bool zweiVertraege : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      for (int zeile = 0; zeile < 3; ++zeile) AddPosition(auftrag, 1, 100);
+      ASSERT_TRUE(RundeAuf(300, auftrag));
+      auto &vertrag = Neu<Y_Vertrag>(), &zweiter = Neu<Y_Vertrag>();
+      if (zweiVertraege) {
+        Nimm(zweiter, Pos(auftrag, 2), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+        ASSERT_TRUE(zweiter.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      }
+      for (int zeile = 0; zeile <= 3 - zweiVertraege; ++zeile) {
+        if (zeile == summenNach - (zweiVertraege && summenNach == 3)) {
+          ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+        }
+        if (zeile < 3 - zweiVertraege)
+          Nimm(vertrag, Pos(auftrag, zeile), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+      }
+      EXPECT_EQ(vertrag.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant), Betrag(300));
+    }
 }
 
 // The second partial invoice was begun, and nothing was put into it.

@@ -386,7 +386,8 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   StreicheGemeinsame(fehlende, eigene, beleg);
   std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
     return zeile->IsAbsolut() &&
-           YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten());
+           (YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten()) ||
+            (beleg.IsVertrag() && YIsRundung(*zeile, vorgaenger)));  // the invoices beside it have that
   });
   const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, vorgaenger, beleg); };
   CheckKurs(beleg, beleg, vorgaenger);
@@ -417,8 +418,8 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
         herkunft.emplace_back(zeile->GetKid(), anderer);
       }
     }
-  YGetActiveErrorHandler().HandleHints(hinweis);
   if (rundungen.IsEmpty()) return false;
+  YGetActiveErrorHandler().HandleHints(hinweis);
   summen.AppendZuAbschlagEntry(rundungen);
   if (!rundungen.IsEmpty()) return false;  // there was no place for them
   for (const auto& [rundung, anderer] : herkunft) PutVorFolgendeProzente(summen, rundung, *anderer->GetSummenDaten());
@@ -429,7 +430,8 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
 }
 
 bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
-  if (!quelle.IsAngebot() || quelle.GetKid() == vorgaenger.GetKid() || IsNurZumTeilBestellt(quelle)) return false;
+  const bool waehltAus = quelle.IsAngebot() && quelle.GetKid() != vorgaenger.GetKid();
+  if (!(waehltAus || beleg.IsVertrag()) || IsNurZumTeilBestellt(quelle)) return false;
   Y_Kid_Set andere = YGetQuellen(beleg);
   andere.Remove(quelle.GetKid());
   if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) return false;

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
@@ -99,6 +101,15 @@ bool LeaveRest(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, 
   return gibtEinen && rundung.SetZuschlagBetragTo(mandant, rest);
 }
 
+// What makes an order round is charged once, and a contract in each period: then its invoices have that, unless they
+// have nothing to bill.
+bool IsGanzUnterVertrag(const IBeleg& auftrag) {
+  return std::ranges::none_of(*auftrag.GetPositionsDaten(), [](const IPositionEntry* position) {
+    return position->SupportsKomplettUebernahme() && Y_PosUebAuftraege::IsGewaehlt(*position, {}) &&
+           !position->GetAnVertragUebergebbareStk().IsEmpty();
+  });
+}
+
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
 // old one, as it may charge one that was typed only there. One with the totals of another order charges the freight of
 // that.
@@ -136,6 +147,11 @@ bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {
 bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg, Y_Error& hinweis) {
   const std::vector<const IBeleg*> andere = GetBerechnende(rundung, GetAndereTeile(ganzer, beleg), beleg);
   if (!LeaveRest(rundung, andere, beleg)) return false;
+  if (beleg.IsVertrag() && !IsGanzUnterVertrag(ganzer)) {
+    if (!andere.empty())  // there may be no further invoice for what was agreed on since
+      hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
+    return false;
+  }
   // Either the sum was agreed on anew, or somebody has given more off in the other invoice: then it would come back.
   if (!andere.empty() && beleg.GetBelegArt().IsValidRechnung())
     hinweis.AddTailErrKey(L"ERF_HINT_RUNDUNG_GEAENDERT", {ganzer.GetBelegNummer(), andere.back()->GetBelegNummer()});
@@ -172,6 +188,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const std::vector<IBeleg*> teile = GetAndereTeile(vorgaenger, beleg);
   const IBeleg* const daneben =
       beleg.IsRechnung() ? FindKettenRechnung(vorgaenger.GetRefHauptAuftragId(), beleg) : nullptr;
+  const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(vorgaenger);
   Y_Error hinweis;
   Y_Kid_Array entfallende;
   for (ISumTabEntry* zeile : summen) {
@@ -190,6 +207,9 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
+    if (jedesMal && !entfaellt && andere.empty())
+      hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
+                            {Y_LumoHelper::GetSumTabEntryIdentification(zeile), vorgaenger.GetBelegNummer()});
   }
   for (const Y_ID& kid : entfallende)
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
