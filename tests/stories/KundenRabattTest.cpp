@@ -93,10 +93,25 @@ TEST_F(KundenRabatt, AFixedDiscountThatAnOrderHasStaysALineOfItsQuote) {
   Nimm(erster, Pos(angebot), 2);
   ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
   EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_KUNDENRABATT_VERGEBEN")) << "and which order has it";
   ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
   EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
   Nimm(zweiter, Pos(angebot), 2);
   EXPECT_EQ(erster.GetBelegNettoSumme(Mandant) + zweiter.GetBelegNettoSumme(Mandant), Betrag(1000 - 100));
+}
+
+// 100.00 off ten windows are in their prices, and five are billed. Then it is a line again, for the next five, too.
+TEST_F(KundenRabatt, WhoTakesAFixedDiscountOutOfThePricesHearsWhichInvoiceHasAPartOfIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 100).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -100);
+  for (const bool istBerechnet : {false, true}) {
+    ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    if (istBerechnet) Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 5);
+    ASSERT_TRUE(auftrag.ChangeInternenRabattTo(Y_Prozent(0.0), nullptr));
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(900));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_KUNDENRABATT_WIEDER_GANZ"), istBerechnet) << GetMeldungen();
+  }
 }
 
 TEST_F(KundenRabatt, WhoHasSentAPartnerTheQuoteCanStillSettleIts) {

@@ -58,35 +58,54 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
   return folge;
 }
 
-// A fixed amount that an order from this quote has taken off, or an invoice for this order: that gave all of it, and
-// the next one would have it in its prices, too. One that cannot be read may have done so. A contract gives it each
-// time.
-bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt, Y_Error& ungelesene) {
-  Y_VkVorgang* const vorgang = rabatt.IsAbsolut() && !beleg.IsVertrag() ? beleg.GetVorgang() : nullptr;
-  if (!vorgang) return false;
+// The orders from a quote, or the invoices for an order. A contract gives its discounts each time.
+template <class Test>
+const IBeleg* FindVerkauf(const IBeleg& beleg, Y_Error& ungelesene, const Test& test) {
+  Y_VkVorgang* const vorgang = beleg.IsVertrag() ? nullptr : beleg.GetVorgang();
+  if (!vorgang) return nullptr;
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
     const Y_AtVKBelegArt art = ref->GetBelegArt();
     if (!Y_BelegArtInfo::Get(art).features.Has(BelegSummen) || art.IsValidTransferBeleg() ||  // this sells nothing
         !ref->IsBelegMyVorgaengerBeleg(&beleg))
       continue;
     const IBeleg* const nachfolger = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
-    if (!nachfolger || YIsBerechnetIn(*nachfolger, rabatt.GetKid())) return true;
+    if (nachfolger && test(*nachfolger)) return nachfolger;
   }
-  return false;
+  return nullptr;
 }
 
-// With one that has to stay a line, all do: the document that gave it has the others as lines, too, and a position
-// takes part in all of them or in none.
-std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& ungelesene) {
+// A fixed amount that one of them has taken off: that gave all of it, and the next one would have it in its prices,
+// too. With one that has to stay a line, all do: the document that gave it has the others as lines, too, and a position
+// takes part in all of them or in none. So it is when one of them cannot be read.
+std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& ungelesene, Y_Error& vergebene = NoError()) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   std::vector<Y_ListPos> verrechenbare;
   for (const Y_ListPos pos : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
     const ISumTabEntry& rabatt = *summen.pCurr(pos);
     if (rabatt.IsInAktiv() || rabatt.IsVerrechnet()) continue;
-    if (IsVergeben(beleg, rabatt, ungelesene)) return {};
+    const auto hatIhn = [&](const IBeleg& verkauf) { return YIsBerechnetIn(verkauf, rabatt.GetKid()); };
+    const IBeleg* const verkauf = rabatt.IsAbsolut() ? FindVerkauf(beleg, ungelesene, hatIhn) : nullptr;
+    if (verkauf)
+      vergebene.AddTailDetailErrKey(L"ERF_ERR_KUNDENRABATT_VERGEBEN",
+                                    {Y_LumoHelper::GetSumTabEntryIdentification(&rabatt), verkauf->GetBelegNummer()});
+    if (verkauf || !ungelesene.IsEmpty()) return {};
     verrechenbare.push_back(pos);
   }
   return verrechenbare;
+}
+
+// Back as a line, a fixed discount is whole again. What was sold meanwhile has its part in the prices.
+void ReportVerkaufteRabatte(const IBeleg& beleg, const std::vector<Y_ListPos>& zeilen) {
+  Y_Error hinweis;
+  for (const Y_ListPos pos : zeilen) {
+    const ISumTabEntry& rabatt = *beleg.GetSummenDaten()->pCurr(pos);
+    if (!rabatt.IsVerrechnet() || !rabatt.IsAbsolut()) continue;
+    const auto hatIhnImPreis = [&](const IBeleg& verkauf) { return !YIsBerechnetIn(verkauf, rabatt.GetKid()); };
+    if (const IBeleg* const verkauf = FindVerkauf(beleg, NoError(), hatIhnImPreis))
+      hinweis.AddTailErrKey(L"ERF_HINT_KUNDENRABATT_WIEDER_GANZ",
+                            {Y_LumoHelper::GetSumTabEntryIdentification(&rabatt), verkauf->GetBelegNummer()});
+  }
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 }  // namespace
 
@@ -285,7 +304,12 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;
   if (!GetVerrechenbareKundenRabatte(rabatte)) return false;
-  if (rabatte.IsEmpty()) return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
+  if (rabatte.IsEmpty()) {
+    Y_Error vergebene;
+    FindVerrechenbare(*this, NoError(), vergebene);
+    vergebene.AddHeadErrKey(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
+    return YReportError(vergebene);
+  }
   Y_BelegPreisVerrechner worker(Y_LumoAnsicht::Mandant(), settings, thread);
   return Conclude(*this, worker.VerrechneKundenRabatt(this, rabatte), worker) &&
          ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
@@ -295,8 +319,10 @@ bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
   Y_Error ungelesene;
-  for (const Y_ListPos pos :
-       verrechnet ? FindVerrechenbare(*this, ungelesene) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
+  const std::vector<Y_ListPos> zeilen =
+      verrechnet ? FindVerrechenbare(*this, ungelesene) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry);
+  if (!verrechnet) ReportVerkaufteRabatte(*this, zeilen);
+  for (const Y_ListPos pos : zeilen)
     alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
   return alle && ungelesene.IsEmpty();
 }
