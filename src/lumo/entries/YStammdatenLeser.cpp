@@ -9,6 +9,7 @@
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YAtMontageArt.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YPicture.h"
@@ -136,34 +137,36 @@ bool Y_StammdatenLeser::UpdateZeiten() const {
 }
 
 // The quantity has got the unit of the record: a price that was sent for one of the old unit comes to the same amount.
-void Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
+bool Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
   IPreisBasis* const basis = preis.GetPreisBasis();
   const IEinheit* const einheit = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
   double anzahl = 1;  // of the old ones in a new one
   if (!basis || einheit == bisher || !Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, einheit, bisher, NoError()))
-    return;
+    return true;
   const auto alsPreis = [&](double betrag) { return Y_Preis(betrag, preis.GetWaehrung(mandant)).GetValue(); };
   const double artikelPreis = preis.GetKorrArtikelPreis(mandant) * anzahl;
   const double anteil = 1 - preis.GetRabattProzentExtern(mandant) / 100;  // zero: it was given away
   const Y_Currency vkPreis = anteil > 0 ? alsPreis(alsPreis(artikelPreis).ToDouble() / anteil) : Y_Currency();
   bool changed = false;
+  Y_Error error;
+  const Y_ErrorHandlerCookie cookie(error);  // a hidden price refuses the new one without a word: it is zero
   if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
-    preis.ChangeEkPreisTo(alsPreis(basis->GetEkPreis().ToDouble() * anzahl), true, false, changed, NoError());
+    preis.ChangeEkPreisTo(alsPreis(basis->GetEkPreis().ToDouble() * anzahl), true, false, changed, error);
   if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
   preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
   preis.ChangeArtikelPreisTo(mandant, artikelPreis, changed);  // to its last place
+  return Check(error.IsEmpty(), error);
 }
 
 bool Y_StammdatenLeser::UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const {
   Y_PosTabEntryZeitenManager zeiten(&m_entry);
+  const IEinheit* const gesendete = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
   return Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
-           const IEinheit* const gesendete = menge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
-           const bool ok = menge.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
-           ConvertPreis(gesendete);
-           return ok;
+           return menge.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
          }) &&
+         ConvertPreis(gesendete) &&
          Check(L"ERF_ERR_ARTIKELGEWICHT_INIT_FAILED",
                [&](Y_Error& error) {
                  return m_daten.m_artikelGewicht.UpdateZuordnungsDaten(&m_data, zuordnungen, error);

@@ -151,6 +151,18 @@ TEST_F(Articles, KeepTheUnitOfTheirTypedPrice) {
   EXPECT_EQ(Summe(), 24);
 }
 
+// 1,200 mm at the price of a metre would cost 28,800.00.
+TEST_F(Articles, AreNotTakenInAnotherUnitWhenTheirPriceCannotFollow) {
+  Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
+  const auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+  daten->SetItem(L"kid_einheit", Stammdaten::Millimeter);
+  bank.GetDaten().m_artikelPreis.SetAuswerteBasis(nullptr);
+  Y_ErrorLog log;
+  EXPECT_FALSE(bank.UpdateZuordnungsDaten(daten.get(), {}, {}, log));
+  EXPECT_EQ(log.GetNbrOfErrors(), 1) << Text(log);
+  EXPECT_TRUE(Has(log, L"ERF_ERR_PREISBASIS_MISSING")) << Text(log);
+}
+
 TEST_F(Articles, AnAssignmentUpdateMayFindThemPricedInAnotherWay) {
   Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);  // from a table
   Y_ErrorLog log;
