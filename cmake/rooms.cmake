@@ -24,6 +24,7 @@ set(LUMO_MODEL_MAY_INCLUDE
   "postab>import/YImportedPositionEntry.h"
   "postab>import/YImportedSubPositionEntry.h"
   "entries>transfer/YTransferDatenBasis.h"
+  "measures>transfer/YTransferDatenBasis.h"
   "subentries>import/YImportedPosExtensionEntry.h"
   "subentries>transfer/YTransferDatenBasis.h"
   "totalstable>transfer/YTransferDatenBasis.h"

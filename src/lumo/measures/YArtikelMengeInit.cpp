@@ -1,5 +1,6 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/measures/YFormelMass.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YMengenFormel.h"
@@ -310,11 +311,11 @@ bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error
 bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
-  // The states say where the entry comes from: the modes of Y_TransferDatenBasis.
-  constexpr std::uint32_t austauschBeleg = 0x4, positionsImport = 0x10, gutmann = 0x20, orgadata = 0x40, norlat = 0x80;
-  const bool mitBasis = states.GetStates() & gutmann;
-  const bool grenzenBleiben = states.GetStates() & (austauschBeleg | positionsImport);
-  if (!(states.GetStates() & (orgadata | norlat))) daten.EigeneEinheit();  // these have calculated it, too
+  using Von = Y_TransferDatenBasis;  // where the entry comes from
+  const bool mitBasis = states.IsStateSet(Von::ModeGutmann);
+  const bool grenzenBleiben = states.IsStateSet(Von::ModeAustauschBeleg) || states.IsStateSet(Von::ModePositionsImport);
+  const bool fremdBerechnet = states.IsStateSet(Von::ModeOrgadata) || states.IsStateSet(Von::ModeNorlat);
+  if (!fremdBerechnet) daten.EigeneEinheit();
   // "posmengebilden" says how positions are measured, not what belongs to them. An order that does not have the
   // article's measures has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
