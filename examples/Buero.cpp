@@ -9,6 +9,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/documents/YOutTransferBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/entries/YArtikelEntry.h"
@@ -219,6 +220,7 @@ void Buero::Loesche(IBeleg& beleg) {
   const Y_ID kid = beleg.GetKid();
   IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
   Verlange(m_vorgang->DeleteBeleg(kid), "Beleg löschen");
+  m_geloeschte.AddTail(kid);
   Y_VertragsKonto* const konto =
       referenz && referenz->IsVertrag() ? referenz->GetVertrag()->GetVertragsKontoDaten() : nullptr;
   const Y_VertragsKontoBuchung* const buchung = konto ? konto->FindBelegBuchung(kid) : nullptr;
@@ -238,4 +240,7 @@ void Buero::Speichere() {
     if (ref->IsChanged()) belege.AddTail(ref->GetKid());
   Verlange(m_vorgang->Save(), "Speichern");
   Melde(Y_StubErstellerBelegUpdate(belege), *m_vorgang);
+  for (const Y_ID& kid : std::exchange(m_geloeschte, {}))
+    if (!m_vorgang->GetShortBelegRef(kid))  // else the clerk has taken it back, as by reading the process again
+      Melde(Y_StubErstellerBelegLoeschen(kid), *m_vorgang);
 }

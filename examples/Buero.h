@@ -49,7 +49,8 @@ class Buero {
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
   IPositionEntry& Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
 
-  Y_VkVorgang* m_vorgang;  // the workspace's
+  Y_VkVorgang* m_vorgang;    // the workspace's
+  Y_Kid_Array m_geloeschte;  // since it was saved
 };
 
 void Verlange(bool gelungen, const char* schritt);  // throws unless it has succeeded

@@ -119,6 +119,20 @@ TEST_F(Faeden, AClerkGoesOnWhileTheListOfProcessesIsDown) {
   EXPECT_EQ((*vorgang.GetBelegIterator().begin())->GetBelegNettoSumme(Mandant), Betrag(25));
 }
 
+// An invoice that was deleted is no longer asked for, and nobody looks for its money. One that came back is listed.
+TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
+  Buero buero(*workSpace, Partner::Berger, L"V-8", L"Wohnhaus Lindenstraße 10");
+  std::vector<Y_ID> rechnungen;
+  for (const Y_LStringW& nummer : Y_String_Array{L"RE-1", L"RE-2"})
+    rechnungen.push_back(buero.Neu<Y_Rechnung>(nummer).GetKid());
+  const auto loesche = [&](const Y_ID& kid) { buero.Loesche(*buero.GetVorgang().GetBeleg(kid)); };
+  loesche(rechnungen[0]);
+  ASSERT_TRUE(buero.GetVorgang().RejectChangesBelege());
+  loesche(rechnungen[1]);
+  buero.Speichere();
+  EXPECT_TRUE(Vorgaenge::GetStub(rechnungen[0]) && !Vorgaenge::GetStub(rechnungen[1]));
+}
+
 // Ten per cent, beside the five of this customer, are typed into the first invoice of an order. They hold for its
 // further windows, and in the next partial invoice.
 TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
