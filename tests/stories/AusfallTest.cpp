@@ -448,7 +448,7 @@ TEST_F(Ausfall, ADiscountStaysALineWhileTheInvoiceThatMayHaveGivenItCannotBeRead
     std::optional<LockedTable> belege;
     if (gesperrt) belege.emplace("VKVORGANGBELEG");
     EXPECT_FALSE(auftrag->VerrechneKundenRabatt(inDiePreise, nullptr));
-    EXPECT_EQ(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"), !gesperrt) << GetMeldungen();
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_KUNDENRABATT_BLEIBT_ZEILE")) << GetMeldungen();
     EXPECT_EQ(Pos(*auftrag, 1).GetAuszuweisendenGesamtPreis(Mandant), Betrag(2000));
     errors.Clear();
   }

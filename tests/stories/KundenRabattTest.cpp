@@ -59,7 +59,7 @@ TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   SetzeFort(erste);
   Nimm(erste, Pos(auftrag, 0), 1);
   EXPECT_FALSE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_KUNDENRABATT_BLEIBT_ZEILE"));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
@@ -93,11 +93,24 @@ TEST_F(KundenRabatt, AFixedDiscountThatAnOrderHasStaysALineOfItsQuote) {
   Nimm(erster, Pos(angebot), 2);
   ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
   EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_KUNDENRABATT_VERGEBEN")) << "and which order has it";
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_KUNDENRABATT_BLEIBT_ZEILE")) << "and which order has it";
   ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
   EXPECT_FALSE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
   Nimm(zweiter, Pos(angebot), 2);
   EXPECT_EQ(erster.GetBelegNettoSumme(Mandant) + zweiter.GetBelegNettoSumme(Mandant), Betrag(1000 - 100));
+}
+
+// Five of ten windows are billed when 100.00 are agreed: in the prices, half of that would be off what is paid already.
+TEST_F(KundenRabatt, AFixedDiscountThatIsAgreedAfterTheFirstInvoiceIsGivenInFull) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 100).SetKundenRabattFaehig(true);
+  auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 5);
+  AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -100);
+  EXPECT_FALSE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  NimmAlles(zweite, auftrag);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant) + zweite.GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
 // 100.00 off ten windows are in their prices, and five are billed. Then it is a line again, for the next five, too.

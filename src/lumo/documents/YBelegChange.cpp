@@ -3,7 +3,6 @@
 #include "lumo/checkers/YBelegPruefer.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/managers/YBelegManager.h"
@@ -58,37 +57,30 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
   return folge;
 }
 
-// The orders from a quote, or the invoices for an order. A contract gives its discounts each time.
-template <class Test>
-const IBeleg* FindVerkauf(const IBeleg& beleg, Y_Error& ungelesene, const Test& test) {
-  Y_VkVorgang* const vorgang = beleg.IsVertrag() ? nullptr : beleg.GetVorgang();
-  if (!vorgang) return nullptr;
-  for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
-    const Y_AtVKBelegArt art = ref->GetBelegArt();
-    if (!Y_BelegArtInfo::Get(art).features.Has(BelegSummen) || art.IsValidTransferBeleg() ||  // this sells nothing
-        !ref->IsBelegMyVorgaengerBeleg(&beleg))
-      continue;
-    const IBeleg* const nachfolger = vorgang->GetIntactBeleg(ref->GetKid(), ungelesene);
-    if (nachfolger && test(*nachfolger)) return nachfolger;
-  }
-  return nullptr;
+// An order from this quote, or an invoice for this order. A contract gives its discounts each time.
+const Y_Ref1To1Beleg* FindVerkauf(const IBeleg& beleg) {
+  if (beleg.IsVertrag() || !beleg.GetVorgang()) return nullptr;
+  return beleg.GetVorgang()->GetStatusIterator().Find([&](Y_Ref1To1Beleg& ref) {
+    const Y_AtVKBelegArt art = ref.GetBelegArt();
+    return Y_BelegArtInfo::Get(art).features.Has(BelegSummen) && !art.IsValidTransferBeleg() &&  // that sells nothing
+           ref.IsBelegMyVorgaengerBeleg(&beleg);
+  });
 }
 
-// A fixed amount that one of them has taken off: that gave all of it, and the next one would have it in its prices,
-// too. With one that has to stay a line, all do: the document that gave it has the others as lines, too, and a position
-// takes part in all of them or in none. So it is when one of them cannot be read.
-std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& ungelesene, Y_Error& vergebene = NoError()) {
+// Once a part is sold, a fixed amount stays a line: that part has given all of it, or would keep its share of it. With
+// one that has to stay, all do: the document that gave it has the others as lines, too, and a position takes part in
+// all of them or in none.
+std::vector<Y_ListPos> FindVerrechenbare(const IBeleg& beleg, Y_Error& bleibende = NoError()) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   std::vector<Y_ListPos> verrechenbare;
   for (const Y_ListPos pos : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
     const ISumTabEntry& rabatt = *summen.pCurr(pos);
     if (rabatt.IsInAktiv() || rabatt.IsVerrechnet()) continue;
-    const auto hatIhn = [&](const IBeleg& verkauf) { return YIsBerechnetIn(verkauf, rabatt.GetKid()); };
-    const IBeleg* const verkauf = rabatt.IsAbsolut() ? FindVerkauf(beleg, ungelesene, hatIhn) : nullptr;
-    if (verkauf)
-      vergebene.AddTailDetailErrKey(L"ERF_ERR_KUNDENRABATT_VERGEBEN",
-                                    {Y_LumoHelper::GetSumTabEntryIdentification(&rabatt), verkauf->GetBelegNummer()});
-    if (verkauf || !ungelesene.IsEmpty()) return {};
+    if (const auto* const verkauf = rabatt.IsAbsolut() ? FindVerkauf(beleg) : nullptr) {
+      bleibende.AddTailErrKey(L"ERF_ERR_KUNDENRABATT_BLEIBT_ZEILE",
+                              {Y_LumoHelper::GetSumTabEntryIdentification(&rabatt), verkauf->GetBelegNummer()});
+      return {};
+    }
     verrechenbare.push_back(pos);
   }
   return verrechenbare;
@@ -99,9 +91,7 @@ void ReportVerkaufteRabatte(const IBeleg& beleg, const std::vector<Y_ListPos>& z
   Y_Error hinweis;
   for (const Y_ListPos pos : zeilen) {
     const ISumTabEntry& rabatt = *beleg.GetSummenDaten()->pCurr(pos);
-    if (!rabatt.IsVerrechnet() || !rabatt.IsAbsolut()) continue;
-    const auto hatIhnImPreis = [&](const IBeleg& verkauf) { return !YIsBerechnetIn(verkauf, rabatt.GetKid()); };
-    if (const IBeleg* const verkauf = FindVerkauf(beleg, NoError(), hatIhnImPreis))
+    if (const auto* const verkauf = rabatt.IsVerrechnet() && rabatt.IsAbsolut() ? FindVerkauf(beleg) : nullptr)
       hinweis.AddTailErrKey(L"ERF_HINT_KUNDENRABATT_WIEDER_GANZ",
                             {Y_LumoHelper::GetSumTabEntryIdentification(&rabatt), verkauf->GetBelegNummer()});
   }
@@ -303,13 +293,10 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
   if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;
-  if (!GetVerrechenbareKundenRabatte(rabatte)) return false;
-  if (rabatte.IsEmpty()) {
-    Y_Error vergebene;
-    FindVerrechenbare(*this, NoError(), vergebene);
-    vergebene.AddHeadErrKey(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
-    return YReportError(vergebene);
-  }
+  Y_Error bleibende;
+  for (const Y_ListPos pos : FindVerrechenbare(*this, bleibende)) rabatte.AddTail(GetSummenDaten()->pCurr(pos));
+  if (!bleibende.IsEmpty()) return YReportError(bleibende);
+  if (rabatte.IsEmpty()) return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
   Y_BelegPreisVerrechner worker(Y_LumoAnsicht::Mandant(), settings, thread);
   return Conclude(*this, worker.VerrechneKundenRabatt(this, rabatte), worker) &&
          ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
@@ -318,19 +305,17 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
 bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
-  Y_Error ungelesene;
   const std::vector<Y_ListPos> zeilen =
-      verrechnet ? FindVerrechenbare(*this, ungelesene) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry);
+      verrechnet ? FindVerrechenbare(*this) : FindFolge(summen, &ISumTabEntry::IsKundenRabattEntry);
   if (!verrechnet) ReportVerkaufteRabatte(*this, zeilen);
   for (const Y_ListPos pos : zeilen)
     alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
-  return alle && ungelesene.IsEmpty();
+  return alle;
 }
 
 bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
-  Y_Error ungelesene;
-  for (const Y_ListPos pos : FindVerrechenbare(*this, ungelesene)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
-  return ungelesene.IsEmpty() || YReportError(ungelesene);
+  for (const Y_ListPos pos : FindVerrechenbare(*this)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
+  return true;
 }
 
 bool Y_Beleg::ContainsVerrechneteKundeRabatte() const {
