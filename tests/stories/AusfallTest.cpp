@@ -259,19 +259,17 @@ TEST_F(Ausfall, AnInvoiceBegunWhileMasterDataAreLockedHasTheDefaultsOfItsProcess
   errors.Clear();
 }
 
-// The new lines of the totals lack their texts, which are asked for with the next update.
-TEST_F(Ausfall, ANewVatKeyIsInAllSumsOrInNone) {
+// The new lines of the totals lack their texts for the moment, and count all the same: an invoice asked for 0.00.
+TEST_F(Ausfall, WhatIsOrderedOrBilledWhileTheLanguagesAreLockedIsInAllSums) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
-  {
-    LiesStammdatenNeu();
-    const LockedTable sprachen(YGetSpracheServer().GetQueryName().ToUtf8());
-    EXPECT_FALSE(auftrag.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
-    EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
-    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), auftrag.GetBelegBruttoSumme(Mandant));
-  }
-  const Y_AnswerScope naechsterAuftrag;  // outside of one, a table that was slow to fail is left alone for a while
-  EXPECT_TRUE(auftrag.AktualisiereAlles()) << GetMeldungen();
+  auto& rechnung = Neu<Y_Rechnung>();
+  LiesStammdatenNeu();
+  const LockedTable sprachen(YGetSpracheServer().GetQueryName().ToUtf8());
+  NimmAlles(rechnung, auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1190));
+  EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
+  EXPECT_TRUE(auftrag.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1070));
 }
 

@@ -42,8 +42,7 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   if (done) return true;
   YReportError(worker.GetError());
   beleg.GetPositionsDaten()->AktualisiereAlles();
-  beleg.AktualisiereSummenDaten();
-  beleg.AktualisiereZahlungsDaten();  // also when a line lacks its text
+  beleg.AktualisiereSummenUndZahlung();
   return false;
 }
 

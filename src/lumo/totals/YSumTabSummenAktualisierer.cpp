@@ -302,6 +302,7 @@ bool Y_SumTabSummenAktualisierer::CheckMwstEntryPresence(const Y_ID& key, bool p
   return m_sumTab->AppendMwstSummenEntry(std::move(zeile));
 }
 
+// A line whose text cannot be had just now counts all the same. The user is told, and who reads the text asks again.
 bool Y_SumTabSummenAktualisierer::CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel) {
   if (Y_ListPos pos;
       !GetMwstSettings()->IsMwstBerechnungAktiv() || m_sumTab->FindZahlBarTeilSummeJeMwstEntry(pos, key, doppel))
@@ -309,14 +310,14 @@ bool Y_SumTabSummenAktualisierer::CheckZahlBetrJeMwstEntryPresence(const Y_ID& k
   auto zeile = std::make_unique<Y_ZahlBarTeilSummenJeMwstEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
   zeile->SetIdMwstKey(key);
   zeile->SetUsedForDoppel(doppel);
-  return zeile->CompleteDruckText() && m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
+  zeile->CompleteDruckText();
+  return m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
 }
 
-// Without this line the discounts of its positions would stay in the running sum, so it is made even without a text.
 bool Y_SumTabSummenAktualisierer::CheckRabattEntryPresence(const Y_ID& warenGruppe) {
   if (Y_ListPos pos; m_sumTab->FindRabattSummenEntry(pos, warenGruppe)) return true;
   auto zeile = std::make_unique<Y_RabattSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
   zeile->SetIdWarenGruppe(warenGruppe);
-  const bool mitText = zeile->CompleteDruckText();
-  return m_sumTab->AppendRabattSummenEntry(std::move(zeile)) && mitText;
+  zeile->CompleteDruckText();
+  return m_sumTab->AppendRabattSummenEntry(std::move(zeile));
 }
