@@ -237,13 +237,15 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
   EXPECT_TRUE(vorgang->ToExchangeItem(&item) && benenne()) << GetMeldungen();
 }
 
-// For good: who enters the next line tomorrow books it there, and finds its text, too.
+// For good: who enters the next line tomorrow books it there, and finds its text, too. The process may begin then as
+// well.
 TEST_F(Ausfall, AnInvoiceBegunWhileMasterDataAreLockedHasTheDefaultsOfItsProcess) {
   for (const Y_LStringW& tabelle :
        {YGetErloesKontenServer().GetQueryName(), YGetFIBUKostenStelleServer().GetQueryName(),
         YGetStdPosTextSchemaServer().GetQueryName(), YGetStdBelegTextSchemaServer().GetQueryName()}) {
     LiesStammdatenNeu();
     const LockedTable gesperrt(tabelle.ToUtf8());
+    ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
     auto& rechnung = Neu<Y_Rechnung>();
     AddPosition(rechnung, 1, 100);
     AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, 50);

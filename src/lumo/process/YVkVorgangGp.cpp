@@ -15,6 +15,7 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtGpKomponente.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YSatzWeg.h"
 #include "platform/trade/YSkontoZahlung.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -120,8 +121,8 @@ bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Er
   if (!Y_VorgangManager::ReadMwstBerechnungsArt(gp, mwstArt, error)) return false;
   Y_VorgangManager::GetResultingMwstSettings(mwstArt, daten.mwst, schema, mandant->GetRegionalschema());
   daten.gpRegion = {kid, schema->GetSprache()->GetIsoCode(), *schema->GetStdWaehrung()};
-  daten.erloesKonto = Y_KidFactory::GetKidOf(schema->GetErloesKonto());
-  daten.kostenStelle = Y_KidFactory::GetKidOf(schema->GetFIBUKostenStelle());
+  daten.erloesKonto = YKidOderKeine(YGetErloesKontenServer(), schema->GetErloesKontoId());
+  daten.kostenStelle = YKidOderKeine(YGetFIBUKostenStelleServer(), schema->GetFIBUKostenStelleId());
   return true;
 }
 
