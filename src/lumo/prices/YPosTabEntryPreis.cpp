@@ -82,6 +82,7 @@ Y_PosTabEntryPreis::Materialwerte Y_PosTabEntryPreis::BewerteErstesMaterial(cons
 // ---- Changes
 
 bool Y_PosTabEntryPreis::NachAenderung(bool erfolg, const bool& changed) {
+  if (!erfolg && m_artikelPreis.IsVkUnterdrueckt()) YReportError(L"ERR_LUMO_GESAMTPREIS_AENDERN");
   if (!erfolg || !changed) return erfolg;
   m_materialwerte.reset();
   BerechneRestlicheRechenkettenPreise();

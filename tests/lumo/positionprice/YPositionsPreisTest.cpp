@@ -179,8 +179,15 @@ TEST_F(PositionsPreis, ATypedPriceLeavesAloneWhatIsSoldElsewhereOrNotAtAll) {
 
 TEST_F(PositionsPreis, AHiddenAccessoryTakesNoPrice) {
   verrechnet.SetPreisDarstellung(Darst::Verborgen().Get());
-  EXPECT_FALSE(verrechnet.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(5, false));
-  EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN"));
+  const auto preis = verrechnet.CreatePreisBearbeiter(Mandant, 0);
+  const std::function<bool()> versuche[] = {[&] { return preis->ChangeGesamtPreisTo(5, false); },
+                                            [&] { return preis->ChangeVerkaufsPreisTo(Betrag(5), changed); },
+                                            [&] { return preis->ChangeRabattBetragExternTo(Betrag(5), changed); }};
+  for (const auto& versuch : versuche) {
+    errors.Clear();
+    EXPECT_FALSE(versuch());
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN"));
+  }
 }
 
 TEST_F(PositionsPreis, WhatIsNoAmountChangesNoPrice) {
