@@ -447,6 +447,6 @@ void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {
   const auto copy = [this](const auto& part) { return part ? part->CreateCopy(this) : nullptr; };
   m_einstellungen = copy(other.m_einstellungen);
   YErsetze(m_posTab, copy(other.m_posTab));
-  YErsetze(m_sumTab, other.GetSummenDaten()->CreateCopy(this));
+  YErsetze(m_sumTab, other.GetSummenDaten()->CreateExactCopy(this));
   YErsetze(m_zahlung, other.GetZahlungsDaten()->CreateCopy(this));
 }

@@ -20,22 +20,24 @@
 // ---- Copies
 
 // The company may have replaced a VAT key since the other document.
-static void ReplaceMwstKeys(Y_JeAnsicht<Y_SumTab::PositionsSummen>& summen, const Y_MwstSettings* von,
-                            const Y_MwstSettings* nach) {
-  if (!von || !nach) return;
+static void ReplaceMwstKeys(Y_SumTab& summen, const Y_MwstSettings& von, const Y_MwstSettings& nach) {
   for (const Y_LumoAnsicht a : y_beideAnsichten)
-    for (Y_NettoSummenListe* const liste : {&summen[a].Netto, &summen[a].Dienstleistung})
+    for (Y_NettoSummenListe* const liste :
+         {&summen.GetPositionsNettoSummen(a), &summen.GetDienstleistungsNettoSummen(a)})
       for (Y_NettoSummenListEntry& summe : *liste)
         for (Y_ID* const key : {&summe.IdMwst, &summe.IdMwst2})
-          if (Y_Prozent satz; von->GetMwstProzent(satz, *key)) *key = nach->GetEigenenMwstKey(*key, satz);
+          if (Y_Prozent satz; von.GetMwstProzent(satz, *key)) *key = nach.GetEigenenMwstKey(*key, satz);
 }
 
-// From the rates of one document to those of the other, of VAT and of exchange
-static bool RechneUm(Y_SumTab& summen, const IBeleg& von, const IBeleg& nach) {
+// From the rates of the document that they were copied from to those of their own, of VAT and of exchange
+static bool RechneUm(Y_SumTab& summen, const IBeleg* von) {
+  const IBeleg* const nach = summen.GetOwner();
+  if (!von || von == nach) return true;
+  ReplaceMwstKeys(summen, von->GetMwstSettings(), nach->GetMwstSettings());
   Y_MwstVisitorBasis steuern;
-  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(von.GetMwstSettings()));
-  if (!steuern.DoWork(summen, nach.GetMwstSettings())) return YReportError(steuern.GetError());
-  if (nach.GetGpWaehrung().IsEqualTo(von.GetGpWaehrung())) return true;
+  steuern.SetKeinZweiter(Y_BelegManager::GetUngewaehltenMwstKey2(von->GetMwstSettings()));
+  if (!steuern.DoWork(summen, nach->GetMwstSettings())) return YReportError(steuern.GetError());
+  if (nach->GetGpWaehrung().IsEqualTo(von->GetGpWaehrung())) return true;
   Y_SumTabGpPreisAktualisierer preise(nullptr);
   return preise.DoWork(&summen) || YReportError(preise.GetError());
 }
@@ -43,14 +45,20 @@ static bool RechneUm(Y_SumTab& summen, const IBeleg& von, const IBeleg& nach) {
 std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(GetOwner()); }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopy(IBeleg* owner) const {
+  auto kopie = CreateExactCopy(owner);
+  return RechneUm(*kopie, GetOwner()) ? std::move(kopie) : nullptr;
+}
+
+std::unique_ptr<Y_SumTab> Y_SumTab::CreateExactCopy(IBeleg* owner) const {
   return Copy(owner, [](const ISumTabEntry&) { return true; });
 }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopyExeptPos(IBeleg* owner) const {
-  return Copy(owner, [](const ISumTabEntry& zeile) {
+  auto kopie = Copy(owner, [](const ISumTabEntry& zeile) {
     return zeile.IsPositionsSummenEntry() || zeile.IsRabattSummenEntry() || zeile.IsNettoSummenEntry() ||
            zeile.IsMwstSummenEntry() || zeile.IsBruttoSummenEntry() || zeile.IsZahlBarSummenEntry();
   });
+  return RechneUm(*kopie, GetOwner()) ? std::move(kopie) : nullptr;
 }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const {
@@ -58,15 +66,12 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Copy(IBeleg* owner, bool (*auswahl)(const IS
   kopie->m_modes = m_modes;
   kopie->m_messageOutput = m_messageOutput;
   kopie->m_summen = m_summen;
-  if (kopie->GetOwner() != GetOwner()) ReplaceMwstKeys(kopie->m_summen, GetMwstSettings(), kopie->GetMwstSettings());
-  else kopie->m_abgezogeneBeiKopie = m_abgezogeneBeiKopie ? m_abgezogeneBeiKopie : GetAbgezogene();
+  if (kopie->GetOwner() == GetOwner())
+    kopie->m_abgezogeneBeiKopie = m_abgezogeneBeiKopie ? m_abgezogeneBeiKopie : GetAbgezogene();
   kopie->m_herkunftsBelegId = m_herkunftsBelegId;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
-  const IBeleg *const von = GetOwner(), *const nach = kopie->GetOwner();
-  // A copy of a whole document has its id, and its rates.
-  const bool istAnderer = von && von->GetKid() != nach->GetKid();
-  return !istAnderer || RechneUm(*kopie, *von, *nach) ? std::move(kopie) : nullptr;
+  return kopie;
 }
 
 bool Y_SumTab::TakeInhalt(Y_SumTab& neue) {

@@ -27,10 +27,13 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   using Zeile = std::unique_ptr<ISumTabEntry>;
   using MessageOutput = bool (*)(Y_Message& message);
 
-  explicit Y_SumTab(IBeleg* owner) : Y_BelegTabelle(owner) {}         // may be null
-  std::unique_ptr<Y_SumTab> Clone() const;                            // an empty one of the same document
-  std::unique_ptr<Y_SumTab> CreateCopy(IBeleg* owner) const;          // null: the same document
+  explicit Y_SumTab(IBeleg* owner) : Y_BelegTabelle(owner) {}  // may be null
+  std::unique_ptr<Y_SumTab> Clone() const;                     // an empty one of the same document
+
+  // For the same document (null) or another one, at whose rates of VAT and of exchange it is; null: one is missing
+  std::unique_ptr<Y_SumTab> CreateCopy(IBeleg* owner) const;
   std::unique_ptr<Y_SumTab> CreateCopyExeptPos(IBeleg* owner) const;  // only the lines that are sums
+  std::unique_ptr<Y_SumTab> CreateExactCopy(IBeleg* owner) const;     // of the whole document: nothing is computed
 
   bool TakeInhalt(Y_SumTab& neue);  // its lines and sums, for the own ones; this stays the table of its document
 
