@@ -20,6 +20,9 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtPositionsKomponente.h"
@@ -273,6 +276,33 @@ TEST_F(Ausfall, WhatIsOrderedOrBilledWhileTheLanguagesAreLockedIsInAllSums) {
   EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
   EXPECT_TRUE(auftrag.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1070));
+}
+
+// "of which with tax code <no entry>" stood on the paper for good.
+TEST_F(Ausfall, TheTotalsNameTheirVatKeysAndGroupsAsSoonAsThoseCanBeRead) {
+  ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()));
+  const auto worte = [](const IBeleg& beleg) {
+    const Y_AnswerScope job;  // asks at once, as above
+    std::string worte;
+    for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
+      IRTFStream text;
+      EXPECT_TRUE(zeile->GetLangText(text, Mandant));
+      worte += text.GetText(L" ").ToUtf8() + "\n";
+    }
+    return worte;
+  };
+  for (const Y_LStringW& tabelle :
+       {YGetMWSTKeySystemServer().GetQueryName(), YGetWarenGruppenServer().GetQueryName()}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000);
+    auto& rechnung = Neu<Y_Rechnung>();
+    LiesStammdatenNeu();
+    {
+      const LockedTable gesperrt(tabelle.ToUtf8());
+      NimmAlles(rechnung, auftrag);
+    }
+    EXPECT_EQ(worte(rechnung), worte(auftrag));
+  }
 }
 
 // Its units would seem deleted, and the next save would make that final.

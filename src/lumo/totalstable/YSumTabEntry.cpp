@@ -6,6 +6,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
@@ -143,8 +144,10 @@ bool Y_SumTabEntry::CompleteDruckText() {
   const auto fehlt = [&](Y_LumoAnsicht ansicht) { return !m_druckText.IsLanguageAvailable(GetIsoSprachCode(ansicht)); };
   if (std::ranges::none_of(y_beideAnsichten, fehlt)) return true;
   Y_MultiLanguageRTFText text;
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
   const bool ok = GetStdDruckText(text);
-  Y_RTFTextHelper::AddMissingLanguages(m_druckText, text);
+  // A VAT key that cannot be read just now is named as soon as somebody asks again, and not "no entry" for good.
+  if (answers.AreComplete()) Y_RTFTextHelper::AddMissingLanguages(m_druckText, text);
   return ok;
 }
 
