@@ -264,6 +264,26 @@ TEST_F(Ausfall, AnInvoiceBegunWhileMasterDataAreLockedHasTheDefaultsOfItsProcess
   errors.Clear();
 }
 
+// Else it would be a text of its own from then on, and go on naming the old size.
+TEST_F(Ausfall, AWindowEnteredWhileItsTextFormIsLockedIsDescribedByThatLater) {
+  const auto lies = [&](const IPositionEntry& fenster) {
+    IRTFStream text;
+    fenster.GetLangText(text, Mandant);
+    return text.GetText(L" ");
+  };
+  auto& angebot = Neu<Y_Angebot>();
+  const Y_LStringW erwartet = lies(AddKonstruktion(angebot));
+  ASSERT_FALSE(erwartet.IsEmpty());
+  LiesStammdatenNeu();
+  std::optional<LockedTable> gesperrt(YGetStdPosTextSchemaServer().GetQueryName().ToUtf8());
+  const IPositionEntry& fenster = AddKonstruktion(angebot);
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_POSTEXTSCHEMA_MISSING"));
+  gesperrt.reset();
+  LiesStammdatenNeu();
+  EXPECT_EQ(lies(fenster), erwartet);
+  EXPECT_TRUE(fenster.GetTextBasis().IstFormular() && errors.IsEmpty());
+}
+
 // The new lines of the totals lack their texts for the moment, and count all the same: an invoice asked for 0.00.
 TEST_F(Ausfall, WhatIsOrderedOrBilledWhileTheLanguagesAreLockedIsInAllSums) {
   auto& auftrag = Neu<Y_Auftrag>();

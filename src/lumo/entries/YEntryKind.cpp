@@ -19,6 +19,7 @@
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YStepLog.h"
 
 namespace {
@@ -300,11 +301,16 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_EntryKind<Base>::CreateTextManager()
   return nullptr;
 }
 
+// A form that cannot be read for the moment is filled in when somebody next looks at the text.
 template <class Base>
 bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
+  const Y_AnswerScope antworten(Y_AnswerScope::Step);
   const auto manager = CreateTextManager();
-  if (manager && !manager->InitLangText(this->m_langText, this->m_textBasis, m_textDaten.Get()))
+  Y_AtTextBasis basis = this->m_textBasis;
+  if (manager && !manager->InitLangText(this->m_langText, basis, m_textDaten.Get()))
     return YFail(log, manager->GetError());
+  if (basis != this->m_textBasis && !antworten.AreComplete()) return true;
+  this->m_textBasis = basis;
   SetLangTextAktuell();
   return true;
 }
