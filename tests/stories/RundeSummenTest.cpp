@@ -447,6 +447,21 @@ TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
     }
 }
 
+// 2,300.00 for 2,380.00. The first partial invoice stays empty, and a plain one is written instead.
+TEST_F(RundeSummen, WhatAnEmptyPartialInvoiceHasNotChargedComesOnceBesideIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 1000);
+  ASSERT_TRUE(RundeAuf(2300, auftrag));
+  SetzeFort(Neu<Y_TeilRechnung>(&auftrag));
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  Nimm(schluss, Pos(auftrag), 1);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(2300));
+}
+
 // The second partial invoice was begun, and nothing was put into it.
 TEST_F(RundeSummen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
   for (const int brutto : {900, 908, 917}) {

@@ -50,13 +50,17 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
-  if (art.IstRechnung() && ganzer.IsHauptAuftrag())
-    for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
-      ganze.push_back(abruf->GetKid());
+  std::vector<IBeleg*> teile;
+  if (art.IstRechnung() && ganzer.IsHauptAuftrag()) {  // an order that is billed by itself has its share from the start
+    teile = YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid());
+    const auto isEigener = [](const IBeleg* abruf) { return !YIsUeberHauptAuftragBerechnet(*abruf); };
+    const auto andere = std::stable_partition(teile.begin(), teile.end(), isEigener);
+    std::transform(andere, teile.end(), std::back_inserter(ganze), std::mem_fn(&IBeleg::GetKid));
+    teile.erase(andere, teile.end());
+  }
   std::vector arten = {art};
   if (ganzer.IsAuftrag() && (art.IstRechnung() || art.IstVertrag()))  // a contract may bill the maintenance alone
     arten = {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::Vertrag()};
-  std::vector<IBeleg*> teile;
   for (const Y_AtVKBelegArt& eine : arten)
     std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
   if (ganzer.IsHauptAuftrag() ? beleg.IsAuftrag() : beleg.IsVertrag())
@@ -89,10 +93,12 @@ bool IsRundungVon(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& bes
 // been negotiated again since. That is between it and its customer: the next one from the quote does not pay for it,
 // nor gets more off than the quote says. Nor do they share that line for cents: an invoice for both would have only one
 // part of it.
-bool LeaveRest(ISumTabEntry& rundung, const std::vector<const IBeleg*>& andere, const IBeleg& beleg) {
-  if (andere.empty()) return true;
+bool LeaveRest(ISumTabEntry& rundung, const IBeleg& ganzer, const std::vector<const IBeleg*>& andere,
+               const IBeleg& beleg) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const Y_Currency ganze = rundung.GetZuschlagBetrag(mandant), keine;
+  const ISumTabEntry* const dort = ganzer.GetSummenDaten()->pFindKey(rundung.GetKid());
+  const Y_Currency ganze = (dort ? dort : &rundung)->GetZuschlagBetrag(mandant), keine;
+  if (andere.empty() && rundung.GetZuschlagBetrag(mandant) == ganze) return true;
   Y_Currency rest = ganze;
   for (const IBeleg* anderer : andere)
     rest -= anderer->GetSummenDaten()->pFindKey(rundung.GetKid())->GetZuschlagBetrag(mandant);
@@ -146,7 +152,7 @@ bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {
 
 bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg, Y_Error& hinweis) {
   const std::vector<const IBeleg*> andere = GetBerechnende(rundung, GetAndereTeile(ganzer, beleg), beleg);
-  if (!LeaveRest(rundung, andere, beleg)) return false;
+  if (!LeaveRest(rundung, ganzer, andere, beleg)) return false;
   if (beleg.IsVertrag() && !IsGanzUnterVertrag(ganzer)) {
     if (!andere.empty())  // there may be no further invoice for what was agreed on since
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
@@ -182,34 +188,38 @@ bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg) {
 }
 
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
-  if (beleg.IsAbschlagsZahlung() || (YIsInEinerKette(beleg) && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
-      !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
+  // A link deducts what the one before it has charged. What found no goods there may be charged elsewhere by now.
+  const IBeleg* const voriges = YIsInEinerKette(beleg) && vorgaenger.IsTeilRechnung() ? &vorgaenger : nullptr;
+  const IBeleg* const ganzer = voriges ? beleg.GetReferenzBeleg() : &vorgaenger;
+  if (beleg.IsAbschlagsZahlung() || !ganzer || ganzer->IsVertrag() || !beleg.SupportsBelegSummen() ||
+      beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
-  const std::vector<IBeleg*> teile = GetAndereTeile(vorgaenger, beleg);
-  const IBeleg* const daneben =
-      beleg.IsRechnung() ? FindKettenRechnung(vorgaenger.GetRefHauptAuftragId(), beleg) : nullptr;
-  const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(vorgaenger);
+  std::vector<ISumTabEntry*> feste;
+  std::ranges::copy_if(summen, std::back_inserter(feste), [&](const ISumTabEntry* zeile) {
+    return YIsFestbetrag(*zeile) && !(voriges && YIsBerechnetIn(*voriges, zeile->GetKid()));
+  });
+  if (feste.empty()) return;  // without reading any other document
+  const std::vector<IBeleg*> teile = GetAndereTeile(*ganzer, beleg);
+  const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   Y_Error hinweis;
   Y_Kid_Array entfallende;
-  for (ISumTabEntry* zeile : summen) {
-    if (!YIsFestbetrag(*zeile)) continue;
+  for (ISumTabEntry* zeile : feste) {
     std::vector<const IBeleg*> andere;
     bool entfaellt = false;
-    if (YIsRundung(*zeile, vorgaenger)) {
-      entfaellt = !YLeaveRestDerRundung(*zeile, vorgaenger, beleg, hinweis);
+    if (YIsRundung(*zeile, *ganzer)) {
+      entfaellt = !YLeaveRestDerRundung(*zeile, *ganzer, beleg, hinweis);
     } else {
       andere = GetBerechnende(*zeile, teile, beleg);
       entfaellt = beleg.IsGutschrift() && !andere.empty();
-      if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, vorgaenger);
+      if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
-    else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid())) andere.push_back(daneben);  // it was promised
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
     if (jedesMal && !entfaellt && andere.empty())
       hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
-                            {Y_LumoHelper::GetSumTabEntryIdentification(zeile), vorgaenger.GetBelegNummer()});
+                            {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
   }
   for (const Y_ID& kid : entfallende)
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
