@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
@@ -141,19 +142,26 @@ bool Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
   IPreisBasis* const basis = preis.GetPreisBasis();
+  IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
   const IEinheit* const einheit = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
   double anzahl = 1;  // of the old ones in a new one
   if (!basis || einheit == bisher || !Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, einheit, bisher, NoError()))
     return true;
   const auto alsPreis = [&](double betrag) { return Y_Preis(betrag, preis.GetWaehrung(mandant)).GetValue(); };
+  const auto umgerechnet = [&](Y_Currency betrag) { return alsPreis(betrag.ToDouble() * anzahl); };
   const double artikelPreis = preis.GetKorrArtikelPreis(mandant) * anzahl;
   const double anteil = 1 - preis.GetRabattProzentExtern(mandant) / 100;  // zero: it was given away
   const Y_Currency vkPreis = anteil > 0 ? alsPreis(alsPreis(artikelPreis).ToDouble() / anteil) : Y_Currency();
   bool changed = false;
   Y_Error error;
   const Y_ErrorHandlerCookie cookie(error);  // a hidden price refuses the new one without a word: it is zero
+  if (auto* const gesendete = auswertung ? auswertung->GetPreisAusEinzelPreisAuswertung() : nullptr) {
+    gesendete->SetLPreis(umgerechnet(gesendete->GetLPreis()));
+    gesendete->SetUrEkPreis(umgerechnet(gesendete->GetUrEkPreis()), umgerechnet(gesendete->GetMontageUrEkPreis()));
+    gesendete->SetVkPreis(umgerechnet(gesendete->GetVkPreis()));
+  }
   if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
-    preis.ChangeEkPreisTo(alsPreis(basis->GetEkPreis().ToDouble() * anzahl), true, false, changed, error);
+    preis.ChangeEkPreisTo(umgerechnet(basis->GetEkPreis()), true, false, changed, error);
   if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
   preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
   preis.ChangeArtikelPreisTo(mandant, artikelPreis, changed);  // to its last place

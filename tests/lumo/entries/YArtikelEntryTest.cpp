@@ -151,6 +151,22 @@ TEST_F(Articles, KeepTheUnitOfTheirTypedPrice) {
   EXPECT_EQ(Summe(), 24);
 }
 
+// Whoever chooses another basis for a line that was received in millimetres gets the price of a metre.
+TEST_F(Articles, CostTheSameInAnotherUnitByEachPriceBasis) {
+  const auto gesendet = Artikel::CreateDaten(Artikel::Fensterbank);
+  gesendet->SetItem(L"kid_einheit", Stammdaten::Millimeter);
+  for (const auto& preis : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+    gesendet->GetItemClass(L"artikeleinzelpreis")->SetItem(preis, Betrag(0.02));
+  Y_ArtikelEntry& bank = Add(Fill<Y_ArtikelEntry>(posTab, *gesendet));
+  Y_ErrorLog log;
+  ASSERT_TRUE(bank.UpdateZuordnungsDaten(Artikel::CreateDaten(Artikel::Fensterbank).get(), {}, {}, log)) << Text(log);
+  EXPECT_EQ(bank.GetArtikelPreis().GetAuswerteBasis()->GetLPreis(), Betrag(20));
+  for (const auto& basis : {Y_AtArtikelPreisBasis::VKPreis(), Y_AtArtikelPreisBasis::EKPreis()}) {
+    ASSERT_TRUE(bank.SetPreisBasis(basis.Get())) << GetMeldungen();
+    EXPECT_EQ(bank.GetDaten().m_artikelPreis.GetArtikelPreis(Mandant), Betrag(20)) << basis.Get().ToUtf8();
+  }
+}
+
 // 1,200 mm at the price of a metre would cost 28,800.00.
 TEST_F(Articles, AreNotTakenInAnotherUnitWhenTheirPriceCannotFollow) {
   Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
