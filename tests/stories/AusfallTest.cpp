@@ -8,10 +8,12 @@
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
@@ -400,6 +402,26 @@ TEST_F(Ausfall, AnOrderThatCannotBeReadIsNotCalledDeleted) {
   }
   const Y_AnswerScope naechsterAuftrag;
   EXPECT_TRUE(berechne()) << GetMeldungen();
+}
+
+TEST_F(Ausfall, AWindowWithAHandleIsRenewedAndBilledWhileTheUnitsAreLocked) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto& fenster = AddPosition(auftrag, 2, 100);
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) && auftrag.AktualisiereAlles());
+  const Y_Currency summe = auftrag.GetBelegNettoSumme(Mandant);
+  auto& rechnung = Neu<Y_Rechnung>();
+  LiesStammdatenNeu();
+  const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+  EXPECT_TRUE(auftrag.AktualisiereAuswertung(nullptr) && auftrag.AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), summe);
+  Nimm(rechnung, fenster, 2);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), summe);
+  const IPosTabEntry& kopie = *Pos(rechnung).GetZubehoerListe()->pElement(0);
+  EXPECT_EQ(kopie.GetVermassungsDescription(), fenster.GetZubehoerListe()->pElement(0)->GetVermassungsDescription());
 }
 
 TEST_F(Ausfall, WhatHasABackupStaysAsItIsUntilItCanGoBack) {

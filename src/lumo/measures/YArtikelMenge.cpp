@@ -13,6 +13,7 @@
 #include "platform/calc/YMengenFormel.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YException.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
@@ -32,6 +33,13 @@ constexpr Dimension s_dimensionen[] = {
     Y_DIMENSIONEN(DIMENSION, )
 #undef DIMENSION
 };
+
+std::unique_ptr<IMass> CreateMass(const Dimension& dimension, bool liste, bool formel) try {
+  return Y_Mass::CreateMassByStocksvcClassName(dimension.klasse(), liste, formel);
+} catch (const Y_InfoException& exception) {  // its unit cannot be read just now, say
+  YReportError(exception.GetError());
+  return nullptr;
+}
 
 const IEinheit* FindStueck() {
   const IEinheit* const stueck = YFindeEinheit(Y_EinheitId::Stueck, L"Stck");
@@ -146,8 +154,7 @@ bool Y_ArtikelMenge::ChangeVermassungsArtTo(const Y_AtVermassungsArt& art, bool 
   Y_MassListe masse;
   for (const Dimension& dimension : s_dimensionen) {
     if (!(art.*dimension.inArt)()) continue;
-    if (!masse.AddTail(Y_Mass::CreateMassByStocksvcClassName(dimension.klasse(), m_aufmassBilden, formelSupport)))
-      return false;
+    if (!masse.AddTail(CreateMass(dimension, m_aufmassBilden, formelSupport))) return false;
   }
   m_vermassungsArt = art;
   m_formelSupport = formelSupport;
@@ -225,7 +232,7 @@ bool Y_ArtikelMenge::DisableFormelSupport() {
     const Dimension* const dimension =
         std::ranges::find_if(s_dimensionen, [&](const Dimension& d) { return (alt.*d.inMass)(); });
     if (dimension == std::end(s_dimensionen)) return nullptr;
-    auto neu = Y_Mass::CreateMassByStocksvcClassName(dimension->klasse(), m_aufmassBilden, false);
+    auto neu = CreateMass(*dimension, m_aufmassBilden, false);
     if (neu) neu->CopyFrom(&alt);
     return neu;
   };
