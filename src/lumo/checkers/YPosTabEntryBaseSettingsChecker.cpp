@@ -54,8 +54,9 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
 
   if (kind == AnbauEntry && CanDoWithoutAnbauten()) {
     // Without data of its own an add-on cannot stay; its position can.
-    Y_Error error;
-    if (YNamed(DuplicateTechnikDaten(entry, error), error, &entry)) return true;
+    Y_Error grund, error;
+    if (DuplicateTechnikDaten(entry, grund)) return true;
+    YFail(error, L"ERF_HINT_KOPIE_OHNE_ANBAU", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)}, grund);
     YReportError(error);
     const Y_ID kid = entry.GetKid();
     static_cast<IPosExtensionEntry&>(entry).GetOwnerPosition()->DeletePosExtension(kid);

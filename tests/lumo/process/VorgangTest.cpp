@@ -293,7 +293,7 @@ TEST_F(Vorgang, ACopiedQuoteCostsWhatItHolds) {
   const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
   EXPECT_EQ(kopie->GetBelegNettoSumme(Mandant), Betrag(600));
   EXPECT_EQ(kopie->GetBelegSumme(Mandant), Betrag(714));
-  EXPECT_NE(GetMeldungen().find("LUMO_POSEXTENSION_IDENTIFICATION"), std::string::npos) << "what it lacks";
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_KOPIE_OHNE_ANBAU")) << "what it lacks" << GetMeldungen();
   errors.Clear();
 }
 
