@@ -444,6 +444,9 @@ TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
           Nimm(vertrag, Pos(auftrag, zeile), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
       }
       EXPECT_EQ(vertrag.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant), Betrag(300));
+      AddPosition(auftrag, 1, 1000);  // later
+      ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      EXPECT_EQ(vertrag.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant), Betrag(300));
     }
 }
 

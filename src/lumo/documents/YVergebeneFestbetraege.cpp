@@ -153,7 +153,8 @@ bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {
 bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg, Y_Error& hinweis) {
   const std::vector<const IBeleg*> andere = GetBerechnende(rundung, GetAndereTeile(ganzer, beleg), beleg);
   if (!LeaveRest(rundung, ganzer, andere, beleg)) return false;
-  if (beleg.IsVertrag() && !IsGanzUnterVertrag(ganzer)) {
+  const bool bleibt = YIsBerechnetIn(beleg, rundung.GetKid());  // it had all of an order that has grown since
+  if (beleg.IsVertrag() && !bleibt && !IsGanzUnterVertrag(ganzer)) {
     if (!andere.empty())  // there may be no further invoice for what was agreed on since
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
     return false;
