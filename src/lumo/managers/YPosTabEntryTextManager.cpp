@@ -176,6 +176,7 @@ bool Y_PosTabEntryTextManager::FillTextField(const Y_LStringW& key, Y_FieldConta
     const Y_ExchangeItemSequence* stored = m_textBasisData->GetItemSequence(s_preisTabellenText);
     ok = !stored || stored->GetCount() == 0 || ReadMarkenText(text, stored, info, error);
   }
+  YNamed(error.IsEmpty(), error, m_entry);  // which line of a long quote lacks its text
   YReportError(error);
   return ok && text.FillFieldContainer(rest, item, info);
 }

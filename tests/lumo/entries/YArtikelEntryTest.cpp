@@ -303,6 +303,17 @@ TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(LongText, ThatNobodyHasTranslatedIsNamedWithItsLine) {
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF"});
+  const auto daten = Artikel::CreateDaten(Artikel::Griff);
+  Y_MultiLanguageRTFText deutsch;
+  deutsch.SetText(L"de", L"Fenstergriff", NoError());
+  daten->ExtractItemAlive(L"vk_langtext");
+  deutsch.ToExchangeItem(&daten->AddNew<Y_ExchangeItemSequence>(L"vk_langtext"));
+  EXPECT_EQ(LangText(Add(Fill<Y_ArtikelEntry>(posTab, *daten)), L"en"), L"");
+  EXPECT_NE(GetMeldungen().find("Position GRIFF"), std::string::npos) << GetMeldungen();
+}
+
 TEST_F(LongText, ThatIsTakenOverByHandIsThatOfTheEntryAsItStands) {
   SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
   Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
