@@ -297,6 +297,8 @@ TEST_F(Ausfall, WhatIsOrderedOrBilledWhileTheLanguagesAreLockedIsInAllSums) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1190));
   EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
   EXPECT_TRUE(auftrag.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
+  EXPECT_FALSE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1000)))
+      << "its line would have no name";
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1070));
 }
 

@@ -24,7 +24,8 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
     ausgleich = neue.get();
     ausgleich->SetZuschlagBetragTo(m_ansicht, {});
     Y_MultiLanguageRTFText name;  // on paper
-    Y_BelegManager::GetRundungsText(name, ausgleich->GetGpIsoSprachCode(), ausgleich->GetMandantenIsoSprachCode());
+    if (!Y_BelegManager::GetRundungsText(name, ausgleich->GetGpIsoSprachCode(), ausgleich->GetMandantenIsoSprachCode()))
+      return false;
     ausgleich->SetMultiLanguageDruckTxt(name);
     if (!m_sumTab->AppendZuAbschlagEntry(std::move(neue))) return false;
   }
