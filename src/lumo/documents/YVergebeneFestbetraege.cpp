@@ -78,7 +78,7 @@ std::vector<const IBeleg*> GetBerechnende(const ISumTabEntry& zeile, const std::
 
 // A document for two orders has that of each, and so has what is made from it.
 bool IsRundungVon(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& besuchte) {
-  if (!zeile.IsAbsolut() || !besuchte.Add(beleg.GetKid())) return false;
+  if (!YIsFestbetrag(zeile) || !besuchte.Add(beleg.GetKid())) return false;
   const Y_BruttoSummenEntry* const brutto =
       beleg.SupportsBelegSummen() ? beleg.GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
   const ISumTabEntry* const eigene = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;

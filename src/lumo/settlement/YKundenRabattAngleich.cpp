@@ -52,13 +52,13 @@ bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
 
 bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& vorgaenger, const IBeleg& ziel) {
   const Y_VkVorgang* const vorgang = ziel.GetVorgang();  // null: a loose copy
-  if (!vorgang || !YHatKundenRabattImPreis(vorgaenger) || std::ranges::any_of(summen, IsOffenerKundenRabatt))
-    return false;
+  if (!vorgang || std::ranges::any_of(summen, IsOffenerKundenRabatt)) return false;
   for (const Y_ID& kid : YGetQuellen(ziel)) {
     const IBeleg* const anderer = vorgang->GetBeleg(kid);
     if (!anderer || !anderer->SupportsBelegSummen() ||
         std::ranges::none_of(*anderer->GetSummenDaten(), IsOffenerKundenRabatt))
       continue;
+    if (!YHatKundenRabattImPreis(vorgaenger)) return false;  // this may read earlier documents
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       if (!IsOffenerKundenRabatt(zeile)) continue;
       if (ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid())) hier->SetVerrechnet(false);

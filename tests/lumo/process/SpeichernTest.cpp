@@ -16,6 +16,7 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
@@ -1021,6 +1022,20 @@ TEST_F(Speichern, OpeningAndAskingReadsNoDocument) {
 
   EXPECT_FALSE(benutzer.vorgang->GetBeleg(auftrag));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_SELBELEG_NOT_FOUND"));
+}
+
+// A large quote takes as long to read as to copy.
+TEST_F(Speichern, WhoCopiesOrRefundsAnInvoiceReadsNeitherItsOrderNorItsQuote) {
+  IBeleg& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(erster)));
+  IBeleg& neue = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(neue.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  IBeleg& rechnung = SpeichereUndLade(neue);
+  ASSERT_TRUE(Y_VorgangManager::CreateBelegKopie(vorgang, &rechnung));
+  ASSERT_TRUE(Folge<Y_Gutschrift>(rechnung).UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator())
+    EXPECT_EQ(ref->IsRefObjectPresent(), ref->GetBelegArt().IsValidRechnung() || ref->IsInserted())
+        << ref->GetBelegNummer().ToUtf8();
 }
 
 TEST_F(Speichern, NumbersAreOnlyDataToTheDatabase) {
