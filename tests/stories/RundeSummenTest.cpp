@@ -424,6 +424,21 @@ TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedByItsInvoiceAndTheUs
   }
 }
 
+// 20.00 less are agreed when the windows are billed and only the maintenance is left.
+TEST_F(RundeSummen, WhoBillsTheRestByAContractHearsThatItHasNoPartOfANewRoundSum) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 100.0}) AddPosition(auftrag, 1, preis);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(1289, auftrag));
+  errors.Clear();
+  auto& vertrag = Neu<Y_Vertrag>();
+  Nimm(vertrag, Pos(auftrag, 1), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+  ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(vertrag.GetBelegSumme(Mandant), Betrag(119));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << GetMeldungen();
+}
+
 // 300.00 in place of 357.00 for three kinds of maintenance. The contract may have its totals before its positions.
 TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
   for (const int summenNach : {0, 1, 3})

@@ -8,6 +8,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
@@ -116,6 +117,16 @@ bool IsGanzUnterVertrag(const IBeleg& auftrag) {
   });
 }
 
+bool HatUnberechnetes(const IBeleg& auftrag) {
+  return std::ranges::any_of(*auftrag.GetPositionsDaten(), [](const IPositionEntry* position) {
+    const Y_PositionsStatus* const status =
+        Y_PosUebAuftraege::IsGewaehlt(*position, {}) ? position->GetPosState() : nullptr;
+    return status && std::ranges::any_of(status->GetIterator(), [](const Y_StueckStatus& stueck) {
+             return stueck.IsUebergebbar() && !stueck.IsAnVertragUebergeben();
+           });
+  });
+}
+
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
 // old one, as it may charge one that was typed only there. One with the totals of another order charges the freight of
 // that.
@@ -155,7 +166,7 @@ bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBe
   if (!LeaveRest(rundung, ganzer, andere, beleg)) return false;
   const bool bleibt = YIsBerechnetIn(beleg, rundung.GetKid());  // it had all of an order that has grown since
   if (beleg.IsVertrag() && !bleibt && !IsGanzUnterVertrag(ganzer)) {
-    if (!andere.empty())  // there may be no further invoice for what was agreed on since
+    if (!HatUnberechnetes(ganzer))  // and there will be no further invoice for what was agreed on since
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
     return false;
   }
