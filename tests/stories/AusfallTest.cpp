@@ -8,6 +8,7 @@
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
+#include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStubErsteller.h"
@@ -31,6 +32,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/LockedTable.h"
+#include "support/Messgeraet.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -327,6 +329,24 @@ TEST_F(Ausfall, TheTotalsNameTheirVatKeysAndGroupsAsSoonAsThoseCanBeRead) {
     }
     EXPECT_EQ(worte(rechnung), worte(auftrag));
   }
+}
+
+// 400.00, not 300.00 as ordered
+TEST_F(Ausfall, AWindowThatWasMeasuredWiderIsNotSoldAtItsOldPriceWhileTheUnitsAreLocked) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddKonstruktion(auftrag);
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 0, 1250, 1000);
+  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+  const auto lies = [&] { return Y_AufmassImportManager(workSpace.get(), nullptr).DoWork(&auftrag, abgabe); };
+  LiesStammdatenNeu();
+  {
+    const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+    EXPECT_FALSE(lies());
+  }
+  const Y_AnswerScope naechsterAuftrag;
+  EXPECT_TRUE(lies()) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(400));
 }
 
 // Its units would seem deleted, and the next save would make that final.

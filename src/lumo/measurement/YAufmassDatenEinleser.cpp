@@ -18,6 +18,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YBelegAufmass.h"
 #include "platform/calc/YExportSettings.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
@@ -92,8 +93,11 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   std::vector<Posten> alle;
   if (!beleg || !m_root || !beleg->GetPositionsDaten() || !ReadItems(alle)) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
-  if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, std::move(alle)) && kopie->AktualisiereAlles(); }))
-    return false;
+  const Y_AnswerScope answers;  // a window whose price could not be looked up would cost what the old size did
+  const auto miss = [&] {
+    return ProcessPosTab(*kopie, std::move(alle)) && kopie->AktualisiereAlles() && answers.AreComplete(GetError());
+  };
+  if (!YOhneVerwaisteSaetze(miss)) return false;
   beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
   ReportHinweise();
   return true;
