@@ -726,4 +726,21 @@ TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(100));
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(108.37));
 }
+
+// In dollars the parts of a window differ by a cent from what the next invoice makes of it. Each invoice handed on all
+// that those before it had left, and the fiftieth took half a minute.
+TEST_F(Teilrechnungen, ALongChainHandsOnNoMoreThanAShortOne) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {10, 12, 14, 16}) AddPosition(auftrag, 60, preis);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
+  for (int i = 0; i < 24; ++i) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag, i % 4), 1);
+    for (const ISumTabEntry* const zeile : *rechnung.GetSummenDaten())
+      if (const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry()) {
+        ASSERT_LE(abzug->GetNettoSummen(Gp).Anzahl(), 2) << i;
+      }
+  }
+}
 }  // namespace

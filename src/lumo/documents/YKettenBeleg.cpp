@@ -100,6 +100,14 @@ Y_JeAnsicht<Y_KettenBeleg::Abzug> Y_KettenBeleg::GetAbzug(const Y_SumTabSummenEr
   });
 }
 
+// What an invoice deducts itself leaves odd cents under equal keys, and each link would hand on more of them.
+Y_NettoSummenListe Y_KettenBeleg::GetJeMwstKey(const Y_NettoSummenListe& summen, const Y_ID& mwstKey) {
+  Y_NettoSummenListe einzelne, netto;
+  summen.GetMwstFaehigeNettoSummen(mwstKey, false, einzelne);
+  netto.AddCondensed(einzelne);
+  return netto;
+}
+
 bool Y_KettenBeleg::IsOhneBetrag(const Y_JeAnsicht<Abzug>& abzug, const Y_JeAnsicht<Y_Currency>& brutto) {
   return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
     return brutto[ansicht].IsZero() &&

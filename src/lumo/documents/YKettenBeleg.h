@@ -49,11 +49,7 @@ class Y_KettenBeleg : public Y_Beleg {
     zeile.SetKurzBez(vorgaenger.GetBelegNummer());
     zeile.SetDoppelBerechnung(vorgaenger.GetMwstSettings().IsDoppelBerechnungAktiv());
     const auto jeKey = [&](Y_NettoSummenListe Abzug::* liste) {
-      return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-        Y_NettoSummenListe auswahl;
-        (abzug[ansicht].*liste).GetMwstFaehigeNettoSummen(mwstKey, false, auswahl);
-        return auswahl;
-      });
+      return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetJeMwstKey(abzug[ansicht].*liste, mwstKey); });
     };
     const auto netto = jeKey(&Abzug::Netto), dienste = jeKey(&Abzug::Dienste);
     zeile.SetNettoSummen(netto.Gp, netto.Mandant);
@@ -61,6 +57,7 @@ class Y_KettenBeleg : public Y_Beleg {
   }
 
  private:
+  static Y_NettoSummenListe GetJeMwstKey(const Y_NettoSummenListe& summen, const Y_ID& mwstKey);
   static void AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht, Abzug& abzug);
   void AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMwstListe& gefordert,
                           Y_SummenJeMwstListe& teile) const;
