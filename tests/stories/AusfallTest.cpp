@@ -10,6 +10,7 @@
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
@@ -30,6 +31,7 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/LockedTable.h"
 #include "support/Messgeraet.h"
@@ -286,6 +288,22 @@ TEST_F(Ausfall, AWindowEnteredWhileItsTextFormIsLockedIsDescribedByThatLater) {
   LiesStammdatenNeu();
   EXPECT_EQ(lies(fenster), erwartet);
   EXPECT_TRUE(fenster.GetTextBasis().IstFormular() && errors.IsEmpty());
+}
+
+// Ten per cent are agreed for the group on the next day.
+TEST_F(Ausfall, AnArticleEnteredWhileTheDiscountGroupsAreLockedIsInItsGroup) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  const auto preis = AddPosition(auftrag, 1, 100).CreatePreisBearbeiter(Mandant, 0);
+  LiesStammdatenNeu();
+  std::optional<LockedTable> gesperrt(YGetRabattGruppenServer().GetQueryName().ToUtf8());
+  bool changed = false;
+  ASSERT_TRUE(preis->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, changed));
+  gesperrt.reset();
+  errors.Clear();
+  Y_Rabattschema schema;
+  schema.AddEintrag(Y_Rabatteintrag::FuerRabattGruppe(Stammdaten::RabattGruppe, L"BESCHLAG", -10));
+  ASSERT_TRUE(auftrag.ChangeRabattSchemaTo(schema, {}, nullptr));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(90));
 }
 
 // The new lines of the totals lack their texts for the moment, and count all the same: an invoice asked for 0.00.

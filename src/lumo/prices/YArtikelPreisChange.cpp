@@ -10,6 +10,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YProzent.h"
 #include "platform/trade/YRabattschema.h"
+#include "platform/trade/YSatzWeg.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {
@@ -209,8 +210,11 @@ double Y_ArtikelPreis::ErmittleRabattEinstellungen(const Y_Rabattschema& schema,
     else SetRabattierung(Y_AtRabattBasis::Rabattgruppe(), eintrag->GetId(), eintrag->GetKey());
     return -eintrag->GetProzent();  // schemes count a discount negative
   }
-  if (const Y_Stammsatz* const gruppe = YGetRabattGruppenServer().GetEntry(rabattGruppe))
-    SetRabattierung(Y_AtRabattBasis::OhnePrzSatz(), gruppe->GetKid(), gruppe->GetKurzBez());
+  // While the groups cannot be read it stays in its own: in none, it would miss what is agreed for that later.
+  const auto& gruppen = YGetRabattGruppenServer();
+  const Y_Stammsatz* const gruppe = gruppen.GetEntry(rabattGruppe);
+  if (gruppe || (Y_KidFactory::IsKidOfEntry(rabattGruppe) && !YIsSatzWeg(gruppen, rabattGruppe)))
+    SetRabattierung(Y_AtRabattBasis::OhnePrzSatz(), rabattGruppe, gruppe ? gruppe->GetKurzBez() : Y_LStringW());
   else SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
   return 0;
 }
