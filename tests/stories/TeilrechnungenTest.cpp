@@ -731,12 +731,12 @@ TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
 // that those before it had left, and the fiftieth took half a minute.
 TEST_F(Teilrechnungen, ALongChainHandsOnNoMoreThanAShortOne) {
   auto& auftrag = Neu<Y_Auftrag>();
-  for (const double preis : {10, 12, 14, 16}) AddPosition(auftrag, 60, preis);
+  for (int i = 0; i < 8; ++i) AddPosition(auftrag, 60, 10 + i, i % 2 ? Stammdaten::Mwst7 : Stammdaten::Mwst19);
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
   for (int i = 0; i < 24; ++i) {
     auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
     SetzeFort(rechnung);
-    Nimm(rechnung, Pos(auftrag, i % 4), 1);
+    Nimm(rechnung, Pos(auftrag, (i + 1) % 8), 1);
     for (const ISumTabEntry* const zeile : *rechnung.GetSummenDaten())
       if (const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry()) {
         ASSERT_LE(abzug->GetNettoSummen(Gp).Anzahl(), 2) << i;
