@@ -54,7 +54,7 @@ bool Y_BelegTextManager::FillModulField(Y_FieldContainerItem& item, Y_FieldConta
   if (!schema) return YFail(m_error, L"ERF_ERR_BELEGTEXTSCHEMA_MISSING");
   m_modulName = GetLastKeyPart(item.GetKeyPath());
   const Y_ArchiveRef stored = schema->GetFormulare().GetArchive(GetFormularKey(m_modulName));
-  if (!stored) return YFail(m_error, L"ERF_ERR_BELEGTEXTFORMULAR_NOT_FOUND");
+  if (!stored) return YFail(m_error, L"ERF_ERR_BELEGTEXTFORMULAR_NOT_FOUND", {m_modulName});
 
   m_textMarkenBaum.reset();
   m_modulFormKeys = m_formKeys;
