@@ -9,6 +9,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/measurement/YAufmassImportManager.h"
+#include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -351,20 +352,26 @@ TEST_F(Ausfall, TheTotalsNameTheirVatKeysAndGroupsAsSoonAsThoseCanBeRead) {
 
 // 400.00, not 300.00 as ordered
 TEST_F(Ausfall, AWindowThatWasMeasuredWiderIsNotSoldAtItsOldPriceWhileTheUnitsAreLocked) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddKonstruktion(auftrag);
-  Messgeraet geraet(*this, auftrag);
-  geraet.Miss(0, 0, 1250, 1000);
-  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
-  const auto lies = [&] { return Y_AufmassImportManager(workSpace.get(), nullptr).DoWork(&auftrag, abgabe); };
-  LiesStammdatenNeu();
-  {
-    const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
-    EXPECT_FALSE(lies());
+  for (const bool inTabelle : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddKonstruktion(auftrag);
+    Messgeraet geraet(*this, auftrag);
+    geraet.Miss(0, 0, 1250, 1000);
+    const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+    const auto lies = [&] {
+      return inTabelle
+                 ? Y_AufmassPositionsImportManager(workSpace.get(), nullptr).DoWork(auftrag.GetPositionsDaten(), abgabe)
+                 : Y_AufmassImportManager(workSpace.get(), nullptr).DoWork(&auftrag, abgabe);
+    };
+    LiesStammdatenNeu();
+    {
+      const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+      EXPECT_FALSE(lies());
+    }
+    const Y_AnswerScope naechsterAuftrag;
+    EXPECT_TRUE(lies() && auftrag.AktualisiereAlles()) << GetMeldungen();
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(400)) << inTabelle;
   }
-  const Y_AnswerScope naechsterAuftrag;
-  EXPECT_TRUE(lies()) << GetMeldungen();
-  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(400));
 }
 
 // Its units would seem deleted, and the next save would make that final.

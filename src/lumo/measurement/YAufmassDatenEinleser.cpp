@@ -81,7 +81,16 @@ bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportS
   m_dateien = Y_AufmassDateien(posTab && posTab->GetOwner() ? posTab->GetOwner()->GetVorgang() : nullptr, settings);
   std::vector<Posten> alle;
   if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
-  const bool ok = ProcessPosTab(*posTab, std::move(alle));
+  const std::unique_ptr<Y_PosTab> vorher = posTab->CreateCopy(nullptr);
+  bool ok = false;
+  const auto miss = [&] {
+    ok = ProcessPosTab(*posTab, std::move(alle));
+    return !m_ohneAntwort;
+  };
+  if (!YOhneVerwaisteSaetze(miss)) {  // read again, such a window would count as measured as ordered
+    posTab->TakeInhalt(*vorher);
+    return false;
+  }
   ReportHinweise();
   return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
 }
@@ -93,11 +102,8 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   std::vector<Posten> alle;
   if (!beleg || !m_root || !beleg->GetPositionsDaten() || !ReadItems(alle)) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
-  const Y_AnswerScope answers;  // a window whose price could not be looked up would cost what the old size did
-  const auto miss = [&] {
-    return ProcessPosTab(*kopie, std::move(alle)) && kopie->AktualisiereAlles() && answers.AreComplete(GetError());
-  };
-  if (!YOhneVerwaisteSaetze(miss)) return false;
+  if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, std::move(alle)) && kopie->AktualisiereAlles(); }))
+    return false;
   beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
   ReportHinweise();
   return true;
@@ -144,13 +150,18 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   m_zuordnung.emplace(posTab, header, alle);
   m_bestellte.reset();
   m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);
+  const Y_AnswerScope job;
   bool ok = true;
   for (int nummer = 0; const Posten& posten : alle) {
     if (HasToAbort()) return false;
     ReportProgress(posten, ++nummer, int(alle.size()));
-    ok &= ProcessItem(posTab, posten);
+    const Y_AnswerScope answers(Y_AnswerScope::Step);
+    const bool gemessen = ProcessItem(posTab, posten);
+    // A window whose price could not be looked up costs what its old size did.
+    if (gemessen && !answers.AreComplete(GetError())) m_ohneAntwort = true;
+    ok &= gemessen;
   }
-  return ok && !HasToAbort();
+  return ok && !m_ohneAntwort && !HasToAbort();
 }
 
 bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
