@@ -113,11 +113,13 @@ TEST_F(KundenRabatt, AFixedDiscountThatIsAgreedAfterTheFirstInvoiceIsGivenInFull
   EXPECT_EQ(erste.GetBelegNettoSumme(Mandant) + zweite.GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
-// 100.00 off ten windows are in their prices, and five are billed. Then it is a line again, for the next five, too.
+// 100.00 off ten windows are in their prices, and five are billed. Then it is a line again, for the next five, too. A
+// down payment has sold none of them.
 TEST_F(KundenRabatt, WhoTakesAFixedDiscountOutOfThePricesHearsWhichInvoiceHasAPartOfIt) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 10, 100).SetKundenRabattFaehig(true);
   AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -100);
+  FordereProzent(NeuerAbschlag(auftrag), 30);
   for (const bool istBerechnet : {false, true}) {
     ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
     if (istBerechnet) Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 5);

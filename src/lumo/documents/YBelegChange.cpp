@@ -56,13 +56,17 @@ std::vector<Y_ListPos> FindFolge(const Y_SumTab& summen, bool (ISumTabEntry::*is
   return folge;
 }
 
-// An order from this quote, or an invoice for this order. A contract gives its discounts each time.
+// An order with pieces of this quote, or an invoice with some of this order. Those of a down payment are billed later,
+// at their prices then. A contract gives its discounts each time.
 const Y_Ref1To1Beleg* FindVerkauf(const IBeleg& beleg) {
   if (beleg.IsVertrag() || !beleg.GetVorgang()) return nullptr;
   return beleg.GetVorgang()->GetStatusIterator().Find([&](Y_Ref1To1Beleg& ref) {
     const Y_AtVKBelegArt art = ref.GetBelegArt();
-    return Y_BelegArtInfo::Get(art).features.Has(BelegSummen) && !art.IsValidTransferBeleg() &&  // that sells nothing
-           ref.IsBelegMyVorgaengerBeleg(&beleg);
+    if (!Y_BelegArtInfo::Get(art).features.Has(BelegSummen) || art.IsValidTransferBeleg() ||  // that sells nothing
+        !ref.IsBelegMyVorgaengerBeleg(&beleg))
+      return false;
+    const IBeleg* const verkauf = ref.GetObj(beleg.GetVorgang());  // null: it cannot be read, and may have some
+    return !verkauf || (!verkauf->IsAbschlagsZahlung() && verkauf->GetPosStkZahl() > 0);
   });
 }
 
