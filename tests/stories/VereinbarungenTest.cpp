@@ -154,24 +154,22 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
-// 650.00 for 714.00. An order that was called off has the 64.00, and is billed later than the rest, by itself or in a
-// chain.
-TEST_F(Vereinbarungen, WhatACallOffGetsOffIsNotGivenToItsMainOrderAsWell) {
-  for (const Y_LStringW& art : Y_String_Array{L"Y_Rechnung", L"Y_SchlussRechnung"}) {
+// 650.00 for 714.00. The totals of the invoice come first, and then two of six windows from an order that was called
+// off.
+TEST_F(Vereinbarungen, WhoBillsAMainOrderWithItsCallOffsAsksForItsRoundSum) {
+  for (const auto& abrechnung : {Y_AtVorgangAbrechnungsArt::SingleGp(), Y_AtVorgangAbrechnungsArt::Erwerber()}) {
     auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-    ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+    ASSERT_TRUE(vorgang->SetAbrechnungsArt(abrechnung));
     AddPosition(hauptAuftrag, 6, 100);
     ASSERT_TRUE(RundeAuf(650, hauptAuftrag));
     auto& abruf = Neu<Y_Auftrag>();
     Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
     ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
-    auto& eigene = Neu<Y_SchlussRechnung>(&hauptAuftrag);
-    SetzeFort(eigene);
-    Nimm(eigene, Pos(hauptAuftrag), 4, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
-    EXPECT_EQ(eigene.GetBelegSumme(Mandant), Betrag(476));
-    auto& rechnung = Folge(art, abruf, &abruf);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&abruf));
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238 - 64));
+    auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(abruf), 2);
+    Nimm(rechnung, Pos(hauptAuftrag), 4, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(650));
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 }

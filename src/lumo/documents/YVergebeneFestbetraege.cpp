@@ -51,17 +51,13 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
-  std::vector<IBeleg*> teile;
-  if (art.IstRechnung() && ganzer.IsHauptAuftrag()) {  // an order that is billed by itself has its share from the start
-    teile = YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid());
-    const auto isEigener = [](const IBeleg* abruf) { return !YIsUeberHauptAuftragBerechnet(*abruf); };
-    const auto andere = std::stable_partition(teile.begin(), teile.end(), isEigener);
-    std::transform(andere, teile.end(), std::back_inserter(ganze), std::mem_fn(&IBeleg::GetKid));
-    teile.erase(andere, teile.end());
-  }
+  if (art.IstRechnung() && ganzer.IsHauptAuftrag())
+    for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
+      ganze.push_back(abruf->GetKid());
   std::vector arten = {art};
   if (ganzer.IsAuftrag() && (art.IstRechnung() || art.IstVertrag()))  // a contract may bill the maintenance alone
     arten = {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::Vertrag()};
+  std::vector<IBeleg*> teile;
   for (const Y_AtVKBelegArt& eine : arten)
     std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
   if (ganzer.IsHauptAuftrag() ? beleg.IsAuftrag() : beleg.IsVertrag())
@@ -212,6 +208,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   });
   if (feste.empty()) return;  // without reading any other document
   const std::vector<IBeleg*> teile = GetAndereTeile(*ganzer, beleg);
+  const IBeleg* const daneben =
+      beleg.IsRechnung() ? FindKettenRechnung(ganzer->GetRefHauptAuftragId(), beleg) : nullptr;
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   Y_Error hinweis;
   Y_Kid_Array entfallende;
@@ -226,6 +224,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
+    else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid())) andere.push_back(daneben);  // it was promised
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
