@@ -27,6 +27,27 @@ TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForH
   }
 }
 
+// A window, 80.00 of freight, and what makes 452.20 a round 450.00
+TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAgain) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  ASSERT_TRUE(RundeAuf(450, auftrag));
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+  Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung) &&
+              neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(212));
+  errors.Clear();
+  EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), Betrag(238 + 95.20));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+}
+
 // Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does, or the last one agrees on
 // 10 % anew.
 TEST_F(Erstattung, ARetentionOfSomeInvoicesIsCreditedAsItWas) {

@@ -12,6 +12,7 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtGutschriftsStatus.h"
 #include "platform/trade/YWaehrung.h"
@@ -43,6 +44,18 @@ IBeleg* FindKettenRechnung(const X_Id& auftrag, const IBeleg& beleg) {
   return kette.empty() ? nullptr : kette.back();
 }
 
+// An invoice that was refunded is written anew, with its totals and copies of its goods: it charges the same again.
+void AddNeuGeschriebene(std::vector<IBeleg*>& teile, const Y_VkVorgang& vorgang) {
+  for (std::size_t bekannt = 0; bekannt < teile.size();) {
+    std::vector<Y_ID> rechnungen;
+    for (; bekannt < teile.size(); ++bekannt)
+      if (teile[bekannt]->IsRechnung()) rechnungen.push_back(teile[bekannt]->GetKid());
+    if (rechnungen.empty()) return;
+    for (IBeleg* neue : YGetTeile(vorgang, Y_AtVKBelegArt::Rechnung(), rechnungen))
+      if (!YContains(teile, neue)) teile.push_back(neue);
+  }
+}
+
 // A chain of invoices deducts its own: only a plain one before it may have charged the same, also for an order that
 // comes from its main order. A contract is billed in full each time, and a quote or an order that another one was
 // copied from is no whole of which that has a part.
@@ -62,6 +75,7 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
     std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
   if (ganzer.IsHauptAuftrag() ? beleg.IsAuftrag() : beleg.IsVertrag())
     if (IBeleg* const rechnung = FindKettenRechnung(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
+  AddNeuGeschriebene(teile, vorgang);
   return teile;
 }
 
@@ -130,10 +144,11 @@ std::vector<const IBeleg*> GetBerechnendeAnstatt(const ISumTabEntry& zeile, cons
                                                  const IBeleg& beleg, const IBeleg& vorgaenger) {
   const auto istErsetzt = [&](const IBeleg& teil, const ISumTabEntry& alte) {
     const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId();
-    return (herkunft.IsNull() || herkunft == X_Id(vorgaenger.GetKid())) && YIsFestbetrag(alte) &&
-           alte.ClassName() == zeile.ClassName() && alte.GetKurzBez() == zeile.GetKurzBez() &&
-           !vorgaenger.GetSummenDaten()->pFindKey(alte.GetKid()) && IsVergeben(teil, beleg, alte.GetKid()) &&
-           !YIsRundung(alte, teil);
+    const bool istVonHier = herkunft.IsNull() || herkunft == X_Id(vorgaenger.GetKid()) ||
+                            YContains(andereTeile, herkunft.ToKid(), &IBeleg::GetKid);  // written anew
+    return istVonHier && YIsFestbetrag(alte) && alte.ClassName() == zeile.ClassName() &&
+           alte.GetKurzBez() == zeile.GetKurzBez() && !vorgaenger.GetSummenDaten()->pFindKey(alte.GetKid()) &&
+           IsVergeben(teil, beleg, alte.GetKid()) && !YIsRundung(alte, teil);
   };
   std::vector<const IBeleg*> berechnende;
   std::ranges::copy_if(andereTeile, std::back_inserter(berechnende), [&](const IBeleg* teil) {
