@@ -53,7 +53,8 @@ static void Melde(Y_StubErsteller&& ersteller, Y_VkVorgang& vorgang) {
 Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& nummer, const Y_LStringW& bezeichnung) {
   Y_Error error;
   auto neu = Y_VKVorgangFactory::CreateVorgang(&workSpace);
-  Verlange(neu && neu->SetGpData(*Partner::CreateDaten(partner), error), "Vorgang anlegen", error);
+  const auto daten = Partner::CreateDaten(partner);
+  Verlange(neu && daten && neu->SetGpData(*daten, error), "Vorgang anlegen", error);
   neu->SetVorgangsNummer(nummer);
   neu->SetBezeichnung(bezeichnung, L"\n");
   m_vorgang = workSpace.Insert(neu);

@@ -6,6 +6,7 @@
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/trade/IRegionalschema.h"
@@ -100,11 +101,10 @@ void AddDaten(const Satz& satz, Item& antwort) {
   relationen.ToExchangeItem(&antwort.AddNew<Sequence>(L"gpzuordnugnen"));
 }
 
-void AddText(Item& antwort, const Y_LStringW& deutsch, Y_Error& error) {
-  const ISprache* const sprache = YGetSpracheServer().GetEntry(Stammdaten::Deutsch);
-  if (!sprache) return error.AddTailError(L"Die Sprachen sind gerade nicht lesbar.");  // which is not "no text"
+void AddText(Item& antwort, const Y_LStringW& deutsch) {
   Y_MultiLanguageRTFText text;
-  text.SetText(sprache->GetIsoCode(), deutsch, NoError());
+  if (const ISprache* const sprache = YGetSpracheServer().GetEntry(Stammdaten::Deutsch))
+    text.SetText(sprache->GetIsoCode(), deutsch, NoError());
   text.ToExchangeItem(&antwort.AddNew<Sequence>(L"belegtext"));
 }
 
@@ -133,13 +133,14 @@ class PartnerModul : public IForeignServiceProvider {
   bool ProcessService(const Y_LStringW& service, const Item& request, Y_ExchangeContainerInfo*, IWorkSpace*,
                       Y_ServiceResult& result, Y_Error& error) override {
     result.answer = std::make_unique<Item>(L"service_answer");
+    const Y_AnswerScope answers;  // conditions and texts that cannot be read just now are not "none"
     const Satz* const satz = Finde(&Satz::kid, Wert<X_Id>(request, L"id").ToKid());
     if (service == L"gp_exists") AddExistenz(request, *result.answer);
     else if (service == L"GetLieferantByDatengeber") result.answer->AddItem(L"id", X_Id());  // none is a supplier
     else if (!satz) error.AddTailError(L"Diesen Geschäftspartner gibt es nicht.");
-    else if (!Antworte(service, *satz, request, *result.answer, error))
+    else if (!Antworte(service, *satz, request, *result.answer))
       error.AddTailError(L"Die Partnerverwaltung kennt den Dienst " + service + L" nicht.");
-    return error.IsEmpty();
+    return answers.AreComplete(error) && error.IsEmpty();
   }
 
   bool GetReport(const Item&, IWorkSpace*, Y_Report&, Y_Error& error) override {
@@ -148,12 +149,12 @@ class PartnerModul : public IForeignServiceProvider {
   }
 
  private:
-  bool Antworte(const Y_LStringW& service, const Satz& satz, const Item& request, Item& antwort, Y_Error& error) {
+  bool Antworte(const Y_LStringW& service, const Satz& satz, const Item& request, Item& antwort) {
     if (service == L"$KundeForLumo" || service == L"$GpForLumo") {
       AddDaten(satz, antwort);
       antwort.AddItem(L"kdnr_transfer", satz.nummer);  // by which he knows this company
-    } else if (service == L"$GpVortextForLumo") AddText(antwort, L"Vielen Dank für Ihr Vertrauen.", error);
-    else if (service == L"$GpNachtextForLumo") AddText(antwort, L"Mit freundlichen Grüßen", error);
+    } else if (service == L"$GpVortextForLumo") AddText(antwort, L"Vielen Dank für Ihr Vertrauen.");
+    else if (service == L"$GpNachtextForLumo") AddText(antwort, L"Mit freundlichen Grüßen");
     else if (service == L"$ZahlBedForLumo")
       antwort.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung);
     else if (service == L"$ZuAbschlaegeForLumo") AddZuAbschlaege(satz, antwort);
@@ -198,7 +199,9 @@ void Partner::Register() {
 
 std::unique_ptr<Y_ExchangeItemClass> Partner::CreateDaten(const Y_ID& kid) {
   const Satz* const satz = Finde(&Satz::kid, kid);
-  auto daten = satz ? std::make_unique<Item>(L"gp") : nullptr;
-  if (satz) AddDaten(*satz, *daten);
-  return daten;
+  if (!satz) return nullptr;
+  auto daten = std::make_unique<Item>(L"gp");
+  const Y_AnswerScope answers;
+  AddDaten(*satz, *daten);
+  return answers.AreComplete() ? std::move(daten) : nullptr;
 }

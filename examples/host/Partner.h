@@ -11,6 +11,6 @@ inline constexpr Y_ID Keller{5003};   // "V-10", the agent
 
 void Register();  // as the module "partysvc"; the entry-module settings that were saved for partners begin empty
 
-// What Y_VkVorgang::SetGpData takes; null: no such partner.
+// What Y_VkVorgang::SetGpData takes; null: no such partner, or his conditions cannot be read just now.
 std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Y_ID& kid);
 }  // namespace Partner

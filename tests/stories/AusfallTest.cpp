@@ -1,11 +1,14 @@
 // Another module has no answer just then, or another program holds a table. Nobody may take that for "there is none": a
 // job is refused and succeeds later, or the user is told what he lacks.
 #include "../../examples/host/Artikel.h"
+#include "../../examples/host/Partner.h"
+#include "../../examples/host/Vorgaenge.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/measurement/YAufmassImportManager.h"
@@ -30,6 +33,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YAtGpKomponente.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
@@ -371,6 +375,30 @@ TEST_F(Ausfall, AWindowThatWasMeasuredWiderIsNotSoldAtItsOldPriceWhileTheUnitsAr
     const Y_AnswerScope naechsterAuftrag;
     EXPECT_TRUE(lies() && auftrag.AktualisiereAlles()) << GetMeldungen();
     EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(400)) << inTabelle;
+  }
+}
+
+// 10 % on handles, which the renewal took away for good.
+TEST_F(Ausfall, APartnerKeepsHisConditionsWhileTheyCannotBeRead) {
+  Y_DynamicForeignServiceRegistry::GetInstance().Clear();
+  Artikel::Register();
+  Technik::Register();
+  Partner::Register();
+  Vorgaenge::Register();
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), NoError()));
+  auto& angebot = Neu<Y_Angebot>();
+  auto griff = Y_PosTabEntryFactory::CreateArtikelEntry(angebot.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              angebot.GetPositionsDaten()->AddTail(std::move(griff)) && angebot.AktualisiereAlles());
+  LiesStammdatenNeu();
+  for (const bool gesperrt : {true, false}) {
+    const Y_AnswerScope job;  // asks at once, as above
+    std::optional<LockedTable> rabatte;
+    if (gesperrt) rabatte.emplace(YGetRabattSchemaServer().GetQueryName().ToUtf8());
+    EXPECT_EQ(!Partner::CreateDaten(Partner::Hofmann), gesperrt);
+    EXPECT_EQ(angebot.AktualisiereGpDaten({Y_AtGpKomponente::Kondition().Get()}, nullptr), !gesperrt) << GetMeldungen();
+    EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(11.25));
   }
 }
 
