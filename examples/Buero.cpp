@@ -69,10 +69,9 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
   if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
   bool angelegt = m_vorgang->InsertBeleg(std::move(neu), true);
   if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
-  angelegt = angelegt && m_vorgang->Save();
+  angelegt = angelegt && Sichere();
   if (!angelegt) m_vorgang->DeleteBeleg(beleg.GetKid());  // else who tries again has two
   Verlange(angelegt, "Beleg anlegen");
-  Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang);
   return beleg;
 }
 
@@ -234,14 +233,19 @@ void Buero::Aktualisiere(IBeleg& beleg) {
   Verlange(beleg.AktualisiereAlles() && m_vorgang->UpdateBeleg(beleg.GetKid(), &beleg), "Beleg aktualisieren");
 }
 
-// A document that was not edited is not marked: it would be in the way of the colleague who has edited it.
-void Buero::Speichere() {
-  Y_Kid_Array belege;
+void Buero::Speichere() { Verlange(Sichere(), "Speichern"); }
+
+// A save writes all that is marked, and the list is told of all that was written: who begins an order has saved the
+// quote, too. A document that was not edited is not marked: it would be in the way of the colleague who has edited it.
+bool Buero::Sichere() {
+  Y_Kid_Array neue, geaenderte;
   for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
-    if (ref->IsChanged()) belege.AddTail(ref->GetKid());
-  Verlange(m_vorgang->Save(), "Speichern");
-  Melde(Y_StubErstellerBelegUpdate(belege), *m_vorgang);
+    if (ref->IsChanged()) (ref->IsInserted() ? neue : geaenderte).AddTail(ref->GetKid());
+  if (!m_vorgang->Save()) return false;
+  for (const Y_ID& kid : neue) Melde(Y_StubErstellerBelegNeu(kid), *m_vorgang);
+  Melde(Y_StubErstellerBelegUpdate(geaenderte), *m_vorgang);
   for (const Y_ID& kid : std::exchange(m_geloeschte, {}))
     if (!m_vorgang->GetShortBelegRef(kid))  // else the clerk has taken it back, as by reading the process again
       Melde(Y_StubErstellerBelegLoeschen(kid), *m_vorgang);
+  return true;
 }

@@ -47,6 +47,7 @@ class Buero {
 
  private:
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
+  bool Sichere();
   IPositionEntry& Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
 
   Y_VkVorgang* m_vorgang;    // the workspace's

@@ -133,6 +133,21 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   EXPECT_TRUE(Vorgaenge::GetStub(rechnungen[0]) && !Vorgaenge::GetStub(rechnungen[1]));
 }
 
+// Who begins an order while he works on a quote has saved the quote, too.
+TEST_F(Faeden, TheListOfProcessesHasWhatEachDocumentCosts) {
+  Buero buero(*workSpace, Partner::Berger, L"V-9", L"Wohnhaus Lindenstraße 11");
+  auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
+  buero.AddArtikel(angebot, Artikel::Griff, 2);
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  buero.Uebernimm(auftrag, angebot);
+  buero.Speichere();
+  for (const IBeleg* beleg : {static_cast<IBeleg*>(&angebot), static_cast<IBeleg*>(&auftrag)}) {
+    const Y_ExchangeItemClass* const stub = Vorgaenge::GetStub(beleg->GetKid());
+    ASSERT_TRUE(stub && stub->GetItemValue(L"beleg_netto"));
+    EXPECT_EQ(stub->GetItemValue(L"beleg_netto")->Get<X_Currency>(), Betrag(25)) << beleg->GetBelegNummer().ToUtf8();
+  }
+}
+
 // Ten per cent, beside the five of this customer, are typed into the first invoice of an order. They hold for its
 // further windows, and in the next partial invoice.
 TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
