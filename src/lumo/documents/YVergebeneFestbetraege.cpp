@@ -237,15 +237,15 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       andere = GetBerechnende(*zeile, teile, beleg);
       entfaellt = beleg.IsGutschrift() && !andere.empty();
       if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
+      if (jedesMal && andere.empty())
+        hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
+                              {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
     else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid())) andere.push_back(daneben);  // it was promised
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
-    if (jedesMal && !entfaellt && andere.empty())
-      hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
-                            {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
   }
   for (const Y_ID& kid : entfallende)
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
