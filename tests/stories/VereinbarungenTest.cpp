@@ -120,6 +120,32 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightOrABuyerThatOnlyACallOffH
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(450));
 }
 
+// No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
+// percentage is due of what is billed: only a chain goes on with it.
+TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {
+  for (const auto& [art, prozent, bleibt] : {std::tuple(Y_LStringW(L"Y_Rechnung"), false, true),
+                                             {Y_LStringW(L"Y_Rechnung"), true, false},
+                                             {Y_LStringW(L"Y_TeilRechnung"), false, true},
+                                             {Y_LStringW(L"Y_TeilRechnung"), true, true}})
+    for (const bool ausKopie : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 100);
+      if (prozent) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+      else AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, 80);
+      IBeleg& rechnung = Neu(art, &auftrag);
+      Nimm(rechnung, Pos(auftrag), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      auto kopie = auftrag.GetSummenDaten()->CreateCopy(&auftrag);
+      Y_ListPos pos;
+      ASSERT_TRUE(kopie->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) && kopie->RemoveEntry(pos));
+      EXPECT_EQ(GetMeldungen(), "") << "an editor may be cancelled";
+      ASSERT_TRUE(ausKopie ? auftrag.SetSummen(std::move(kopie)) : auftrag.GetSummenDaten()->RemoveEntry(pos));
+      ASSERT_TRUE(auftrag.AktualisiereAlles());
+      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), bleibt) << art.ToUtf8() << prozent << ausKopie;
+      errors.Clear();
+    }
+}
+
 // Where its buyers are billed, it may still bill some windows itself. They share the freight, and what makes 809.20 a
 // round 800.00.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfThemHasCharged) {

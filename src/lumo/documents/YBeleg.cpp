@@ -6,6 +6,7 @@
 #include "lumo/documents/YBelegTeil.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YBelegBackup.h"
@@ -326,6 +327,9 @@ void Y_Beleg::FitNeueSummen(Y_SumTab& summen) {
     summen.RequestAusgleich();
 }
 bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
+  if (summen && m_vorgang)
+    for (const ISumTabEntry* zeile : *GetSummenDaten())
+      if (!summen->pFindKey(zeile->GetKid())) YCheckBerechnetesEntfernt(*zeile, *this);
   if (summen) FitNeueSummen(*summen);
   return Replace(m_sumTab, std::move(summen)) && AktualisiereSummenUndZahlung();
 }

@@ -251,3 +251,21 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
+
+void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
+  using Art = Y_AtVKBelegArt;
+  const bool istVereinbart = zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  if (!istVereinbart || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))
+    return;
+  std::vector<Art> arten = {Art::TeilRechnung(), Art::SchlussRechnung()};
+  if (zeile.IsAbsolut()) arten.push_back(Art::Rechnung());
+  std::vector<IBeleg*> rechnungen;
+  for (const Art& art : arten)
+    std::ranges::copy(YGetTeile(*beleg.GetVorgang(), art, beleg.GetKid()), std::back_inserter(rechnungen));
+  AddNeuGeschriebene(rechnungen, *beleg.GetVorgang());
+  const auto berechnende = GetBerechnende(zeile, rechnungen, beleg);
+  if (!berechnende.empty())
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_BERECHNETES_ENTFERNT",
+        {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), berechnende.back()->GetBelegNummer()});
+}

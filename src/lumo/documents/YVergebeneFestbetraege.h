@@ -13,6 +13,10 @@ void YCheckAbschlaegeUeberWare(const IBeleg& beleg);
 // Without any goods a document may still charge the freight, say, of the one that its totals come from.
 bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 
+// Who takes a charge or a discount out of an order hears which invoice has it already, since none gives it back. A
+// percentage is only due of what an invoice bills, but a chain of them goes on with it.
+void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
+
 // Does the document charge the line, or hold it in its prices?
 bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile);
 // Of one line of the whole: has another document charged it than this one?

@@ -1,5 +1,6 @@
 // The totals table as a list: finding, placing and removing lines.
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YRabattSummenEntry.h"
@@ -162,6 +163,8 @@ bool Y_SumTab::SwapElements(Y_ListPos a, Y_ListPos b) {
 
 bool Y_SumTab::RemoveEntry(Y_ListPos pos) {
   if (!IsValid(pos)) return false;
+  if (const IBeleg* const beleg = GetOwner(); beleg && beleg->GetVorgang() && beleg->GetSummenDaten() == this)
+    YCheckBerechnetesEntfernt(*pCurr(pos), *beleg);
   const bool entfernt = Remove(pos);
   return NachAenderung() && entfernt;
 }
