@@ -378,6 +378,30 @@ TEST_F(Ausfall, AWindowThatWasMeasuredWiderIsNotSoldAtItsOldPriceWhileTheUnitsAr
   }
 }
 
+// Letters abroad would lack it, and e-invoices be refused.
+TEST_F(Ausfall, AnAddressKeepsItsCountryWhileTheCountriesCannotBeRead) {
+  auto daten = CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland);
+  daten.GetItemClass(L"anschrift")->SetItem(L"land_iso", Y_LStringW(L"AT"));
+  SetAntwort(L"partysvc", L"$KundeForLumo", [&](const Item&, Item& answer) {
+    for (const auto& item : daten) answer.AddItem(item->CreateCopy());
+    answer.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste");
+  });
+  auto& auftrag = Neu<Y_Auftrag>();
+  LiesStammdatenNeu();
+  for (const bool gesperrt : {true, false}) {
+    const Y_AnswerScope job;  // asks at once, as above
+    std::optional<LockedTable> laender;
+    if (gesperrt) laender.emplace(YGetLandServer().GetQueryName().ToUtf8());
+    Y_Error error;
+    EXPECT_EQ(vorgang->SetGpData(daten, error), !gesperrt);
+    EXPECT_EQ(error.IsEmpty(), !gesperrt);
+    EXPECT_EQ(auftrag.AktualisiereGpDaten({Y_AtGpKomponente::Anschrift().Get()}, nullptr), !gesperrt);
+  }
+  EXPECT_EQ(vorgang->GetAnschrift().GetLandIso2Key(), L"AT");
+  EXPECT_EQ(auftrag.GetAnschrift().GetLandIso2Key(), L"AT");
+  errors.Clear();
+}
+
 // 10 % on handles, which the renewal took away for good.
 TEST_F(Ausfall, APartnerKeepsHisConditionsWhileTheyCannotBeRead) {
   Y_DynamicForeignServiceRegistry::GetInstance().Clear();

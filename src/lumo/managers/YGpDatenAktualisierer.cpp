@@ -8,6 +8,7 @@
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/YAtGpKomponente.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YSkontoZahlung.h"
@@ -153,9 +154,10 @@ bool Y_GpDatenAktualisierer::ApplyZahlungsBedingung(IBeleg& beleg) {
 
 template <class T>
 bool Y_GpDatenAktualisierer::ReadItem(const Y_LStringW& key, T& value) {
+  const Y_AnswerScope answers(Y_AnswerScope::Step);  // a country that cannot be read now is not "none"
   return YReadItem(m_daten.get(), GetError(), [&] {
     return Y_YappfwModulHelper::CheckXKeyPresence({key}, m_daten.get(), GetError()) &&
-           value.FromExchangeItem(m_daten->GetItem(key));
+           value.FromExchangeItem(m_daten->GetItem(key)) && answers.AreComplete(GetError());
   });
 }
 

@@ -127,6 +127,7 @@ bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Er
 }
 
 bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error) {
+  const Y_AnswerScope answers(Y_AnswerScope::Step);  // an address whose country cannot be read now would have none
   daten.gp.SetObjInfo(ReadObjInfo(gp));
   daten.anschrift = ItemOrEmpty<Y_Anschrift>(gp, L"anschrift");
   daten.rechnungsAnschrift = ItemOrEmpty<Y_Anschrift>(gp, L"rechnungsanschrift");
@@ -141,6 +142,7 @@ bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Erro
   daten.rabatt.SetKdRabBerechnungsArt(
       ValueOr(gp, L"kdrabberechnungsart", Y_AtKdRabBerechnungsArt::QuendKundenRabatt()));
   daten.kalkSchema = {};
+  if (!answers.AreComplete(error)) return false;
   if (!YReadValue(gp, L"id_kalkschema", kid)) return true;
   const auto* const kalkSchema = YGetKalkSchemaServer().GetEntry(kid);
   if (!kalkSchema) return YFail(error, L"ERF_ERR_KALKSCHEMA_NOT_FOUND_KEY", {kid.ToString()});
