@@ -133,7 +133,7 @@ Zeilen Ausfuehrung() {
        .posTabModes = Y_PosTab::Fertigung | Y_PosTab::ExactBModi,
        .vorbelegung = {V::PartnerDerReferenz, V::Anschrift, V::WeitereAnschriften, V::Konditionen, V::PosTextSchema,
                        V::Tour, V::PlanungsModule, V::Einstellungen},
-       .referenzen = {Art::Auftrag()},
+       .referenzen = {Art::Auftrag(), Art::HauptAuftrag()},
        .referenzVerlangt = true},
       {.art = Art::Lieferschein(),
        .features = OhnePreise().Mit({UebernahmeStatus}).Ohne({BelegEinstellungen, TechnikDatenChange}),

@@ -189,7 +189,8 @@ bool Y_OutTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& ite
   using Art = Y_AtVKBelegArt;
   if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0)
     return false;
-  if (!ReadReferenz(item, {Art::Auftrag(), Art::Angebot()}, false)) return false;  // it may have none
+  if (!ReadReferenz(item, {Art::Auftrag(), Art::Angebot(), Art::BetriebsAuftrag()}, false))
+    return false;  // it may have none
   AddVorgaengerId(m_referenzId);
   return ReadReferenz(item, L"uref", {Art::BetriebsAuftrag()}, m_UrReferenzBelegId) && ReadEmpfaenger(item, info);
 }

@@ -2,9 +2,12 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YAusgehenderAustauschBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YEingehendeBestellung.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YTeilRechnung.h"
@@ -257,6 +260,7 @@ TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
   for (const IBeleg* berechneter : {static_cast<IBeleg*>(&auftrag), static_cast<IBeleg*>(&lieferung)})
     Neu<Y_Rechnung>(berechneter);
   Neu<Y_TeilRechnung>(&geloeschter);
+  Neu<Y_AusgehenderAustauschBeleg>(&Neu<Y_BetriebsAuftrag>(&Neu<Y_HauptAuftrag>()));
   Speichere();
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())) && vorgang->Save());
   Buchpruefung::PruefeAustausch(*vorgang);
