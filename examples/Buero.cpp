@@ -197,6 +197,7 @@ void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
 }
 
 bool Buero::IsLoeschbar(const IBeleg& beleg) const {
+  if (Vorgaenge::HasEingang(beleg.GetKid())) return false;
   // A call-off may be billed by an invoice of its main order, which does not name it.
   if (beleg.IsAuftrag() && !beleg.GetUebernahmeStatus().IsErfasst()) return false;
   const X_Id kid(beleg.GetKid());
@@ -216,7 +217,7 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
 }
 
 void Buero::Loesche(IBeleg& beleg) {
-  Verlange(IsLoeschbar(beleg), "Beleg löschen: andere beruhen darauf");
+  Verlange(IsLoeschbar(beleg), "Beleg löschen: er ist bezahlt, oder andere beruhen darauf");
   const Y_ID kid = beleg.GetKid();
   IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
   Verlange(m_vorgang->DeleteBeleg(kid), "Beleg löschen");

@@ -36,8 +36,9 @@ class Buero {
   void SetzeFort(Y_AbschlagsZahlung& abschlag);  // right after Neu: the links of a chain of invoices
   void SetzeFort(Y_KettenRechnung& rechnung);
 
-  // Others may rest on a document: they have its windows, or deduct or refund what it asks for. Then it stays. Else its
-  // windows go back where they came from, and the period that it has billed of a contract is due again.
+  // Others may rest on a document: they have its windows, or deduct or refund what it asks for. Then it stays, and so
+  // does one for which money has come in: nobody would deduct that any more. Else its windows go back where they came
+  // from, and the period that it has billed of a contract is due again.
   bool IsLoeschbar(const IBeleg& beleg) const;
   void Loesche(IBeleg& beleg);
 

@@ -1,5 +1,6 @@
 #include "host/Vorgaenge.h"
 
+#include <algorithm>
 #include <mutex>
 
 #include "lumo/process/YStubErsteller.h"
@@ -58,11 +59,14 @@ bool Pflege(const Y_LStringW& service, const Item& daten) {
 }
 
 void AddTermine(const Item* stub, Item& antwort) {
-  if (stub) antwort.AddItem(stub->GetItem(L"belegtermine")->CreateCopy());
-  else antwort.AddNew<Sequence>(L"belegtermine");
-  if (stub && stub->GetItem(L"tourinfo")) antwort.AddItem(stub->GetItem(L"tourinfo")->CreateCopy());
-  else Y_AuslieferungTour().ToExchangeItem(&antwort.AddNew<Item>(L"tourinfo"));
-  if (stub && stub->GetItem(L"qorv_config")) antwort.AddItem(stub->GetItem(L"qorv_config")->CreateCopy());
+  const auto kenntWert = [&](const Y_LStringW& key) {  // a stub may have only free fields yet
+    const auto* const wert = stub ? stub->GetItem(key) : nullptr;
+    if (wert) antwort.AddItem(wert->CreateCopy());
+    return wert != nullptr;
+  };
+  if (!kenntWert(L"belegtermine")) antwort.AddNew<Sequence>(L"belegtermine");
+  if (!kenntWert(L"tourinfo")) Y_AuslieferungTour().ToExchangeItem(&antwort.AddNew<Item>(L"tourinfo"));
+  kenntWert(L"qorv_config");
 }
 
 void AddEingaenge(const Y_ID& vorgang, Item& antwort) {
@@ -142,4 +146,12 @@ const Y_ExchangeItemClass* Vorgaenge::GetStub(const Y_ID& kid) {
   return stub == bestand.stubs.end() ? nullptr : stub->second.get();
 }
 
-void Vorgaenge::Buche(const Y_ZahlungsEingang& eingang) { bestand.eingaenge.AddTail(eingang); }
+void Vorgaenge::Buche(const Y_ZahlungsEingang& eingang) {
+  const std::lock_guard lock(schloss);
+  bestand.eingaenge.AddTail(eingang);
+}
+
+bool Vorgaenge::HasEingang(const Y_ID& beleg) {
+  const std::lock_guard lock(schloss);
+  return std::ranges::any_of(bestand.eingaenge, [&](const auto& eingang) { return eingang.GetBeleg() == beleg; });
+}

@@ -14,4 +14,5 @@ void Register();  // as the module "casesvc", with an empty list
 bool Melde(Y_StubErsteller&& ersteller, Y_VkVorgang& vorgang, Y_Error& error);
 const Y_ExchangeItemClass* GetStub(const Y_ID& kid);  // of a process or a document; null: not listed
 void Buche(const Y_ZahlungsEingang& eingang);         // for a listed document
+bool HasEingang(const Y_ID& beleg);                   // somebody has paid for it
 }  // namespace Vorgaenge

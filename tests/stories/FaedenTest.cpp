@@ -22,6 +22,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtMWSTBerechnungsArt.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YServiceRecords.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -131,6 +132,12 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   loesche(rechnungen[1]);
   buero.Speichere();
   EXPECT_TRUE(Vorgaenge::GetStub(rechnungen[0]) && !Vorgaenge::GetStub(rechnungen[1]));
+
+  Y_ZahlungsEingang eingang;  // and who has paid does not do it again
+  eingang.SetBeleg(rechnungen[0]);
+  eingang.SetBetrag(Betrag(119));
+  Vorgaenge::Buche(eingang);
+  EXPECT_FALSE(buero.IsLoeschbar(*buero.GetVorgang().GetBeleg(rechnungen[0])));
 }
 
 // Who begins an order while he works on a quote has saved the quote, too.
