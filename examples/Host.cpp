@@ -62,6 +62,12 @@ class Installation : public ISystemSettings {  // this one keeps everything in t
  private:
   const Y_LStringW m_ordner;
 };
+
+// Only into a new database: what the company has changed since, a rate of exchange say, stays.
+bool SaveStammdaten(Y_Database& database, Y_Error& error) {
+  Y_Transaction alle(database);
+  return Stammdaten::Save(error) && Technik::Save(error) && alle.Commit(error);
+}
 }  // namespace
 
 void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
@@ -81,10 +87,11 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
   YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(),
                                     Y_DateFormat(L"dd.MM.yyyy HH:mm:ss"));
+  const bool isNeu = !file.Exists();
   const auto database = Y_Database::Open(file, error);
   if (!database) return false;
   YSetStammdatenDatabase(database);
-  if (!Stammdaten::Save(error) || !Technik::Save(error)) return false;  // a real company keeps its own
+  if (isNeu && !SaveStammdaten(*database, error)) return false;
   YGetMandantenServer().SetMandant(Stammdaten::Mandant);
   Artikel::Register();
   Technik::Register();
