@@ -483,6 +483,26 @@ TEST_F(Ausfall, AnInvoiceIsDeletedAsAWholeOrStaysAsItIs) {
   errors.Clear();
 }
 
+// A final invoice finds the 30 % by the chain. If that ended at the deleted one, it would ask for them again.
+TEST_F(Ausfall, AnEmptyDownPaymentIsDeletedOnlyWhenTheOneBehindItCanBeRead) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 4, 300);
+  const Y_ID leerer = NeuerAbschlag(*auftrag).GetKid();
+  FordereProzent(NeuerAbschlag(*auftrag), 30);
+  SpeichereUndLade();
+  ASSERT_TRUE(vorgang->GetBeleg(leerer));
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(vorgang->DeleteBeleg(leerer));
+  }
+  EXPECT_TRUE(vorgang->GetBeleg(leerer) && vorgang->DeleteBeleg(leerer)) << GetMeldungen();
+  auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+  SetzeFort(schluss);
+  Nimm(schluss, Pos(*auftrag), 4);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(999.60));
+  errors.Clear();
+}
+
 TEST_F(Ausfall, AnOrderThatCannotBeReadIsNotCalledDeleted) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddKonstruktion(auftrag);

@@ -167,13 +167,22 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   return answers.AreCompleteOrReport();
 }
 
+// Those behind a link of a chain
+std::vector<IBeleg*> GetFolgende(const Y_VkVorgang& vorgang, const IBeleg& beleg, bool istNeu) {
+  std::vector<IBeleg*> folgende;
+  if (beleg.GetVorgaengerBelegId().IsNull()) return folgende;
+  for (Ref* ref : vorgang.GetStatusIterator()) {
+    if (!KannKennen(*ref, istNeu) || !ref->IsBelegMyVorgaengerBeleg(beleg.GetKid(), &vorgang)) continue;
+    IBeleg* const folgender = ref->GetObj(&vorgang);
+    if (folgender && !ref->IsDamaged() && folgender->GetVorgaengerBelegId() == X_Id(beleg.GetKid()))
+      folgende.push_back(folgender);
+  }
+  return folgende;
+}
 // A down payment or a partial invoice that was left empty may have been continued. Those behind it then follow the one
 // before it: else the next invoice would not find them, and would ask for everything again.
-void CloseKette(Y_VkVorgang& vorgang, const Y_ID& geloeschter, bool warNeu, const X_Id& davor) {
-  for (Ref* ref : vorgang.GetStatusIterator()) {
-    if (!KannKennen(*ref, warNeu)) continue;
-    IBeleg* const folgender = ref->IsBelegMyVorgaengerBeleg(geloeschter, &vorgang) ? ref->GetObj(&vorgang) : nullptr;
-    if (!folgender || ref->IsDamaged() || folgender->GetVorgaengerBelegId() != X_Id(geloeschter)) continue;
+void CloseKette(Y_VkVorgang& vorgang, const std::vector<IBeleg*>& folgende, const X_Id& davor) {
+  for (IBeleg* folgender : folgende) {
     folgender->SetVorgaengerBelegId(davor);
     folgender->AktualisiereStatusDaten();
     vorgang.UpdateBeleg(folgender->GetKid(), folgender);
@@ -289,12 +298,14 @@ bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   Y_ListPos pos;
   IBeleg* const beleg = m_belege.pFindKey(kid, pos);
   const bool istNeu = beleg && m_belege.pCurr(pos)->IsInserted();
-  if (!beleg || !GibAllesZurueck(*this, *beleg, istNeu)) return false;
+  if (!beleg) return false;
+  const Y_AnswerScope answers;
+  const std::vector<IBeleg*> folgende = GetFolgende(*this, *beleg, istNeu);
+  if (!answers.AreCompleteOrReport() || !GibAllesZurueck(*this, *beleg, istNeu)) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
-  const Y_ID geloeschter = kid;  // which may be the document's own
   const X_Id davor = beleg->GetVorgaengerBelegId();
   BelegeForChange().RemoveAt(pos);
-  if (!davor.IsNull()) CloseKette(*this, geloeschter, istNeu, davor);
+  if (!davor.IsNull()) CloseKette(*this, folgende, davor);
   if (istHauptAuftrag) m_daten.abrechnungsArt = Y_AtVorgangAbrechnungsArt::SingleGp();
   return NoteBelegeChanged();
 }
