@@ -805,6 +805,17 @@ TEST_F(Ausfall, ACreditNoteDoesNotBeginWhileItsInvoiceCannotBeRead) {
   }
 }
 
+// The supplier would not learn where to deliver.
+TEST_F(Ausfall, APurchaseOrderDoesNotBeginWithoutTheAddressOfTheCompany) {
+  for (const bool lesbar : {false, true}) {
+    YGetMandantenServer().SetMandant(lesbar ? Stammdaten::Mandant : Y_ID());
+    auto neu = Y_BelegFactory::CreateBelegByClassName(L"Y_AusgehendeBestellung");
+    const IBeleg& bestellung = *neu;
+    EXPECT_EQ(vorgang->InsertBeleg(std::move(neu), true), lesbar) << GetMeldungen();
+    EXPECT_EQ(bestellung.GetLieferAnschrift().GetOrt(), lesbar ? L"Stuttgart" : L"");
+  }
+}
+
 TEST_F(Ausfall, AnInvoiceGivesBackNothingWhileADeliveryNoteWouldStayBilled) {
   auto& bestellt = Neu<Y_Auftrag>();
   AddPosition(bestellt, 2, 100);

@@ -22,11 +22,13 @@ using namespace Y_PosUebAuftraege;
 
 // What is asked for is to be delivered to us.
 bool Y_OutTransferBeleg::DoAfterInsert() {
-  if (const IMandant* mandant = YGetMandantenServer().GetMandant(); mandant && HasVorgangRef()) {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (mandant && HasVorgangRef()) {
     SetLieferAnschrift(mandant->GetAnschrift());
     SetLieferItKontakte(mandant->GetItKontakte());
   }
-  return Y_Beleg::DoAfterInsert();
+  const bool alle = Y_Beleg::DoAfterInsert();
+  return (mandant || YReportError(L"ERF_ERR_MANDANT_ACCESS")) && alle;
 }
 
 bool Y_OutTransferBeleg::AktualisiereStatusDaten() {
