@@ -82,6 +82,39 @@ struct InBestellung : Weg {
 const Growth<InBestellung> s_bestellung{
     {"Purchase", "take over into a purchase order", &InBestellung::Bestelle, &InBestellung::Leere}};
 
+// So many screws in one line, each with a state of its own
+struct Schrauben : TestVorgang {
+  explicit Schrauben(int anzahl) : stueck(anzahl) { AddPosition(*auftrag, stueck, 0.15); }
+  bool Bestelle() {
+    Y_BelegListe geaendert;
+    return bestellung->UebernehmeAllePositionenAusVorgBeleg(auftrag, geaendert, {});
+  }
+  bool Storniere() {
+    bestellung->GetPositionsDaten()->RemoveAll();
+    return true;
+  }
+  bool Bearbeite() {  // half of them go in an editor, while they are delivered
+    Y_BelegListe geaendert;
+    if (!schein->ReUebergebeAllePositionenAnVorgBeleg(auftrag, geaendert)) return false;
+    kopie = auftrag->GetPositionsDaten()->CreateCopy(nullptr);
+    kopie->pElement(0)->SetStueck(stueck / 2);
+    return schein->UebernehmeAllePositionenAusVorgBeleg(auftrag, geaendert, {});
+  }
+  bool BeendeBearbeitung() {
+    return auftrag->SetPositionen(std::move(kopie)) && auftrag->GetPositionsDaten()->pElement(0)->GetStueck() == stueck;
+  }
+
+  IBeleg* const auftrag = &Neu(L"Y_Auftrag");
+  IBeleg* const schein = &Neu(L"Y_Lieferschein", auftrag);
+  IBeleg* const bestellung = &Neu(L"Y_AusgehendeBestellung", auftrag);
+  const int stueck;
+  std::unique_ptr<Y_PosTab> kopie;
+};
+const Growth<Schrauben> s_schrauben{
+    {"PurchasePieces", "purchase the pieces of a line", &Schrauben::Bestelle, &Schrauben::Storniere},
+    {"EditSoldPieces", "end an editor of pieces that were sold meanwhile", &Schrauben::BeendeBearbeitung,
+     &Schrauben::Bearbeite}};
+
 struct InAbschlag : Weg {
   explicit InAbschlag(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &NeuerAbschlag(); }
   IBeleg& NeuerAbschlag() {

@@ -174,15 +174,16 @@ auto Y_PositionsStatus::CreateStateAfterBearbeitung(const Y_PositionsStatus& vor
     if (jetzt) neu.push_back(jetzt->CreateStateAfterBearbeitung(alt ? *alt : stueck, stueck));
     else if ((!alt || alt->IsLoeschbar()) && !istAnderswo(stueck.GetKid())) neu.push_back(stueck);
   }
+  // What has been sold since stays. The count that was typed holds while free pieces can go in its place.
+  Y_Error keines;
+  const Places freie = Choose(neu, GetStueckZahl(), GetLoeschWahl(bearbeitet), keines);
+  auto freies = freie.begin();
   for (const Stk& stueck : m_stuecke) {
     if (findBearbeitet(stueck) || stueck.IsLoeschbar()) continue;
     const Stk* const entfernt = findVorher(stueck);
     if (entfernt && stueck.GetStates() == entfernt->GetStates()) continue;
-    // What has been sold since stays. The count that was typed holds if a free piece can go in its place.
-    Y_Error keines;
-    const Places freies = entfernt ? Choose(neu, 1, GetLoeschWahl(bearbeitet), keines) : Places();
-    if (freies.empty()) neu.push_back(stueck);
-    else neu[std::size_t(freies[0])] = stueck;
+    if (entfernt && freies != freie.end()) neu[std::size_t(*freies++)] = stueck;
+    else neu.push_back(stueck);
   }
   return Make(bearbeitet.m_herkunft == vorher.m_herkunft ? m_herkunft : bearbeitet.m_herkunft, std::move(neu));
 }

@@ -7,6 +7,7 @@
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/status/YStueckIndex.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/calc/YAtTextBasis.h"
 #include "platform/core/YErrorHandler.h"
@@ -158,7 +159,8 @@ Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositio
   const std::unordered_set<Y_ID> bisherige = GetGenannte(zeile);
   if (!quelle.GetStatus()) return auftrag;
   // Some may have gone since they were chosen. Where all have, the position was made anew.
-  const auto istNochDa = [&](const Y_PosStkUebData& stueck) { return quelle.GetStatus()->FindStueck(stueck.Kid); };
+  const Y_StueckIndex index(quelle.GetStatus()->GetConstIterator(), Y_StueckIndex::ByKid);
+  const auto istNochDa = [&](const Y_PosStkUebData& stueck) { return index.Find(stueck.Kid) >= 0; };
   if (std::ranges::any_of(auftrag.Stuecke, istNochDa))
     std::erase_if(auftrag.Stuecke, [&](const Y_PosStkUebData& stueck) { return !istNochDa(stueck); });
   if (bisherige.empty()) return auftrag;
