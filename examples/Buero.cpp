@@ -161,8 +161,16 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
     Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
 }
 
+// Who fills a link of a chain that was never continued, on the next day say, would bill again what was billed.
+void Buero::Beginne(IBeleg& ziel, IBeleg* vorgaenger) {
+  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) return UebernimmVereinbartes(ziel, vorgaenger);
+  if (!ziel.GetSummenDaten()->GetHerkunftsBelegId().IsNull()) return;
+  if (auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(&ziel)) SetzeFort(*rechnung);
+  else SetzeFort(dynamic_cast<Y_AbschlagsZahlung&>(ziel));
+}
+
 void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
-  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmVereinbartes(ziel, &vorgaenger);
+  Beginne(ziel, &vorgaenger);
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
   UebernimmRabatte(ziel, vorgaenger);
@@ -171,7 +179,7 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
 
 void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
   if (stuecke.IsEmpty() && position.SupportsPosUebernahme()) return;  // none is left: the customer would read "0"
-  if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) UebernimmVereinbartes(ziel, position.GetBeleg());
+  Beginne(ziel, position.GetBeleg());
   Y_PosUebDataListe auswahl;
   auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));
   Y_BelegListe geaendert;

@@ -178,7 +178,7 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
 
   for (const bool erste : {true, false}) {
     auto& teil = buero.Neu<Y_TeilRechnung>(erste ? L"TR-1" : L"TR-2", &zweiter);
-    buero.SetzeFort(teil);
+    if (erste) buero.SetzeFort(teil);  // the other one is filled on the next day
     nimm(teil, zweiter);
     if (erste) vereinbare(teil, Y_SumTabEntryFactory::CreateSicherheitsEinbEntry(teil.GetSummenDaten()));
     EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(855));
