@@ -14,6 +14,7 @@
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStubErsteller.h"
@@ -36,6 +37,7 @@
 #include "platform/trade/YAtGpKomponente.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/LockedTable.h"
@@ -581,6 +583,25 @@ TEST_F(Ausfall, TheWorkOfAWindowCostsNoLessWhileItsWorkplacesCannotBeRead) {
   const Y_AnswerScope job;  // asks at once, as above
   EXPECT_TRUE(angebot.ChangeBelegAuswertungTo(wechsel, nullptr)) << GetMeldungen();
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(371.11));
+}
+
+TEST_F(Ausfall, WhatIsInstallationStaysSoWhileTheCostCentresCannotBeRead) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddKonstruktion(angebot, {.typ = Technik::Festfeld});
+  const auto lohn = [&] {
+    return Pos(angebot).GetArtikelPreis().GetPreisBasis()->GetKosten(Y_Kosten::LohnKosten, Y_KostenAnteil::Montage);
+  };
+  const Y_KalkSchema schema = angebot.GetKalkulationsSchema();
+  const Y_Currency vorher = lohn();
+  ASSERT_NE(vorher, Y_Currency());
+  LiesStammdatenNeu();
+  {
+    const LockedTable gesperrte(YGetKostenStellenServer().GetQueryName().ToUtf8());
+    EXPECT_FALSE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr)) << "it would not be made good";
+  }
+  const Y_AnswerScope job;  // asks at once, as above
+  EXPECT_TRUE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr)) << GetMeldungen();
+  EXPECT_EQ(lohn(), vorher);
 }
 
 TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {

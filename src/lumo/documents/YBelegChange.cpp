@@ -29,6 +29,7 @@
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YMakeString.h"
 #include "platform/trade/YServiceRecords.h"
@@ -44,6 +45,15 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   beleg.GetPositionsDaten()->AktualisiereAlles();
   beleg.AktualisiereSummenUndZahlung();
   return false;
+}
+
+// The cost centres tell which work is installation: while they cannot be read, none would be, and stay so.
+bool Kalkuliere(IBeleg& beleg, IWorkerThread* thread, const auto&... schema) {
+  if (beleg.GetPositionsDaten()->IsEmpty()) return true;
+  const Y_AnswerScope answers;
+  Y_BelegKalkulierer worker(beleg.GetPositionsDaten(), thread);
+  const bool done = worker.DoWork(schema...) && answers.AreComplete(worker.GetError());
+  return Conclude(beleg, done, worker) && beleg.AktualisiereSummenUndZahlung();
 }
 
 // The first of the lines of a kind, and those that follow it without a gap.
@@ -232,9 +242,7 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_Obj
   if (!Require(NeuKalkulation) || !m_objektKalkulation.DoesVersionMatch(objekt)) return false;
   m_kalkSchema = schema;
   m_objektKalkulation = objekt;
-  if (GetPositionsDaten()->IsEmpty()) return true;
-  Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
-  return Conclude(*this, worker.DoWork(m_kalkSchema, m_objektKalkulation), worker) && AktualisiereSummenUndZahlung();
+  return Kalkuliere(*this, thread, m_kalkSchema, m_objektKalkulation);
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) {
@@ -243,9 +251,7 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThre
 
 bool Y_Beleg::Calculate(const Y_KalkSchema& schema, IWorkerThread* thread) {
   m_kalkSchema = schema;
-  if (GetPositionsDaten()->IsEmpty()) return true;
-  Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
-  return Conclude(*this, worker.DoWork(m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
+  return Kalkuliere(*this, thread, m_kalkSchema);
 }
 
 // What is settled counts from the totals, which a host may renew after its last change only.
